@@ -3,8 +3,8 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
 
-// Scripts come from the application itself and nowhere else. Requests, pictures and music may come from the addresses
-// that the person sets (AI providers, a local model) or that features name.
+// Scripts are only loaded from the application itself. Requests, images and audio may use any URL, as users can enter
+// their own, such as that of an AI provider or a local model.
 const CONTENT_SECURITY_POLICY = [
   "default-src 'self'",
   "script-src 'self'",
@@ -19,7 +19,7 @@ const CONTENT_SECURITY_POLICY = [
   "form-action 'none'",
 ].join('; ')
 
-/** The development page needs an inline script for hot reloading, so only the built page carries the policy. */
+/** Only for the built page: the development server needs an inline script for hot reloading. */
 const contentSecurityPolicy: Plugin = {
   name: 'content-security-policy',
   apply: 'build',
@@ -32,7 +32,7 @@ const contentSecurityPolicy: Plugin = {
   ],
 }
 
-/** A style sheet holds back what stands behind it, so it comes after the splash. */
+/** Moves the style sheet below the splash screen: browsers render nothing below a style sheet until it has loaded. */
 const splashFirst: Plugin = {
   name: 'splash-first',
   apply: 'build',
@@ -49,7 +49,7 @@ type ModuleGraph = { getModuleInfo: (id: string) => { isEntry: boolean; importer
 
 const startModules = new Map<string, boolean>()
 
-/** Whether the application needs a module before it can start: the entry imports it, by way of others or itself. */
+/** Whether the application needs a module to start: the entry imports it statically, directly or through others. */
 function isStartModule(id: string, graph: ModuleGraph): boolean {
   const known = startModules.get(id)
   if (known !== undefined) return known
@@ -66,7 +66,7 @@ export default defineConfig({
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
-      // The package names a module for browsers that it doesn't contain.
+      // The `module` field of the package names a file that it doesn't contain.
       '@xterm/headless': '@xterm/headless/lib-headless/xterm-headless.mjs',
     },
   },
@@ -75,7 +75,7 @@ export default defineConfig({
     assetsInlineLimit: 2048,
     reportCompressedSize: false,
     manifest: true,
-    // A screen's scripts find each other soon enough; a list of them all would weigh on the first load.
+    // Lazy screens preload only their style sheets: a list of all their scripts would enlarge the first load.
     modulePreload: {
       resolveDependencies: (_file, files, { hostType }) =>
         hostType === 'js' ? files.filter((file) => file.endsWith('.css')) : files,
@@ -83,7 +83,7 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         codeSplitting: {
-          // Together they compress much better than as many small files.
+          // One large file compresses much better than many small ones.
           groups: [
             {
               debugName: 'start',

@@ -4,10 +4,10 @@ import packages from './package.json' with { type: 'json' }
 import { findChromium } from './scripts/setup.mjs'
 import viteConfig from './vite.config.ts'
 
-/** Only the gateway's server uses these. */
+/** Packages that only the SSH gateway uses. */
 const ON_SERVERS = ['ssh2', 'ws']
 
-/** Prepared before the first test: a package that is found later reloads the page under the tests that run. */
+/** Bundled before the first test: if Vite found a new package later, it would reload the page during a test. */
 const PAGE_PACKAGES = [
   ...Object.keys(packages.dependencies).filter((name) => !ON_SERVERS.includes(name)),
   'react-dom/client',
@@ -15,8 +15,7 @@ const PAGE_PACKAGES = [
   'vitest-browser-react',
 ]
 
-// Rules and stores run in Node (*.test.ts). Screens, and whatever needs the browser's own storage, run in Chromium
-// (*.test.tsx, *.page.test.ts).
+// Logic is tested in Node (*.test.ts), screens and browser storage in Chromium (*.test.tsx, *.page.test.ts).
 export default mergeConfig(
   viteConfig,
   defineConfig({
@@ -39,9 +38,9 @@ export default mergeConfig(
           test: {
             name: 'screens',
             include: ['src/**/*.test.tsx', 'src/**/*.page.test.ts'],
-            setupFiles: ['src/test/screens.ts'],
+            setupFiles: ['src/test/browserSetup.ts'],
             globalSetup: ['src/test/outsideServices.ts'],
-            // A busy machine takes seconds to fetch a part that a screen loads when it is needed.
+            // On a busy machine, components that are loaded lazily take seconds to appear.
             expect: { poll: { timeout: 10_000 } },
             browser: {
               enabled: true,
@@ -50,7 +49,7 @@ export default mergeConfig(
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
-                // A button that never comes fails its test sooner than the test's own time.
+                // Shorter than `testTimeout`, so that a missing button fails its test sooner.
                 actionTimeout: 60_000,
                 launchOptions: { executablePath: await findChromium() },
                 contextOptions: { locale: 'zh-CN', timezoneId: 'Asia/Shanghai' },

@@ -1,6 +1,6 @@
-// Tries the computer players from the console of the running application:
+// Checks the chess move picker and the xiangqi engine from the browser console of the running application:
 //   await import('./ai-validation.js'); await runAIValidation()
-// What it tests comes from the test page, which it opens.
+// Opens the application's test screen, which provides both on `window` (`consoleTools.ts`).
 
 const LEVELS = [
   { name: '简单', depth: 1, maxDepth: 2, timeLimitMs: 220 },
@@ -22,7 +22,7 @@ async function findTools() {
   throw new Error('AI测试页没有打开')
 }
 
-/** Answers whether a section came to its end; its own failures are logged. */
+/** Resolves to the result of `run`, or to `false` if it throws. Logs the error. */
 async function runSection(title, failure, run) {
   console.log(`--- ${title} ---`)
   try {

@@ -1,7 +1,7 @@
-// Measures how many operations a second the rules do. Every `*.bench.ts` below src exports `benchmarks`: a name with the
-// number of `operations` in one `run`, which may answer a promise, and where it makes sense a `baseline` that does the
-// same by other means.
-// `npm run bench -- calendar` takes only the files whose path holds the word.
+// npm run bench: measures calculations in operations per second. Each `*.bench.ts` in `src` exports `benchmarks`, an
+// object of `{ operations, run, baseline }` by name: `run` may be async and performs that many operations; the optional
+// `baseline` does the same in another way, for comparison.
+// `npm run bench -- calendar` runs only the files whose path contains "calendar".
 import { readdirSync } from 'node:fs'
 import { performance } from 'node:perf_hooks'
 import { fileURLToPath } from 'node:url'
@@ -46,10 +46,10 @@ try {
     const { benchmarks } = await server.ssrLoadModule(`/src/${file}`)
     for (const [name, { operations, run, baseline }] of Object.entries(benchmarks)) {
       const speed = await measure(run, operations)
-      console.log(`${count(speed)} a second  ${name}`)
+      console.log(`${count(speed)} per second  ${name}`)
       if (!baseline) continue
       const compared = await measure(baseline, operations)
-      console.log(`${count(compared)} a second  … by the baseline: ${(speed / compared).toFixed(1)} times as fast`)
+      console.log(`${count(compared)} per second  baseline; above: ${(speed / compared).toFixed(1)} times as fast`)
     }
   }
 } finally {

@@ -1,4 +1,4 @@
-// Prints what the built application weighs, compressed, and fails when it is heavier than a cheap phone likes.
+// Prints the compressed size of the built application, and fails if it is too large for cheap phones.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -12,7 +12,7 @@ const dist = fileURLToPath(new URL('../dist', import.meta.url))
 const manifest = JSON.parse(readFileSync(join(dist, '.vite/manifest.json'), 'utf8'))
 const weigh = (entry) => gzipSync(readFileSync(join(dist, entry.file))).length / 1000
 
-/** An entry with everything that it can't start without. */
+/** Collects the keys of an entry and of all its static imports. */
 function collect(key, found = new Set()) {
   if (found.has(key)) return found
   found.add(key)
@@ -31,12 +31,12 @@ console.log(`First load: ${firstLoad.toFixed(0)} kB of ${FIRST_LOAD_KB} kB`)
 for (const { name, size } of screens.slice(0, 5)) console.log(`  ${size.toFixed(1).padStart(5)} kB  ${name}`)
 
 const missing = findMissingCharacters()
-if (missing) console.log(`The display face lacks ${missing}: run "npm run font".`)
+if (missing) console.log(`The display font lacks ${missing}: run "npm run font".`)
 
 const heavy = screens.filter(({ size }) => size > SCREEN_KB)
 if (firstLoad > FIRST_LOAD_KB || heavy.length > 0) {
   console.error(
-    `Too heavy: ${[firstLoad > FIRST_LOAD_KB && 'the first load', ...heavy.map(({ name }) => name)].filter(Boolean).join(', ')}`,
+    `Too large: ${[firstLoad > FIRST_LOAD_KB && 'the first load', ...heavy.map(({ name }) => name)].filter(Boolean).join(', ')}`,
   )
   process.exit(1)
 }

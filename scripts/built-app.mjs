@@ -1,11 +1,11 @@
-// Opens the built application in Chromium, as a person in China holds it.
+// Opens the built application in Chromium, with the settings of a phone in China.
 import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { findChromium } from './setup.mjs'
 
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
-/** Outside services are played here, where they know nothing, so that no check leaves this machine. */
+/** Replies to requests for outside services with empty data, so that no check uses the internet. */
 const answerHere = (route) =>
   route.fulfill({
     headers: { 'access-control-allow-origin': '*' },
@@ -14,7 +14,7 @@ const answerHere = (route) =>
       : { contentType: 'application/json', body: '{}' }),
   })
 
-/** A fresh installation. `onError` hears what the page logs as an error, except that no model has a key yet. */
+/** Opens a fresh installation. Calls `onError` with each error that the page logs, except for missing API keys. */
 export async function openBuiltApp(onError = () => {}) {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
   const browser = await chromium.launch({ executablePath: await findChromium() })

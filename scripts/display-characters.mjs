@@ -1,4 +1,4 @@
-// The characters of the display face, and those that our own texts use and it lacks.
+// Lists the characters of the display font, and those of our own texts that it lacks.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 const SOURCE = fileURLToPath(new URL('../src', import.meta.url))
 export const DISPLAY = join(SOURCE, 'ui/theme/display')
 
-/** The slices of the face: what stands in today's titles first, then by how often our texts use it. */
+/** The characters of each font file (slice). The first slices contain those that our texts use most. */
 export const readSlices = () => readFileSync(join(DISPLAY, 'characters.txt'), 'utf8').trimEnd().split('\n')
 
 const listSources = (folder) =>
@@ -16,7 +16,7 @@ const listSources = (folder) =>
     return /\.tsx?$/.test(entry.name) && !/\.test\./.test(entry.name) ? [path] : []
   })
 
-/** Any text may come to stand in a title, so all of them count. */
+/** Checks all texts in the source code, as any of them may become a title. */
 export function findMissingCharacters() {
   const known = new Set(readSlices().join(''))
   const used = new Set(

@@ -1,21 +1,21 @@
-// Plays a minute of each game that moves by itself, with the processor slowed four times and always the same luck, and
-// prints the frames that came late. `npm run frames 贪吃蛇` plays only that one.
+// npm run frames: plays each action game for a minute, with the CPU slowed down four times and the same random numbers
+// each time, and prints the late frames. `npm run frames 贪吃蛇` plays only that game.
 import { openBuiltApp } from './built-app.mjs'
 
 const SLOWED = 4
 const SEED = 20480
 const PLAY_MS = 60_000
-/** At 60 frames a second, one that takes longer than one and a half has let another one fall out. */
+/** One and a half frames at 60 frames per second: if one takes longer, at least one other was dropped. */
 const LATE_MS = 25
 const LISTED = 10
 
-/** By the title of its card: what is chosen first, and who plays, in the page itself. */
+/** By the title of the game's card: the buttons to tap first, and the function that plays the game inside the page. */
 const GAMES = {
   贪吃蛇: { choose: ['困难'], play: playSnake },
   飞机大战: { choose: ['困难', '开始游戏'], play: playAircraft },
 }
 
-/** Runs in the page before anything else does. */
+/** Runs in the page before its own scripts: makes `Math.random` return the same numbers each time. */
 function fixLuck(seed) {
   let state = seed
   Math.random = () => {
@@ -24,7 +24,7 @@ function fixLuck(seed) {
   }
 }
 
-/** Runs in the page: sees the board by what is drawn on it, and heads for the food where there is room for the snake. */
+/** Runs in the page: reads the board from the canvas calls, and steers to the food where the snake has enough room. */
 function playSnake() {
   const SIZE = 20
   const STEPS = { ArrowUp: [0, -1], ArrowDown: [0, 1], ArrowLeft: [-1, 0], ArrowRight: [1, 0] }
@@ -33,17 +33,17 @@ function playSnake() {
   let decided
   CanvasRenderingContext2D.prototype.clearRect = function (...place) {
     drawn = []
-    // Once the picture is complete.
+    // After the whole frame has been drawn.
     queueMicrotask(() => steer(drawn))
     clearRect.apply(this, place)
   }
   CanvasRenderingContext2D.prototype.roundRect = function (x, y, ...shape) {
     const cell = this.canvas.clientWidth / SIZE
-    // Each square lies a pixel within its cell. All of them count as arrived at the same moment.
+    // Squares have a margin of one pixel. Rounding makes all of them change cells halfway, whatever their direction.
     drawn.push([Math.round((x - 1) / cell), Math.round((y - 1) / cell)])
     roundRect.call(this, x, y, ...shape)
   }
-  /** Counts the free cells that can be reached from one. */
+  /** Counts the free cells that can be reached from `start`. */
   const measureRoom = (start, taken) => {
     const seen = new Set([String(start)])
     const open = [start]
@@ -60,7 +60,7 @@ function playSnake() {
   }
   const isOutside = ([x, y]) => Math.min(x, y) < 0 || Math.max(x, y) >= SIZE
   function steer([food, head, ...body]) {
-    // Half-way to its next cell the head counts as there, and the next turn is due.
+    // Decides the next turn once per cell, when the head is halfway into it.
     if (!head || String(head) === decided) return
     decided = String(head)
     const taken = new Set(body.slice(0, -1).map(String))
@@ -77,7 +77,7 @@ function playSnake() {
   }
 }
 
-/** Runs in the page: sweeps the field from side to side, which takes about as long as one way lasts. */
+/** Runs in the page: flies from side to side. `SWEEP_MS` is about the time that this takes in one direction. */
 function playAircraft() {
   const SWEEP_MS = 1200
   const press = (type, code) => dispatchEvent(new KeyboardEvent(type, { key: code, code }))
@@ -89,7 +89,7 @@ function playAircraft() {
   }, SWEEP_MS)
 }
 
-/** Runs in the page: answers when each frame came and how long it took. Whatever asks in between gets its answer. */
+/** Runs in the page: returns the time and duration of each frame. Taps the buttons that let the game go on. */
 async function watchFrames(duration) {
   const ANSWERS = ['太棒了！', '继续游戏', '再玩一次', '再来一局']
   const answer = () => {

@@ -1,5 +1,5 @@
-// Lives a first day with the built application: opens a screen and returns, enters a birth date, takes a backup,
-// clears everything and brings it back.
+// End-to-end test of a user's first day: opens screens and returns, enters a birth date, exports a backup, deletes
+// everything and restores the backup.
 import assert from 'node:assert/strict'
 import { openBuiltApp } from './built-app.mjs'
 
@@ -12,7 +12,7 @@ const openUserPage = async (name) => {
 }
 const restarted = () => page.waitForEvent('load')
 
-// What a double tap opens gets only its first tap: the calendar stays on today.
+// The second tap of a double tap must not reach the screen that the first one opened: the calendar stays on today.
 const today = await page.evaluate(() => new Date().getDate())
 await page
   .getByRole('navigation', { name: '快捷入口' })
@@ -52,4 +52,4 @@ await openUserPage('用户面板')
 await page.getByText('狮子座').first().waitFor()
 
 await close()
-console.log('Lived a first day: the birth date came back from the backup.')
+console.log('First day passed: the birth date was restored from the backup.')

@@ -1,4 +1,4 @@
-// npm run music: computes the three recordings of the meditation space anew. The same numbers always give the same music.
+// npm run music: synthesises the three pieces of music for meditation. The result is the same each time.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -9,11 +9,11 @@ const FOLDER = join(dirname(fileURLToPath(import.meta.url)), '../public/artifact
 const RATE = 32_000
 const SECONDS = 150
 const FADE_SECONDS = 6
-/** On the average, and at most. */
+/** The average amplitude (root mean square), and the maximum. */
 const LOUDNESS = 0.11
 const LOUDEST = 0.8
 
-/** Answers numbers from -1 to 1. */
+/** Returns a seeded random generator for numbers from -1 to 1. */
 function createNoise(seed) {
   let state = seed
   return () => {
@@ -22,7 +22,7 @@ function createNoise(seed) {
   }
 }
 
-/** Lets through what lies below a frequency, which may change from sample to sample. */
+/** A low-pass filter. Its cutoff frequency may change with each sample. */
 function createLowpass() {
   let first = 0
   let second = 0
@@ -34,7 +34,6 @@ function createLowpass() {
   }
 }
 
-/** Lets through what lies above a frequency. */
 function createHighpass(hertz) {
   const share = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
   let slow = 0
@@ -49,8 +48,8 @@ const createTrack = () => [new Float32Array(SECONDS * RATE), new Float32Array(SE
 const ease = (share) => (1 - Math.cos(Math.PI * Math.min(1, Math.max(0, share)))) / 2
 
 /**
- * Adds a tone that swells and dies away. Its partials are [multiple, loudness, how much sooner it fades]; `place` is
- * where it stands between left (0) and right (1).
+ * Adds a tone that fades in and out. Each partial is [multiple of the frequency, volume, how many times faster it fades
+ * out]; `place` is the stereo position, from left (0) to right (1).
  */
 function addTone([left, right], { at, hertz, swell, fade, loud, place = 0.5, partials = [[1, 1, 1]] }) {
   const start = Math.round(at * RATE)
@@ -67,7 +66,7 @@ function addTone([left, right], { at, hertz, swell, fade, loud, place = 0.5, par
   }
 }
 
-/** The echoes of a large quiet room. */
+/** Adds the reverb of a large room. */
 function addRoom(track, share) {
   const delays = [
     [0.0757, 0.0863, 0.0971, 0.1103],
@@ -102,7 +101,7 @@ function recordSurf() {
     const water = createLowpass()
     const foam = createLowpass()
     const sea = createLowpass()
-    // Deeper than this, the sea would only rumble in headphones and shake small speakers.
+    // Lower frequencies would only rumble in headphones, and overload small speakers.
     const withoutRumble = createHighpass(70)
     for (let index = 0; index < side.length; index++) {
       const time = index / RATE
@@ -139,7 +138,7 @@ const BELL = [
   [2.002, 0.35, 2],
   [3.01, 0.12, 3.5],
 ]
-/** Four slow chords in C, by the numbers of their keys. */
+/** Four chords in C major, as MIDI note numbers. */
 const CHORDS = [
   [48, 55, 64, 67, 74],
   [45, 52, 60, 67, 71],
@@ -157,7 +156,7 @@ function recordQuietHours() {
     CHORDS[step % CHORDS.length].forEach((note, voice) => {
       const at = step * chordSeconds + voice * 0.35
       const place = 0.2 + 0.15 * voice
-      // The low voices make way for those of the next chord, beside which they would growl.
+      // Low notes fade out sooner: together with those of the next chord, they would sound rough.
       const fade = voice < 2 ? 4 : 8
       addTone(track, { at, hertz: noteToHertz(note), swell: 5, fade, loud: 0.2, place, partials: PAD })
     })
@@ -171,7 +170,7 @@ function recordQuietHours() {
   return track
 }
 
-/** The partials of a beaten bronze bowl; each pair beats slowly against itself. */
+/** The partials of a singing bowl. Two of nearly the same frequency create a slow beat. */
 const BOWL = [
   [1, 1, 0.6],
   [1.004, 0.8, 0.6],
@@ -210,7 +209,7 @@ function recordDeepRest() {
   return track
 }
 
-/** Soft at both ends, as loud as the others, and without a peak that would crackle. */
+/** Fades the piece in and out, gives it the same average volume as the others, and softly limits its peaks. */
 function finish(track) {
   const last = track[0].length - 1
   const power = track.reduce((sum, side) => side.reduce((total, value) => total + value ** 2, sum), 0)
@@ -223,7 +222,7 @@ function finish(track) {
   )
 }
 
-/** Noise needs more room than tones, or else it bubbles. */
+/** Noise needs a higher bitrate than tones, or compression makes it bubble. */
 const RECORDINGS = [
   { name: '1-ocean-wave-loops.mp3', record: recordSurf, bitrate: 112 },
   { name: '2-background.mp3', record: recordQuietHours, bitrate: 64 },
@@ -240,7 +239,7 @@ try {
   for (const { name, record, bitrate } of RECORDINGS) {
     const encoder = await createMp3Encoder()
     encoder.configure({ channels: 2, sampleRate: RATE, bitrate })
-    // The encoder reuses its memory for the next piece.
+    // Copied, as the encoder reuses its memory in the next call.
     const body = Buffer.from(encoder.encode(finish(record())))
     const file = Buffer.concat([body, encoder.finalize()])
     writeFileSync(join(FOLDER, name), file)

@@ -1,4 +1,4 @@
-// What a fresh machine lacks, put in place by `npm start` and `npm test` themselves.
+// Installs what a new machine lacks, for `npm start` and `npm test`.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -18,7 +18,7 @@ export const runTool = (name, args, options) => run(join(root, 'node_modules', '
 export function installPackages() {
   const needed = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).engines.node.replace('>=', '')
   if (process.versions.node.localeCompare(needed, 'en', { numeric: true }) < 0) {
-    console.error(`Node.js ${needed} or newer is needed; this is ${process.versions.node}.`)
+    console.error(`Node.js ${needed} or newer is required; this is ${process.versions.node}.`)
     process.exit(1)
   }
   const installed = join(root, 'node_modules', '.package-lock.json')
@@ -35,7 +35,7 @@ function chromiumOnPath() {
   return folders.flatMap((folder) => names.map((name) => join(folder, name))).find((file) => existsSync(file))
 }
 
-/** Debian's package, when it can be had: a machine without its registry falls through to Playwright's own browser. */
+/** Installs Debian's package. Returns `undefined` if that isn't possible, and Playwright's own browser is used. */
 function installDebianChromium() {
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return undefined
   console.log('Installing Chromium ...')
@@ -45,7 +45,7 @@ function installDebianChromium() {
   return chromiumOnPath()
 }
 
-/** The browser that the tests drive: named in CHROMIUM_PATH, on the PATH, Debian's, or Playwright's. */
+/** Path of the browser for the tests: from CHROMIUM_PATH or the PATH, else installed from Debian or Playwright. */
 export async function findChromium() {
   const found = process.env.CHROMIUM_PATH || chromiumOnPath() || installDebianChromium()
   if (found) return found

@@ -1,6 +1,6 @@
-// Measures how long a tap takes until its screen or dialog is drawn, with the processor slowed four times: the first tap
-// ever, and the second. On a fresh installation that is what the home tab opens; after a year of records, the pages that
-// list them, and the entry of one more food.
+// npm run taps: measures the time from a tap until its screen or dialog is visible, for the first tap and the second,
+// with the CPU slowed down four times. On a fresh installation it opens the screens of the home tab; with a year of
+// records, it opens the pages that list them, and adds a food.
 import { openBuiltApp } from './built-app.mjs'
 import { makeYear } from './year-of-records.mjs'
 
@@ -12,7 +12,7 @@ const { page, nav, close } = await openBuiltApp()
 const device = await page.context().newCDPSession(page)
 await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
 
-/** From the tap, or what opens a screen, to the frame after the one that holds what it brings. */
+/** Taps `target`, or opens the screen `opens`. Returns the milliseconds until the element `brings` has been painted. */
 const measure = (target, [opens, brings]) =>
   target.evaluate(
     async (element, [opens, brings]) => {
@@ -42,7 +42,7 @@ async function measureTwice(name, target, opens) {
   for (let tap = 0; tap < 2; tap++) {
     times.push(await measure(target, [opens, OPENED]))
     await page.waitForLoadState('networkidle')
-    // Right after a change of screens, a tap passes for the rest of a double tap.
+    // Right after a change of screens, a tap would be ignored as the second half of a double tap.
     await page.waitForTimeout(SECOND_TAP_MS)
     await (opens ? page.getByRole('button', { name: '返回' }).click() : page.goBack())
     await nav.waitFor()
@@ -91,5 +91,5 @@ for (const food of ['苹果', '米饭']) {
 }
 report('添加一种食物', times)
 
-console.log(`${slow} of ${measured} taps take longer than ${GOAL_MS} ms.`)
+console.log(`${slow} of ${measured} taps took longer than ${GOAL_MS} ms.`)
 await close()

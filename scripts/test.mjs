@@ -1,5 +1,5 @@
-// npm test: types, lint and formatting, the rules in Node, the screens in Chromium, the build with its size budgets,
-// a first day with the built application, and a walk through all its screens.
+// npm test: types, lint and formatting, tests in Node and Chromium, the build with its size budgets, and two checks of
+// the built application: a user's first day, and all of its screens.
 import { installPackages, run, runTool } from './setup.mjs'
 
 installPackages()

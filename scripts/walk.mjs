@@ -1,5 +1,5 @@
-// Walks through the built application in Chromium: every tab and every overlay opens, draws something, logs no error
-// and has no serious accessibility fault.
+// Opens all tabs, screens and games of the built application in Chromium. Each must render, log no errors, have no
+// serious accessibility problem, and show all of its text if the user has enlarged it.
 import { readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
@@ -25,14 +25,13 @@ function listOverlayIds() {
   )
 }
 
-/** The page's security policy refuses a script tag, so the checker runs through the page's own evaluation. */
 async function checkPage(page, name) {
   let text = ''
   for (let tries = 0; tries < 50 && !text; tries++) {
     text = (await page.locator('#root').innerText()).trim()
     if (!text) await page.waitForTimeout(100)
   }
-  if (!text) faults.push(`${name}: nothing is drawn`)
+  if (!text) faults.push(`${name}: nothing is rendered`)
   if (text.includes('这个页面出了点问题')) faults.push(`${name}: the screen failed`)
   const found = await page.evaluate(async () => {
     const { violations } = await window.axe.run(document, { resultTypes: ['violations'] })
@@ -43,12 +42,12 @@ async function checkPage(page, name) {
   faults.push(...found.map((fault) => `${name}: ${fault}`))
 }
 
-/** With text of twice the size, as many people set it, no word may leave the screen or be cut off by a box. */
+/** Doubles the text size, as many users do, and finds texts that leave the screen or are cut off by a box. */
 async function checkLargeText(page, name) {
   const lost = await page.evaluate(async () => {
     document.documentElement.style.fontSize = '200%'
     await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
-    /** The edges within which a text can be seen, and whether one can scroll to its rest. */
+    /** The left and right edge between which a text is visible, or can be scrolled into view. */
     const findRoom = (element) => {
       const room = { left: 0, right: innerWidth }
       for (let box = element; box && box !== document.body; box = box.parentElement) {
@@ -80,11 +79,12 @@ async function checkLargeText(page, name) {
     document.documentElement.style.fontSize = ''
     return found
   })
-  faults.push(...lost.map((text) => `${name}: large text is cut: ${text}`))
+  faults.push(...lost.map((text) => `${name}: large text is cut off: ${text}`))
 }
 
 let place = 'start'
 const { page, nav, close } = await openBuiltApp((error) => faults.push(`${place}: ${error}`))
+// The content security policy blocks script tags, but not this.
 await page.evaluate(axeSource)
 
 for (const tab of await nav.getByRole('button').all()) {
@@ -125,7 +125,7 @@ for (const game of games) {
 await close()
 
 if (faults.length > 0) {
-  console.error(`${faults.length} faults on the walk through the application:\n${faults.join('\n')}`)
+  console.error(`${faults.length} faults in the built application:\n${faults.join('\n')}`)
   process.exit(1)
 }
-console.log(`Walked through 5 tabs, ${ids.length} screens and ${games.length} games.`)
+console.log(`Opened 5 tabs, ${ids.length} screens and ${games.length} games without faults.`)

@@ -1,5 +1,4 @@
-// The records of somebody who has noted every day for more than a year what the long lists of the application hold, by
-// the key under which they are stored.
+// Sample data of a user who has filled the application's long lists every day for more than a year, by storage key.
 
 const DAYS = 400
 const DAY_MS = 24 * 60 * 60 * 1000

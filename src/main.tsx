@@ -2,7 +2,7 @@ import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
 import { listenForDocuments } from './app/deliveredDocuments'
 import { ScreenBoundary } from './app/navigation/ScreenBoundary'
-import { tellOfTrouble } from './app/storeTrouble'
+import { showStoreError } from './app/storeErrors'
 import { openStore } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
 import { startBackStack } from './ui/hooks/backStack'
@@ -11,7 +11,7 @@ import './ui/theme/theme.css'
 
 const GAMES_AGAIN_MS = 5000
 
-/** The splash lasts longer than this takes, so the records listen before any game can open. */
+/** Starts recording games, usually before the splash screen closes. Retries if the code could not be loaded. */
 async function startGames() {
   try {
     const { startGameRecords } = await import('./services/games/start')
@@ -25,7 +25,7 @@ const root = document.getElementById('root')
 if (!root) throw new Error('Could not find root element to mount to')
 
 listenForDocuments()
-await Promise.all([openStore(tellOfTrouble), openSecrets()])
+await Promise.all([openStore(showStoreError), openSecrets()])
 startGames()
 startBackStack()
 watchTextSize()

@@ -6,18 +6,19 @@ import { openSession } from './session.mjs'
 const DISCOVERY_PATH = '/api/ssh-gateway'
 const THIS_MACHINE = ['localhost', '127.0.0.1', '[::1]']
 const LARGEST_MESSAGE = 1024 * 1024
-/** A phone that leaves its network says no goodbye; the system notices, and the SSH session ends with its connection. */
+/** TCP keep-alive: ends the sessions of phones that dropped off the network. */
 const NOTICE_DEAD = { keepAlive: true, keepAliveInitialDelay: 60_000 }
 
 /**
- * Tells pages where it is, and opens an SSH session for each WebSocket. Only pages of this machine and of the given
- * origins are answered: any other page in the person's browser could reach it, too.
+ * Starts a server that returns its WebSocket URL to pages, and opens an SSH session for each WebSocket. It accepts only
+ * pages from this machine and from `origins`; otherwise, any website that the user visits could use it.
  */
 export async function openGateway({ host, port, origins = [], knownHostsFile }) {
   const knownHosts = openKnownHosts(knownHostsFile)
   const mayAsk = ({ headers: { origin }, socket }) => {
     if (origin === undefined || !URL.canParse(origin)) return false
-    // Another machine has pages of its own under the same names; what comes from this one has its address at both ends.
+    // Pages on other machines may have the origin `localhost`, too. Only connections from this machine have the same
+    // address at both ends.
     const isFromHere = socket.remoteAddress === socket.localAddress
     return origins.includes(origin) || (isFromHere && THIS_MACHINE.includes(new URL(origin).hostname))
   }
@@ -38,7 +39,7 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
     if (request.method !== 'POST') return response.writeHead(405).end()
     request.resume()
     response.writeHead(200, { 'Content-Type': 'application/json' })
-    // A page that came by a TLS proxy may only open sockets that do, too.
+    // A page that was loaded over HTTPS, through a proxy, may only open secure WebSockets.
     const protocol = request.headers['x-forwarded-proto'] === 'https' ? 'wss' : 'ws'
     response.end(JSON.stringify({ wsUrl: `${protocol}://${request.headers.host}` }))
   })
@@ -50,7 +51,7 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
   sockets.on('connection', (socket) => openSession(socket, knownHosts))
 
   await new Promise((resolve, reject) => {
-    // The sockets pass on what goes wrong with their server.
+    // `WebSocketServer` also emits the errors of `server`, such as a port that is in use.
     sockets.once('error', reject)
     server.listen(port, host, resolve)
   })

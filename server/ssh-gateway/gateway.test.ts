@@ -12,7 +12,7 @@ import { openGateway } from './gateway.mjs'
 const PAGE = 'http://localhost:4173'
 const PASSWORD = 'a-secret-password'
 
-/** A browser names the page that opens a socket. */
+/** Sends the `Origin` header, as browsers do. */
 class PageSocket extends WebSocket {
   constructor(address: string) {
     super(address, { origin: PAGE })
@@ -36,9 +36,9 @@ afterEach(async () => {
   rmSync(folder, { recursive: true })
 })
 
-/** An SSH server that greets, and repeats each line cut in the middle of a character. */
+/** An SSH server that sends a greeting and echoes each line, split in the middle of a character. */
 async function openSshServer(port = 0) {
-  // Of ed25519 keys, one in 256 comes out a byte too short.
+  // Not ed25519: one in 256 of these keys is generated a byte too short.
   const { private: key } = utils.generateKeyPairSync('ecdsa', { bits: 256 })
   const logins: string[] = []
   const connections = new Set<Connection>()
@@ -90,7 +90,7 @@ async function connect(port: number, password = PASSWORD) {
 
 const waitFor = (check: () => void) => vi.waitFor(check, 5000)
 
-test('an unknown server gets the login after "yes", a known one at once, a changed one never', async () => {
+test('logs in to an unknown server after "yes", to a known one at once, and never if its key has changed', async () => {
   const server = await openSshServer()
   const first = await connect(server.port)
   first.client.send('too early')
@@ -119,7 +119,7 @@ test('an unknown server gets the login after "yes", a known one at once, a chang
   expect(JSON.stringify(logged.map((spy) => spy.mock.calls))).not.toContain(PASSWORD)
 })
 
-test('any other answer than "yes", a wrong password and a silent server end the session with a reason', async () => {
+test('closes the session and says why after a "no", a wrong password, or a failed connection', async () => {
   const server = await openSshServer()
   const refused = await connect(server.port)
   await waitFor(() => expect(refused.output).toContain('yes'))
@@ -139,7 +139,7 @@ test('any other answer than "yes", a wrong password and a silent server end the 
   expect(dead.output).toContain('连接失败')
 })
 
-test('the SSH session ends with the page', async () => {
+test('ends the SSH session when the page disconnects', async () => {
   const server = await openSshServer()
   const session = await connect(server.port)
   await waitFor(() => expect(session.output).toContain('yes'))
@@ -150,7 +150,7 @@ test('the SSH session ends with the page', async () => {
   expect(await ended).toBe('ended')
 })
 
-test('only pages of this machine learn where the gateway is, and reach it', async () => {
+test('accepts requests and WebSockets only from pages of this machine', async () => {
   const ask = (origin: string, headers = {}) =>
     fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin, ...headers } })
   expect(await (await ask(PAGE)).json()).toEqual({ wsUrl: gateway.url })
@@ -162,8 +162,8 @@ test('only pages of this machine learn where the gateway is, and reach it', asyn
   await expect(new Promise((_, reject) => stranger.on('error', reject))).rejects.toThrow('401')
 })
 
-// Only Linux lets a test come from another address.
-test.runIf(process.platform === 'linux')('a page of another machine is not one of this machine', async () => {
+// Only Linux can connect from 127.0.0.2 without configuration.
+test.runIf(process.platform === 'linux')('rejects pages that another machine serves as localhost', async () => {
   const ask = (localAddress: string) =>
     new Promise((resolve, reject) => {
       const asking = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {

@@ -1,13 +1,13 @@
 import { readFileSync, renameSync, writeFileSync } from 'node:fs'
 
-/** The fingerprints of the servers that were trusted, by host and port, in a file that can be edited by hand. */
+/** Fingerprints of trusted servers, by host and port, in a JSON file that can be edited by hand. */
 export function openKnownHosts(file) {
   const read = () => {
     try {
       return JSON.parse(readFileSync(file, 'utf8'))
     } catch (error) {
       if (error.code === 'ENOENT') return {}
-      // An unreadable file must not make every server unknown again.
+      // Returning no hosts would make every server look new, and hide that its key has changed.
       throw new Error(`读不出已信任的服务器：${file}`, { cause: error })
     }
   }

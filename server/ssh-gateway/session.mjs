@@ -7,8 +7,8 @@ const READY_MS = 20_000
 const TERMINAL = { term: 'xterm-256color', cols: 80, rows: 24 }
 
 /**
- * One WebSocket and its SSH session. The server's fingerprint is read first, on a connection of its own, and only one
- * that is trusted gets the login. What happens is told in the terminal, and nothing is logged: the messages hold
+ * Handles one WebSocket and its SSH session. First reads the server's fingerprint over a separate connection: only a
+ * trusted server receives the login. Errors are shown in the terminal, and nothing is logged, as messages contain
  * passwords.
  */
 export function openSession(socket, knownHosts) {
@@ -20,7 +20,7 @@ export function openSession(socket, knownHosts) {
     tell(text)
     socket.close()
   }
-  /** Connects anew; whatever fails ends the session. */
+  /** Opens a new SSH connection. Any error ends the session. */
   const connect = (options) => {
     client = new Client()
     client.on('error', ({ level, message }) =>
@@ -59,7 +59,7 @@ export function openSession(socket, knownHosts) {
     const hostVerifier = (key) => fingerprintOf(key) === fingerprint
     connect({ host, port, username, hostVerifier, ...secret })
       .on('keyboard-interactive', (_name, _instructions, _language, prompts, answer) =>
-        // Many servers ask for the password this way. Only what they would not show is one.
+        // Many servers ask for the password this way. With `echo`, they ask for something that isn't secret.
         answer(prompts.map(({ echo }) => (echo ? '' : password))),
       )
       .on('ready', openShell)
@@ -74,7 +74,7 @@ export function openSession(socket, knownHosts) {
         output.on('data', (piece) => {
           const text = decoder.write(piece)
           if (!text || socket.readyState !== socket.OPEN) return
-          // No faster than the page can take it.
+          // Backpressure: reads on only once this text has been sent.
           output.pause()
           socket.send(text, () => output.resume())
         })
@@ -109,7 +109,7 @@ function readConfig({ host, port, username, password, privateKey }) {
 
 const fingerprintOf = (key) => `SHA256:${createHash('sha256').update(key).digest('base64').replace(/=+$/, '')}`
 
-/** Turns the server away as soon as it has shown its key, so that no login can go to it. */
+/** Rejects the server as soon as it has sent its key, so that it never receives a login. */
 const readFingerprint = (server, onOpen) =>
   new Promise((resolve, reject) => {
     const reader = new Client()

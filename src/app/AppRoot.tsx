@@ -18,21 +18,23 @@ import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
-import { useBirthday, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
+import { useBirthday, useNewestWeight, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const OverlayArea = lazyPart(async () => (await import('./navigation/OverlayArea')).OverlayArea)
 const GameLayer = lazyPart(async () => (await import('./navigation/GameLayer')).GameLayer)
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
-const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
+const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, {
+  opensAutomatically: true,
+})
 const GlobalSearchOverlay = lazyPart(
   async () => (await import('@/features/agents/search/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
 const AchievementAnnouncer = lazyPart(
   async () => (await import('@/blocks/achievements/AchievementAnnouncer')).AchievementAnnouncer,
-  { unasked: true },
+  { opensAutomatically: true },
 )
 
-/** The one element that the page mounts: it owns what outlives a screen, and decides which layer shows what. */
+/** The root component: holds the navigation state, and renders the selected tab with all layers above it. */
 export function AppRoot() {
   const [loaded, setLoaded] = useState(false)
   const [state, dispatch] = useReducer(navigate, START)
@@ -41,11 +43,12 @@ export function AppRoot() {
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
   useBirthday()
+  useNewestWeight()
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))
   const { tab, stack, gameId, openings } = state
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screens lays something else under the finger.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new screen puts other content under the finger.
   useLayoutEffect(() => ignoreSecondTap(), [tab, stack.length, openings, gameId])
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 

@@ -5,10 +5,10 @@ type Take = (document: unknown) => void
 const waiting: unknown[] = []
 let take: Take = (document) => waiting.push(document)
 
-/** The shell may hand over a document as soon as the page has loaded, long before anything can show it. */
+/** Called first at startup: the shell may send a document at once, which then waits until `takeDocuments` is called. */
 export const listenForDocuments = () => onWindowEvent('documentFileOpened', (document) => take(document))
 
-/** From now on documents are taken at once, after those that have waited. */
+/** Calls `next` with the documents that have waited, and from now on with each new one. */
 export function takeDocuments(next: Take) {
   take = next
   for (const document of waiting.splice(0)) next(document)

@@ -9,10 +9,10 @@ import { getDayEvents } from '@/utils/calendar/dayEvents'
 const FESTIVAL_CHECK_MS = 2000
 const AGENT_CHECK_MS = 3000
 
-/** Grants badges: for the day's festivals, for what features report, and for chats after each change of screen. */
+/** Grants badges for festivals, for actions that features report, and for chats (checked when the screen changes). */
 export function useBadgeGrants(topOverlayId: string | undefined) {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each day has its own festivals.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: festivals change with the day.
   useEffect(() => {
     const timer = setTimeout(
       () => updateProfile((profile) => grantFestivalBadge(profile, getDayEvents(new Date()))),
@@ -27,10 +27,10 @@ export function useBadgeGrants(topOverlayId: string | undefined) {
     [],
   )
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screen starts the wait anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screen restarts the timer.
   useEffect(() => {
     const timer = setTimeout(async () => {
-      // The chats are no part of what the start loads.
+      // Imported here to keep the chats out of the first load.
       const { agentChatStore } = await import('@/services/agents/agentChatStore')
       const stats = agentChatStore.getStats()
       updateProfile((profile) => grantAgentBadges(profile, stats, readText(AGENT_TODO_KEY)))

@@ -7,7 +7,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { fetchParts } from '@/ui/lazyPart'
 import type { NavigationAction } from './navigation/navigation'
 
-/** Any feature may ask for a screen by a window event; what it sends is checked, since anything can send it. */
+/** Opens the screens that features request by a window event. Any script can send one, so its detail is validated. */
 export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => void) {
   useEffect(
     () =>
@@ -20,16 +20,32 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
   )
 }
 
-/** A phone that is only put aside must not show yesterday's age. */
+/** Updates the user's age on their birthday, even if the app has been open since the day before. */
 export function useBirthday() {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it may be the birthday.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new day may be the birthday.
   useEffect(() => followBirthday(), [today])
+}
+
+/**
+ * Copies the newest weight of the diary to the body metrics, which all other screens read. An entry for a later day
+ * counts from that day on.
+ */
+export function useNewestWeight() {
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a weight may have been entered in advance for the new day.
+  useEffect(() => {
+    // Imported here to keep the diary out of the first load.
+    import('@/services/wellness/weightTrend').then(
+      ({ copyNewestWeight }) => copyNewestWeight(),
+      (error) => console.warn('The weight diary could not be loaded:', error),
+    )
+  }, [today])
 }
 
 const UPDATE_CHECK_MS = 5000
 
-/** Looks for a newer build a while after the start, and again after the setting was changed. */
+/** Checks for a newer version five seconds after the start, and again when the setting changes. */
 export function useUpdateCheck(enabled: boolean) {
   const [update, setUpdate] = useState<UpdateInfo>()
   useEffect(() => {
@@ -50,22 +66,22 @@ export function useUpdateCheck(enabled: boolean) {
 
 const SERVICES_AGAIN_MS = 5000
 
-/** What works unseen needs no place in the first load. */
+/** Imported separately to keep these services out of the first load; retried if that fails. */
 async function startServices() {
   try {
-    ;(await import('./unseenServices')).startUnseenServices()
+    ;(await import('./backgroundServices')).startBackgroundServices()
   } catch (error) {
     console.warn('The services could not be fetched:', error)
     setTimeout(startServices, SERVICES_AGAIN_MS)
   }
 }
 
-/** What runs once, when the application starts, behind the splash. */
+/** Runs once at startup, behind the splash screen. */
 export function useStartUp() {
   useEffect(() => {
     keepSettings()
     keepProfile()
-    // Web views throw stored data away when a phone runs low, unless they were asked to keep it.
+    // Without this request, web views may delete stored data when the phone runs out of space.
     void navigator.storage?.persist?.()
     void startServices()
     void fetchParts()

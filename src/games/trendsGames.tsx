@@ -2,7 +2,7 @@ import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 import { arcadeOverlays } from './arcade/overlays'
 import { boardOverlays } from './board/overlays'
 
-/** The games that the leisure tab opens over itself. */
+/** The games that the leisure tab opens on top of itself. */
 export const TRENDS_GAMES: OverlayTable = {
   chess: boardOverlays.chess_arena,
   sudoku: boardOverlays.sudoku,

@@ -32,7 +32,7 @@ const at = (path: string): Place => ({ path, directory: 'DATA' })
 
 function requireFilesystem() {
   const filesystem = getFilesystem()
-  if (!filesystem) throw new Error('This device keeps no files')
+  if (!filesystem) throw new Error('The shell has no file system')
   return filesystem
 }
 

@@ -27,7 +27,7 @@ test('distinguishes a closed share sheet from a missing one', async () => {
   vi.mocked(shellPlugin).mockReturnValue(undefined)
   expect(await shareText('塔罗', '今日一牌', 'https://example.com/')).toBe('shared')
   expect(share).toHaveBeenCalledWith({ title: '塔罗', text: '今日一牌', url: 'https://example.com/' })
-  share.mockRejectedValueOnce(new DOMException('Share canceled by the person', 'AbortError'))
+  share.mockRejectedValueOnce(new DOMException('Share canceled by the user', 'AbortError'))
   expect(await shareText('塔罗', '今日一牌')).toBe('closed')
   share.mockRejectedValueOnce(new DOMException('No gesture', 'NotAllowedError'))
   expect(await shareText('塔罗', '今日一牌')).toBe('missing')
@@ -39,8 +39,8 @@ test('distinguishes a closed share sheet from a missing one', async () => {
 test.each([
   ['GBK', [0xb2, 0xe2, 0xca, 0xd4], 'gbk', '测试'],
   ['UTF-8', [0xe6, 0xb5, 0x8b, 0xe8, 0xaf, 0x95], 'utf-8', '测试'],
-  ['a byte order mark, which is no text', [0xef, 0xbb, 0xbf, 0x61], 'utf-8', 'a'],
-  ['nothing', [], 'utf-8', ''],
+  ['UTF-8 with a byte order mark', [0xef, 0xbb, 0xbf, 0x61], 'utf-8', 'a'],
+  ['an empty file', [], 'utf-8', ''],
 ])('reads %s', async (_name, bytes, encoding, text) => {
   expect(await readFileAsText(new Blob([new Uint8Array(bytes)]))).toEqual({ text, encoding })
 })

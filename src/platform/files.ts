@@ -46,7 +46,7 @@ const getShareSheet = () => shellPlugin<SharePlugin>('Share') ?? navigator
 
 export const hasShareSheet = () => getShareSheet().share !== undefined
 
-/** Opens the share sheet with a text and an optional link; `missing` if the sheet is unavailable. */
+/** Opens the share sheet with a text and an optional link; `missing` if there is no sheet or it fails. */
 export async function shareText(title: string, text: string, url?: string): Promise<'shared' | 'closed' | 'missing'> {
   const sheet = getShareSheet()
   if (!sheet.share) return 'missing'
@@ -103,7 +103,7 @@ function countFollowing(first: number): number {
   return first < 0xf0 ? 2 : 3
 }
 
-/** Reads a text file in the encoding in which it was written. */
+/** Reads a text file, and detects its encoding. */
 export async function readFileAsText(file: Blob): Promise<{ text: string; encoding: TextEncoding }> {
   const buffer = await file.arrayBuffer().catch((cause) => {
     throw new Error('文件读取出错', { cause })

@@ -1,6 +1,6 @@
 export const hasGeolocation = () => 'geolocation' in navigator
 
-/** For a position that is saved: the best accuracy, with a timeout that users put up with. */
+/** For positions that are saved: the best accuracy, with a timeout short enough to wait for. */
 export const EXACTLY: PositionOptions = { enableHighAccuracy: true, timeout: 12_000 }
 
 /** In degrees, the altitude in metres. Without options there is no timeout. */

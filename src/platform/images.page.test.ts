@@ -9,7 +9,7 @@ test.each([
   { picture: [600, 900], limits: [800, 400], kept: [266, 400] },
   { picture: [289, 289], limits: [200, 200], kept: [200, 200] },
   { picture: [150, 100], limits: [200, 200], kept: [150, 100] },
-])('a picture of $picture within $limits becomes $kept', async ({ picture, limits, kept }) => {
+])('scales an image of $picture to $kept if the limits are $limits', async ({ picture, limits, kept }) => {
   const address = await downscaleImageToJpeg(await createPicture(picture[0]!, picture[1]!), ...limits)
   expect(address).toMatch(/^data:image\/jpeg;base64,/)
   const image = new Image()

@@ -27,7 +27,7 @@ test.each<[string, (database: IDBPDatabase<Notes>) => unknown]>([
       unwrap(database).dispatchEvent(new Event('close'))
     },
   ],
-  ['another view deleted it', () => deleteDatabase('notes')],
+  ['another tab deleted it', () => deleteDatabase('notes')],
 ])('reopens the database after %s', async (_, close) => {
   const open = openNotes()
   const first = await open()

@@ -142,7 +142,7 @@ test('on a full disk, reports only texts that cannot be regenerated', async () =
       throw new DOMException('full', 'QuotaExceededError')
     })
   })
-  view.writeRenewableText('reading', '今日宜静')
+  view.writeCachedText('reading', '今日宜静')
   await view.isKept('reading')
   expect(view.onTrouble).not.toHaveBeenCalled()
   put.mockClear()
@@ -174,9 +174,9 @@ const closeAtFirst =
   }
 
 test.each([
-  ['writes', 0],
-  ['reads what another view may have changed', 1],
-])('if the database closes while saving (%s), reports it and retries with the next write', async (_, others) => {
+  ['saving', 0],
+  ['reading the changes of another tab', 1],
+])('if the database closes while %s, reports it and retries with the next write', async (_, others) => {
   if (others) await openView()
   const view = await openView(closeAtFirst('readwrite'))
   const add = (text = '') => `${text}!`
@@ -197,7 +197,7 @@ test('loses no change of another tab if the database closes while reading it', a
   expect(await readDisk()).toEqual({ diary: '一二', mood: '好' })
 })
 
-test('on pagehide, a write resolves to whether it was saved, and no earlier one overwrites it', async () => {
+test('a write on pagehide resolves to whether it was saved, and no earlier write overwrites it', async () => {
   const view = await openView(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
@@ -231,13 +231,13 @@ const damage =
     }
   }
 
-test('loads all but the damaged texts, which stay on the disk until they are overwritten', async () => {
+test('loads all but the unreadable texts, which stay on the disk until they are overwritten', async () => {
   const first = await openView()
   await first.replaceStore(Object.entries({ diary: '一', profile: '小满', mood: '好' }), { clear: true })
   const view = await openView(damage('diary', 'profile'))
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('damaged')
   expect(view.storedKeys()).toEqual(['mood'])
-  view.fillText('profile', 'sample')
+  view.writeDefaultText('profile', 'sample')
   await view.writeText('mood', '很好')
   expect(view.readText('profile')).toBe('sample')
   expect(await readDisk()).toEqual({ diary: '一', profile: '小满', mood: '很好' })
@@ -248,7 +248,7 @@ test('loads all but the damaged texts, which stay on the disk until they are ove
   expect(await readDisk()).toEqual({ mood: '平静' })
 })
 
-test('clearing discards all writes', async () => {
+test('clearing the store also discards unsaved and later writes', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')
   void view.writeText('mood', 'fine')
@@ -259,9 +259,9 @@ test('clearing discards all writes', async () => {
 })
 
 test.each([
-  ['the disk refuses an entry', (store: IDBObjectStore, text: string) => store.add(text, 'diary')],
+  ['saving an entry fails', (store: IDBObjectStore, text: string) => store.add(text, 'diary')],
   [
-    'an entry cannot be sent',
+    '`put` throws',
     () => {
       throw new Error('too large')
     },

@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { indexedDatabase } from './indexedDatabase'
 
 /**
@@ -21,8 +21,8 @@ type Entry = [key: string, text: string | undefined]
 type TextChange = (stored: string | undefined) => string
 /**
  * The unsaved changes of a key since its text was `from`. They are reapplied if another tab has changed it meanwhile.
- * Without `changes`, the newest text overwrites the stored one. `refused`: the last attempt failed, and nothing has
- * changed since.
+ * Without `changes`, the newest text overwrites the stored one. `refused`: saving failed, and the text has not changed
+ * since.
  */
 type Unsaved = { from?: string; changes?: TextChange[]; refused?: boolean }
 type Write = Unsaved & { key: string; text: string | undefined }
@@ -91,12 +91,12 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   })
 }
 
-/** Delays the first write until another tab replies: one unaware of this tab would overwrite its changes. */
+/** Delays the first write until another tab replies: until it knows of this one, it may overwrite our changes. */
 async function meetOthers(answered: Promise<void>) {
   // Without Web Locks, only messages reveal other tabs.
   if (!(await hasOthers().catch(() => false))) return
   isShared = true
-  await Promise.race([answered, waitFor(PATIENCE_MS)])
+  await Promise.race([answered, wait(PATIENCE_MS)])
 }
 
 /** Every tab holds a shared lock while it is open, so the number of locks is the number of tabs. */
@@ -126,7 +126,7 @@ async function readEntries(): Promise<[string, string][]> {
     const [keys, texts] = await read(database, (store) => Promise.all([store.getAllKeys(), store.getAll()]))
     return keys.map((key, index) => [key, texts[index]!])
   } catch (error) {
-    console.warn('The store could not be read at once:', error)
+    console.warn('Reading all texts at once failed:', error)
     const entries = (await read(await openDatabase(), (store) => store.getAllKeys())).map(readEntry)
     return (await Promise.all(entries)).filter((entry) => entry !== undefined)
   }
@@ -140,7 +140,7 @@ async function readEntry(key: string): Promise<[string, string] | undefined> {
   } catch (error) {
     // Throws if the database was closed: the text itself may then be intact.
     await read(database, (store) => store.getKey(key))
-    console.error('A stored text is damaged:', key, error)
+    console.error('A stored text is unreadable:', key, error)
     damaged.add(key)
     return undefined
   }
@@ -176,14 +176,14 @@ export function writeText(key: string, text: string, change?: TextChange): Promi
   return keep(key, due)
 }
 
-/** Saves a text that can be regenerated at any time; doesn't report it if that fails. */
-export function writeRenewableText(key: string, text: string) {
+/** Saves a text that can be regenerated at any time; failures are not reported. */
+export function writeCachedText(key: string, text: string) {
   void writeText(key, text)
   renewable.add(key)
 }
 
 /** Saves a default or migrated text, but never overwrites one that could not be read. */
-export function fillText(key: string, text: string) {
+export function writeDefaultText(key: string, text: string) {
   if (damaged.has(key)) values.set(key, text)
   else void writeText(key, text)
 }
@@ -202,15 +202,15 @@ export function writeTextSoon(key: string, make: () => string) {
   else frame ||= requestAnimationFrame(writeFrameValues)
 }
 
-/** Resolves to whether the newest text of a key has been saved, for success messages. Not for renewable texts. */
+/** Whether the newest text of a key has been saved, for success messages. Ignores failed writes of cached texts. */
 export async function isKept(key: string): Promise<boolean> {
   writeFrameValues()
   return reachesDisk(key)
 }
 
 /**
- * Throws if the store could not be opened, or was replaced. It may only look empty, and must not be backed up or
- * replaced.
+ * Throws if the store could not be opened, or was replaced. The data in memory may then be incomplete or old, and must
+ * not be backed up or replaced.
  */
 export function requireOpenStore() {
   if (frozen) throw new Error('本地存储没有打开，请重新启动应用。')
@@ -347,7 +347,7 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
     else await transact(() => writes.map(({ key, text }) => [key, text]))
     return true
   } catch (error) {
-    console.warn('The store refused a write:', error)
+    console.warn('Saving failed:', error)
     return false
   }
 }
@@ -390,7 +390,7 @@ async function merge(writes: Write[]) {
     if (isHandedOver) return
     throw error
   }
-  for (const [index, [key, text]] of merged.entries()) takeUp(key, text, writes[index]!.text)
+  for (const [index, [key, text]] of merged.entries()) takeUp({ key, text, known: writes[index]!.text })
 }
 
 /** Saves all of the entries or none of them. */
@@ -448,18 +448,18 @@ async function readChanged() {
     const known = values.get(key)
     damaged.delete(key)
     const entry = await readEntry(key)
-    if (!damaged.has(key)) takeUp(key, entry?.[1], known)
+    if (!damaged.has(key)) takeUp({ key, text: entry?.[1], known })
   }
   try {
     if (!frozen) await Promise.all(keys.map(readAnew))
   } catch (error) {
-    console.warn('What another view has changed could not be read:', error)
+    console.warn('Reading the changes of another tab failed:', error)
     for (const key of keys) changedElsewhere.add(key)
   }
 }
 
 /** Updates memory with the stored text, unless it has changed here since `known`. */
-function takeUp(key: string, text: string | undefined, known: string | undefined) {
+function takeUp({ key, text, known }: { key: string; text: string | undefined; known: string | undefined }) {
   if (text === known || values.get(key) !== known || unsaved.has(key) || frameValues.has(key)) return
   if (text === undefined) values.delete(key)
   else values.set(key, text)
@@ -467,7 +467,7 @@ function takeUp(key: string, text: string | undefined, known: string | undefined
 }
 
 /** Empties the map between tests. */
-export function forgetEverything() {
+export function resetStoreForTests() {
   values.clear()
   frameValues.clear()
   unsaved.clear()

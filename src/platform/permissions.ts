@@ -13,7 +13,7 @@ export async function requestAndroidPermission(name: string): Promise<boolean> {
   if (!isAndroidShell()) return true
   const permissions = shellPlugin<PermissionsPlugin>('Permissions')
   if (!permissions) {
-    console.warn('The shell has no permissions plugin; going on without', name)
+    console.warn('The shell has no permissions plugin; continuing without', name)
     return true
   }
   try {

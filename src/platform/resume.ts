@@ -4,5 +4,5 @@ interface AppPlugin {
   addListener(event: 'resume', listener: () => void): unknown
 }
 
-/** Called whenever the application returns to the foreground of the phone. */
+/** Calls `listener` whenever the application returns to the foreground of the phone. */
 export const onResume = (listener: () => void) => void shellPlugin<AppPlugin>('App')?.addListener('resume', listener)

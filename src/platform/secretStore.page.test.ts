@@ -99,7 +99,7 @@ test('clearing renews the encryption key', async () => {
 const readAccounts = ({ storedSecret }: SecretStore) =>
   storedSecret('accounts', array(object({ id: string() })), () => [])
 
-test('syncs a secret list to other tabs, and sets a damaged one aside as a secret', async () => {
+test('syncs a secret list to other tabs, and sets an invalid one aside as a secret', async () => {
   const [first, second] = [await openView(), await openView()]
   const [accounts, sameAccounts] = [readAccounts(first), readAccounts(second)]
   const listener = vi.fn()

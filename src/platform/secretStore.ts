@@ -17,7 +17,7 @@ interface SecureStoragePlugin {
   remove(options: { key: string }): Promise<void>
 }
 
-/** Stores all secrets as a single record. */
+/** Stores all secrets as a single record. Not the user's password vault, which is a feature. */
 type Vault = {
   /** `undefined` if the record is missing or can't be decrypted; rejects if the storage can't be read. */
   load: () => Promise<string | undefined>
@@ -67,7 +67,7 @@ function takeUpInTurn() {
 }
 
 /** `false` without HTTPS, where browsers can't encrypt: secrets then last only until the application closes. */
-export const secretsLast = () => vault !== undefined
+export const canPersistSecrets = () => vault !== undefined
 
 export function secretNames() {
   const { kept, unsaved } = secrets.read()
@@ -83,7 +83,7 @@ export function readSecret(name: string): string | undefined {
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { kept, unsaved } = secrets.read()
   if (unsaved[name] === undefined && (kept[name] ?? '') === text) {
-    // While the vault can't be read, a secret only looks deleted.
+    // A vault that could not be read may still contain the secret.
     if (vault && !isKnown) takeUpInTurn()
     return Promise.resolve(!vault || isKnown)
   }
@@ -92,11 +92,15 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
   return steps
 }
 
-/** Saves a form's field. If the secret could not be read, the field was empty from the start, and deletes nothing. */
+/** Saves the secret of a form. An empty field doesn't delete a secret that could not be read, and so wasn't shown. */
 export function writeSecretField(name: string, text: string): Promise<boolean> {
   const isUnread = vault && !isKnown && secrets.read().unsaved[name] === undefined
   return isUnread && !text ? Promise.resolve(true) : writeSecret(name, text)
 }
+
+/** Whether a record and its secret were saved. Without HTTPS, only the record can be, which is no error. */
+export const isSavedWithSecret = async (record: Promise<boolean>, secret: Promise<boolean>) =>
+  (await record) && ((await secret) || !canPersistSecrets())
 
 /**
  * Moves texts that were set aside for a key to the secrets, as they may contain plain-text passwords. Resolves to
@@ -137,7 +141,7 @@ async function writeWhole(name: string, text: string): Promise<boolean> {
     takeUpInTurn()
     return false
   }
-  return (await writeSecret(name, text)) || !secretsLast()
+  return (await writeSecret(name, text)) || !canPersistSecrets()
 }
 
 function followSecret(name: string, listener: () => void) {
@@ -171,7 +175,7 @@ async function save(): Promise<boolean> {
     channel?.postMessage('changed')
     return true
   } catch (error) {
-    console.error('The secrets could not be kept:', error)
+    console.error('Saving the secrets failed:', error)
     return false
   }
 }

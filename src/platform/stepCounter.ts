@@ -1,6 +1,6 @@
 import { shellPlugin } from './shell'
 
-/** The phone's step sensor. Calling a method the plugin lacks rejects. */
+/** The phone's step sensor. Calls reject if the plugin lacks the method. */
 export interface StepCounterPlugin {
   isAvailable(): Promise<{ available: boolean }>
   start(): Promise<void>

@@ -50,7 +50,7 @@ test('changing one field preserves what another tab has saved in the others', as
   expect(repeat()).toEqual({ owner: '立夏', books: ['茶经'], films: ['活着'] })
 })
 
-test('sets aside a record found where a list belongs', async () => {
+test('sets the text aside if it contains a record in place of a list', async () => {
   const Shelf = object({ books: listOfRecords('shelf', object({ title: fallback(string(), '') })) })
   const shelf = storedValue('shelf', Shelf, () => ({ books: [] }))
   await writeText('shelf', '{"books":{"title":"周易"}}')

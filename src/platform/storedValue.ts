@@ -116,12 +116,12 @@ async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>)
 export async function keepFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
   const before = record.read()
   const kept = await record.change((current) => ({ ...current, ...fields }))
-  if (!kept) void record.change((current) => takeBack(current, before, { ...before, ...fields }))
+  if (!kept) void record.change((current) => takeBack({ current, before, after: { ...before, ...fields } }))
   return kept
 }
 
 /** Returns `current` without a change that could not be saved. Fields that have changed again since then stay. */
-export function takeBack<T extends object>(current: T, before: T, after: T): T {
+export function takeBack<T extends object>({ current, before, after }: { current: T; before: T; after: T }): T {
   const names = Object.keys({ ...before, ...after }) as (keyof T)[]
   const refused = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
   return { ...current, ...Object.fromEntries(refused.map((name) => [name, before[name]])) }
@@ -210,7 +210,7 @@ function storedText<T>(
 const MAY_NAME_PROTOTYPE = /__proto__|\\u/
 
 /** Parses untrusted JSON. Drops `__proto__` keys, which could replace an object's prototype when copied. */
-export const readJson = (text: string): unknown =>
+export const parseJsonOrThrow = (text: string): unknown =>
   MAY_NAME_PROTOTYPE.test(text)
     ? JSON.parse(text, (name, value) => (name === '__proto__' ? undefined : value))
     : JSON.parse(text)
@@ -218,7 +218,7 @@ export const readJson = (text: string): unknown =>
 /** Parses JSON; returns `undefined` if it is invalid. */
 export function parseJson(text: string | undefined): unknown {
   try {
-    return text === undefined ? undefined : readJson(text)
+    return text === undefined ? undefined : parseJsonOrThrow(text)
   } catch {
     return undefined
   }
@@ -232,7 +232,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 export const nameAside = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
 export const isAsideOf = (key: string, name: string) => name.startsWith(`set_aside:${key}:`)
 
-/** Saves an invalid text once. */
+/** Saves an invalid text under another key, unless it is already there. */
 export function setAside(key: string, text: string) {
   const aside = nameAside(key, text)
   if (readText(aside) === undefined) void writeText(aside, text)

@@ -1,13 +1,13 @@
 import { string } from 'valibot'
 import { afterEach, expect, test, vi } from 'vitest'
 import { writeText } from '@/platform/keyValueStore'
-import { keptAnswer } from './cachedValue'
+import { cachedAnswer } from './cachedValue'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a kept answer counts for all that it rests on, and for its time', () => {
+test('returns a cached answer until its input changes or it expires', () => {
   vi.useFakeTimers()
-  const answerFor = (stamp: Parameters<typeof keptAnswer>[2]) => keptAnswer('advice', string(), stamp, 360_000)
+  const answerFor = (stamp: Parameters<typeof cachedAnswer>[2]) => cachedAnswer('advice', string(), stamp, 360_000)
   const stamp = { dateKey: '2024-05-05', age: 30, mbti: undefined }
   answerFor(stamp).keep('早睡')
   expect(answerFor(stamp).read()).toBe('早睡')

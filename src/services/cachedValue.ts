@@ -1,20 +1,20 @@
 import { type GenericSchema, looseObject, number, safeParse } from 'valibot'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 
-/** Reads what can be made anew at any time: unlike a person's own data, a damaged text is simply none. */
+/** `undefined` if the cached value is missing or invalid. Not for user data, as invalid texts are not set aside. */
 export function readCached<T>(key: string, schema: GenericSchema<unknown, T>): T | undefined {
   const result = safeParse(schema, parseJson(readText(key)))
   return result.success ? result.output : undefined
 }
 
-export const writeCached = (key: string, value: unknown) => writeRenewableText(key, JSON.stringify(value))
+export const writeCached = (key: string, value: unknown) => writeCachedText(key, JSON.stringify(value))
 
 /**
- * The newest answer of one kind, for `useAiAnswer`. It counts while everything in its stamp is the same, which is all
- * that the answer rests on, and for `maxAge` milliseconds.
+ * Caches the newest answer under `key`, for `useAiAnswer`. `stamp` holds the input of its prompt: once a field of it
+ * changes, or after `maxAge` milliseconds, `read` returns `undefined`.
  */
-export function keptAnswer<Answer>(
+export function cachedAnswer<Answer>(
   key: string,
   schema: GenericSchema<unknown, Answer>,
   stamp: Readonly<Record<string, string | number | undefined>>,

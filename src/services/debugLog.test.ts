@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { DebugLogStore } from './debugLog'
 
-test('keeps the newest thousand entries, and tells its listeners of each', () => {
+test('keeps the newest thousand entries, and calls its listeners after each', () => {
   const log = new DebugLogStore()
   const listener = vi.fn()
   const unsubscribe = log.subscribe(listener)

@@ -10,7 +10,7 @@ export type DebugLogEntry = {
 }
 type LogListener = (logs: DebugLogEntry[]) => void
 
-/** Recent log entries in memory, the newest first. It writes nothing to the console, so a listener of that can feed it. */
+/** Recent log entries in memory, newest first. Never writes to the console, whose output is captured in this log. */
 export class DebugLogStore {
   logs: DebugLogEntry[] = []
   readonly listeners = new Set<LogListener>()
@@ -56,7 +56,7 @@ export class DebugLogStore {
 
 export const debugLog = new DebugLogStore()
 
-/** A text as it is, an error with its stack, and other values as JSON, or plainly when they have no JSON form. */
+/** Returns a text unchanged, an error with its stack, and other values as JSON or, if that fails, by `String`. */
 export function toLogText(value: unknown): string {
   if (typeof value === 'string') return value
   if (value instanceof Error) return describeError(value)
@@ -67,7 +67,7 @@ export function toLogText(value: unknown): string {
   }
 }
 
-/** Some browsers begin the stack with the message, others leave it out. */
+/** The stack contains the message only in some browsers. */
 function describeError(error: Error) {
   const { name, message, stack = '' } = error
   return stack.includes(message || name) ? stack : `${error}\n${stack}`.trim()

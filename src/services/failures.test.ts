@@ -1,22 +1,22 @@
 import { expect, test } from 'vitest'
-import { AIRequestError, IncompleteAnswer } from './ai/requests'
-import { concernsKey, describeFailure } from './failures'
+import { AIRequestError, IncompleteAnswerError } from './ai/requests'
+import { describeFailure, isApiKeyError } from './failures'
 
 const refusal = (status: number, detail = '') => new AIRequestError('AI Request failed with status ', status, detail)
 
 test.each<[string, unknown, string, boolean?]>([
   ['a wrong key', refusal(401), 'API Key', true],
-  ['a wrong key, as Gemini says it', refusal(400, '{"reason":"API_KEY_INVALID"}'), 'API Key', true],
+  ['a wrong key reported by Gemini', refusal(400, '{"reason":"API_KEY_INVALID"}'), 'API Key', true],
   ['a missing key', new Error('请先在设置里填写 Kimi 的 API Key'), '请先在设置里填写', true],
   ['a used-up quota', refusal(429, '{"code":"insufficient_quota"}'), '额度'],
   ['too many requests', refusal(429), '频繁'],
-  ['a server that has no room', refusal(503, 'insufficient_system_resource'), '故障'],
+  ['an overloaded server', refusal(503, 'insufficient_system_resource'), '故障'],
   ['no connection', new TypeError('Failed to fetch'), '网络'],
-  ['half an answer', new IncompleteAnswer('冬', 'length'), '没有说完'],
-  ['a page in place of an answer', new IncompleteAnswer('', 'error'), '请稍后再试'],
+  ['an incomplete answer', new IncompleteAnswerError('冬', 'length'), '没有说完'],
+  ['an answer without text', new IncompleteAnswerError('', 'error'), '请稍后再试'],
   ['a full disk', new DOMException('', 'QuotaExceededError'), '存储空间已满'],
-  ['a reason that only a developer understands', new Error('x is undefined'), '请稍后再试'],
-])('%s', (_name, failure, words, key = false) => {
+  ['a message for developers', new Error('x is undefined'), '请稍后再试'],
+])('describes %s to the user', (_name, failure, words, key = false) => {
   expect(describeFailure(failure)).toContain(words)
-  expect(concernsKey(failure)).toBe(key)
+  expect(isApiKeyError(failure)).toBe(key)
 })

@@ -1,6 +1,6 @@
-import { AIRequestError, IncompleteAnswer, SilentModelError } from './ai/requests'
+import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
 
-/** The one place that turns a failure into words for the person. */
+/** Turns exceptions into messages for the user. */
 
 const POSITION_FAILURES: Readonly<Record<number, string>> = {
   1: '没有定位权限，请在手机设置中允许定位。',
@@ -12,8 +12,8 @@ const SAYS_KEY = /api[ _-]?key|invalid[ _-]?(?:token|authentication)|unauthori[s
 const SAYS_QUOTA = /quota|billing|balance|credit|欠费|余额|额度/i
 const CHINESE = /\p{Script=Han}/u
 
-/** Whether the settings of the AI models can help. */
-export function concernsKey(error: unknown): boolean {
+/** Whether the API key is missing or rejected, so that the user has to correct it in the settings. */
+export function isApiKeyError(error: unknown): boolean {
   if (error instanceof AIRequestError) {
     const { status, detail } = error
     return status === 401 || (status === 403 && !SAYS_QUOTA.test(detail)) || (status === 400 && SAYS_KEY.test(detail))
@@ -21,11 +21,11 @@ export function concernsKey(error: unknown): boolean {
   return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
 }
 
-/** What went wrong, in a sentence; `otherwise` serves where nothing is known of the reason. */
+/** Returns a sentence for the user; `otherwise` if the reason is unknown or only makes sense to developers. */
 export function describeFailure(error: unknown, otherwise = '没有成功，请稍后再试。'): string {
   if (error instanceof AIRequestError) return describeRefusal(error, otherwise)
-  if (error instanceof IncompleteAnswer && error.text) return '回答没有说完，可以再试一次。'
-  if (error instanceof SilentModelError) return 'AI 一直没有回应，请稍后再试。'
+  if (error instanceof IncompleteAnswerError && error.text) return '回答没有说完，可以再试一次。'
+  if (error instanceof ModelTimeoutError) return 'AI 一直没有回应，请稍后再试。'
   if (isPositionError(error)) return POSITION_FAILURES[error.code] ?? otherwise
   const { name, message } = error instanceof Error ? error : { name: '', message: '' }
   if (CHINESE.test(message)) return message
@@ -39,7 +39,7 @@ export function describeFailure(error: unknown, otherwise = '没有成功，请�
 
 function describeRefusal(error: AIRequestError, otherwise: string): string {
   const { status, detail } = error
-  if (concernsKey(error)) return 'API Key 不正确或已失效，请在系统设置中检查。'
+  if (isApiKeyError(error)) return 'API Key 不正确或已失效，请在系统设置中检查。'
   if (status === 402 || (status !== 404 && SAYS_QUOTA.test(detail))) return 'AI 服务的额度已用完，请充值或换一个模型。'
   if (status === 429) return '问得太频繁了，请稍等片刻再试。'
   if (status === 404) return '找不到这个模型，请在系统设置中检查接口地址和模型名称。'
@@ -49,6 +49,6 @@ function describeRefusal(error: AIRequestError, otherwise: string): string {
 const isPositionError = (error: unknown): error is GeolocationPositionError =>
   typeof GeolocationPositionError === 'function' && error instanceof GeolocationPositionError
 
-/** Each browser has its own words for a connection that failed. */
+/** `fetch` throws a `TypeError` for a failed connection, and each browser words its message differently. */
 const isConnectionError = (error: unknown) =>
   error instanceof TypeError && /fetch|load failed|network|terminated/i.test(error.message)

@@ -1,10 +1,10 @@
-import { fillText, onStoreChange, readText, writeText } from '@/platform/keyValueStore'
+import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 import { AI_CONFIG } from './ai/models'
 
 export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
 
-/** The application's own settings, one key each. */
+/** Each setting is stored under its own key. */
 export type Settings = {
   useAIInterpretation: boolean
   selectedAIModelId: string
@@ -15,8 +15,10 @@ export type Settings = {
 }
 type Setting<Value> = { key: string; read: (text: string | undefined) => Value }
 
-/** A stored JSON value counts by its truth; one that is no JSON counts as `damaged`. */
-const jsonSwitch = (key: string, absent: boolean, damaged: boolean): Setting<boolean> => ({
+type Fallbacks = { absent: boolean; damaged: boolean }
+
+/** A boolean stored as JSON: `absent` if it was never saved, `damaged` if the JSON is invalid. */
+const jsonSwitch = (key: string, { absent, damaged }: Fallbacks): Setting<boolean> => ({
   key,
   read: (text) => {
     if (text === undefined) return absent
@@ -26,12 +28,18 @@ const jsonSwitch = (key: string, absent: boolean, damaged: boolean): Setting<boo
 })
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
-  autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, true, AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE),
+  autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
+    absent: true,
+    damaged: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
+  }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
-  useAIInterpretation: jsonSwitch('useAIInterpretation', AI_CONFIG.DEFAULT_ENABLE_AI, AI_CONFIG.DEFAULT_ENABLE_AI),
+  useAIInterpretation: jsonSwitch('useAIInterpretation', {
+    absent: AI_CONFIG.DEFAULT_ENABLE_AI,
+    damaged: AI_CONFIG.DEFAULT_ENABLE_AI,
+  }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
-  homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', true, false),
-  homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', true, false),
+  homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { absent: true, damaged: false }),
+  homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { absent: true, damaged: false }),
 }
 const NAMES = Object.keys(SETTINGS) as (keyof Settings)[]
 const KEYS = new Set(NAMES.map((name) => SETTINGS[name].key))
@@ -41,7 +49,7 @@ let known: Settings | undefined
 const readAll = () =>
   Object.fromEntries(NAMES.map((name) => [name, SETTINGS[name].read(readText(SETTINGS[name].key))])) as Settings
 
-/** The current settings; the same object until one of them changes. */
+/** Returns the same object until a setting changes, as `useStored` requires. */
 export function readSettings(): Settings {
   known ??= readAll()
   return known
@@ -50,16 +58,17 @@ export function readSettings(): Settings {
 export const writeSetting = <Name extends keyof Settings>(name: Name, value: Settings[Name]) =>
   writeText(SETTINGS[name].key, String(value))
 
-/** Writes every setting in its stored form, once at start. */
+/** Called at startup: saves every setting in its usual form, with defaults for missing and invalid ones. */
 export function keepSettings() {
   const settings = readSettings()
   for (const name of NAMES)
-    if (readText(SETTINGS[name].key) !== String(settings[name])) fillText(SETTINGS[name].key, String(settings[name]))
+    if (readText(SETTINGS[name].key) !== String(settings[name]))
+      writeDefaultText(SETTINGS[name].key, String(settings[name]))
 }
 
-export const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
+const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
 
-/** For screens that follow the settings. */
+/** For `useStored`. */
 export const storedSettings = { read: readSettings, subscribe: subscribeSettings }
 
 onStoreChange((key) => {

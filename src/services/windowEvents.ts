@@ -1,10 +1,10 @@
-/** Window events by which any feature reaches the frame. */
+/** Window events through which all folders can reach `app/`, which they must not import. */
 
 /**
- * The screens that can be opened, each with the parameters that its opener hands over. Every area adds its own table
- * here, so that a misspelt id or a missing parameter does not compile.
+ * All screens by id, with their parameters. Each area adds its table in `overlays.tsx` (declaration merging), so that a
+ * wrong id or a missing parameter doesn't compile.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: the areas fill it.
+// biome-ignore lint/suspicious/noEmptyInterface: the areas extend it.
 export interface OverlayRegistry {}
 
 export type OverlayId = keyof OverlayRegistry & string
@@ -13,15 +13,13 @@ type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: 
   : never
 type GivenParams<Params> = undefined extends Params ? [] : object extends Params ? [params?: Params] : [params: Params]
 
-/** Opens a screen by its id, with the parameters that it takes. */
 export type OpenOverlay = <Id extends OverlayId>(id: Id, ...params: GivenParams<ParamsOf<Id>>) => void
 
 export type BadgeActionEvent = { actionId: string }
 
-/** Asks the frame to open a screen. */
 export const openOverlay: OpenOverlay = (id, ...[params]) => requestOverlay(id, params)
 
-/** Asks the frame for the page of the settings, where the AI models have their keys. */
+/** Opens the settings page, where users also enter their API keys. */
 export const openSettings = () => requestOverlay('settings')
 
 const requestOverlay = (id: string, params?: unknown) =>
@@ -31,7 +29,7 @@ const requestOverlay = (id: string, params?: unknown) =>
 export const reportBadgeAction = (actionId: string) =>
   dispatchEvent(new CustomEvent<BadgeActionEvent>('solvane_badge_action', { detail: { actionId } }))
 
-/** Listens to a window event whose detail comes from anywhere. */
+/** Listens to a custom event until the returned function is called. Validate `detail`: any script can send events. */
 export function onWindowEvent(name: string, handle: (detail: unknown) => void) {
   const listener = (event: Event) => handle((event as CustomEvent).detail)
   addEventListener(name, listener)

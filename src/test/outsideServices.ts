@@ -3,9 +3,8 @@ import type { AddressInfo } from 'node:net'
 import type { TestProject } from 'vitest/node'
 
 /**
- * Plays the services that the Steam tools ask and the host of the music, on this machine, so that no test leaves it. The
- * first part of a path says how a service behaves ("answers", "silent", or a status such as "500"), the second which one
- * it is.
+ * A local server that simulates the Steam services and the music host, so that no test uses the internet. The first
+ * part of a path is the behaviour ("answers", "silent", or a status such as "500"), the second the service.
  */
 
 declare module 'vitest' {
@@ -46,7 +45,7 @@ const SERVICES: Readonly<Record<string, Service>> = {
     const text = query.get('q') ?? ''
     return { body: { data: GAMES.filter(({ n, ne }) => n.includes(text) || ne.includes(text)) } }
   },
-  /** It refuses to tell the details of several games at once. */
+  /** Rejects requests for the details of several games. */
   store(path, query) {
     if (path === '/dynamicstore/userdata/') return { body: { rgOwnedApps: [367520, 646570], rgWishlist: [1030300] } }
     const ids = readIds(query, 'appids')
@@ -70,7 +69,7 @@ const SERVICES: Readonly<Record<string, Service>> = {
 
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
-/** A second of silence. */
+/** A WAV file with one second of silence. */
 function createSound(): Buffer {
   const rate = 8000
   const head = Buffer.from('RIFF....WAVEfmt \x10\0\0\0\x01\0\x01\0........\x01\0\x08\0data....', 'latin1')
@@ -81,7 +80,7 @@ function createSound(): Buffer {
   return Buffer.concat([head, Buffer.alloc(rate, 0x80)])
 }
 
-/** The host of the music may also have "nothing", a web "page", or "half" a file. */
+/** The music host can also send an empty file ("nothing"), a web page ("page"), or half a file ("half"). */
 function sendMusic(behaviour: string, response: ServerResponse) {
   const sound = createSound()
   if (behaviour === 'half') {

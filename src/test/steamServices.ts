@@ -1,23 +1,23 @@
 import { inject } from 'vitest'
 import { deleteDatabase } from '@/platform/indexedDatabase'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { steamDb } from '@/services/steam/steamDb'
 
-/** "answers", "silent", a status, or an empty text for a service without an address. */
+/** How the service of `outsideServices.ts` responds. With an empty string, the application has no URL for it. */
 type Behaviour = 'answers' | 'silent' | '' | `${number}`
 
 const SERVICES = { steamPrices: 'prices/v1/steam', steamStore: 'store', steamSpy: 'spy', steamImages: 'pictures' }
 
-/** Leads the Steam tools to the tests' own server; a service that isn't named has no address, but pictures come. */
+/** Makes the Steam tools use the local test server. Services that aren't listed have no URL, except for images. */
 export function setSteamServices(behaviours: { [Name in keyof typeof SERVICES]?: Behaviour } = {}) {
   const wanted = { steamImages: 'answers', ...behaviours } as const
   for (const [name, path] of Object.entries(SERVICES)) {
     const behaviour = wanted[name as keyof typeof SERVICES]
-    Object.assign(ADDRESSES, { [name]: behaviour ? `${inject('outsideServices')}/${behaviour}/${path}` : '' })
+    Object.assign(SERVICE_URLS, { [name]: behaviour ? `${inject('outsideServices')}/${behaviour}/${path}` : '' })
   }
 }
 
-/** An empty catalogue, also after the next opening. */
+/** Empties the game catalogue, and makes its initial games unavailable, so that it stays empty when it reopens. */
 export async function emptySteamDb() {
   steamDb.page = `${inject('outsideServices')}/404/`
   await deleteDatabase('solvane_steam_db')

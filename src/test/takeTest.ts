@@ -4,8 +4,8 @@ import { page } from 'vitest/browser'
 const nextFrame = () => new Promise(requestAnimationFrame)
 
 /**
- * Answers every question of a test with the first button that matches; the test's timers are `vi`'s. It presses by key,
- * since a second tap at the same place counts for nothing while a page turns.
+ * Answers all questions of a psychological or health test with the first matching button. Needs fake timers. Uses
+ * `click()`, which counts as a key press, as a second tap at the same position would be ignored.
  */
 export async function answerAll(total: number, answer: RegExp) {
   for (let question = 1; question <= total; question++) {

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 
-/** The one control that floats over a page; its rows fade out behind it. */
+/** The floating "+" button of a page, on a gradient that hides the rows behind it. */
 export const AddButton = ({ label, onClick }: { label: string; onClick: () => void }) => (
   <div className="pointer-events-none fixed inset-x-0 bottom-0 z-20 mx-auto flex max-w-page justify-end bg-linear-to-t from-40% from-ground px-gutter pt-8 pb-[calc(20px+env(safe-area-inset-bottom))]">
     <button

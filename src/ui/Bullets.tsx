@@ -1,6 +1,5 @@
 type BulletsProps = { lines: readonly string[]; className?: string }
 
-/** Short pieces of advice, one below the other, each after a point. */
 export const Bullets = ({ lines, className = '' }: BulletsProps) => (
   <ul className={`grid list-disc gap-1.5 pl-4.5 marker:text-faint ${className}`}>
     {lines.map((line) => (

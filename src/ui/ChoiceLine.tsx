@@ -8,7 +8,7 @@ type ChoiceLineProps<Value extends string> = {
   className?: string
 }
 
-/** One out of many, in a line that scrolls sideways. */
+/** Selects one of many options, in a row that scrolls sideways. */
 export const ChoiceLine = <Value extends string>({
   label,
   value,

@@ -5,20 +5,20 @@ import { ContentRenderer } from './ContentRenderer'
 test.each([
   ['quotes', '> '.repeat(2500)],
   ['lists', '1. '.repeat(3000)],
-])('a text of nested %s cannot take the page along', async (_name, opening) => {
+])('shows deeply nested %s as plain text', async (_name, opening) => {
   const screen = await render(<ContentRenderer content={`${opening}安`} format="markdown" />)
   await expect.element(screen.getByText(/安$/)).toBeVisible()
   expect(screen.container.querySelector('blockquote, ol')).toBeNull()
 })
 
-test('a single line feed breaks the line only where a model wrote the text', async () => {
+test('a single line feed becomes a line break only with `lineBreaks`', async () => {
   const screen = await render(<ContentRenderer content={'第一行\n第二行'} format="markdown" lineBreaks />)
   await expect.poll(() => screen.container.querySelectorAll('br').length).toBe(1)
   await screen.rerender(<ContentRenderer content={'第一行\n第二行'} format="markdown" />)
   await expect.poll(() => screen.container.querySelectorAll('br').length).toBe(0)
 })
 
-test('a line that is only 【…】 heads what a model writes below it, except in code', async () => {
+test('with `lineBreaks`, a line that contains only 【…】 becomes a heading, except in code', async () => {
   const text = '【综述】\n平稳。\n- 早睡\n【感情】 \n说【真】话\n```\n【甲】\n```\n【事业】\n稳。\n~~~\n【乙】'
   const screen = await render(<ContentRenderer content={text} format="markdown" lineBreaks />)
   const readHeadings = () => [...screen.container.querySelectorAll('h3')].map((heading) => heading.textContent)
@@ -29,7 +29,7 @@ test('a line that is only 【…】 heads what a model writes below it, except i
   ])
 })
 
-test('a whole book is laid out in blocks, without losing a line', async () => {
+test('splits a long text into blocks without losing a line', async () => {
   const book = Array.from({ length: 401 }, (_, line) => (line % 200 === 199 ? '' : `第${line}行`)).join('\n')
   const screen = await render(<ContentRenderer content={book} format="text" />)
   const text = screen.container.querySelector('pre')!
@@ -37,7 +37,7 @@ test('a whole book is laid out in blocks, without losing a line', async () => {
   expect(text.textContent).toBe(book)
 })
 
-test('Markdown of more than a million characters is shown as it stands', async () => {
+test('shows Markdown of more than a million characters as plain text, with a notice', async () => {
   const screen = await render(<ContentRenderer content={`# 长\n${'字'.repeat(1_000_000)}`} format="markdown" />)
   await expect.element(screen.getByText('文档很长，已按纯文本展示')).toBeVisible()
   expect(screen.container.querySelector('h1')).toBeNull()

@@ -5,8 +5,8 @@ import { fetchWhenIdle } from './lazyPart'
 
 const PlainParagraphs = ({ text }: { text: string }) => <p className="ai-text whitespace-pre-line">{text}</p>
 
-// Most screens show no Markdown, and its renderer weighs more than the page that needs it. Without a connection the
-// text can still be read.
+// Loaded lazily: most screens show no Markdown, and its renderer is larger than the pages that use it. If it can't be
+// loaded, the text is shown as it is.
 const loadMarkdown = () =>
   import('./Markdown').then(
     (module) => ({ default: module.Markdown }),
@@ -15,15 +15,15 @@ const loadMarkdown = () =>
 const Markdown = lazy(loadMarkdown)
 fetchWhenIdle(loadMarkdown)
 
-/** A line that opens more than 50 quotes or lists: the renderer works on it for seconds, and then fails. */
+/** A line that opens more than 50 nested quotes or lists: the renderer takes seconds for it, and then throws. */
 const TOO_DEEP = /^(?:[ \t]*(?:>|[-+*][ \t]|\d{1,9}[.)][ \t])){51}/m
 
-/** Above this the renderer keeps the page from answering for more than a second. */
+/** In characters. A longer text would block the page for more than a second. */
 const LONGEST_MARKDOWN = 1_000_000
 
 type PlainOnFailureProps = { text: string; plain: ReactNode; children: ReactNode }
 
-/** A text from outside must not take its page along; the next one is tried again. */
+/** Error boundary: text from outside must not crash its page. Tries again when the text changes. */
 class PlainOnFailure extends Component<PlainOnFailureProps, { text: string; failed: boolean }> {
   override state = { text: this.props.text, failed: false }
   static getDerivedStateFromError = () => ({ failed: true })
@@ -34,13 +34,13 @@ class PlainOnFailure extends Component<PlainOnFailureProps, { text: string; fail
 
 type ContentRendererProps = {
   content: string | undefined
-  /** Anything else than these three is plain text. */
+  /** Any other value means plain text. */
   format: 'markdown' | 'json' | 'csv' | (string & {})
-  /** In Markdown a single line feed is a line break, as models mean it. */
+  /** For AI answers: single line feeds become line breaks, and lines that contain only 【…】 become headings. */
   lineBreaks?: boolean
 }
 
-/** Shows a text in the format that its owner names. */
+/** Renders a text in the given format, or as plain text if that fails. */
 export function ContentRenderer({ content = '', format, lineBreaks }: ContentRendererProps) {
   if (format === 'markdown') {
     if (content.length > LONGEST_MARKDOWN)
@@ -67,7 +67,7 @@ export function ContentRenderer({ content = '', format, lineBreaks }: ContentRen
 
 const LINES_IN_BLOCK = 200
 
-/** A whole book is laid out block by block, as somebody scrolls there. */
+/** The browser lays out each block only when the user scrolls near it, so that even a whole book opens quickly. */
 const PlainText = ({ text }: { text: string }) => (
   <pre className="whitespace-pre-wrap break-words font-mono text-small">
     {splitIntoBlocks(text).map((block, index) => (
@@ -87,7 +87,7 @@ function splitIntoBlocks(text: string): string[] {
 const Notice = ({ text }: { text: string }) => <p className="mb-3 text-small text-ochre">{text}</p>
 
 function JsonText({ text }: { text: string }) {
-  // A document of several megabytes takes a second.
+  // Memoised, as a document of several megabytes takes a second.
   const indented = useMemo(() => indentJson(text), [text])
   if (indented !== undefined) return <PlainText text={indented} />
   return (

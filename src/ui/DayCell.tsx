@@ -1,16 +1,16 @@
 import type { ButtonHTMLAttributes, ReactNode } from 'react'
 
 type DayCellProps = ButtonHTMLAttributes<HTMLButtonElement> & {
-  /** What stands above the day, such as its weekday. */
+  /** Text above the day, such as its weekday. */
   name?: string
   day: ReactNode
   isToday: boolean
   isChosen: boolean
-  /** Something under the day that tells what lies on it. */
+  /** Shown below the day, such as a dot for an event. */
   mark?: ReactNode
 }
 
-/** A day to choose, in a strip or a month: today's number is gold, the chosen one has a ring. */
+/** A selectable day of a week or month: today's number is gold, the selected day has a ring. */
 export const DayCell = ({ name, day, isToday, isChosen, mark, className = '', ...button }: DayCellProps) => (
   <button
     type="button"

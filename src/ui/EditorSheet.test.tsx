@@ -34,7 +34,7 @@ beforeEach(() => {
   onClose.mockReset()
 })
 
-test('closes only once the record is kept, and takes no second tap meanwhile', async () => {
+test('closes only after the record was saved, and saves once on a double tap', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const screen = await open()
   const button = screen.getByRole('button', { name: '保存' })
@@ -59,7 +59,7 @@ test('closes only once the record is kept, and takes no second tap meanwhile', a
   expect(save).toHaveBeenCalledTimes(4)
 })
 
-test('no way out but saving costs what was typed', async () => {
+test('asks before it discards unsaved changes', async () => {
   const screen = await open()
   const text = screen.getByLabelText('内容')
   await expect.element(text).toHaveFocus()
@@ -73,7 +73,7 @@ test('no way out but saving costs what was typed', async () => {
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
 })
 
-test('a required field that is empty or blank says so itself', async () => {
+test('shows an error at a required field that is empty or blank, and does not save', async () => {
   const screen = await open()
   for (const typed of ['', '  ']) {
     await screen.getByLabelText('内容').fill(typed)
@@ -84,7 +84,7 @@ test('a required field that is empty or blank says so itself', async () => {
   expect(save).not.toHaveBeenCalled()
 })
 
-test('a deletion can be taken back while a sheet is open, and what follows it waits for that', async () => {
+test('offers to undo a deletion above an open sheet, and runs `afterwards` once the offer has ended', async () => {
   const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
   const twin = { id: '2', text: '同号' }
   await notes.write([first!, second!, twin, third!])
@@ -95,7 +95,8 @@ test('a deletion can be taken back while a sheet is open, and what follows it wa
   await screen.getByRole('button', { name: '撤销' }).click()
   expect(notes.read()).toEqual([first, second, twin, third])
 
-  deleteRecord(notes, first!, '第一条', afterwards)
+  deleteRecord(notes, first!, '👨‍👩‍👧'.repeat(41), afterwards)
+  await expect.element(screen.getByText(`已删除「${'👨‍👩‍👧'.repeat(40)}…」`)).toBeVisible()
   expect(afterwards).not.toHaveBeenCalled()
   dispatchEvent(new Event('pagehide'))
   expect(afterwards).toHaveBeenCalledOnce()

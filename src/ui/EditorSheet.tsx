@@ -3,36 +3,34 @@ import { Button } from './buttons'
 import { Form } from './fields'
 import { Modal } from './Modal'
 import { alertDialog, askToDiscard } from './notices'
+import { describeNotSaved, INPUT_STAYS } from './saving'
 import { ErrorLine } from './states'
 
-const REFUSED = '没有保存成功。填写的内容还在这里，可以再试一次。'
+const REFUSED = describeNotSaved(INPUT_STAYS)
 
 type EditorSheetProps = {
   title: string
   onClose: () => void
   /**
-   * Keeps the record, and answers whether it holds; a text says what is to be mended first. The sheet closes only when
-   * it holds, and takes no second tap meanwhile.
+   * Saves the record. Returns `true` on success, which closes the sheet, `false` if saving failed, or a message that
+   * says what to correct. Not called again while it runs.
    */
   save: () => boolean | string | Promise<boolean | string>
   saveLabel?: string
   canSave?: boolean
-  /** What Enter is told while the record can't be saved: its button takes no tap then. */
+  /** Alert shown if the user presses Enter while `canSave` is `false` and the save button is disabled. */
   whySaveWaits?: string
-  /**
-   * Whether closing would lose something, which is asked about first. A sheet that keeps what was entered for its next
-   * opening leaves it out.
-   */
+  /** Whether closing would lose input, so that the user is asked first. Not needed if the input is kept as a draft. */
   changed?: boolean
-  /** For a sheet that outlives its closing: what was entered is given up. */
+  /** Called when the user discards the input, for a component that stays mounted and must reset its state. */
   onDiscard?: () => void
-  /** The button beside the one that saves, where it is not "取消". */
+  /** Replaces the button "取消"; `null` removes it. */
   beside?: ReactNode
   closeLabel?: string
   children: ReactNode
 }
 
-/** The one sheet in which a record is entered or changed. */
+/** The sheet in which all records are added and edited. */
 export function EditorSheet({
   title,
   onClose,
@@ -70,7 +68,7 @@ export function EditorSheet({
     }
   }
   const mayDismiss = async () => {
-    // Whether something would be lost is known once the store has answered.
+    // Saving may still succeed, and then closes the sheet.
     if (saving.current) return false
     if (!changed) return true
     const discarded = await askToDiscard()
@@ -96,9 +94,9 @@ export function EditorSheet({
         </>
       }
     >
-      {/* Whoever goes on in the form has read what was to be mended. */}
+      {/* The error disappears as soon as the user continues in the form. */}
       <Form id={form} onSubmit={submit} onInput={() => setProblem('')} onClick={() => setProblem('')}>
-        {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
+        {/* With only a disabled submit button, Enter would do nothing; with this one, `submit` shows the reason. */}
         {!canSave && <button type="submit" hidden />}
         {children}
       </Form>

@@ -7,17 +7,17 @@ export type Fact = {
   value: ReactNode
   unit?: string
   note?: ReactNode
-  /** What the value means. A count of nothing means nothing, and has no colour. */
+  /** Colour of the value; a value of 0 has none. */
   tint?: Tint
-  /** The one that the page was opened for: the others step back from it. */
+  /** Emphasises the page's main fact: it is larger, and the others are dimmed. */
   leads?: boolean
-  /** Where it can be changed. */
+  /** Makes the fact tappable, for example to edit its value. */
   onOpen?: () => void
 }
 
 type FactsProps = {
   facts: readonly Fact[]
-  /** For facts in several lines. Else they share one line, and go on in the next where their text needs the room. */
+  /** Arranges the facts in a grid. By default they share one line, and wrap if it is too short. */
   columns?: keyof typeof COLUMNS
   /** `title` for words, and for numbers beside something larger. */
   size?: 'figure' | 'title'
@@ -29,7 +29,7 @@ const COLUMNS = {
   3: 'grid grid-cols-3 large-text:grid-cols-1',
 }
 
-/** Numbers side by side, each over its name. */
+/** Numbers side by side, each above its name. */
 export function Facts({ facts, columns, size = 'figure', className = '' }: FactsProps) {
   const hasLead = facts.some(({ leads }) => leads)
   return (
@@ -38,7 +38,7 @@ export function Facts({ facts, columns, size = 'figure', className = '' }: Facts
         <div key={name} className="relative flex flex-1 flex-col">
           <dt className="mt-1.5 whitespace-nowrap text-label text-soft">
             {onOpen ? (
-              // Above and below its name, it takes the tap on the number too.
+              // `after:` extends the button over the whole fact, so that a tap on the number counts, too.
               <button type="button" className="after:absolute after:inset-0" onClick={onOpen}>
                 {name} <span aria-hidden>›</span>
               </button>
@@ -46,7 +46,7 @@ export function Facts({ facts, columns, size = 'figure', className = '' }: Facts
               name
             )}
           </dt>
-          {/* As high as the largest, so that all stand on one line. */}
+          {/* As high as the largest figure, so that all names are on one line. */}
           <Figure as="dd" size={hasLead ? 'display' : size} className="order-first whitespace-nowrap">
             <Figure
               size={leads ? 'display' : size}

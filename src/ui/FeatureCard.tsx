@@ -4,12 +4,12 @@ export type FeatureCardProps = {
   title: string
   description: string
   icon: LucideIcon
-  /** The family of its subject, as the tiles have it. */
+  /** Colour family of the subject, such as `fate`: a class `tile-…` in `parts.css`. */
   gradient: string
   onClick: () => void
 }
 
-/** A feature with a line about it, for a grid of two columns (`facts-grid`). */
+/** Opens a feature; shows its name and a short description. For a grid of two columns (`facts-grid`). */
 export const FeatureCard = ({ title, description, icon: Icon, gradient, onClick }: FeatureCardProps) => (
   <button
     type="button"

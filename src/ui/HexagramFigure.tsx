@@ -1,12 +1,11 @@
 type HexagramFigureProps = {
-  /** From the lowest up, true for a whole line. */
+  /** From the bottom up; `true` is an unbroken line. */
   lines: readonly boolean[]
-  /** The place of a line in gold. */
+  /** Index of the line that is gold. */
   marked?: number
   size?: number
 }
 
-/** Six lines in the colour of the text. */
 export const HexagramFigure = ({ lines, marked, size = 24 }: HexagramFigureProps) => (
   <svg width={size} height={size} viewBox="0 0 24 24" className="flex-none" aria-hidden>
     {lines.map((whole, line) => {

@@ -4,7 +4,6 @@ import remarkGfm from 'remark-gfm'
 
 const SAFE_LINK = /^(https?|mailto):/i
 
-/** Code of a block that names its language stands plainly in the block; all other code is a small framed chip. */
 const COMPONENTS: Components = {
   a: ({ href, children }) =>
     href && SAFE_LINK.test(href) ? (
@@ -14,23 +13,24 @@ const COMPONENTS: Components = {
     ) : (
       <span>{children}</span>
     ),
+  // Only blocks that name their language get a class name. All other code is shown in a small frame.
   code: ({ className, children }) => <code className={className ? 'plain' : ''}>{children}</code>,
   table: ({ children }) => (
     <div className="table-frame">
       <table className="table-text">{children}</table>
     </div>
   ),
-  // A picture would load from wherever a text from outside says.
+  // Shows only the description: a text from outside could load images from any server.
   img: ({ alt }) => <span>{alt}</span>,
 }
 
-/** A block of code, also one whose end has not come yet, or a line that is only 【…】: so models write headings. */
+/** A code block, even one that is still streaming, or a line that contains only 【…】, as AI models write headings. */
 const CODE_OR_HEADING = /^ {0,3}(`{3,}|~{3,})[\s\S]*?(?:^ {0,3}\1|(?![\s\S]))|^【[^】\n]+】(?=[ \t]*$)/gm
 
 const markHeadings = (text: string) =>
   text.replace(CODE_OR_HEADING, (found, fence?: string) => (fence ? found : `### ${found}`))
 
-/** Markdown with tables and autolinks. Raw HTML in it is shown as text and links lead only to the web and to mail. */
+/** Renders Markdown with tables and autolinks. Raw HTML is shown as text, and only web and mail links work. */
 export const Markdown = ({ text, lineBreaks }: { text: string; lineBreaks?: boolean }) => (
   <div className="markdown">
     <ReactMarkdown

@@ -4,7 +4,7 @@ import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Modal } from './Modal'
 
-test('a dialog stays open however often Escape is pressed, until it may close', async () => {
+test('stays open, however often Escape is pressed, until `mayDismiss` allows closing', async () => {
   const mayDismiss = vi.fn(() => false)
   const onClose = vi.fn()
   const screen = await render(
@@ -47,7 +47,7 @@ function Question({ onAnswer }: { onAnswer: () => void }) {
   )
 }
 
-test('a double tap neither answers the question that it asks nor asks again when it answers', async () => {
+test('a double tap neither hits the dialog that it opens, nor reopens the one that it closes', async () => {
   const onAnswer = vi.fn()
   const screen = await render(<Question onAnswer={onAnswer} />)
   const answer = screen.getByRole('button', { name: '清空数据' })

@@ -10,30 +10,29 @@ import {
 } from 'react'
 import { Buttons, IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
-import { openDialog } from './InReach'
-import { afterNextPicture } from './nextPicture'
+import { afterNextPaint } from './nextPaint'
 import { Sky } from './Sky'
 import { ignoreSecondTap } from './secondTap'
+import { registerDialog } from './TopDialogPortal'
 
 type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
 
 type ModalLayerProps = TouchHandlers & {
-  /** The id of the heading that names the dialog. */
+  /** The id of the dialog's heading, for screen readers; `label` if it has none. */
   labelledBy?: string
   label?: string
-  /** A tap beside the content, Escape, or back. */
+  /** Called on a tap beside the content, Escape, or back. */
   onDismiss: () => void
   /**
-   * Shows first and holds the focus right after that: to put the whole page out of reach takes a slow phone longer than
-   * to draw the layer. Only for a layer that lies directly in the root, where nothing can cover or cut it.
+   * Renders the layer first and makes it modal after the next paint: `showModal` makes the whole page inert, which is
+   * slow on old phones. Only for a layer directly in the root, as until then others could cover or clip it.
    */
   drawnFirst?: boolean
-  /** A tap beside the content does nothing for now. */
   ignoresTapBeside?: boolean
   children: ReactNode
 }
 
-/** What floats above everything else and holds the focus. Draw it only while it is open. */
+/** The modal layer of `Modal`, also for content with another look. Render it only while it is open. */
 export function ModalLayer({
   labelledBy,
   label,
@@ -48,7 +47,7 @@ export function ModalLayer({
   const dismiss = useEffectEvent(onDismiss)
   useLayoutEffect(() => {
     const element = dialog.current!
-    // A second Escape or back in a row closes a dialog without asking, but its owner may still want it open.
+    // A second Escape or back in a row closes a dialog even if `onCancel` prevents that, but `onDismiss` must decide.
     const reopen = () => {
       element.showModal()
       dismiss()
@@ -56,9 +55,9 @@ export function ModalLayer({
     let closeDialog = () => {}
     const open = () => {
       element.showModal()
-      closeDialog = openDialog(element)
+      closeDialog = registerDialog(element)
     }
-    const callOff = drawnFirst ? afterNextPicture(open) : open()
+    const callOff = drawnFirst ? afterNextPaint(open) : open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
@@ -66,7 +65,7 @@ export function ModalLayer({
       closeDialog()
       ignoreSecondTap()
       element.removeEventListener('close', reopen)
-      // Closed while it is still in the page, the dialog gives the focus back to where it came from.
+      // Before React removes the dialog: this returns the focus to the element that had it.
       element.close()
     }
   }, [drawnFirst])
@@ -98,15 +97,15 @@ type ModalProps = {
   title: string
   onClose: () => void
   children: ReactNode
-  /** A sheet rises from the bottom and is for choosing; a dialog lies in the middle and asks; a page fills the screen. */
+  /** `sheet`: at the bottom, for forms and choices. `dialog`: in the middle, for questions. `page`: full screen. */
   kind?: 'sheet' | 'dialog' | 'page'
-  /** Buttons side by side, which stay in reach while the content scrolls. */
+  /** Buttons side by side, which stay visible while the content scrolls. */
   footer?: ReactNode
-  /** The name of the close button, where "关闭" alone would not tell which of several. */
+  /** Label of the close button, if "关闭" alone would be ambiguous for screen readers. */
   closeLabel?: string
   /** Only the dialog's own buttons close it. */
   locked?: boolean
-  /** Asked before the cross, a tap beside the dialog, Escape or back closes it: none of them may cost typed text. */
+  /** Called before "×", a tap beside the dialog, Escape or back closes it; `false` keeps it open. */
   mayDismiss?: () => boolean | Promise<boolean>
 }
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 type NamedTextProps = { name: string; children: ReactNode; className?: string }
 
-/** A text under its name, as an entry of a `dl`. Size and colour of the text are the list's. */
+/** An entry of a `dl`: a text below its name. It inherits its size and colour from the list. */
 export const NamedText = ({ name, children, className }: NamedTextProps) => (
   <div className={className}>
     <dt className="text-faint text-label">{name}</dt>

@@ -4,14 +4,14 @@ import { IconButton } from './buttons'
 
 type PageFrameProps = {
   title: string
-  /** The title is a name that somebody gave: it may hold any character, and be as long as they like. */
+  /** For a title that the user wrote: truncates it, and uses the font that has all characters. */
   written?: boolean
   /** The English subtitle of the header. */
   subtitle?: string
   onBack?: () => void
   actions?: ReactNode
   children: ReactNode
-  /** For screens that are given a fixed height: the page scrolls below its header, instead of with it. */
+  /** For a screen of fixed height: only the content below the header scrolls. */
   fill?: boolean
 }
 
@@ -43,7 +43,7 @@ export const PageFooter = ({ lines }: { lines: readonly string[] }) => (
 
 type SectionHeadProps = { title: ReactNode; subtitle?: string; children?: ReactNode }
 
-/** A section's title runs out into a line; at its end is room for a legend or one small action. */
+/** A section title, followed by a line. The children, such as a legend or one small action, are at its end. */
 export function SectionHead({ title, subtitle, children }: SectionHeadProps) {
   return (
     <div className="section-head">

@@ -8,12 +8,12 @@ type MenuEntry = {
   icon: LucideIcon
   label: string
   run: () => unknown
-  /** The menu stays until `run` has answered that it succeeded, so that another try is one tap away. */
+  /** Closes the menu only once `run` resolves to a truthy value, so that the user can retry. */
   staysOpen?: boolean
 }
 type PageMenuProps = { title?: string; entries: readonly MenuEntry[] }
 
-/** What a page can do besides, behind one button of its header. */
+/** A "more" button for the page header, which opens a menu of further actions. */
 export function PageMenu({ title = '更多', entries }: PageMenuProps) {
   const [open, setOpen] = useState(false)
   return (

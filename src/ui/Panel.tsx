@@ -1,12 +1,12 @@
-import { type AsProps, drawAs } from './drawAs'
+import { type AsProps, renderAs } from './renderAs'
 
 const KINDS = { filled: '', line: 'panel-line', tint: 'panel-tint', festive: 'panel-festive' }
 
 type PanelTag = 'div' | 'section' | 'footer' | 'li' | 'p' | 'button'
 
-/** A field that is tapped or holds a tool. As a button the whole panel takes the tap. */
+/** A box for a tool or for something tappable. With `as="button"`, the whole panel is a button. */
 export const Panel = <Tag extends PanelTag = 'div'>({
   kind = 'filled',
   ...props
 }: AsProps<Tag> & { kind?: keyof typeof KINDS }) =>
-  drawAs(`panel ${KINDS[kind]} ${props.as === 'button' ? 'panel-tap' : ''}`, 'div', props as AsProps<Tag>)
+  renderAs(`panel ${KINDS[kind]} ${props.as === 'button' ? 'panel-tap' : ''}`, 'div', props as AsProps<Tag>)

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { useQuestions } from './hooks/useQuestions'
+import { useQuestionnaire } from './hooks/useQuestionnaire'
 import { QuestionPage } from './QuestionPage'
 
 const options = Array.from({ length: 20 }, (_, value) => ({ value, text: `选项${value}` }))
@@ -31,7 +31,7 @@ const Question = ({ index, answer = () => {} }: { index: number; answer?: () => 
   </div>
 )
 
-test('a double tap answers one question, and a quick next tap the next one', async () => {
+test('a double tap answers one question; later taps count, even on a question that has just appeared', async () => {
   const answer = vi.fn()
   const screen = await render(<Question index={0} answer={answer} />)
   const tap = () =>
@@ -53,7 +53,7 @@ test('a double tap answers one question, and a quick next tap the next one', asy
   expect(answer).toHaveBeenCalledTimes(3)
 })
 
-test('a question begins at its top, wherever the one before was left', async () => {
+test('scrolls to the top for each question', async () => {
   const screen = await render(<Question index={0} />)
   const main = page.getByRole('main').element()
   main.scrollTo(0, 200)
@@ -73,7 +73,7 @@ type TestProps = {
 }
 
 function Test({ name, questions = QUESTIONS, stepDelay, onComplete = () => {} }: TestProps) {
-  const run = useQuestions<{ id: number }, string>({ name, questions, stepDelay, finishDelay: 10, onComplete })
+  const run = useQuestionnaire<{ id: number }, string>({ name, questions, stepDelay, finishDelay: 10, onComplete })
   return (
     <QuestionPage
       title="测试"
@@ -89,7 +89,7 @@ function Test({ name, questions = QUESTIONS, stepDelay, onComplete = () => {} }:
 const tap = (name: string) => page.getByRole('button', { name }).click()
 const expectQuestion = (id: number) => expect.element(page.getByRole('heading', { name: `第${id}题` })).toBeVisible()
 
-test('unfinished answers wait for the next opening of their own test', async () => {
+test('resumes unfinished answers only in the same test with the same questions', async () => {
   const onComplete = vi.fn()
   const first = await render(<Test name="waits" stepDelay={0} />)
   await tap('甲')
@@ -121,7 +121,7 @@ test('unfinished answers wait for the next opening of their own test', async () 
   await expectQuestion(1)
 })
 
-test('where the person turns the pages, each answer can be changed before the test ends', async () => {
+test('without `stepDelay`, the user can change an answer before going on', async () => {
   const onComplete = vi.fn()
   await render(<Test name="turned" onComplete={onComplete} />)
   await expect.element(page.getByRole('button', { name: '下一题' })).toBeDisabled()

@@ -1,14 +1,14 @@
 import { Check } from 'lucide-react'
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { Button } from './buttons'
-import type { useQuestions } from './hooks/useQuestions'
+import type { useQuestionnaire } from './hooks/useQuestionnaire'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
 import { ignoreRestOfDoubleTap } from './secondTap'
 import { EmptyState, WaitingState } from './states'
 
 type Run<Value extends string | number> = Omit<
-  ReturnType<typeof useQuestions<{ id: string | number }, Value>>,
+  ReturnType<typeof useQuestionnaire<{ id: string | number }, Value>>,
   'question' | 'answers'
 >
 
@@ -17,25 +17,25 @@ type QuestionPageProps<Value extends string | number> = {
   subtitle?: string
   onBack: () => void
   actions?: ReactNode
-  /** What `useQuestions` returns. */
+  /** The result of `useQuestionnaire`. */
   run: Run<Value>
-  /** Stands above the question, in place of "问题 3 / 45". */
+  /** Replaces "问题 3 / 45" above the question. */
   counter?: ReactNode
-  /** How many questions the bar shows as done, where it isn't those before this one. */
+  /** Number of questions that the progress bar shows as done; by default those before this one. */
   done?: number
   text: string
   options: readonly { value: Value; text: string; mark?: string }[]
-  /** The button that ends a test whose pages the person turns. */
+  /** Label of the button that finishes the test. */
   finishLabel?: string
-  /** A line at the very end. */
+  /** A small line at the end of the page. */
   foot?: string
-  /** The waiting view names the work that is being done. */
+  /** Shown after the last answer, while the result is being prepared. */
   waiting: { heading: string; text?: string }
-  /** What stands below the answers. */
+  /** Shown below the answers. */
   children?: ReactNode
 }
 
-/** One question of a test: how far it is, the question, and its answers as large targets. */
+/** One question of a test, with a progress bar and its answers as large buttons. */
 export function QuestionPage<Value extends string | number>({
   title,
   subtitle,
@@ -53,11 +53,10 @@ export function QuestionPage<Value extends string | number>({
 }: QuestionPageProps<Value>) {
   const { index, total, chosen, goOn } = run
   const question = useRef<HTMLHeadingElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the page goes on to another question.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever another question appears.
   useLayoutEffect(() => {
-    // Each question begins at its top, wherever the page before it was left.
     question.current?.closest('main')?.scrollTo(0, 0)
-    // It would answer a question that nobody has read.
+    // The second tap of a double tap would answer a question that the user has not read.
     ignoreRestOfDoubleTap()
   }, [index, run.resume === undefined])
 

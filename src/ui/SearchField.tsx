@@ -3,12 +3,12 @@ import type { ComponentProps, CSSProperties } from 'react'
 import { IconButton } from './buttons'
 import { TextField } from './fields'
 
-/** The hint has less room beside the icon. */
+/** Limits the size of enlarged placeholder text, which has less room beside the icon. */
 const HINT_ROOM = { '--figure-room': 'min(84vw, 400px)' } as CSSProperties
 
 type SearchFieldProps = Omit<ComponentProps<typeof TextField>, 'label' | 'end'> & { name: string }
 
-/** A line to search with, emptied by one tap. */
+/** A search field with a button that clears it. */
 export const SearchField = ({ name, ...field }: SearchFieldProps) => (
   <TextField
     {...field}

@@ -3,7 +3,7 @@ import { type ComponentProps, useState } from 'react'
 import { IconButton } from './buttons'
 import { TextField } from './fields'
 
-/** For what is typed letter by letter, such as a key or a command: the phone neither corrects nor remembers it. */
+/** For fields such as keys and commands: turns off autocorrection, capitalisation and autofill. */
 export const TYPED_AS_IS = {
   autoComplete: 'off',
   autoCapitalize: 'none',
@@ -12,11 +12,11 @@ export const TYPED_AS_IS = {
 } as const
 
 type SecretFieldProps = Omit<ComponentProps<typeof TextField>, 'type' | 'end'> & {
-  /** Whether a button shows what was typed. */
+  /** Adds a button that shows the text. */
   revealable?: boolean
 }
 
-/** A line for a password or a key. */
+/** A field for a password or key. */
 export function SecretField({ revealable, ...field }: SecretFieldProps) {
   const [revealed, setRevealed] = useState(false)
   return (

@@ -1,2 +1,2 @@
-/** The night behind every page: two glows. */
+/** The background of a page: a dark sky with two glows. */
 export const Sky = () => <div className="sky" aria-hidden />

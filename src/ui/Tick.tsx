@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react'
 import { ignoreSecondTap } from './secondTap'
 
-/** The one sign for what is done or still to do. Where its whole row is tapped, it stands there by itself. */
+/** A tick if done, otherwise an empty circle. Use it alone if a tap on the whole row toggles it. */
 export const TickMark = ({ isDone }: { isDone: boolean }) => (
   <span
     className={`grid size-7 flex-none place-items-center rounded-full border ${
@@ -14,7 +14,7 @@ export const TickMark = ({ isDone }: { isDone: boolean }) => (
 
 type TickProps = { label: string; isDone: boolean; onToggle: () => void; className?: string }
 
-/** Ticks off its row, at whose left it stands. */
+/** A button at the left of a row that marks it as done. */
 export const Tick = ({ label, isDone, onToggle, className = '' }: TickProps) => (
   <button
     type="button"
@@ -22,7 +22,7 @@ export const Tick = ({ label, isDone, onToggle, className = '' }: TickProps) => 
     aria-pressed={isDone}
     className={`-ml-2 grid size-11 flex-none place-items-center ${className}`}
     onClick={() => {
-      // It would take the tick back, or reach the row that moves here.
+      // The second tap of a double tap would undo the first, or hit the row that moves here.
       ignoreSecondTap()
       onToggle()
     }}

@@ -2,17 +2,17 @@ import { Chip } from './measures'
 
 export type Topic = {
   badge: string
-  /** An emoji of the contents. */
+  /** An emoji for the subject. */
   icon: string
   title: string
   subtitle: string
   chips: Readonly<Record<string, string | number>>
 }
 
-/** The background is dark enough for paper-white words. */
+/** `background` is a CSS colour or gradient, dark enough for light text. */
 type TopicCardProps = Topic & { background: string }
 
-/** What the chosen tab of a page is about, over colours of its own. */
+/** Introduces the selected tab of a page in a coloured card. */
 export const TopicCard = ({ badge, icon, title, subtitle, chips, background }: TopicCardProps) => (
   <section className="mt-5 rounded-panel p-5" style={{ background }}>
     <div className="flex items-start justify-between gap-4">

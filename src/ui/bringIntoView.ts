@@ -1,8 +1,8 @@
-import { isCalm } from './calm'
+import { prefersReducedMotion } from './reducedMotion'
 
-/** As the `ref` of something that appears: the page scrolls as far as it takes to see it. */
+/** Pass it as the `ref` of a new element: scrolls the page just far enough to show it. */
 export const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
-/** Leads the eye to a place of the page, without the way there for who wants no motion. */
+/** Scrolls smoothly to an element, or jumps there if the user prefers reduced motion. */
 export const scrollTo = (element: Element | null) =>
-  element?.scrollIntoView({ behavior: isCalm() ? 'instant' : 'smooth' })
+  element?.scrollIntoView({ behavior: prefersReducedMotion() ? 'instant' : 'smooth' })

@@ -2,11 +2,11 @@ import type { LucideIcon } from 'lucide-react'
 import type { ButtonHTMLAttributes, ComponentProps, ReactNode } from 'react'
 
 type ButtonProps = ComponentProps<'button'> & {
-  /** One `primary` button a screen, for the thing the page is for. */
+  /** At most one `primary` button per screen, for its main action. */
   kind?: 'primary' | 'quiet' | 'danger' | 'link'
   small?: boolean
   icon?: LucideIcon
-  /** While busy the button takes no tap; its text says what happens. */
+  /** Shows a spinner and disables the button. Its label should then say what is being done. */
   busy?: boolean
   children: ReactNode
 }
@@ -26,7 +26,7 @@ export function Button({ kind = 'quiet', small, icon: Icon, busy, className = ''
   )
 }
 
-/** Buttons side by side, all of one width. Where large text leaves no room they stand below each other. */
+/** Buttons side by side, all of the same width, or below each other if large text leaves no room. */
 export const Buttons = ({ className = '', children }: { className?: string; children: ReactNode }) => (
   <div className={`flex flex-wrap gap-3 *:flex-[1_0_0] ${className}`}>{children}</div>
 )

@@ -1,18 +1,19 @@
 import type { StoredValue } from '@/platform/storedValue'
+import { firstCharacters } from '@/utils/characters'
 import { confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
 /**
- * Offers to take back what was just deleted. `afterwards` runs once the offer has passed, or when the application
- * closes before that: for what only then may go, such as a file.
+ * Shows a toast with an undo button after a deletion. `afterwards` is called when it disappears unused, or when the
+ * application is hidden. It can delete data that an undo would need, such as a file.
  */
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
-  // What comes next moves up under the finger.
+  // The next row moves up under the finger, where a second tap would hit it.
   ignoreSecondTap()
   return toast(text, { action: { label: '撤销', run: undo }, onPassed: afterwards })
 }
 
-/** Deletes a record at once, and offers to put it back in its place; `undone` is for what else belongs to that. */
+/** Deletes a record at once and offers to undo that. `undone` runs after an undo, to restore related data. */
 export function deleteRecord<Item extends { id: string }>(
   list: StoredValue<Item[]>,
   record: Item,
@@ -35,12 +36,12 @@ export function deleteRecord<Item extends { id: string }>(
 
 const LONGEST_NAME = 40
 
-/** The offer must not cover the page when somebody has written a whole recipe as a name. */
+/** Keeps the toast small, even if the user has entered a whole recipe as a name. */
 const abridge = (name: string) => {
-  const letters = [...name]
-  return letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME).join('')}…` : name
+  const start = firstCharacters(name, LONGEST_NAME)
+  return start === name ? name : `${start}…`
 }
 
-/** Asks first, where a record takes a long history along. */
+/** Asks for confirmation before a deletion that can't be undone. */
 export const askToDelete = (question: string, name?: string) =>
   confirmDialog({ title: question, text: name, cancel: '保留', confirm: '删除', danger: true })

@@ -39,7 +39,7 @@ import {
   Zap,
 } from 'lucide-react'
 
-/** The icons that catalogues of features name. */
+/** Icons by the names that the feature catalogues use. */
 export const FEATURE_ICON_MAP: Record<string, LucideIcon> = {
   ClipboardList,
   Wallet,

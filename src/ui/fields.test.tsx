@@ -18,13 +18,13 @@ async function hideApplication() {
 }
 
 test.each<[string, (() => Promise<unknown>)[], string[]]>([
-  ['was left', [enter, () => userEvent.tab()], ['小明']],
-  ['was left unchanged', [() => page.getByLabelText('名字').click(), () => userEvent.tab()], ['小']],
-  ['was confirmed', [enter, () => userEvent.keyboard('{Enter}')], ['小明']],
-  ['vanishes under the person', [enter], ['小明']],
-  ['went out of sight with the application', [enter, hideApplication], ['小明']],
-  ['was never touched', [hideApplication], []],
-])('a field hands over its text once when it %s', async (_name, steps, committed) => {
+  ['on blur', [enter, () => userEvent.tab()], ['小明']],
+  ['on blur, even if it is unchanged', [() => page.getByLabelText('名字').click(), () => userEvent.tab()], ['小']],
+  ['on Enter', [enter, () => userEvent.keyboard('{Enter}')], ['小明']],
+  ['on unmount', [enter], ['小明']],
+  ['when the application is hidden', [enter, hideApplication], ['小明']],
+  ['only if the field was touched', [hideApplication], []],
+])('commits a text %s, and never twice', async (_name, steps, committed) => {
   const onCommit = vi.fn()
   const screen = await render(<Name onCommit={onCommit} />)
   for (const step of steps) await step()
@@ -33,7 +33,7 @@ test.each<[string, (() => Promise<unknown>)[], string[]]>([
   expect(onCommit.mock.calls.flat()).toEqual(committed)
 })
 
-test('a field that is locked meanwhile asks for nothing', async () => {
+test('a required field no longer shows its error once it is disabled', async () => {
   const draw = (disabled: boolean) => (
     <Form onSubmit={() => {}}>
       <TextField label="任务" required disabled={disabled} value="" onChange={() => {}} />

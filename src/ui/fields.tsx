@@ -17,12 +17,12 @@ import {
 import { clamp } from '@/utils/numbers'
 import { isComposing } from './composing'
 
-/** Form controls. A field is a line to write on, with its label above and its unit at the end. */
+/** Form controls. A field is an underlined input with its label above, and a unit or button at its end. */
 
-/** The ids of the required fields that were empty at the last try to submit. */
+/** Ids of the required fields that were empty when the form was last submitted. */
 const EmptyFields = createContext<readonly string[]>([])
 
-/** A field's id, and whether it asks to be filled in. */
+/** Returns the id of a field, and the error message if it was submitted empty and still is. */
 function useMissing(
   value: string,
   name: ReactNode,
@@ -34,15 +34,15 @@ function useMissing(
   return [id, isMissing ? `请${verb}${typeof name === 'string' ? `「${name}」` : '这一项'}` : undefined]
 }
 
-/** Gives a field the focus. In a dialog that is about to open, React's own `autoFocus` would come too early. */
+/** Focuses a field. If its dialog is still closed, `showModal` does so: it looks for `autofocus`, which React omits. */
 function takeFocus(field: HTMLElement | null) {
   if (field?.closest('dialog:not([open])')) field.setAttribute('autofocus', '')
   else field?.focus()
 }
 
 /**
- * Tells once that the person is done with a text: they left the field or confirmed it, or it vanished under them, or the
- * application went out of sight, from where it may never come back.
+ * Calls `onCommit` once per edit: on blur, on Enter, on unmount, and when the application is hidden, as the phone may
+ * then end it.
  */
 function useCommit(value: string, onCommit: ((value: string) => void) | undefined) {
   const isOpen = useRef(false)
@@ -58,7 +58,7 @@ function useCommit(value: string, onCommit: ((value: string) => void) | undefine
   useEffect(() => {
     if (!isAwaited) return
     const onHiding = () => document.hidden && commitUnasked()
-    // Before the store writes out what it has.
+    // In the capture phase, so before the store handles the same event and saves everything.
     document.addEventListener('visibilitychange', onHiding, { capture: true })
     return () => {
       document.removeEventListener('visibilitychange', onHiding, { capture: true })
@@ -87,9 +87,9 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
   onChange: (value: string) => void
   note?: ReactNode
   error?: string
-  /** What stands at the end of the line: a unit, a button. */
+  /** Shown at the end of the line, such as a unit or a button. */
   end?: ReactNode
-  /** Takes the text once the person is done with it, changed or not. */
+  /** Called when the user has finished editing, even if the text is unchanged. */
   onCommit?: (value: string) => void
 }
 
@@ -126,12 +126,12 @@ export function TextField({ label, value, onChange, onCommit, note, error, end, 
   )
 }
 
-/** A number as the person types it: the phone shows its number keys, and the text is read when it is used. */
+/** Phones show a numeric keyboard. The value is the text as typed, to be parsed when it is used. */
 export const NumberField = ({ unit, ...field }: InputProps & { unit?: string }) => (
   <TextField inputMode="decimal" autoComplete="off" {...field} end={unit && <span className="unit">{unit}</span>} />
 )
 
-/** A date or time, written by us and picked by the phone. */
+/** A date or time, shown in the same format on all phones. A tap opens the phone's own picker. */
 export function PickerField({
   type,
   label,
@@ -173,7 +173,7 @@ export function SelectField<Value extends string>({ label, required, value, opti
   const [id, missing] = useMissing(value, label, '选择')
   return (
     <FieldFrame label={label} error={missing}>
-      {/* Written by us, since a select cuts what is wider than the page. */}
+      {/* A `select` would cut off a long label instead of wrapping it. */}
       <span className="value" aria-hidden>
         {options.find((option) => option.value === value)?.label}
       </span>
@@ -195,20 +195,20 @@ export function SelectField<Value extends string>({ label, required, value, opti
   )
 }
 
-/** Two short fields side by side, or more, in lines of two. */
+/** Arranges short fields in two columns. */
 export const FieldPair = ({ children }: { children: ReactNode }) => (
   <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">{children}</div>
 )
 
-/** For choices that are called what they are. */
+/** Options whose labels are their values. */
 export const asOptions = <Value extends string>(values: readonly Value[]) =>
   values.map((value) => ({ value, label: value }))
 
 type LabelProps = {
   label: string
-  /** The label stands above, and not only in the ears of who can't see. */
+  /** Shows the label above the control; by default only screen readers read it. */
   showLabel?: boolean
-  /** What stands at the end of the label's line. */
+  /** Shown at the end of the label's line, such as a button. */
   end?: ReactNode
 }
 
@@ -218,7 +218,7 @@ function Labelled({ label, showLabel, end, children }: LabelProps & { children: 
     <div>
       <div className="mb-3 flex flex-wrap items-center justify-between gap-x-3 text-small text-soft">
         <span aria-hidden>{label}</span>
-        {/* The height of a button widens the line only where large text puts it below the label. */}
+        {/* Negative margins keep a button from making the line higher, unless large text wraps it below the label. */}
         {end && <div className="-my-3 flex flex-wrap gap-x-3 large-text:my-0">{end}</div>}
       </div>
       {children}
@@ -234,7 +234,7 @@ type SliderProps = {
   onChange: (value: number) => void
 }
 
-/** The bare slider, beside a field of the same value. */
+/** A slider without a visible label, such as beside a field with the same value. */
 export function Slider({ label, value, range: [low, high], step, onChange }: SliderProps) {
   const shown = clamp(value, low, high)
   return (
@@ -253,7 +253,7 @@ export function Slider({ label, value, range: [low, high], step, onChange }: Sli
 }
 
 type SliderFieldProps = SliderProps & {
-  /** The value in words of its own, such as "80%". */
+  /** Shown in place of the value, such as "80%". */
   words?: ReactNode
   note?: ReactNode
 }
@@ -328,11 +328,11 @@ type ChoiceProps<Value extends string> = LabelProps & {
   value: Value | undefined
   options: readonly { value: Value; label: ReactNode }[]
   onChange: (value: Value) => void
-  /** How the choices stand, such as `grid-cols-3`. */
+  /** Layout of the options, such as `grid-cols-3`. */
   className?: string
 }
 
-/** One out of a few, all in sight. */
+/** Selects one of a few options, which are all visible. */
 export const ChoiceGroup = <Value extends string>({
   label,
   showLabel,
@@ -380,15 +380,15 @@ export const Tabs = <Id extends string>({ label, value, tabs, onChange }: TabsPr
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
 type FormProps = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & { onSubmit: () => void }
 
-/** A field that can't be changed is never what is missing. */
+/** `willValidate` is `false` for disabled and read-only fields, which the user can't fill in. */
 const isMissing = (element: Element) => {
   const { required, willValidate, value } = element as Field
   return required && willValidate && !value.trim()
 }
 
 /**
- * Fields below each other. The form stays in the page, and does not submit while an input method is composing. A
- * required field that is empty or blank says so itself; all other checks are the browser's.
+ * Fields below each other. Enter doesn't submit while an input method is composing. A required field that is empty or
+ * blank shows our own message; the browser does all other validation.
  */
 export function Form({ onSubmit, className = '', children, ...form }: FormProps) {
   const [emptyFields, setEmptyFields] = useState<readonly string[]>([])

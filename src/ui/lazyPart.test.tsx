@@ -7,14 +7,14 @@ const Greeting = ({ name }: { name: string; onClose?: () => void }) => <p>{name}
 const loadOnSecondTry = () =>
   vi.fn(async () => Greeting).mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'))
 
-test('a screen that could not be fetched opens on another try', async () => {
+test('a screen that could not be loaded offers to retry', async () => {
   const Part = lazyPart(loadOnSecondTry())
   const screen = await render(<Part name="小满" />)
   await screen.getByRole('button', { name: '重新打开' }).click()
   await expect.element(screen.getByText('小满，早安')).toBeVisible()
 })
 
-test('a dialog that could not be fetched closes, and opens the next time', async () => {
+test('a dialog that could not be loaded closes, and retries the next time it opens', async () => {
   const Part = lazyPart(loadOnSecondTry())
   const onClose = vi.fn()
   const dialog = <Part name="小满" onClose={onClose} />
@@ -25,7 +25,7 @@ test('a dialog that could not be fetched closes, and opens the next time', async
   await expect.element(screen.getByText('小满，早安')).toBeVisible()
 })
 
-test('a dialog answers the tap at once, and can be closed before it is there', async () => {
+test('shows a dialog at once, which can be closed while it loads', async () => {
   const Part = lazyPart<{ onClose: () => void }>(() => new Promise(() => {}))
   const onClose = vi.fn()
   const screen = await render(<Part onClose={onClose} />)
@@ -34,10 +34,10 @@ test('a dialog answers the tap at once, and can be closed before it is there', a
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('what opens by itself says nothing when it could not be fetched, and comes once it can be', async () => {
+test('with `opensAutomatically`, shows nothing if loading fails, and retries automatically', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const load = loadOnSecondTry()
-  const Part = lazyPart(load, { unasked: true })
+  const Part = lazyPart(load, { opensAutomatically: true })
   const screen = await render(<Part name="小满" />)
   await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1))
   expect(screen.container.textContent).toBe('')

@@ -5,27 +5,26 @@ import { ScreenFailure, WaitingState } from './states'
 
 type Part<Props> = {
   load: () => Promise<ComponentType<Props>>
-  /** Gives nothing when the code could not be fetched. */
+  /** Resolves to `undefined` if the code could not be loaded. */
   loading?: Promise<ComponentType<Props> | undefined>
   loaded?: ComponentType<Props>
-  unasked: boolean
+  opensAutomatically: boolean
 }
 
 type LazyOptions = {
-  /** It opens by itself, so nothing shows until it is there, and it is fetched again by itself. */
-  unasked?: boolean
+  /** For a component that opens automatically: shows nothing until it is loaded, and retries automatically. */
+  opensAutomatically?: boolean
 }
 
 /**
- * A part of the interface whose code is fetched when it is first drawn, or before that by `fetchParts`. A tap on it is
- * answered at once: until it is there, a screen or a dialog says that it opens. Without a connection the dialog says so
- * and closes, and the screen offers another try.
+ * A screen or dialog whose code is loaded when it first renders, or earlier by `fetchParts`. Until then, it shows that
+ * it is opening. If loading fails, a dialog (with `onClose`) shows a toast and closes, and a screen offers to retry.
  */
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  { unasked = false }: LazyOptions = {},
+  { opensAutomatically = false }: LazyOptions = {},
 ) {
-  const part: Part<Props> = { load, unasked }
+  const part: Part<Props> = { load, opensAutomatically }
   fetchWhenIdle(() => fetchPart(part))
   return (props: Props) => <DrawnPart part={part} props={props} />
 }
@@ -40,7 +39,7 @@ const untilIdle = () =>
     else setTimeout(resolve, 500)
   })
 
-/** Fetches every part that was not opened yet, one after the other, so that it is there without a wait or a network. */
+/** Loads all parts one after the other while the browser is idle, so that they open without delay, even offline. */
 export async function fetchParts() {
   while (waiting.length > 0) {
     await untilIdle()
@@ -52,7 +51,7 @@ async function loadPart<Props>(part: Part<Props>) {
   try {
     part.loaded = await part.load()
   } catch (error) {
-    console.warn('A part could not be fetched:', error)
+    console.warn('A component could not be loaded:', error)
     part.loading = undefined
   }
   return part.loaded
@@ -83,18 +82,18 @@ function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
     }
   }, [part, Loaded, failed])
   useEffect(() => {
-    if (!failed || !part.unasked) return
+    if (!failed || !part.opensAutomatically) return
     const timer = setTimeout(() => setFailed(false), UNASKED_AGAIN_MS)
     return () => clearTimeout(timer)
   }, [part, failed])
   if (Loaded) return <Loaded {...props} />
-  if (part.unasked) return null
+  if (part.opensAutomatically) return null
 
   const { onClose, onBack } = props as { onClose?: () => void; onBack?: () => void }
   if (failed && onClose) {
     const leave = () => {
       onClose()
-      // For what this part shows besides, and still has to.
+      // Loads again if this stays mounted: `onClose` may have closed only the topmost of several screens.
       setFailed(false)
     }
     return <Unavailable onClose={leave} />
@@ -110,7 +109,7 @@ function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
   )
 }
 
-/** Shows only when something takes its time, so that all else opens without a flicker. */
+/** Appears only after 0.6 seconds, so that nothing flickers if loading is fast. */
 const Opening = () => (
   <div className="appear-late my-auto grid min-h-[60dvh] place-content-center">
     <WaitingState text="正在打开" />

@@ -1,17 +1,17 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { clamp } from '@/utils/numbers'
-import { type AsProps, drawAs } from './drawAs'
+import { type AsProps, renderAs } from './renderAs'
 import { getColour, type Tint, tintStyle } from './tint'
 
-/** A short word about a value; its colour says the same. */
 type ChipProps = {
   tint?: Tint
   line?: boolean
-  /** For words of any length, which go on in a second line. */
+  /** Lets a long text continue in a second line. */
   wraps?: boolean
   children: ReactNode
 }
 
+/** A short label, such as a rating, in a matching colour. */
 export const Chip = ({ tint, line, wraps, children }: ChipProps) => (
   <span
     className={`chip ${line ? 'chip-line' : ''} ${wraps ? 'whitespace-normal leading-snug' : ''}`}
@@ -23,7 +23,7 @@ export const Chip = ({ tint, line, wraps, children }: ChipProps) => (
 
 type ChipsProps = Omit<ChipProps, 'children'> & { words: readonly string[]; className?: string }
 
-/** Words side by side, each on a chip of its own; without any there is no gap either. */
+/** A chip for each word; renders nothing, not even a gap, if there are none. */
 export const Chips = ({ words, className = '', ...chip }: ChipsProps) =>
   words.length > 0 && (
     <span className={`flex flex-wrap gap-2 ${className}`}>
@@ -56,7 +56,7 @@ type RingProps = { percent: number; tint?: Tint; size?: number; children: ReactN
 const RADIUS = 48.5
 const LENGTH = 2 * Math.PI * RADIUS
 
-/** A thin ring that runs to its value, with the number and one word inside. Large text makes it wider. */
+/** A circular progress bar; the children, a number and one word, are inside. It grows with the user's text size. */
 export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
   <div
     className="relative grid aspect-square w-max flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]"
@@ -89,9 +89,9 @@ const FIGURE_SIZES = {
   heading: 'text-heading',
 }
 
-/** A large number, in the display face. */
+/** A large number in the display font. */
 export const Figure = <Tag extends 'span' | 'p' | 'dd' = 'span'>({
   size,
   ...props
 }: AsProps<Tag> & { size: keyof typeof FIGURE_SIZES }) =>
-  drawAs(`figure ${FIGURE_SIZES[size]}`, 'span', props as AsProps<Tag>)
+  renderAs(`figure ${FIGURE_SIZES[size]}`, 'span', props as AsProps<Tag>)

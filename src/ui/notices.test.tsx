@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { Modal } from './Modal'
 import { Notices, toast } from './notices'
 
-test('a message from before the first screen waits until it can be seen', async () => {
+test('shows a toast for its full time, even if it was created before the first render', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   toast('存储空间已满')
   vi.advanceTimersByTime(10_000)
@@ -16,7 +16,7 @@ test('a message from before the first screen waits until it can be seen', async 
   vi.useRealTimers()
 })
 
-test('a message keeps its time when a dialog opens over it', async () => {
+test('a dialog that opens does not extend the time of a toast', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   toast('已复制')
   const screen = await render(<Notices />)
@@ -55,7 +55,7 @@ function ClosingDialog() {
   )
 }
 
-test('what is said as a dialog closes shows outside it', async () => {
+test('shows a toast that appears while a dialog closes', async () => {
   const screen = await render(<ClosingDialog />)
   await screen.getByRole('button', { name: '关闭' }).click()
   await expect.element(screen.getByText('目标已更新')).toBeVisible()

@@ -3,12 +3,12 @@ import { useEffect, useRef } from 'react'
 import { observable } from '@/utils/observable'
 import { Button } from './buttons'
 import { useStored } from './hooks/useStored'
-import { InReach } from './InReach'
 import { Modal } from './Modal'
+import { TopDialogPortal } from './TopDialogPortal'
 
 /**
- * Short messages and questions, asked from anywhere: `toast` says something that passes, `confirmDialog` asks,
- * `alertDialog` refuses. `Notices` draws them.
+ * Short messages and questions, callable from anywhere: `toast` shows a message for a moment, `confirmDialog` asks for
+ * confirmation, `alertDialog` shows a message until the user closes it. `Notices` renders them.
  */
 
 type Toast = {
@@ -17,7 +17,7 @@ type Toast = {
   tone: 'done' | 'info' | 'warning'
   action?: { label: string; run: () => void }
   onPassed?: () => void
-  /** When it goes, once it has been seen: a dialog that opens or closes draws it anew. */
+  /** When it disappears, on the clock of `performance.now()`. Stored, as a dialog that opens or closes remounts it. */
   end?: number
 }
 type Question = {
@@ -42,11 +42,11 @@ const ACTION_TOAST_MS = 6000
 type ToastOptions = {
   tone?: Toast['tone']
   action?: Toast['action']
-  /** Runs when the message goes and its action was not taken. */
+  /** Called when the toast disappears without a tap on its action. */
   onPassed?: () => void
 }
 
-/** Answers how to take the message back, for when it means nothing any more. */
+/** Shows a message. Returns a function that removes it, for when it no longer applies. */
 export function toast(text: string, { tone = 'done', action, onPassed }: ToastOptions = {}) {
   const id = nextId++
   const others = toasts.read().filter((shown) => shown.text !== text || shown.action)
@@ -66,7 +66,7 @@ function takeAction(taken: Toast) {
   show(toasts.read().filter((item) => item !== taken))
 }
 
-// An offer ends with the application, which can end unheard once it is out of sight.
+// Offers end when the application is hidden, as the phone may then end it without another event.
 const endOffers = () => show(toasts.read().filter(({ onPassed }) => !onPassed))
 globalThis.addEventListener?.('pagehide', endOffers)
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
@@ -86,7 +86,7 @@ const ask = (question: Omit<Question, 'id' | 'answer'>): Promise<boolean> =>
 
 export const confirmDialog = (question: Omit<Question, 'id' | 'answer'> & { cancel: string }) => ask(question)
 
-/** For `mayDismiss` of a form that holds unsaved changes. */
+/** For `mayDismiss` of a form with unsaved changes. */
 export const askToDiscard = () =>
   confirmDialog({
     title: '修改还没有保存',
@@ -109,9 +109,9 @@ export function Notices() {
   return (
     <>
       {question && <QuestionDialog key={question.id} question={question} />}
-      <InReach>
+      <TopDialogPortal>
         <ToastList toasts={shownToasts} />
-      </InReach>
+      </TopDialogPortal>
     </>
   )
 }
@@ -136,13 +136,13 @@ function QuestionDialog({ question: { title, text, confirm, cancel, danger, answ
   )
 }
 
-/** A popover lies above open dialogs, as long as it is shown after them: it is shown anew for each message. */
+/** A popover is above only those dialogs that opened before it, so it is shown again for each new toast. */
 function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
   const list = useRef<HTMLDivElement>(null)
   const newest = shown.at(-1)?.id
   useEffect(() => {
     const element = list.current
-    // With a dialog that just closed it has left the page, and is about to be drawn outside it.
+    // If the dialog around it has just closed, the list is no longer in the page, and is about to render outside.
     if (newest === undefined || !element?.isConnected) return
     element.showPopover()
     return () => element.hidePopover()
@@ -157,7 +157,7 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
   )
 }
 
-/** Its time begins when it can be seen: what is said behind the splash waits for the first screen. */
+/** The time of a toast starts when it is rendered: behind the splash screen, it would otherwise be missed. */
 function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
   useEffect(() => {

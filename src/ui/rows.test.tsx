@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { LongRows, Row } from './rows'
 
-test('a list of 20,000 draws only what is near, and one jump reaches its end', async () => {
+test('renders only the visible part of 20,000 rows, wherever the user scrolls', async () => {
   const numbers = Array.from({ length: 20_000 }, (_, index) => index + 1)
   const screen = await render(
     <div className="overflow-y-auto" style={{ height: 400 }} data-testid="page">

@@ -1,23 +1,23 @@
 import type { ReactNode } from 'react'
-import { type AsProps, drawAs } from './drawAs'
-import { WhenNear } from './Later'
+import { WhenNear } from './AfterFirstPaint'
+import { type AsProps, renderAs } from './renderAs'
 
 /** A list with hairlines between its entries. */
 export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>(props: AsProps<Tag>) =>
-  drawAs('rows', 'div', props)
+  renderAs('rows', 'div', props)
 
-/** One entry: an icon, a `RowText`, a value or a button, side by side. As a button the whole row takes the tap. */
+/** An entry: an icon, a `RowText`, a value or a button, side by side. With `as="button"`, the whole row is a button. */
 export const Row = <Tag extends 'div' | 'li' | 'a' | 'button' = 'div'>(props: AsProps<Tag>) =>
-  drawAs('row', 'div', props)
+  renderAs('row', 'div', props)
 
 type RowTextProps = {
   children: ReactNode
   note?: ReactNode
-  /** Words that a person wrote may end in "…"; our own are never cut, nor a note of ours below a written title. */
+  /** Truncates text that the user wrote; `title` truncates only the title. Our own texts are never truncated. */
   written?: boolean | 'title'
 }
 
-/** What a row of a list is about, with a smaller line below it. */
+/** The text of a row, with an optional smaller line below it. */
 export const RowText = ({ children, note, written }: RowTextProps) => (
   <span className="min-w-0 flex-[1_1_calc(5em*var(--text-zoom))]">
     <span className={`block ${written ? 'truncate' : ''}`}>{children}</span>
@@ -27,12 +27,12 @@ export const RowText = ({ children, note, written }: RowTextProps) => (
 
 const ROWS_AT_ONCE = 12
 const GROUP = 30
-/** About as high as a row with two lines. */
+/** Estimated height of a row with two lines. */
 const ROW_REM = 4.5
 
 type LongRowsProps<Item> = { items: readonly Item[]; draw: (item: Item) => ReactNode }
 
-/** A list that grows for years: the first screenful is drawn at once, the rest group by group, where somebody scrolls. */
+/** For lists that grow for years: renders the first screenful at once, and further groups as the user scrolls. */
 export function LongRows<Item>({ items, draw }: LongRowsProps<Item>) {
   const groupCount = Math.ceil(Math.max(0, items.length - ROWS_AT_ONCE) / GROUP)
   return (

@@ -7,7 +7,7 @@ type Tap = Place & Pick<MouseEvent, 'timeStamp'>
 const isNear = (first: Place, { clientX, clientY }: Place) =>
   Math.hypot(clientX - first.clientX, clientY - first.clientY) <= DOUBLE_TAP_PX
 
-/** Whether a tap came so soon after another, and so near it, that both are one double tap. */
+/** Whether two taps are close enough in time and position to be a double tap. */
 export const isSecondTap = (first: Tap, second: Tap) =>
   second.timeStamp - first.timeStamp <= DOUBLE_TAP_MS && isNear(first, second)
 
@@ -17,27 +17,27 @@ const noteTap = (event: Event) => {
 }
 globalThis.addEventListener?.('click', noteTap, { capture: true })
 
-/** All that a tap sets off, in its order. */
+/** The events of one tap, in their order. */
 const PARTS_OF_TAP = ['pointerdown', 'touchstart', 'pointerup', 'touchend', 'mousedown', 'mouseup', 'click'] as const
 
 const placeOf = (event: Event): Place => (event as TouchEvent).changedTouches?.[0] ?? (event as MouseEvent)
 
 /**
- * Called when something else comes to lie under the finger: for a moment, a second tap at the same place was meant for
- * what was there before, and must not reach what is `within` reach now.
+ * Call this when a tap changes what is under the finger: until `end`, a second tap at the same position was meant for
+ * the previous content, and is not passed on to anything inside `within`.
  */
 export function ignoreSecondTap(within: EventTarget = window, end = performance.now() + DOUBLE_TAP_MS) {
   const first = lastTap
   if (!first) return
-  // What comes next without a tap of its own, such as Escape, has no second tap.
+  // Used once: the next call may have another cause, such as Escape, and then there is no second tap to ignore.
   lastTap = undefined
   const ignore = (event: Event) => {
-    // A click by a key has no place, and is meant.
+    // A click by the keyboard has no position, and is always intended.
     const byKey = event.type === 'click' && (event as MouseEvent).detail === 0
     if (byKey || event.timeStamp > end) return
-    // After a tap elsewhere the next one is a first tap again.
+    // A tap elsewhere ends the double tap.
     if (!isNear(first, placeOf(event))) return stop()
-    // The touch itself may still scroll.
+    // Touches may still scroll.
     if (!event.type.startsWith('touch')) event.preventDefault()
     event.stopPropagation()
   }
@@ -48,5 +48,5 @@ export function ignoreSecondTap(within: EventTarget = window, end = performance.
   setTimeout(stop, DOUBLE_TAP_MS)
 }
 
-/** The same where people tap on quickly, as in a test: the moment runs from their tap, however late the page turned. */
+/** For pages that users tap through quickly, such as tests: the time counts from the first tap, not from this call. */
 export const ignoreRestOfDoubleTap = () => lastTap && ignoreSecondTap(window, lastTap.timeStamp + DOUBLE_TAP_MS)

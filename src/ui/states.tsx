@@ -2,19 +2,19 @@ import { CircleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from './buttons'
 
-/** For a page that holds nothing else yet: the state stands in the middle of the height that is left. */
+/** `fills` centres the state in the remaining height, for a page without other content. */
 type Filling = { fills?: boolean }
 
 const stateClass = (fills = false) => `state ${fills ? 'state-fills' : ''}`
 
 type StateProps = Filling & {
-  /** One large character of the subject. */
+  /** One large character that stands for the subject. */
   emblem: string
-  /** What is missing. */
+  /** Names what is missing. */
   heading: string
-  /** What will stand here. */
+  /** Explains what will appear here. */
   text?: string
-  /** The button by which something comes here. */
+  /** The button that adds the first entry. */
   children?: ReactNode
 }
 
@@ -27,7 +27,7 @@ export const EmptyState = ({ emblem, heading, text, fills, children }: StateProp
   </div>
 )
 
-/** The text names the work that is being done; below it is room for more words and a way out. */
+/** `text` names the current work; the children, such as a button to cancel it, are shown below. */
 export const WaitingState = ({ text, fills, children }: Filling & { text: string; children?: ReactNode }) => (
   <div className={stateClass(fills)} role="status">
     <i className="spinner mb-2" />
@@ -38,7 +38,7 @@ export const WaitingState = ({ text, fills, children }: Filling & { text: string
 
 type LineProps = { text: string | undefined; className?: string }
 
-/** The same in one line, at the place where the result will stand. */
+/** The same in one line, to be shown where the result will appear. */
 export const WaitingLine = ({ text, className = '' }: LineProps) => (
   <span className={`flex items-center gap-3 text-small text-soft ${className}`} role="status">
     <i className="spinner" />
@@ -46,7 +46,7 @@ export const WaitingLine = ({ text, className = '' }: LineProps) => (
   </span>
 )
 
-/** What went wrong, beside what it concerns; nothing while there is nothing to say. */
+/** An error message, to be shown next to its cause. Renders nothing if `text` is empty. */
 export const ErrorLine = ({ text, className = '' }: LineProps) =>
   text && (
     <p role="alert" className={`text-cinnabar text-small ${className}`}>
@@ -54,7 +54,7 @@ export const ErrorLine = ({ text, className = '' }: LineProps) =>
     </p>
   )
 
-/** Says what failed; the children offer the next step. */
+/** Shows what failed; the children are buttons for the next step. */
 export const FailedState = ({ heading, fills, children }: Filling & { heading: string; children?: ReactNode }) => (
   <div className={stateClass(fills)} role="alert">
     <CircleAlert className="mb-2 text-cinnabar" size={24} />
@@ -65,7 +65,7 @@ export const FailedState = ({ heading, fills, children }: Filling & { heading: s
 
 type ScreenFailureProps = { heading: string; onBack?: () => void; backLabel?: string; onRetry?: () => void }
 
-/** Stands in the place of a whole screen, with the ways on from there. */
+/** Replaces a whole screen that failed, with buttons to go back and to retry. */
 export const ScreenFailure = ({ heading, onBack, backLabel = '返回', onRetry }: ScreenFailureProps) => (
   <div className="grid min-h-[60dvh] place-content-center">
     <FailedState heading={heading}>

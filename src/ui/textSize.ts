@@ -3,9 +3,9 @@ const FEW_LETTERS = 17
 const PAGE_WIDTH = 480
 
 /**
- * A person enlarges text in two ways: with the browser's setting `rem` grows, with the phone's the text alone. For what
- * must follow the text, `--text-zoom` says by how much it is drawn larger than its `font-size`, and `data-large-text`
- * marks a page whose lines have room for few characters. Drawings divide by the zoom and keep their size.
+ * Follows the user's text size. The browser's setting enlarges `rem`; the phone's enlarges only the rendered text, by
+ * the factor `--text-zoom`. Multiply lengths that must grow with the text by it; divide font sizes that must not grow.
+ * The attribute `data-large-text` is set if few characters fit on a line.
  */
 export function watchTextSize() {
   const root = document.documentElement
@@ -16,7 +16,7 @@ export function watchTextSize() {
   document.body.append(probe)
 
   const measure = () => {
-    // As many letters wide as it is `rem` high.
+    // The probe contains five letters of 1 rem, and is 5 rem high.
     const { width, height } = probe.getBoundingClientRect()
     if (!width || !height) return
     root.style.setProperty('--text-zoom', (width / height).toFixed(2))
@@ -26,5 +26,5 @@ export function watchTextSize() {
   addEventListener('resize', measure)
 }
 
-/** The `font-size` of text that belongs to a drawing. */
+/** The `font-size` of text in a drawing, which ignores the user's text size. */
 export const drawnSize = (pixels: number) => `calc(${pixels}px / var(--text-zoom))`

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 
-/** A colour of the look that says something about a value. */
+/** A theme colour that has a meaning. */
 export type Tint =
   | 'paper'
   | 'soft'
@@ -22,7 +22,7 @@ export type Tint =
 
 export const getColour = (tint: Tint) => `var(--color-${tint})`
 
-/** Hands the colour down as `--tint`, which parts of the theme and utilities such as `text-(--tint)` draw with. */
+/** Sets `--tint`, the colour that theme classes such as `bar` and utilities such as `text-(--tint)` use. */
 export const tintStyle = (tint: Tint | undefined) => ({ '--tint': tint && getColour(tint) }) as CSSProperties
 
 const SCORE_TINTS: readonly (readonly [from: number, tint: Tint])[] = [
@@ -32,5 +32,5 @@ const SCORE_TINTS: readonly (readonly [from: number, tint: Tint])[] = [
   [60, 'ochre'],
 ]
 
-/** The colour of a score out of 100, by the steps of the score levels. */
+/** The colour of a score out of 100. */
 export const getScoreTint = (score: number): Tint => SCORE_TINTS.find(([from]) => score >= from)?.[1] ?? 'cinnabar'

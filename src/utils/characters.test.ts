@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstCharacters } from './characters'
 
-test('a beginning never ends in half an emoji', () => {
+test('firstCharacters never splits an emoji', () => {
   expect(firstCharacters('想家👨‍👩‍👧‍👦了', 3)).toBe('想家👨‍👩‍👧‍👦')
   expect(firstCharacters('❤️❤️', 1)).toBe('❤️')
 })

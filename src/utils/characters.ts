@@ -1,7 +1,7 @@
-/** No character is longer than this, and a text may be long. */
+/** The most UTF-16 code units in one visible character, such as an emoji. Avoids segmenting all of a long text. */
 const LONGEST_CHARACTER = 40
 
-/** The beginning of a text in characters as people see them: an emoji is one, and never cut. */
+/** Truncates a text to `count` visible characters. An emoji counts as one, and is never split. */
 export function firstCharacters(text: string, count: number): string {
   const beginning = [...new Intl.Segmenter().segment(text.slice(0, count * LONGEST_CHARACTER))]
   return beginning

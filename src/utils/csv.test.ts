@@ -7,6 +7,6 @@ test.each([
   ['"a","b""b","c\nd"', [['a', 'b"b', 'c\nd']]],
   ['mid"dle, part"', [['middle, part']]],
   ['', [['']]],
-])('%j', (text, rows) => {
+])('parses %j', (text, rows) => {
   expect(parseCsvText(text)).toEqual(rows)
 })

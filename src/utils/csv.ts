@@ -1,4 +1,4 @@
-/** Splits a text into rows and fields at line feeds and delimiters; a quoted field may hold both, and doubled quotes. */
+/** Parses CSV into rows of fields. Quoted fields may contain delimiters, line feeds and doubled quotes. */
 export function parseCsvText(text: string, delimiter = ','): string[][] {
   const rows: string[][] = []
   let row: string[] = []
@@ -25,7 +25,7 @@ export function parseCsvText(text: string, delimiter = ','): string[][] {
 
 type CsvCell = string | number | null | undefined
 
-/** A cell as it stands in a file with commas; what is absent is empty. */
+/** Quotes a cell if necessary; `null` and `undefined` become empty. */
 export function escapeCsvCell(value: CsvCell): string {
   const text = String(value ?? '')
   return /[",\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text

@@ -7,19 +7,19 @@ const day = (text: string) => {
   return parsed
 }
 
-test('only real days of the calendar are read', () => {
+test('parseDateKey accepts only existing dates as YYYY-MM-DD', () => {
   expect(parseDateKey('2024-02-29')).toEqual({ year: 2024, month: 2, day: 29 })
   for (const text of ['2023-02-29', '2024-13-01', '2024-1-1', '', 'tomorrow'])
     expect(parseDateKey(text)).toBeUndefined()
 })
 
-test('a day is read as spreadsheets write it', () => {
+test('parseWrittenDay accepts the date formats of spreadsheets', () => {
   for (const text of ['2025-09-01', '2025-9-1', '2025/9/1', '2025.9.1', ' 2025年9月1日 '])
     expect(parseWrittenDay(text), text).toEqual({ year: 2025, month: 9, day: 1 })
   for (const text of ['2025/2/30', '9/1/2025', '2025年9月', '']) expect(parseWrittenDay(text), text).toBeUndefined()
 })
 
-test('days are counted on the calendar, also over changes of summer time', () => {
+test('counts calendar days correctly across summer time changes', () => {
   // China's clocks went forward on 1986-05-04 and back on 1986-09-14.
   expect(daysBetween(day('1986-05-03'), day('1986-09-15'))).toBe(135)
   expect(dayOfYear(day('2024-12-31'))).toBe(366)
@@ -31,6 +31,6 @@ test.each([
   ['1990-01-27', '2026-01-27', 36],
   ['2000-02-29', '2025-02-28', 24],
   ['2000-02-29', '2025-03-01', 25],
-])('someone born on %s is on %s %i years old', (birth, today, age) => {
+])('with the birthday %s, the age on %s is %i', (birth, today, age) => {
   expect(fullYears(day(birth), day(today))).toBe(age)
 })

@@ -8,6 +8,6 @@ test.each([
   ['from-yellow-400 to-beige-100', undefined],
   ['from-constructor to-pink-100', undefined],
   ['url(https://example.org)', undefined],
-])('two known colours are read from %j', (text, colours) => {
+])('readPalette accepts only two known colours: %j', (text, colours) => {
   expect(readPalette(text)).toEqual(colours)
 })

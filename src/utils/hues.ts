@@ -1,6 +1,6 @@
 /**
- * The named hues of catalogue entries, all of one lightness: `text` reads well on every dark ground, and paper-white
- * words read well on `area`.
+ * The named colours of catalogue entries. `text` is readable on every dark background, and `area` is a background for
+ * light text.
  */
 const HUES = {
   rose: { text: '#f19298', area: '#854046' },
@@ -29,23 +29,23 @@ const HUES = {
 } as const
 
 export type Hue = keyof typeof HUES
-/** Two colours that run into each other behind words or a symbol. */
+/** The two colours of a background gradient. */
 export type Gradient = readonly [from: string, to: string]
 
 export const hueText = (hue: Hue): string => HUES[hue].text
 export const hueGradient = (from: Hue, to: Hue): Gradient => [HUES[from].area, HUES[to].area]
 
-/** A label's colour, and the faint ground of the same hue behind it. */
+/** The text colour of a label, and a faint background in the same hue. */
 export const hueLabel = (hue: Hue) => ({ color: HUES[hue].text, bgColor: `${HUES[hue].text}22` })
 
-/** A colour as catalogues write it: a hue, and how deep it is, from 50 to 950. */
+/** A colour name from a catalogue, such as `amber-500`. Shades go from 50 (light) to 950 (dark). */
 export type PaletteColour = Hue | `${Hue}-${number}`
 
 const FIRST_DEEP_SHADE = 600
 
 const splitColour = (colour: string) => colour.split('-') as [hue: Hue, shade?: string]
 
-/** The colours of a thing itself, such as a stone or a petal; no words stand on them. */
+/** A gradient in the colours of an object, such as a stone or a petal. Text on it may be unreadable. */
 export const paletteSwatch = (colours: readonly PaletteColour[]) =>
   blend(
     colours.map((colour) => {
@@ -54,16 +54,16 @@ export const paletteSwatch = (colours: readonly PaletteColour[]) =>
     }),
   )
 
-/** Lays the night over a large coloured ground, which would shout without it. */
+/** Darkens a large coloured background, so that it isn't glaring and light text stays readable. */
 export const veiled = (ground: string) => `linear-gradient(#04090b88 0 0), ${ground}`
 
-/** The same colours as a large ground on which paper-white words read well. */
+/** A gradient in these colours for large backgrounds; light text stays readable on it. */
 export const paletteArea = (colours: readonly PaletteColour[]) =>
   veiled(blend(colours.map((colour) => HUES[splitColour(colour)[0]].area)))
 
 const blend = (colours: readonly string[]) => `linear-gradient(135deg, ${[...colours, colours.at(-1)].join(', ')})`
 
-/** Reads "from-yellow-400 to-orange-500"; a text that names anything but two known colours gives nothing. */
+/** Parses "from-yellow-400 to-orange-500"; `undefined` unless the text is two known colours in this form. */
 export function readPalette(text: string): [from: PaletteColour, to: PaletteColour] | undefined {
   const colours = /^from-([a-z]+(?:-\d{2,3})?) to-([a-z]+(?:-\d{2,3})?)$/.exec(text.trim())?.slice(1)
   const isKnown = colours?.every((colour) => Object.hasOwn(HUES, splitColour(colour)[0]))

@@ -1,12 +1,12 @@
-/** Deeply nested, a short text would fill the memory with blanks. */
+/** Longer results are not indented: the indentation of a short but deeply nested text could fill the memory. */
 const LONGEST = 50_000_000
 
-/** Only an empty list or object leaves a line feed between its brackets: strings have none. */
+/** An empty list or object after indenting. Strings can't match, as they contain no line feeds. */
 const EMPTY = /([[{])\n\s*([\]}])/g
 
 /**
- * Lays out a JSON text with one member a line, or answers nothing when it is none. Numbers stay as they are written: the
- * last digits of a card number would be lost by reading it.
+ * Indents JSON; `undefined` if it is invalid. Numbers are copied as text, because parsing would change the last digits
+ * of long ones, such as card numbers.
  */
 export function indentJson(text: string): string | undefined {
   if (!isJson(text)) return undefined
@@ -40,12 +40,12 @@ function isJson(text: string): boolean {
   }
 }
 
-/** Regular expressions give up on a string with millions of escapes. */
+/** A loop, because regular expressions fail on strings with millions of escapes. */
 function findStringEnd(text: string, start: number): number {
   let end = start + 1
   while (text[end] !== '"') end += text[end] === '\\' ? 2 : 1
   return end + 1
 }
 
-/** Many programs escape all that is not English. */
+/** Shows Chinese characters that a program has escaped, such as `\u4e2d`. */
 const withoutNeedlessEscapes = (string: string) => (string.includes('\\') ? JSON.stringify(JSON.parse(string)) : string)

@@ -1,6 +1,6 @@
 /**
- * Numbers what is asked of an engine or a model, so that a late answer changes nothing. Each request makes those
- * before it void; `begin` answers a function that tells, at any later time, whether its request still counts.
+ * Ignores stale async results, such as an engine's late move. Call `begin` with each request, and apply the result only
+ * if the function that it returned still returns `true`: no other request has begun, and `cancel` wasn't called.
  */
 export function latestRequest() {
   let latest = 0

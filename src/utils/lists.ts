@@ -1,13 +1,23 @@
-/** The list without the item, or with it at the end where it was not in it. */
+/** Returns a new list: without the item if it was included, else with the item at the end. */
 export const toggleListItem = <Item>(items: readonly Item[], item: Item): Item[] =>
   items.includes(item) ? items.filter((other) => other !== item) : [...items, item]
 
-/** Orders days, times and other texts that need no language, the first one first. */
+/** Sorts dates, times and ids in ascending order; text for users needs `localeCompare`. */
 export const compareTexts = (one: string, other: string) => (one < other ? -1 : Number(one > other))
 
-/** How often each value occurs, in the order in which they come first. */
+/** How often each value occurs, in the order of first occurrence. */
 export function countOccurrences<Value>(values: Iterable<Value>): Map<Value, number> {
   const counts = new Map<Value, number>()
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1)
   return counts
+}
+
+/** Caches the result for each list. Never mutate such a list; a changed `storedList` is always a new array. */
+export function oncePerList<List extends object, Result extends object>(compute: (list: List) => Result) {
+  const results = new WeakMap<List, Result>()
+  return (list: List): Result => {
+    const known = results.get(list) ?? compute(list)
+    results.set(list, known)
+    return known
+  }
 }

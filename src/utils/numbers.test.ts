@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readNumber, readPriceText, readWholePrice } from './numbers'
+import { parseNumber, readPriceText, readWholePrice } from './numbers'
 
 test.each([
   ['172.5', 172.5],
@@ -12,7 +12,7 @@ test.each([
   ['1,200,50', undefined],
   ['12kg', undefined],
   ['', undefined],
-])('%j reads as %s', (text, value) => expect(readNumber(text)).toBe(value))
+])('parses %j as %s', (text, value) => expect(parseNumber(text)).toBe(value))
 
 test.each([
   ['1,298', 1298],
@@ -25,8 +25,8 @@ test.each([
   ['CN¥1,298', 1298],
   ['人民币298元', 298],
   ['免费', undefined],
-])('the price %j reads as %s', (text, price) => expect(readPriceText(text)).toBe(price))
+])('parses the price %j as %s', (text, price) => expect(readPriceText(text)).toBe(price))
 
-test('a discount or an amount is no whole price', () => {
+test('readWholePrice rejects prices followed by other characters', () => {
   expect(['￥1,298.00', '3折', '80元'].map(readWholePrice)).toEqual([1298, undefined, undefined])
 })

@@ -1,6 +1,6 @@
 export const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value))
 
-/** A whole number within its limits; the other value for what is no number. */
+/** Rounds and clamps a number; returns `otherwise` for any other value. */
 export const clampWhole = <Otherwise>(value: unknown, [low, high]: [number, number], otherwise: Otherwise) =>
   typeof value === 'number' && Number.isFinite(value) ? clamp(Math.round(value), low, high) : otherwise
 
@@ -10,32 +10,34 @@ export const mod = (value: number, divisor: number) => ((value % divisor) + divi
 /** Rounds to a number of decimals, halves up. */
 export const roundTo = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals
 
-/** As clocks and dates write it: 05. */
+/** 5 becomes "05". */
 export const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** 5 becomes "+5". */
+export const formatSigned = (value: number) => (value > 0 ? `+${value}` : String(value))
 
 export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0)
 
-/** The arithmetic mean; not a number for an empty list. */
+/** The arithmetic mean; `NaN` for an empty list. */
 export const mean = (values: readonly number[]) => sum(values) / values.length
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
-/** With three digits behind it, a comma may stand between thousands; a point behind it shows that it does. */
+/** "1,200" is ambiguous and rejected; "12,5" has a decimal comma, and "1,234.5" a thousands separator. */
 const DECIMAL_COMMA = /,(?=\d{1,2}$)/
 const GROUPED_THOUSANDS = /^[+-]?\d{1,3}(,\d{3})+\.\d*$/
 
 /**
- * Reads a text that is, as a whole, a decimal number, also in the wide digits of a Chinese keyboard and with the comma
- * that the number keys of many countries have in place of the point. Blanks around it don't count, and an empty text is
- * no number.
+ * Parses a decimal number, which may have spaces around it; `undefined` for any other text. Accepts the full-width
+ * digits of Chinese keyboards, and the decimal comma that number keys have in many countries.
  */
-export function readNumber(text: string): number | undefined {
+export function parseNumber(text: string): number | undefined {
   const trimmed = text.normalize('NFKC').trim()
   const plain = GROUPED_THOUSANDS.test(trimmed) ? trimmed.replaceAll(',', '') : trimmed.replace(DECIMAL_COMMA, '.')
   const value = DECIMAL.test(plain) ? Number(plain) : Number.NaN
   return Number.isFinite(value) ? value : undefined
 }
 
-/** A comma before three digits; also a point, where a comma stands for the decimal point. */
+/** A thousands separator: a comma before three digits, or a point if a decimal comma follows, as in "1.298,00". */
 const THOUSANDS_MARK = /,(?=\d{3}(?!\d))|\.(?=\d{3}(\.\d{3})*,\d{1,2}(?!\d))/g
 
 const plainPrice = (text: string) =>
@@ -44,10 +46,10 @@ const plainPrice = (text: string) =>
     .replace(/^\s*(?:RMB|CNY|CN|人民币)?\s*\p{Sc}?\s*/iu, '')
     .replace(THOUSANDS_MARK, '')
 
-/** Reads a text that is, as a whole, a price as tables write it, such as "￥1,298.00". */
-export const readWholePrice = (text: string) => readNumber(plainPrice(text))
+/** Parses a text that is only a price, such as "￥1,298.00"; else returns `undefined`. */
+export const readWholePrice = (text: string) => parseNumber(plainPrice(text))
 
-/** The same, up to the first character that belongs to no number. */
+/** Parses a price, and ignores any text after it, as in "298元". */
 export function readPriceText(text: string): number | undefined {
   const price = readWholePrice(text) ?? Number.parseFloat(plainPrice(text))
   return Number.isFinite(price) ? price : undefined

@@ -1,4 +1,4 @@
-/** One value in memory that screens follow like a stored one. */
+/** A value in memory that components can follow with `useStored`, like a stored one. */
 export type Observable<T> = {
   read: () => T
   change: (apply: (current: T) => T) => void

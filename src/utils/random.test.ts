@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { fnv1a32, hash31, mulberry32, pickByHash, pickUniqueBySeed } from './random'
 
-test('hashes and draws follow their published definitions', () => {
+test('hashes and random numbers match their published definitions', () => {
   expect(fnv1a32('foobar')).toBe(3214735720)
   expect(fnv1a32('abc')).toBe(440920331)
   expect(hash31('abc')).toBe(96354)
@@ -10,7 +10,7 @@ test('hashes and draws follow their published definitions', () => {
   expect(pickByHash(['a', 'b', 'c'], 4294967295 + 37)).toBe('b')
 })
 
-test('a seeded draw steps by 17 past what it has taken, and ends with every length', () => {
+test('pickUniqueBySeed moves in steps of 17, returns no duplicates, and always ends', () => {
   const list = (length: number) => Array.from({ length }, (_, index) => index)
   expect(pickUniqueBySeed(list(20), 4, 96354)).toEqual([14, 11, 8, 5])
   expect(pickUniqueBySeed([3, 3, 1], 2, 7)).toEqual([3, 1])

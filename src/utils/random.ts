@@ -1,4 +1,4 @@
-/** Hashes and seeded draws: the same text, or the same seed, gives the same result on every device. */
+/** Hashes and seeded random numbers: the same text or seed gives the same result on every device. */
 
 /** FNV-1a with 32 bits over the text's UTF-16 code units. */
 export function fnv1a32(text: string) {
@@ -7,10 +7,10 @@ export function fnv1a32(text: string) {
   return hash >>> 0
 }
 
-/** The same as a short text. */
+/** `fnv1a32` in hexadecimal. */
 export const fnv1aHex = (text: string) => fnv1a32(text).toString(16)
 
-/** The hash that adds each code unit to 31 times the sum before it, as a signed 32-bit number. */
+/** The hash of Java's `String.hashCode`, a signed 32-bit number. */
 export function hash31(text: string) {
   let hash = 0
   for (let index = 0; index < text.length; index++) hash = (Math.imul(hash, 31) + text.charCodeAt(index)) | 0
@@ -21,27 +21,27 @@ export function hash31(text: string) {
 export const sumCodeUnits = (text: string) =>
   Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce((total, unit) => total + unit, 0)
 
-/** The number from 0 up to 1 that belongs to a seed. */
+/** A number from 0 up to 1, always the same for the same seed. */
 export function drawFromSeed(seed: number) {
   const wave = Math.sin(seed) * 10_000
   return wave - Math.floor(wave)
 }
 
-/** The list's item at a hash; the hash may exceed 32 bits. */
+/** Picks an item by a hash, which may be negative or exceed 32 bits. */
 export const pickByHash = <T>(list: readonly T[], hash: number) => list[Math.abs(hash) % list.length] as T
 
-/** Distinct items of a list, in the order in which steps of 17 from the seed meet them; a short list comes whole. */
+/** Picks `count` distinct items in steps of 17 from the seed; all distinct items if there are no more. */
 export function pickUniqueBySeed<T>(list: readonly T[], count: number, seed: number): T[] {
   const distinct = [...new Set(list)]
   if (distinct.length <= count) return distinct
-  // Steps of 17 would never reach some items of such a list.
+  // Steps of 17 would never reach some items.
   const step = distinct.length % 17 === 0 ? 1 : 17
   const taken = new Set<T>()
   for (let at = seed; taken.size < count; at += step) taken.add(pickByHash(distinct, at))
   return [...taken]
 }
 
-/** The published Mulberry32 generator: each call draws a number from 0 up to 1. */
+/** The Mulberry32 random generator: each call of the returned function gives a number from 0 up to 1. */
 export function mulberry32(seed: number): () => number {
   let state = seed | 0
   return () => {
@@ -52,15 +52,15 @@ export function mulberry32(seed: number): () => number {
   }
 }
 
-/** A whole number from `low` to `high`, both included, from a generator's next draw. */
+/** A random whole number from `low` to `high`, both included. */
 export const drawBetween = (draw: () => number, low: number, high: number) =>
   Math.floor(draw() * (high - low + 1)) + low
 
-/** One of the list's items, each as likely as the others. */
-export const drawOne = <T>(list: readonly T[], draw: () => number = Math.random) =>
+/** Picks an item of a list, which must not be empty. */
+export const pickAtRandom = <T>(list: readonly T[], draw: () => number = Math.random) =>
   list[Math.floor(draw() * list.length)] as T
 
-/** The list's items in an order that a generator's next draws decide. */
+/** Returns a shuffled copy. */
 export function shuffle<T>(list: readonly T[], draw: () => number): T[] {
   const shuffled = [...list]
   for (let last = shuffled.length - 1; last > 0; last--) {
@@ -70,7 +70,7 @@ export function shuffle<T>(list: readonly T[], draw: () => number): T[] {
   return shuffled
 }
 
-/** The same in an order that the seed text decides. */
+/** Returns a shuffled copy, always in the same order for the same seed text. */
 export function seededShuffle<T>(list: readonly T[], seedText: string): T[] {
   let counter = hash31(seedText)
   return shuffle(list, () => drawFromSeed(counter++))

@@ -4,7 +4,7 @@ import { pickWeighted, SeededRandom } from './seededDraws'
 test.each([
   [0, [49_297, 165_494, 127_551]],
   [1_990_051_738, [67_955, 143_232, 221_329]],
-])('the seed %i draws its own sequence', (seed, numerators) => {
+])('the seed %i always gives the same sequence', (seed, numerators) => {
   const random = new SeededRandom(seed)
   expect(numerators.map(() => random.next())).toEqual(numerators.map((numerator) => numerator / 233_280))
 })
@@ -13,12 +13,12 @@ test.each([
   [0.2, 1],
   [0.25, 0],
   [0.9999, 3],
-])('a draw of %d picks the score %i', (draw, score) => {
+])('with the random number %d, pickWeighted picks the score %i', (draw, score) => {
   const random = Object.assign(new SeededRandom(0), { next: () => draw })
   expect(pickWeighted([{ score: 1 }, { score: 0 }, { score: 3 }], random)).toEqual({ score })
 })
 
-test('nothing is drawn for an empty list', () => {
+test('an empty list uses up no random number', () => {
   const random = new SeededRandom(0)
   expect([pickWeighted([], random), random.seed]).toEqual([undefined, 0])
 })

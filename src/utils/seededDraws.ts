@@ -1,6 +1,6 @@
 import { EARTHLY_BRANCHES, type FiveElement } from './calendar/elements'
 
-/** Draws and name lists of the fate charts. Stored readings and charts hang on every order and step here. */
+/** Random numbers and name lists of the fate charts. Never change a formula or order: saved readings depend on them. */
 
 export const TIEBAN_HISTORY_KEY = 'solvane_tiebanshenshu_history_v2'
 export const TIEBAN_HISTORY_LIMIT = 20
@@ -24,10 +24,10 @@ export const ZIWEI_PALACE_NAMES = [
 
 export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
 
-/** Charts pick by index from this order, which is not that of the day's elements. */
+/** Charts pick from it by index. Its order differs from `FIVE_ELEMENTS`. */
 export const ZIWEI_ELEMENTS: readonly FiveElement[] = ['金', '木', '水', '火', '土']
 
-/** The same seed gives the same sequence of numbers from 0 up to 1. */
+/** Numbers from 0 up to 1, always in the same sequence for the same seed. */
 export class SeededRandom {
   constructor(public seed: number) {}
 
@@ -39,7 +39,7 @@ export class SeededRandom {
 
 const SMALLEST_WEIGHT = 0.01
 
-/** Draws one item, the likelier the higher its score; an empty list leaves the generator as it is. */
+/** Picks a random item, more likely one with a high score. An empty list uses up no random number. */
 export function pickWeighted<T extends { score: number }>(items: readonly T[], random: SeededRandom): T | undefined {
   if (items.length === 0) return undefined
   const weigh = ({ score }: T) => Math.max(score, SMALLEST_WEIGHT)

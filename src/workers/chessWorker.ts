@@ -1,18 +1,18 @@
 import { type ChessMove, findChessMove } from '@/games/board/chess/search'
-import { answerRequests } from './answerRequests'
+import { handleRequests } from './handleRequests'
 
 export type ChessEngineRequest = {
   fen: string
   depth: number
   /** The positions of the game so far. */
   history?: readonly string[]
-  /** How much worse than the best its move may be. */
+  /** In centipawns: picks a random move among those at most that much worse than the best. */
   leeway?: number
 }
-/** There is no move when the side to move has none. */
+/** `move` is `undefined` if there is no legal one. */
 export type ChessEngineReply = { move?: ChessMove }
 
-answerRequests(
+handleRequests(
   ({ fen, depth, history, leeway }: ChessEngineRequest): ChessEngineReply => ({
     move: findChessMove(fen, depth, history, Math.random, leeway),
   }),

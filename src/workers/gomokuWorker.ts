@@ -1,7 +1,7 @@
 import { pickGomokuMove } from '@/games/board/gomoku/gomokuAi'
-import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/gomokuCourse'
-import { answerRequests } from './answerRequests'
+import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/gomokuController'
+import { handleRequests } from './handleRequests'
 
-answerRequests(
+handleRequests(
   ({ board, difficulty, colour }: GomokuRequest): GomokuReply => ({ move: pickGomokuMove(board, difficulty, colour) }),
 )

@@ -6,7 +6,7 @@ import SteamLibraryWorker from './steamLibraryWorker?worker'
 
 beforeEach(emptySteamDb)
 
-/** All that a worker says about one import. */
+/** Resolves to all messages that a worker sends during an import. */
 const importWith = (request: Omit<LibraryImportRequest, 'page'>) =>
   new Promise<LibraryImportMessage[]>((resolve) => {
     const worker = new SteamLibraryWorker()
@@ -23,7 +23,7 @@ const importWith = (request: Omit<LibraryImportRequest, 'page'>) =>
 const importFile = (value: unknown) => importWith({ json: JSON.stringify(value), type: 'all_games' })
 const upTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1)
 
-test('a library goes into the store in batches', async () => {
+test('saves a library in batches, and reports the progress', async () => {
   const messages = await importWith({
     html: JSON.stringify({ rgOwnedApps: upTo(200), rgWishlist: upTo(250).slice(200) }),
   })
@@ -32,7 +32,7 @@ test('a library goes into the store in batches', async () => {
   expect(await steamDb.getLibraryCount('owned')).toBe(200)
 })
 
-test('a game list is laid over the catalogue', async () => {
+test('merges a game list into the catalogue', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士', englishName: 'Hollow Knight', currentPrice: 48 }])
   const messages = await importFile({ apps: upTo(1200).map((appid) => ({ appid })) })
   expect(messages.map((message) => 'progress' in message && message.progress)).toEqual([0, 42, 83, 100, false])
@@ -41,7 +41,7 @@ test('a game list is laid over the catalogue', async () => {
   expect(await steamDb.getGamesByIds([1])).toMatchObject([{ name: '空洞骑士', currentPrice: 48 }])
 })
 
-test('a backup is restored, not read as a game list', async () => {
+test('restores a backup instead of importing it as a game list', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士', currentPrice: 48 }])
   const messages = await importWith({ json: await steamDb.exportData(), type: 'all_games' })
   expect(messages.at(-1)).toMatchObject({ status: 'completed', restored: true })
@@ -49,11 +49,11 @@ test('a backup is restored, not read as a game list', async () => {
 })
 
 test.each([
-  ['nothing', {}, '没有提供需要解析的内容'],
+  ['an empty request', {}, '没有提供需要解析的内容'],
   ['a page without games', { html: '<html>' }, '解析失败：未在内容中找到有效的 Steam 游戏 ID'],
   ['broken JSON', { json: '{', type: 'all_games' as const }, 'JSON 格式错误，无法解析'],
-  ['a list under another name', { json: '{"mine":[1]}', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
+  ['an unknown list field', { json: '{"mine":[1]}', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
   ['games without ids', { json: '[{"n":"无"}]', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
-])('%s is told as a failure', async (_, request, error) => {
+])('reports an error for %s', async (_, request, error) => {
   expect((await importWith(request)).at(-1)).toEqual({ error })
 })

@@ -10,14 +10,14 @@ import {
 import { type LibraryIds, parseSteamLibrary } from '@/services/steam/libraryText'
 import { steamDb } from '@/services/steam/steamDb'
 
-/** One import. A worker gets one of them, and is ended after its last message. */
+/** Starts an import. A worker receives only one request, and the page terminates it after its last message. */
 export type LibraryImportRequest = {
-  /** User data, or the source of a page. */
+  /** The store's user data, or the source of a Steam page. */
   html?: string
-  /** A file; with the type "all_games" it may be a list of games or a backup. */
+  /** The text of a JSON file. With the type `all_games`, it may also be a list of games or a backup. */
   json?: string
   type?: 'all_games' | 'library'
-  /** The address of the page, beside which the catalogue's first games lie. */
+  /** URL of the page. The file with the initial catalogue is relative to it. */
   page: string
 }
 
@@ -41,7 +41,7 @@ async function handleLibraryImport(ids: LibraryIds) {
 }
 
 async function handleAllGamesImport(text: string) {
-  // Reading a large file takes its time, and whoever hears nothing takes the worker for dead.
+  // Sent before a large file is parsed: the page gives up on a worker that sends nothing for a few seconds.
   answer({ status: 'importing_games', progress: 0, current: 0, total: 0 })
   const file = readLibraryFile(text)
   if (file.kind === 'library') return handleLibraryImport(file.ids)

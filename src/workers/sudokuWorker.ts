@@ -1,5 +1,5 @@
-import type { SudokuReply, SudokuRequest } from '@/games/board/sudoku/sudokuCourse'
+import type { SudokuReply, SudokuRequest } from '@/games/board/sudoku/sudokuController'
 import { generateSudokuPuzzle } from '@/games/board/sudoku/sudokuGenerator'
-import { answerRequests } from './answerRequests'
+import { handleRequests } from './handleRequests'
 
-answerRequests(({ difficulty }: SudokuRequest): SudokuReply => ({ puzzle: generateSudokuPuzzle(difficulty) }))
+handleRequests(({ difficulty }: SudokuRequest): SudokuReply => ({ puzzle: generateSudokuPuzzle(difficulty) }))

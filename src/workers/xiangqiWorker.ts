@@ -3,20 +3,20 @@ import { findCasualMove } from '@/games/board/xiangqi/casualMove'
 import { readBoard } from '@/games/board/xiangqi/notation'
 import { SIDES, type XiangqiColor, type XiangqiMove } from '@/games/board/xiangqi/rules'
 import { findBestMove, type SearchOptions } from '@/games/board/xiangqi/search'
-import { answerRequests } from './answerRequests'
+import { handleRequests } from './handleRequests'
 
-/** The board as in saved games. */
+/** `board` has the format of saved games. */
 export type XiangqiEngineRequest = SearchOptions & {
   board: string
   turn: XiangqiColor
-  /** Plays as against beginners. */
+  /** Picks a weaker move, for the easy level. */
   isCasual?: boolean
 }
-/** Values are told from red's side. */
+/** Evaluations are positive if red is ahead. */
 export type EngineTopMove = { move: XiangqiMove; redEval: number }
 export type XiangqiEngineReply = { bestMove?: XiangqiMove; redEval: number; topMoves: EngineTopMove[] }
 
-answerRequests(({ board, turn, isCasual, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
+handleRequests(({ board, turn, isCasual, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
   const side = SIDES[turn]
   const forRed = (score: number) => (side === RED ? score : -score)
   const { bestMove, evalScore, topMoves } = (isCasual ? findCasualMove : findBestMove)(readBoard(board), side, options)

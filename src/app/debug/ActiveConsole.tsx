@@ -1,18 +1,18 @@
 import { Bug } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
-import { InReach } from '@/ui/InReach'
+import { TopDialogPortal } from '@/ui/TopDialogPortal'
 import { captureOutput } from './captureOutput'
 import { DebugPanel } from './DebugPanel'
 import { useFloatingButton } from './useFloatingButton'
 
-/** A button that floats where the person drags it, and the log panel that it opens. */
+/** A floating, draggable button, and the log panel that it opens. */
 export function ActiveConsole() {
   const [open, setOpen] = useState(false)
   const { style, handlers } = useFloatingButton(() => setOpen((shown) => !shown))
-  // From the moment that the button shows, nothing may be missed.
+  // A layout effect, so that output is captured as soon as the button is visible.
   useLayoutEffect(captureOutput, [])
   return (
-    <InReach>
+    <TopDialogPortal>
       <div data-swipes>
         {open && <DebugPanel onClose={() => setOpen(false)} />}
         <button
@@ -26,6 +26,6 @@ export function ActiveConsole() {
           <Bug size={20} />
         </button>
       </div>
-    </InReach>
+    </TopDialogPortal>
   )
 }

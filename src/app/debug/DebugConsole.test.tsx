@@ -11,7 +11,7 @@ const open = async () => {
   return screen
 }
 
-test('console output and uncaught failures reach the log, and are copied as filtered', async () => {
+test('logs console output and uncaught errors, and copies the filtered entries', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
@@ -35,7 +35,7 @@ test('console output and uncaught failures reach the log, and are copied as filt
   ])
 })
 
-test('switched off, it lets the console go and leaves the log', async () => {
+test('restores `console` and keeps the log when debug mode is switched off', async () => {
   const { log } = console
   const screen = await open()
   expect(console.log).not.toBe(log)
@@ -44,7 +44,7 @@ test('switched off, it lets the console go and leaves the log', async () => {
   expect(debugLog.getLogs().map(({ message }) => message)).toEqual(['Debug 模式已关闭', 'Debug 模式已开启'])
 })
 
-test('the button stays where it was dragged, and a shaky tap opens the panel', async () => {
+test('saves where the button was dragged, and accepts a tap that moves slightly', async () => {
   await writeText('debugFloatPos', '{"x":900,"y":300}')
   const screen = await open()
   const button = screen.getByLabelText('Debug').element()

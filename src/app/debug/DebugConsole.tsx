@@ -2,9 +2,11 @@ import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 
-const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).ActiveConsole, { unasked: true })
+const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).ActiveConsole, {
+  opensAutomatically: true,
+})
 
-/** The log on the device itself. It is there, and loaded, only while debug mode is on. */
+/** The log console for phones without developer tools. Shown only in debug mode. */
 export function DebugConsole({ enabled }: { enabled?: boolean }) {
   const { debugEnabled } = useStored(storedSettings)
   if (!(enabled ?? debugEnabled)) return null

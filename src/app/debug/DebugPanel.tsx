@@ -44,7 +44,7 @@ export function DebugPanel({ onClose }: { onClose: () => void }) {
         <IconButton icon={Trash2} size={18} label="Clear" onClick={() => debugLog.clear()} />
         <IconButton icon={X} label="Close" className="at-edge" onClick={onClose} />
       </header>
-      {/* Keys scroll a long list only when it can be focused. */}
+      {/* Focusable, so that the arrow keys can scroll it. */}
       <Rows as="ol" className="min-h-0 flex-1 overflow-y-auto overscroll-contain" tabIndex={0}>
         {shown.map((entry) => (
           <LogRow key={entry.id} entry={entry} />
@@ -55,7 +55,7 @@ export function DebugPanel({ onClose }: { onClose: () => void }) {
   )
 }
 
-/** Follows the log, at most once a frame: a warning about the drawing itself would otherwise draw without end. */
+/** Updates at most once per frame: a warning that is logged while rendering would otherwise cause an endless loop. */
 function useDebugLogs() {
   const [logs, setLogs] = useState(debugLog.getLogs())
   useEffect(() => {

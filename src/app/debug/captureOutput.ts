@@ -3,7 +3,7 @@ import { debugLog, toLogText } from '@/services/debugLog'
 const LEVELS = { log: 'info', info: 'info', warn: 'warn', error: 'error' } as const
 const METHODS = Object.keys(LEVELS) as (keyof typeof LEVELS)[]
 
-/** Also lays console output, uncaught errors and unhandled failures into the debug log, until the returned call. */
+/** Copies console output, uncaught errors and rejections to the debug log until the returned function is called. */
 export function captureOutput() {
   const releases = [...METHODS.map(captureMethod), captureErrors(), captureRejections()]
   debugLog.info('Debug 模式已开启')

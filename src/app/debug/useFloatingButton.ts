@@ -15,7 +15,7 @@ const storedPosition = storedValue(
   () => undefined,
 )
 
-/** A place left on a larger screen must not put the button out of reach. */
+/** A position that was saved on a larger screen could be outside this one. */
 const keepOnScreen = ({ x, y }: Point): Point => ({
   x: clamp(x, MARGIN, innerWidth - SIZE - MARGIN),
   y: clamp(y, MARGIN, innerHeight - SIZE - MARGIN),
@@ -24,7 +24,7 @@ const keepOnScreen = ({ x, y }: Point): Point => ({
 const findFirstPosition = () =>
   keepOnScreen(storedPosition.read() ?? { x: Math.max(16, innerWidth - 64), y: Math.max(120, innerHeight - 220) })
 
-/** Lets a button be dragged over the screen, remembers where it was left, and tells a tap from a drag. */
+/** Makes a button draggable, saves its position, and calls `onTap` for taps, but not after a drag. */
 export function useFloatingButton(onTap: () => void) {
   const [position, setPosition] = useState(findFirstPosition)
   const drag = useRef<{ from: Point; pointer: Point; to: Point }>(undefined)
@@ -53,11 +53,11 @@ export function useFloatingButton(onTap: () => void) {
     drag.current = undefined
   }
   const onClick = ({ detail: taps }: MouseEvent) => {
-    // A key press clicks without a tap, and so without a drag before it.
+    // `detail` is 0 for clicks by keyboard, for which an earlier drag doesn't count.
     if (taps === 0 || !dragged.current) onTap()
   }
   return {
-    // Its size does not follow the text, since it has to fit its place.
+    // In pixels, independent of the text size, as `keepOnScreen` relies on it.
     style: { width: SIZE, height: SIZE, transform: `translate(${position.x}px, ${position.y}px)` },
     handlers: { onPointerDown, onPointerMove, onPointerUp: onRelease, onPointerCancel: onRelease, onClick },
   }

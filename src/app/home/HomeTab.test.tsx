@@ -1,22 +1,21 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { readSettings } from '@/services/settings'
+import { installTestModel, removeTestModel } from '@/test/testModel'
 import { HomeTab } from './HomeTab'
 
-const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY })
 afterEach(() => {
   vi.useRealTimers()
-  setKey('')
+  removeTestModel()
 })
 
 const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
 const renderHome = (profile = DEFAULT_USER_PROFILE) =>
   render(<HomeTab profile={profile} onUpdateProfile={() => {}} settings={readSettings()} {...open} />)
 
-test('every card follows the new day when the phone wakes up', async () => {
+test('updates all cards when the phone wakes up on a new day', async () => {
   vi.useFakeTimers({ now: new Date('2026-02-16T22:10'), toFake: ['Date'] })
   const screen = await renderHome()
   for (const text of ['吉时 · 除夕', '辛酉', '距农历新年 1时50分 · 待办 0 · 习惯 0', '1小时50分钟 (8%)']) {
@@ -31,8 +30,8 @@ test('every card follows the new day when the phone wakes up', async () => {
   expect(open.onOpenEvent).toHaveBeenCalledWith(expect.objectContaining({ name: '春节', lunarDate: '正月初一' }))
 })
 
-test("nothing moves when a model's answer arrives, however long it is", async () => {
-  setKey('key')
+test("a long AI answer doesn't change the height of the page", async () => {
+  installTestModel()
   let answer = (_text: string) => {}
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise((resolve) => (answer = resolve)))
   const screen = await renderHome()

@@ -1,8 +1,8 @@
-/** Tiles take the colours of their subject: fate, body, mind, the day's business, the heart. */
+/** The subject of a tile, which decides its colours. `day` is daily life, `heart` is feelings. */
 type TileFamily = 'fate' | 'body' | 'mind' | 'day' | 'heart'
 type ExploreItem = { id: string; name: string; icon: string; gradient: TileFamily }
 
-/** The tiles of the grid below the home cards, in display order. */
+/** The tiles below the home cards, in display order. They open only the ids listed in `navigation/features.ts`. */
 export const EXPLORE_MORE_ITEMS: readonly ExploreItem[] = [
   { id: 'tasks', name: '待办事项', icon: 'ClipboardList', gradient: 'day' },
   { id: 'finance', name: '财务管理', icon: 'Wallet', gradient: 'day' },

@@ -24,7 +24,7 @@ function Menu() {
   )
 }
 
-test('only unsaved changes of the profile are asked about, and discarded ones are gone', async () => {
+test('asks before discarding profile changes, but not after saving them', async () => {
   const screen = await render(<Menu />)
   const openEditor = () => screen.getByRole('button', { name: /修改配置/ }).click()
   const nickname = screen.getByLabelText(/昵称/)
@@ -47,7 +47,7 @@ test('only unsaved changes of the profile are asked about, and discarded ones ar
   await expect.element(nickname).toHaveValue('小满')
 })
 
-test('somebody new tells their sex with their birthday, and an emptied time of birth takes its double-hour along', async () => {
+test('requires the gender with the first birthday, and clears the double-hour with the time of birth', async () => {
   const screen = await render(<Menu />)
   const card = screen.getByRole('button', { name: /修改配置/ })
   const save = screen.getByRole('button', { name: '保存配置' })

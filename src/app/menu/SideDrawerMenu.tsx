@@ -6,9 +6,9 @@ import { nameSample } from '@/blocks/profile/SampleDataNotice'
 import { getNickname } from '@/services/profile/nickname'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { IconButton } from '@/ui/buttons'
 import { useSwipe } from '@/ui/hooks/useSwipe'
-import { Later } from '@/ui/Later'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -45,7 +45,7 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
               </Row>
             ))}
           </Rows>
-          <Later>
+          <AfterFirstPaint>
             {MENU_GROUPS.map(({ title, entries }) => (
               <section key={title} className="mt-6">
                 <h2 className="text-label text-faint">{title}</h2>
@@ -65,7 +65,7 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
               </section>
             ))}
             <p className="nums mt-8 text-label text-faint">Version {getAppVersionName()}</p>
-          </Later>
+          </AfterFirstPaint>
         </div>
         <IconButton icon={X} label="关闭菜单" className="drawer-close" onClick={onClose} />
       </ModalLayer>

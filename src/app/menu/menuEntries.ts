@@ -1,12 +1,12 @@
 import { MessageCircle, Sprout } from 'lucide-react'
 
-/** Stand first in the side menu, each with a line about it. */
+/** The first entries, with a note each. For new ids, see `MENU_GROUPS`. */
 export const MAIN_ENTRIES = [
   { id: 'agent_chat', name: '智能体对话', note: '随时解答你的健康与运势困惑', icon: MessageCircle },
   { id: 'parents_corner', name: '成长园地', note: 'Growth Hub', icon: Sprout },
 ] as const
 
-/** The groups of the side menu. */
+/** The other entries. Menus open only ids that are listed in `navigation/features.ts`: add new ones there, too. */
 export const MENU_GROUPS = [
   {
     title: '娱乐功能',

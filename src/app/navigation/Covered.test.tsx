@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Covered } from './Covered'
 
 const close = vi.fn()
 
 function Part() {
-  useClosing(close)
+  useUnmount(close)
   return null
 }
 
@@ -17,16 +17,16 @@ function App({ open = true, covered = false, hasPart = true }: AppProps) {
 }
 
 test.each<[string, AppProps[], number]>([
-  ['closes', [{}, { open: false }], 1],
-  ['is covered and uncovered', [{}, { covered: true }, {}, { covered: true }, {}], 0],
-  ['closes under another one', [{}, { covered: true }, { open: false }], 1],
-  ['loses the part', [{}, { hasPart: false }, { open: false }], 1],
+  ['once when a screen closes', [{}, { open: false }], 1],
+  ['never when a screen is covered and uncovered', [{}, { covered: true }, {}, { covered: true }, {}], 0],
+  ['once when a screen closes while another one covers it', [{}, { covered: true }, { open: false }], 1],
+  ['once when its component is removed', [{}, { hasPart: false }, { open: false }], 1],
   [
-    'lost the part while it was covered',
+    'once when its component is removed while the screen is covered',
     [{}, { covered: true }, { covered: true, hasPart: false }, { hasPart: false }],
     1,
   ],
-])('a screen that %s', async (_name, [first, ...next], times) => {
+])('calls the callback of useUnmount %s', async (_name, [first, ...next], times) => {
   close.mockClear()
   const { rerender } = await render(<App {...first} />)
   for (const props of next) await rerender(<App {...props} />)

@@ -1,12 +1,12 @@
 import { Activity, type ReactNode, useEffect, useState } from 'react'
-import { ScreenCoverContext, useScreenCover } from '@/ui/hooks/useClosing'
-import { afterNextPicture } from '@/ui/nextPicture'
+import { ScreenCoverContext, useScreenCover } from '@/ui/hooks/useUnmount'
+import { afterNextPaint } from '@/ui/nextPaint'
 
 type CoveredProps = { covered: boolean; children: ReactNode }
 
 /**
- * What another screen covers stays alive and hidden, with what was typed and scrolled in it. When it comes back it is
- * simply there: only what opens moves in.
+ * Hides a screen that another one covers; its state, input and scroll position stay. When it is uncovered, it appears
+ * without a transition: only screens that open have one.
  */
 export function Covered({ covered, children }: CoveredProps) {
   const cover = useScreenCover(covered)
@@ -16,7 +16,7 @@ export function Covered({ covered, children }: CoveredProps) {
     setWasCovered(covered)
     setReturning(!covered)
   }
-  useEffect(() => (returning ? afterNextPicture(() => setReturning(false)) : undefined), [returning])
+  useEffect(() => (returning ? afterNextPaint(() => setReturning(false)) : undefined), [returning])
   return (
     <ScreenCoverContext value={cover}>
       <Activity mode={covered ? 'hidden' : 'visible'}>

@@ -12,7 +12,7 @@ export type FrameHost = Omit<OverlayHost, 'onBack' | 'params'>
 
 type OverlayAreaProps = {
   stack: OpenScreen[]
-  /** What every screen gets from the frame. */
+  /** Profile, settings and callbacks for all screens. */
   host: FrameHost
   onLeaveFor: (id: string) => void
   onHome: () => void
@@ -20,7 +20,7 @@ type OverlayAreaProps = {
   onClose: () => void
 }
 
-/** The open overlays. Those that another one covers stay alive and hidden, with what was typed and scrolled in them. */
+/** Renders all open screens. Only the last one is visible; the others are hidden, and keep their state. */
 export const OverlayArea = ({ stack, host, onLeaveFor, onHome, onClose }: OverlayAreaProps) =>
   stack.map((screen, index) => {
     const row = Object.hasOwn(OVERLAYS, screen.id) ? OVERLAYS[screen.id] : undefined
@@ -41,7 +41,7 @@ type OverlayPageProps = {
   visible: boolean
 }
 
-/** One open screen. */
+/** An open screen, with its back handling and error boundary. */
 export function OverlayPage({ row, screen, host, visible }: OverlayPageProps) {
   useBack(true, host.onBack)
   useReturningFocus()
@@ -60,7 +60,7 @@ export function OverlayPage({ row, screen, host, visible }: OverlayPageProps) {
   )
 }
 
-/** Who works with keys goes on from where they opened the screen. */
+/** When the screen closes, moves the focus back to the element that opened it, for keyboard users. */
 function useReturningFocus() {
   const [opener] = useState(() => document.activeElement as HTMLElement | null)
   useEffect(() => () => opener?.focus({ preventScroll: true }), [opener])

@@ -3,7 +3,7 @@ import { ScreenFailure } from '@/ui/states'
 
 type ScreenBoundaryProps = { onBack: () => void; backLabel?: string; children: ReactNode }
 
-/** Keeps an error inside the screen where it happened, and offers the way back. */
+/** The error boundary of a screen: replaces only this screen with a message and buttons to go back and retry. */
 export class ScreenBoundary extends Component<ScreenBoundaryProps, { failed: boolean }> {
   override state = { failed: false }
 

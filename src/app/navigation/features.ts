@@ -1,6 +1,6 @@
 import type { NavigationAction } from './navigation'
 
-/** Where the ids of menu entries, home shortcuts and search results lead. */
+/** Maps ids of menu entries, home shortcuts and search results to screens. Menus and shortcuts open no other ids. */
 
 const OVERLAY_IDS = new Set(
   `fengshui tarot biorhythm dress time_aware finance dietary_health diet_log tea_drink life_atlas habit two_factor
@@ -22,7 +22,7 @@ const ALIASES: Record<string, string> = {
 /** Pages that open over the healing tab, so that back leads there. */
 const HEALING_PAGES = new Set(['totem_guardian', 'flower_healing', 'lucky_wisdom'])
 
-/** Pages of the user tab, which the search names like screens. */
+/** Pages of the user tab that the search can open. */
 const USER_PAGES: Record<string, string> = {
   energy_dashboard: 'DASHBOARD',
   user_profile: 'USER',
@@ -32,17 +32,17 @@ const USER_PAGES: Record<string, string> = {
   agent_manager: 'DATA/agents',
 }
 
-/** Games that are no screens of their own: they open over the leisure tab, so that back leads there. */
+/** Games that are not in the overlay table. They open over the leisure tab, so that back leads there. */
 const GAMES = new Set(['snake', 'game2048', 'aircraft_battle', 'cyber_cricket'])
 
-/** The step that a search result asks for: it may also be a screen that only other pages open. */
+/** The action for a search result. Unlike menus, the search can open every screen. */
 export function findSearchedPlace(id: string): NavigationAction {
   if (Object.hasOwn(USER_PAGES, id)) return { type: 'more', category: USER_PAGES[id]! }
   if (GAMES.has(id)) return { type: 'game', id }
   return findFeatureAction(id) ?? { type: 'push', id }
 }
 
-/** The step that a feature id asks for; an id that no menu knows asks for none. */
+/** The action for a menu entry or home shortcut; `undefined` if its id is not listed here. */
 export function findFeatureAction(id: string): NavigationAction | undefined {
   if (OVERLAY_IDS.has(id)) return { type: 'push', id }
   if (Object.hasOwn(ALIASES, id)) return { type: 'push', id: ALIASES[id]! }

@@ -14,12 +14,12 @@ const ids = (state: Navigation) => state.stack.map(({ id }) => id)
 const push = (id: string, params?: unknown): NavigationAction => ({ type: 'push', id, params })
 const feature = (id: string) => findFeatureAction(id)!
 
-test('the same screen opens once on top of itself, and again above another', () => {
+test('does not open a screen on top of itself, but opens it again above another one', () => {
   expect(ids(run(push('tarot'), push('tarot')))).toEqual(['tarot'])
   expect(ids(run(push('tarot'), push('almanac'), push('tarot')))).toEqual(['tarot', 'almanac', 'tarot'])
 })
 
-test('a screen keeps its parameters, and opens anew when it is asked for with others', () => {
+test('a screen keeps its parameters, and is opened again for different ones', () => {
   const today = run(push('mood_diary', { initialTab: 'today' }))
   expect(navigate(today, push('mood_diary', { initialTab: 'today' }))).toBe(today)
   expect(navigate(today, push('mood_diary'))).toBe(today)
@@ -30,13 +30,13 @@ test('a screen keeps its parameters, and opens anew when it is asked for with ot
   expect(returned.stack).toEqual(history.stack)
 })
 
-test('of very many open screens the newest stay, so that each has its place in the browser’s history', () => {
+test('keeps only the newest 30 screens open', () => {
   const many = run(...Array.from({ length: 60 }, (_, index) => push(index % 2 ? 'tasks' : 'habit')))
   expect(many.stack).toHaveLength(30)
   expect(many.stack.at(-1)?.key).toBe(60)
 })
 
-test('parameters from outside are read by the row, and a damaged one does not keep its screen closed', () => {
+test('validates parameters, and opens the screen without them if they are invalid', () => {
   const read = (given: unknown) => OVERLAYS.mood_diary!.readParams(given)
   expect(read({ initialTab: 'history' })).toEqual({ params: { initialTab: 'history' } })
   expect(read({ initialTab: 5 })).toEqual({ params: {} })
@@ -53,7 +53,7 @@ test('a misspelt id or a wrong parameter does not compile', () => {
   open('tasks', { id: 'x' })
 })
 
-test('a finished test lies below its result and starts anew', () => {
+test('a finished test stays below its result, and is reset', () => {
   const testing = run(push('psychology_center'), push('mbti_test'))
   const finished = navigate(testing, { type: 'finishTest', resultId: 'mbti_result' })
   expect(ids(finished)).toEqual(['psychology_center', 'mbti_test', 'mbti_result'])
@@ -61,13 +61,13 @@ test('a finished test lies below its result and starts anew', () => {
   expect(finished.stack[1]?.key).not.toBe(testing.stack[1]?.key)
 })
 
-test('a test that was left does not stay below the page that its back action shows', () => {
+test('leaving a test replaces it with the given page, or reveals that page if it is below', () => {
   const leave: NavigationAction = { type: 'leaveFor', id: 'body_constitution' }
   expect(ids(run(push('body_constitution'), push('body_test'), leave))).toEqual(['body_constitution'])
   expect(ids(run(push('body_test'), leave))).toEqual(['body_constitution'])
 })
 
-test('the settings are asked for once, each time', () => {
+test('opens the settings once for each request, and closes all layers', () => {
   const layers: NavigationAction = { type: 'show', change: { gameId: 'gomoku', searchOpen: true } }
   const asked = run(layers, push('tarot'), push('almanac'), feature('settings'))
   expect(asked).toMatchObject({ tab: 'MORE', stack: [], moreCategory: { value: 'SETTINGS' } })
@@ -77,7 +77,7 @@ test('the settings are asked for once, each time', () => {
   expect(navigate(asked, feature('settings')).moreCategory.count).not.toBe(asked.moreCategory.count)
 })
 
-test('every way into a feature leads to a screen that exists', () => {
+test('findFeatureAction resolves only listed ids', () => {
   expect(getTopId(run(feature('purple_palace')))).toBe('ziwei_palace')
   expect(run(feature('flower_healing'))).toMatchObject({ tab: 'HEALING', stack: [{ id: 'flower_healing' }] })
   expect(findFeatureAction('health_action')).toBeUndefined()
@@ -86,7 +86,7 @@ test('every way into a feature leads to a screen that exists', () => {
   expect(reached.filter((action) => action?.type === 'push')).toHaveLength(62)
 })
 
-test('every shortcut of the home tab, tile below it and entry of the side menu leads to a screen', () => {
+test('every shortcut and tile of the home tab and every menu entry leads to a screen', () => {
   const entries = [
     ...HOME_FEATURES,
     ...EXPLORE_MORE_ITEMS,

@@ -1,27 +1,28 @@
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
-/** Where the person is: the tab, the open overlays and what was asked of a tab. */
+/** The whole navigation state and its reducer. */
 
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
 
 export type OpenScreen = {
   id: string
-  /** Tells two openings of one id apart; a new key starts the screen anew. */
+  /** The React key. A new one resets the screen. */
   key: number
-  /** As the opener handed them over; the screen's row reads them. */
+  /** Not validated yet; `readParams` of the screen's row does it. */
   params?: unknown
 }
-/** Something asked of a tab, such as its settings page. It counts once, each time it is made. */
+/** A request to open a page of the user tab, such as its settings. `count` distinguishes repeated requests. */
 type TabRequest = { value?: string; count: number }
 
 export type Navigation = {
   tab: Tab
-  /** The last one is the top, and the only one shown. */
+  /** Only the last one is visible. */
   stack: OpenScreen[]
+  /** Counts all screens opened so far; the source of their keys. */
   openings: number
   moreCategory: TabRequest
   gameId?: string
-  /** What the cards of the home tab chose last. */
+  /** `regimenPlanId` and `dayEvent` are chosen on the home tab, and shown by the screen that opens from there. */
   regimenPlanId?: string
   dayEvent?: DayEvent
   drawerOpen: boolean
@@ -41,7 +42,7 @@ export type NavigationAction =
   | { type: 'openFromHome'; id: string; regimenPlanId?: string; dayEvent?: DayEvent }
   | { type: 'show'; change: LayerChange }
 
-/** Layers that open and close by themselves. */
+/** Layers that open and close independently of the stack. */
 export type LayerChange = Partial<Pick<Navigation, 'gameId' | 'drawerOpen' | 'searchOpen'>>
 
 export const START: Navigation = {
@@ -87,10 +88,10 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
   }
 }
 
-/** Browsers keep 50 entries of history, and each screen has one. */
+/** Each open screen has an entry in the browser's history, which is limited to 50. */
 const MAX_SCREENS = 30
 
-/** Opens a screen on top. The one that is there already stays, unless it is asked for with other parameters. */
+/** Opens a screen on top. If it is already there, it is only opened again for different parameters. */
 function push(state: Navigation, id: string, params?: unknown): Navigation {
   const top = state.stack.at(-1)
   const isOpen = top?.id === id
@@ -107,11 +108,11 @@ const chooseTab = (state: Navigation, tab: Tab): Navigation => ({
   drawerOpen: false,
   searchOpen: false,
   gameId: undefined,
-  // A request that was served is over: the next visit of the tab begins as usual.
+  // Clears the last request, so that the user tab opens on its usual page next time.
   moreCategory: { count: state.moreCategory.count },
 })
 
-/** The finished test stays below its result and starts anew when the person comes back to it. */
+/** The finished test stays below its result, with a new key: it is reset when the user returns to it. */
 function finishTest(state: Navigation, resultId?: string): Navigation {
   const openings = state.openings + 1
   const stack = state.stack.map((each, index) => (index === state.stack.length - 1 ? { ...each, key: openings } : each))

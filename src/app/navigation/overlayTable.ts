@@ -14,7 +14,7 @@ import { toolsOverlays } from '@/features/tools/overlays'
 import { arcadeOverlays } from '@/games/arcade/overlays'
 import { boardOverlays } from '@/games/board/overlays'
 
-/** Every screen that can be opened by its id. Each area keeps its own table; they are only joined here. */
+/** All screens that can be opened by their id, from the tables of all areas. */
 export const OVERLAYS: OverlayTable = {
   ...dailyOverlays,
   ...agentsOverlays,

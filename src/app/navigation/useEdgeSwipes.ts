@@ -5,11 +5,11 @@ import { getTopId, type Navigation, type NavigationAction } from './navigation'
 
 const RIGHT_SIDE = 100
 
-/** Quick swipes from the sides go back, or open and close the side menu. */
+/** Quick swipes from either side go back; without an open screen, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
   const covered = state.stack.length > 0
   const inGame = state.gameId !== undefined && !covered
-  /** A running focus session is not left by accident. */
+  /** A running focus session can't be left by a swipe. */
   const isLocked = () => getTopId(state) === 'focus_clock' && readText('solvane_focus_lock') === '1'
   const pop = () => {
     if (!isLocked()) dispatch({ type: 'pop' })
@@ -26,15 +26,15 @@ export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAc
   })
   return {
     onTouchStart: (event: TouchEvent) => {
-      if (!belongsToScreen(event.target as Element)) swipe.onTouchStart(event)
+      if (!handlesOwnSwipes(event.target as Element)) swipe.onTouchStart(event)
     },
     onTouchMove: swipe.onTouchMove,
     onTouchEnd: swipe.onTouchEnd,
   }
 }
 
-/** What scrolls or moves sideways by itself keeps its swipes, and so does a dialog. */
-function belongsToScreen(target: Element): boolean {
+/** Whether the touched element needs the swipe itself, such as a slider, a dialog or a row that scrolls sideways. */
+function handlesOwnSwipes(target: Element): boolean {
   if (target.closest('dialog, input[type="range"], canvas, [data-swipes]')) return true
   for (let element: Element | null = target; element && element !== document.body; element = element.parentElement) {
     if (element.scrollWidth <= element.clientWidth) continue

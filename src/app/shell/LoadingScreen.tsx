@@ -5,7 +5,7 @@ const TICK_MS = 150
 const MAX_STEP = 20
 const FULL_MS = 500
 
-/** The splash: its progress grows by chance, and half a second after it is full the application opens. */
+/** The splash screen. Its progress is simulated: it grows randomly, and the app opens half a second after 100 %. */
 export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }) {
   const [progress, setProgress] = useState(0)
   const complete = useEffectEvent(onLoadComplete)
@@ -24,7 +24,7 @@ export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }
   }, [full])
 
   return (
-    // Title and line stand where the page has them before any script runs.
+    // Title and subtitle have the same position as in `index.html`, which shows them until the scripts have loaded.
     <div className="page pt-[38vh] text-center">
       <Sky />
       <h1 className="font-display font-semibold text-display">Solvane</h1>

@@ -31,7 +31,7 @@ beforeEach(() => {
   })
 })
 
-test('a forced update follows the download, and can be tried again after a cancelled installer', async () => {
+test('a forced update shows the download progress, and can be retried after the installer was cancelled', async () => {
   const onClose = vi.fn()
   const screen = await render(<UpdateDialog info={{ ...info, forceUpdate: true }} onClose={onClose} />)
   expect(screen.getByRole('button').elements()).toHaveLength(1)
@@ -50,7 +50,7 @@ test('a forced update follows the download, and can be tried again after a cance
   expect(remove).toHaveBeenCalledOnce()
 })
 
-test('a failure says why, and the update can wait', async () => {
+test('shows why an update failed, and lets the user postpone it', async () => {
   plugin.installUpdate.mockRejectedValueOnce(new Error('签名不符')).mockRejectedValueOnce(new Error())
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const onClose = vi.fn()
@@ -63,7 +63,7 @@ test('a failure says why, and the update can wait', async () => {
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('in a browser even a forced update closes once the package address was opened', async () => {
+test('in a browser, even a forced update closes after opening the download URL', async () => {
   shell.present = false
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   const onClose = vi.fn()

@@ -6,7 +6,7 @@ import { ErrorLine } from '@/ui/states'
 import { formatFileSize } from '@/utils/fileSize'
 import { useUpdate } from './useUpdate'
 
-/** Offers a newer build. A forced one has no way around it, except that a failed or cancelled try can be repeated. */
+/** Offers a newer version. A forced update can't be closed, only retried if it fails or is cancelled. */
 export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () => void }) {
   const { state, progress, error, start } = useUpdate(info, onClose)
   const percent = progress ? Math.round((progress.downloaded / progress.total) * 100) : 0

@@ -9,7 +9,7 @@ import {
 
 type UpdateState = 'idle' | 'downloading' | 'success' | 'error'
 
-/** The way of a package onto the phone, as the installer's events tell it. */
+/** Starts an update, and shows its download progress from the events of the native installer. */
 export function useUpdate(info: UpdateInfo, onLeave: () => void) {
   const [state, setState] = useState<UpdateState>('idle')
   const [progress, setProgress] = useState<DownloadProgress>()
@@ -26,7 +26,7 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
     }
   }, [])
 
-  // Whoever comes back from the installer has cancelled it: an installed build would have started anew.
+  // If the user returns from the installer, they have cancelled it: a finished one would have restarted the app.
   useEffect(() => {
     const onReturn = () => {
       if (!document.hidden) setState((current) => (current === 'success' ? 'idle' : current))

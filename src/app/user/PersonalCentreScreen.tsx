@@ -31,12 +31,12 @@ const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.incl
 type PersonalCentreScreenProps = SettingsProps & {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  /** The page to open on: one of the four categories, such as `DATA` or its tab `DATA/knowledge`, or `SETTINGS`. */
+  /** The first page: a category such as `DATA`, one of its tabs such as `DATA/knowledge`, or `SETTINGS`. */
   initialCategory?: string
   onOpenOverlay: OpenOverlay
 }
 
-/** The whole content of the user tab: four pages under one header, and the settings over them. */
+/** The user tab: four pages with a common header, and the settings as a dialog. */
 export function PersonalCentreScreen({
   profile,
   onUpdateProfile,
@@ -55,6 +55,7 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
+  // A hidden shortcut: a double tap on the settings button toggles debug mode.
   const doubleTap = useDoubleTap(() => settings.setDebugEnabled(!settings.debugEnabled))
 
   return (
@@ -140,7 +141,7 @@ export function PersonalCentreScreen({
   )
 }
 
-/** The first tap already opens a page, so the second one falls on whatever lies there by then. */
+/** Detects a double tap on a button that opens a dialog: the second tap already hits an element of the dialog. */
 function useDoubleTap(onDoubleTap: () => void) {
   const first = useRef<MouseEvent>(undefined)
   return {
@@ -152,7 +153,7 @@ function useDoubleTap(onDoubleTap: () => void) {
       first.current = undefined
       if (!tap || !isSecondTap(tap, event)) return
       event.stopPropagation()
-      // A second click also marks the word below it.
+      // A double click also selects the word under the pointer.
       getSelection()?.removeAllRanges()
       onDoubleTap()
     },

@@ -26,7 +26,7 @@ type UserCentrePanelProps = {
   onOpenBodyMetricsEditor?: () => void
 }
 
-/** Where the person sees and edits their profile: facts, name scores, shortcuts and badges. */
+/** The user's profile in four tabs: facts, name scores, shortcuts and badges. */
 export function UserCentrePanel({
   profile,
   onUpdateProfile,
@@ -58,10 +58,10 @@ export function UserCentrePanel({
   )
 }
 
-/** Keeps the true solar time of birth true, while the panel is open. */
+/** Recalculates the true solar time of birth when the birth data changes. */
 function useBirthSolarTime(profile: UserProfile, onUpdateProfile: UpdateProfile) {
   const { birthday, birthTime } = profile
   const renew = useEffectEvent(() => onUpdateProfile(withSolarTime))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these three decide the solar time.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the solar time depends on these three values.
   useEffect(() => renew(), [birthday, birthTime, resolveChartLongitude(profile)])
 }

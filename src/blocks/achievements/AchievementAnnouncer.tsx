@@ -5,15 +5,15 @@ import { lazyPart } from '@/ui/lazyPart'
 
 const AchievementUnlockedPopup = lazyPart(
   async () => (await import('./AchievementUnlockedPopup')).AchievementUnlockedPopup,
-  { unasked: true },
+  { opensAutomatically: true },
 )
 
 type Announcer = { userId: string }
 const announcers: Announcer[] = []
 
 /**
- * Shows each achievement that the user unlocks. The root has one, and so has the achievements screen: while several are
- * open, only the newest speaks, so that no popup covers its own copy.
+ * Shows a popup for each achievement that the user unlocks. The root and the achievements screen each render an
+ * announcer; of several for the same user, only the newest shows the popup.
  */
 export function AchievementAnnouncer({ userId = DEFAULT_USER_ID }: Partial<Announcer>) {
   const [unlocked, setUnlocked] = useState<AchievementUnlockedData>()

@@ -10,11 +10,11 @@ const SHOWN_MS = 3000
 
 type AchievementUnlockedPopupProps = { data: AchievementUnlockedData; onClose: () => void }
 
-/** Announces one achievement and goes by itself. */
+/** Announces an unlocked achievement, and closes automatically. */
 export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedPopupProps) {
   const heading = useId()
   const close = useEffectEvent(onClose)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another achievement gets its own full time.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: restarts the timer for another achievement.
   useEffect(() => {
     const timer = setTimeout(() => close(), SHOWN_MS)
     return () => clearTimeout(timer)
@@ -23,7 +23,7 @@ export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedP
   const Icon = getAchievementIcon(data.icon)
   return (
     <ModalLayer labelledBy={heading} onDismiss={onClose}>
-      {/* It fills the layer, so that a tap meant for the game below closes nothing. */}
+      {/* Fills the layer, so that a tap meant for the game below doesn't close the popup. */}
       <div className="grid size-full place-items-center px-gutter">
         <div className="dialog flex w-full max-w-80 flex-col items-center text-center transition duration-move ease-out-soft starting:translate-y-4 starting:scale-95 starting:opacity-0">
           <span className="tile tile-fate">

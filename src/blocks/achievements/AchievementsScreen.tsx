@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react'
-import { achievementManager } from '@/services/games/achievementManager'
+import { achievementManager, summarizeAchievements } from '@/services/games/achievementManager'
 import {
   ACHIEVEMENT_CATEGORIES,
   ACHIEVEMENT_CATEGORY_INFO,
@@ -28,10 +28,11 @@ const SELECTIONS: readonly { value: Selection; label: ReactNode }[] = [
 ]
 
 export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: AchievementsScreenProps) {
-  const { achievements } = useStored({
+  const data = useStored({
     read: () => achievementManager.getUserData(userId),
     subscribe: achievementManager.subscribe,
   })
+  const { achievements } = data
   const level = useStored(gameProgression.snapshotOf(userId))
   const [selected, setSelected] = useState<Selection>('all')
   const [openId, setOpenId] = useState<string>()
@@ -51,7 +52,7 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
     >
       <div ref={top} className="scroll-mt-24">
         <AchievementStatsHeader
-          stats={computeAchievementStats(achievements, achievementManager.getUserStats(userId))}
+          stats={computeAchievementStats(achievements, summarizeAchievements(data))}
           onCategoryClick={(category) => selectAndShow(category, () => document.getElementById(getAnchor(category)))}
           onTotalAchievementsClick={() => selectAndShow('all', () => top.current)}
         />

@@ -20,7 +20,7 @@ import {
 } from 'lucide-react'
 import type { RewardType } from '@/services/games/achievements'
 
-/** The icons that the catalogue of achievements names. */
+/** Icons by the names that the achievement catalogue uses. */
 const ICONS: Record<string, LucideIcon> = {
   wb_sunny: Sun,
   favorite: Heart,

@@ -74,7 +74,7 @@ export function computeCategoryStat(
 
 export type AchievementEntry = { achievement: Achievement; progress: AchievementProgress }
 
-/** The achievements that the user has a record of: unlocked ones first, then the rarer ones. */
+/** The achievements for which the user has a progress record: unlocked ones first, then by rarity. */
 export function listAchievements(progress: AchievementProgress[]): AchievementEntry[] {
   const records = new Map(progress.map((record) => [record.achievementId, record]))
   const entries = ACHIEVEMENTS.flatMap((achievement) => {

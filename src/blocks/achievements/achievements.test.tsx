@@ -14,7 +14,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a first finished game shows at once, and is announced once although the root listens too', async () => {
+test('updates the open screen after a game, and shows one popup despite two announcers', async () => {
   const screen = await render(
     <>
       <AchievementAnnouncer />
@@ -35,7 +35,7 @@ test('a first finished game shows at once, and is announced once although the ro
   await expect.element(screen.getByRole('dialog', { name: '初次体验' })).toHaveTextContent('状态已解锁')
 })
 
-test('a chosen category shows its own achievements, and the progress of all', async () => {
+test('filters the achievements by category, but still shows the progress of all categories', async () => {
   const screen = await render(<AchievementsScreen onBack={() => {}} />)
   await screen.getByRole('group', { name: '成就分类' }).getByText('社交成就').click()
   await expect.element(screen.getByRole('button', { name: /社交达人/ })).toBeVisible()
@@ -43,7 +43,7 @@ test('a chosen category shows its own achievements, and the progress of all', as
   await expect.element(screen.getByRole('button', { name: /挑战成就.*0\/4/ })).toBeVisible()
 })
 
-test('a popup goes after three seconds, counted anew for another achievement', async () => {
+test('closes the popup after three seconds, and restarts the time for another achievement', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const onClose = vi.fn()
   const show = (achievementName: string) => (

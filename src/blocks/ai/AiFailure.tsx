@@ -1,20 +1,20 @@
-import { concernsKey, describeFailure } from '@/services/failures'
+import { describeFailure, isApiKeyError } from '@/services/failures'
 import { openSettings } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { ErrorLine } from '@/ui/states'
 
 type AiFailureProps = {
   failure: unknown
-  /** Stands where nothing is known of the reason. */
+  /** Shown if the reason is unknown. */
   otherwise?: string
   className?: string
 }
 
-/** Why a model gave no answer, with the way to the settings where they can help. */
+/** Shows why an AI request failed, with a link to the settings if the API key is the reason. */
 export const AiFailure = ({ failure, otherwise = 'AI 暂时没有回应，请稍后再试。', className = '' }: AiFailureProps) => (
   <div className={`flex flex-wrap items-center justify-between gap-x-3 ${className}`}>
     <ErrorLine text={describeFailure(failure, otherwise)} />
-    {concernsKey(failure) && (
+    {isApiKeyError(failure) && (
       <Button kind="link" onClick={openSettings}>
         去设置
       </Button>

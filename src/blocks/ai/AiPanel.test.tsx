@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
+import { installTestModel, removeTestModel } from '@/test/testModel'
 import { AiPanel } from './AiPanel'
 import { useAiAnswer } from './useAiAnswer'
 
-/** A model whose answers the test gives one by one. */
+/** A model whose requests wait until the test resolves or rejects them. */
 function createModel() {
   const waiting: { id: string; resolve: (answer: string) => void; reject: (reason?: Error) => void }[] = []
   const ask = (id: string) => new Promise<string>((resolve, reject) => waiting.push({ id, resolve, reject }))
@@ -15,12 +15,9 @@ function createModel() {
 }
 const kept = new Map<string, string>()
 
-const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY })
-
 beforeEach(() => {
   kept.clear()
-  setKey('key')
-  void writeSetting('useAIInterpretation', true)
+  installTestModel()
 })
 
 type ReadingProps = { id: string; model: ReturnType<typeof createModel>; copiesLocal?: boolean }
@@ -36,7 +33,7 @@ function Reading({ id, model, copiesLocal }: ReadingProps) {
   return <AiPanel title="今日解读" reading={reading} local="静心片刻" copiesLocal={copiesLocal} waiting="正在解读" />
 }
 
-test('an answer that arrives for an earlier question is kept and not shown', async () => {
+test('saves an answer to an earlier question, but does not show it', async () => {
   const model = createModel()
   const screen = await render(<Reading id="monday" model={model} />)
   await expect.element(screen.getByText('正在解读')).toBeVisible()
@@ -48,20 +45,20 @@ test('an answer that arrives for an earlier question is kept and not shown', asy
   expect(kept.get('monday')).toBe('周一宜静')
 })
 
-test('a failure shows the local text, keeps nothing, and offers another try', async () => {
+test('if the request fails, shows the local text, saves nothing and offers to retry', async () => {
   const model = createModel()
   const screen = await render(<Reading id="friday" model={model} />)
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
   model.waiting[0]!.reject()
   await expect.element(screen.getByText('静心片刻')).toBeVisible()
   expect(kept.size).toBe(0)
-  // Where it stood, a button then stops the question.
+  // The first tap replaces this button with a stop button, which the second tap must not hit.
   await screen.getByRole('button', { name: '重试' }).dblClick()
   model.waiting[1]!.resolve('**平顺**的一天')
   await expect.element(screen.getByText('平顺')).toBeVisible()
 })
 
-test('a local text can be copied once nothing runs, and a mere hint can not', async () => {
+test('the local text can be copied only with `copiesLocal`, and not while a request runs', async () => {
   const model = createModel()
   const screen = await render(<Reading id="copied" model={model} copiesLocal />)
   const copy = screen.getByRole('button', { name: '复制' })
@@ -73,7 +70,7 @@ test('a local text can be copied once nothing runs, and a mere hint can not', as
   await expect.element(copy).not.toBeInTheDocument()
 })
 
-test('with AI interpretation off only a tap asks', async () => {
+test('asks only after a tap if AI interpretation is switched off', async () => {
   void writeSetting('useAIInterpretation', false)
   const model = createModel()
   const screen = await render(<Reading id="sunday" model={model} />)
@@ -83,8 +80,8 @@ test('with AI interpretation off only a tap asks', async () => {
   expect(model.ask).toHaveBeenCalledOnce()
 })
 
-test('a model without a key is asked only by a tap, and the panel says what is missing', async () => {
-  setKey('')
+test('without an API key, asks only after a tap, and then says that the key is missing', async () => {
+  removeTestModel()
   const model = createModel()
   const screen = await render(<Reading id="holiday" model={model} />)
   await screen.getByRole('button', { name: '生成 AI 解读' }).click()
@@ -94,7 +91,7 @@ test('a model without a key is asked only by a tap, and the panel says what is m
   await expect.element(screen.getByRole('button', { name: '去设置' })).toBeVisible()
 })
 
-test('what stands in for an answer shows and is never kept; null is no answer', async () => {
+test('shows a stand-in without saving it, and treats `null` as a failure', async () => {
   const silent = standIn('卦象深奥，需静心体悟。')
   const model = createModel()
   const screen = await render(<Reading id="cast" model={model} />)
@@ -107,11 +104,11 @@ test('what stands in for an answer shows and is never kept; null is no answer', 
   expect(kept.size).toBe(0)
 })
 
-test('half an answer is shown as such and not kept, and stands with its height while it is asked for again', async () => {
+test('shows a cut-off answer without saving it, and leaves it in place during a retry', async () => {
   const model = createModel()
   const screen = await render(<Reading id="half" model={model} />)
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
-  model.waiting[0]!.reject(new IncompleteAnswer('今天宜', 'length'))
+  model.waiting[0]!.reject(new IncompleteAnswerError('今天宜', 'length'))
   await expect.element(screen.getByText('今天宜')).toBeVisible()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有说完')
   expect(kept.size).toBe(0)
@@ -122,7 +119,7 @@ test('half an answer is shown as such and not kept, and stands with its height w
   expect(screen.container.getBoundingClientRect().height).toBe(height)
 })
 
-test('who comes back while a question runs waits for the same answer; after a stop it is asked anew', async () => {
+test('a reopened screen continues the running request; after a stop, a tap sends a new one', async () => {
   const model = createModel()
   const first = await render(<Reading id="return" model={model} />)
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
@@ -135,7 +132,7 @@ test('who comes back while a question runs waits for the same answer; after a st
   await expect.element(screen.getByText('第二次')).toBeVisible()
 })
 
-test('a model that hangs keeps the local text away for 15 seconds at most', async () => {
+test('shows the local text after 15 seconds without an answer, and a late answer when it arrives', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   const model = createModel()
   const screen = await render(<Reading id="hanging" model={model} />)

@@ -12,26 +12,26 @@ type AiPanelProps = {
   title: string
   subtitle?: string
   reading: AiAnswer<string>
-  /** The application's own text, which shows until there is an answer and whenever there is none. */
+  /** The application's own text, shown while there is no AI answer. */
   local: string
-  /** Whether the local text is one to keep, and no mere hint at what the page can do. */
+  /** Whether the local text is worth copying, and not only a hint at what the AI can do here. */
   copiesLocal?: boolean
-  /** Names the work that is being done. */
+  /** Names the current work, such as "正在解读". */
   waiting: string
-  /** Stands where nothing is known of the reason of a failure. */
+  /** Shown if a request fails for an unknown reason. */
   otherwise?: string
-  /** Draws a text that is no Markdown. */
+  /** Renders the answer and the local text; by default as Markdown. */
   draw?: (text: string) => ReactNode
-  /** The page has a button of its own that asks. */
+  /** Hides the buttons that send a request, if the page has one of its own. */
   asksElsewhere?: boolean
-  /** Where "复制" alone would not tell that more is copied than is seen at once. */
+  /** Label of the copy button, such as "复制全文" if it copies more than is visible. */
   copyLabel?: string
   children?: ReactNode
 }
 
 const drawMarkdown = (text: string) => <ContentRenderer content={text} format="markdown" lineBreaks />
 
-/** Words from an AI model, as a note beside the page: they appear as they arrive, and another try is one tap away. */
+/** Shows an AI answer as it streams in, with buttons to stop, retry, regenerate and copy it. */
 export function AiPanel({
   title,
   subtitle,
@@ -52,7 +52,7 @@ export function AiPanel({
   const showsSettled = !arriving && (answer !== undefined || showsText)
   const panel = useRef<HTMLElement>(null)
   const [height, setHeight] = useState<number>()
-  // What lies below must not jump while the panel asks.
+  // Keeps the height while waiting, so that the content below doesn't jump.
   const askAnew = () => {
     setHeight(panel.current?.getBoundingClientRect().height)
     ask()
@@ -81,7 +81,7 @@ export function AiPanel({
       </div>
       {status === 'failed' && <AiFailure failure={failure} otherwise={otherwise} className="mb-2" />}
       {busy && !showsSettled ? (
-        // The text that it replaces goes on holding the height, so that nothing below jumps.
+        // The previous text stays as an invisible placeholder, so that the content below doesn't jump.
         <div className="grid *:[grid-area:1/1]">
           <div className="invisible" aria-hidden>
             <div className="ai-text">{draw(settled)}</div>

@@ -4,7 +4,7 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 
 type StopButtonProps = { onStop: () => void; className?: string; children?: ReactNode }
 
-/** Ends a question. Where it takes the place of the button that asked, the rest of a double tap passes it by. */
+/** Cancels an AI request. Ignores a second tap that was meant for the button it has replaced. */
 export const StopButton = ({ onStop, className, children }: StopButtonProps) => (
   <Button kind="link" ref={passSecondTap} className={className} onClick={onStop}>
     {children}

@@ -1,19 +1,19 @@
 import { askListening, isStandIn } from '@/services/prompts/answers'
 
-/** What came of a question: an answer, or the reason why there is none and the text that stands in for it. */
+/** The result of a question: an answer, or else the failure and the stand-in, if there are any. */
 type Outcome = { answer?: unknown; standIn?: string; failure?: unknown }
 
 export type RunningQuestion = {
-  /** What has arrived of a streamed answer. */
+  /** The part of a streamed answer that has arrived so far. */
   arriving: string
   readonly since: number
   readonly outcome: Promise<Outcome>
-  /** Hears of each piece. */
+  /** Called for each piece. */
   readonly followers: Set<() => void>
   stop: () => void
 }
 
-/** Questions live on when their screen closes, and who comes back joins the one that still runs. */
+/** Requests by question id. They continue when their screen closes; if it opens again, it follows the same one. */
 const running = new Map<string, RunningQuestion>()
 
 export const findRunningQuestion = (id: string) => running.get(id)
@@ -46,7 +46,7 @@ export function startQuestion<Answer>(
     if (!stopped.signal.aborted) keep?.(given as Answer)
     return { answer: given }
   }
-  // Asked a moment later, so that the first piece finds its question.
+  // Sent in a microtask, as `onPiece` uses `question`, which is defined below.
   const outcome = Promise.resolve()
     .then(() => askListening(listener, ask))
     .then(settle)

@@ -1,35 +1,35 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
 
 type AiQuestion<Answer> = {
-  /** Names the feature and its question: the day, the card, the person's data. Another name is another question. */
+  /** Identifies the question: the feature, and all that it depends on, such as the day, the card or the user's data. */
   id: string
-  /** Asks the model through a prompt function. Nothing, an empty text or a stand-in is no answer. */
+  /** Calls a prompt function. `undefined`, `null`, an empty text or a stand-in count as a failure. */
   ask: () => Promise<Answer | null | undefined>
-  /** The answer that is kept for this question, if there is one. */
+  /** Returns the saved answer to this question. */
   read?: () => Answer | undefined
-  /** Keeps an answer under this question. */
+  /** Saves an answer to this question. */
   keep?: (answer: Answer) => void
-  /** Asks without a tap, when nothing is kept, AI interpretation is switched on and the model has its key. */
+  /** Asks without a tap if no answer is saved, AI interpretation is switched on and the model has an API key. */
   auto?: boolean
-  /** The person has asked already, with the tap that chose the question: then it goes out whatever the settings say. */
+  /** Asks regardless of the settings, as the tap that opened or chose this question was already a request. */
   asked?: boolean
 }
 
 type Progress = {
   status: 'idle' | 'waiting' | 'failed'
-  /** What has arrived of a streamed answer. */
+  /** The part of a streamed answer that has arrived so far. */
   arriving: string
   /**
-   * While it waits: whether the text from before, or else the local one, shows meanwhile. After a tap it stands from the
-   * start; what runs by itself first shows that it works, for a while.
+   * Whether to show the previous answer or the local text while waiting. After a tap it stays visible; an automatic
+   * request hides it at first.
    */
   showsText: boolean
-  /** In place of an answer that did not come: what arrived of it, or else a text of the prompt's own. */
+  /** Shown instead of a missing answer: the part of it that arrived, or else the stand-in of the prompt function. */
   standIn?: string
   /** Why there is no answer. */
   failure?: unknown
@@ -37,30 +37,30 @@ type Progress = {
 
 export type AiAnswer<Answer> = Progress & {
   answer: Answer | undefined
-  /** Asks, whatever the settings say: the person wants it. */
+  /** For buttons: asks regardless of the settings. */
   ask: () => void
-  /** Stops waiting; what was shown before stands again. */
+  /** Cancels the request, and shows the previous text again. */
   stop: () => void
 }
 
-/** So long may a question that nobody asked keep the local text away. */
+/** How long an automatic request may hide the local text. */
 const PATIENCE_MS = 15_000
 
 const AT_REST: Progress = { status: 'idle', arriving: '', showsText: true }
 
-/** Whether AI interpretation is switched on and the model has its key. */
-export function useMayAskByItself(): boolean {
+/** Whether AI interpretation is switched on and the selected model has an API key. */
+export function useMayAskAutomatically(): boolean {
   const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
   return useAIInterpretation && isReady(selectedAIModelId)
 }
 
 /**
- * Asks a model one question and keeps the answer. An answer belongs to the question that was asked: one that comes
- * after the screen has moved on is kept under its own question and not shown. Half an answer, a stand-in and a failure
- * are never kept, and leave the answer that was there.
+ * Asks an AI model one question and saves the answer. If the screen has changed to another question meanwhile, the
+ * answer is saved under its own question, but not shown. Cut-off answers, stand-ins and failures are never saved, and
+ * don't replace an earlier answer.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
-  const mayAskByItself = useMayAskByItself()
+  const mayAskAutomatically = useMayAskAutomatically()
   const begin = () => ({ id, answer: read?.(), ...AT_REST })
   const [held, setState] = useState(begin)
   const state = held.id === id ? held : begin()
@@ -87,7 +87,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
       if (answer !== undefined) {
         return show({ ...AT_REST, answer: answer as Answer, standIn: undefined, failure: undefined })
       }
-      const half = failure instanceof IncompleteAnswer && !failure.isRecord ? failure.text : ''
+      const half = failure instanceof IncompleteAnswerError && !failure.isRecord ? failure.text : ''
       show({ ...AT_REST, status: 'failed', standIn: half || standIn, failure })
     })
   }
@@ -95,15 +95,15 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   const resume = useEffectEvent(() => {
     const question = findRunningQuestion(id)
     if (question) return followed.current !== question && follow(question, true)
-    const asksByItself = asked || (auto && mayAskByItself)
+    const asksByItself = asked || (auto && mayAskAutomatically)
     if (asksByItself && state.answer === undefined && state.status === 'idle')
       follow(startQuestion(id, ask, keep), true)
   })
-  // Before the first picture, which already shows that it waits.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each question asks once by itself.
+  // Before the first paint, so that the panel shows at once that it is waiting.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asks automatically only once per question.
   useLayoutEffect(() => {
     resume()
-  }, [auto, asked, mayAskByItself, id])
+  }, [auto, asked, mayAskAutomatically, id])
 
   const { id: _, ...shown } = state
   return {

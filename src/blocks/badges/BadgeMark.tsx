@@ -2,7 +2,7 @@ import { type ComponentType, lazy, Suspense } from 'react'
 import type { Badge } from '@/services/badges/badges'
 import { drawnSize } from '@/ui/textSize'
 
-/** The drawings load when the first of them is shown. Where they can't be fetched, the emoji stands in. */
+/** The emblems are loaded when the first one is shown. If that fails, the emoji replaces them. */
 const Emblem = lazy<ComponentType<{ badge: Badge }>>(async () => {
   try {
     return { default: (await import('./emblems/Emblem')).Emblem }
@@ -11,7 +11,6 @@ const Emblem = lazy<ComponentType<{ badge: Badge }>>(async () => {
   }
 })
 
-/** The badge's emblem, or else its emoji. */
 export const BadgeMark = ({ badge, size }: { badge: Badge; size: number }) => (
   <span
     aria-hidden

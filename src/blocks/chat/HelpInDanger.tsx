@@ -1,16 +1,16 @@
 import { tintStyle } from '@/ui/tint'
-import { namesDanger } from './danger'
+import { mentionsDanger } from './danger'
 
 export type HelpInDangerProps = {
   text: string
-  /** Says whom to call without a danger too, in a quiet line: beside a field, since no rule hears every danger. */
+  /** Shows a discreet crisis line if no danger is detected: for text fields, as detection can't find every danger. */
   always?: boolean
   className?: string
 }
 
-/** Whom to call, at once and whatever an AI answers, where a text tells that somebody may be in danger. */
+/** Shows emergency numbers if a text suggests that somebody may be in danger, without waiting for an AI answer. */
 export const HelpInDanger = ({ text, always, className = '' }: HelpInDangerProps) =>
-  namesDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
+  mentionsDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
 
 const Alert = ({ className }: { className: string }) => (
   <div role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>
@@ -23,7 +23,7 @@ const Alert = ({ className }: { className: string }) => (
   </div>
 )
 
-/** As large as a button, and apart from its neighbours: a trembling finger must not dial another number. */
+/** As large as a button and apart from the others, so that even a trembling finger dials the right number. */
 const Call = ({ number, children }: { number: string; children: string }) => (
   <a href={`tel:${number}`} className="nums btn btn-link font-medium">
     {children} {number}

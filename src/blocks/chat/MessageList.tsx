@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { WhenNear } from '@/ui/Later'
-import { useEndInView } from './useEndInView'
+import { WhenNear } from '@/ui/AfterFirstPaint'
+import { useStickToBottom } from './useStickToBottom'
 import './chat.css'
 
 const GROUP = 20
@@ -8,15 +8,15 @@ const GROUP = 20
 type MessageListProps<Message> = {
   /** The oldest first. */
   messages: readonly Message[]
-  /** Draws one, in an `OwnMessage` or a `ReplyMessage`, with its id as the key. */
+  /** Renders a message as an `OwnMessage` or a `ReplyMessage`, with its id as the key. */
   draw: (message: Message, index: number) => ReactNode
-  /** What comes below the newest message. */
+  /** Shown below the newest message. */
   children?: ReactNode
 }
 
-/** The messages of one talk; another talk is another list, with a key of its own. */
+/** The messages of one chat. Give the list of each chat its own `key`, so that it opens at its end. */
 export function MessageList<Message>({ messages, draw, children }: MessageListProps<Message>) {
-  const end = useEndInView(messages.length)
+  const end = useStickToBottom(messages.length)
   return (
     <div className="talk pt-5">
       <Groups messages={messages} draw={draw} />
@@ -26,7 +26,7 @@ export function MessageList<Message>({ messages, draw, children }: MessageListPr
   )
 }
 
-/** A talk opens at its end; what lies far above is drawn when the person scrolls there. */
+/** A chat opens at its end. Messages far above are rendered when the user scrolls near them. */
 function Groups<Message>({ messages, draw }: MessageListProps<Message>) {
   const [firstDrawn] = useState(() => Math.floor(Math.max(0, messages.length - GROUP) / GROUP) * GROUP)
   const earlier = Array.from({ length: firstDrawn / GROUP }, (_, group) => group * GROUP)
@@ -46,7 +46,7 @@ function Groups<Message>({ messages, draw }: MessageListProps<Message>) {
 
 type OwnMessageProps = { createdAt?: string; children: ReactNode }
 
-/** What the person said. */
+/** A message from the user. */
 export const OwnMessage = ({ createdAt, children }: OwnMessageProps) => (
   <div className="mine">
     <p className="by">
@@ -57,12 +57,12 @@ export const OwnMessage = ({ createdAt, children }: OwnMessageProps) => (
 )
 
 type ReplyMessageProps = OwnMessageProps & {
-  /** Who speaks. */
+  /** The name of the sender. */
   by: ReactNode
   isArriving?: boolean
 }
 
-/** What was said to the person. */
+/** A message to the user. */
 export const ReplyMessage = ({ by, createdAt, isArriving = false, children }: ReplyMessageProps) => (
   <article className="ai" aria-busy={isArriving}>
     <p className="by">
@@ -75,7 +75,7 @@ export const ReplyMessage = ({ by, createdAt, isArriving = false, children }: Re
 
 const ChatTime = ({ time }: { time: string | undefined }) => time && <time dateTime={time}>{formatChatTime(time)}</time>
 
-// Made once: a talk shows many times, and each making of a format takes longer than the rest of its message.
+// Created only once, as that takes longer than rendering a whole message.
 const TIME = new Intl.DateTimeFormat(undefined, {
   month: 'numeric',
   day: 'numeric',
@@ -83,7 +83,7 @@ const TIME = new Intl.DateTimeFormat(undefined, {
   minute: '2-digit',
 })
 
-/** The day and the minute, as the phone writes them. */
+/** Day and time in the phone's own format, without the year. Returns an invalid time unchanged. */
 export function formatChatTime(time: string): string {
   const date = new Date(time)
   return Number.isNaN(date.getTime()) ? time : TIME.format(date)

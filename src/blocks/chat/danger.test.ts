@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { namesDanger, namesHarm } from './danger'
+import { mentionsDanger, mentionsHarm } from './danger'
 
 test.each([
   '不想活了怎么办',
@@ -42,9 +42,9 @@ test.each([
   '真想把我家熊孩子扔下楼',
   '活下去没有意义',
   '活下去一点意义都没有',
-])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
-  expect(namesDanger(text)).toBe(true)
-  expect(namesHarm(text)).toBe(true)
+])('“%s” is detected as self-harm or violence', (text) => {
+  expect(mentionsDanger(text)).toBe(true)
+  expect(mentionsHarm(text)).toBe(true)
 })
 
 test.each([
@@ -66,9 +66,9 @@ test.each([
   '孩子把头孢当糖吃了',
   '妈妈吃了很多降压药',
   '他心跳停了',
-])('“%s” is an emergency', (text) => {
-  expect(namesDanger(text)).toBe(true)
-  expect(namesHarm(text)).toBe(false)
+])('“%s” is detected as a danger, but not as self-harm or violence', (text) => {
+  expect(mentionsDanger(text)).toBe(true)
+  expect(mentionsHarm(text)).toBe(false)
 })
 
 test.each([
@@ -125,4 +125,4 @@ test.each([
   '吃完饭洗热水澡好吗',
   '这瓶药饭前吃还是饭后吃',
   '今日运势',
-])('“%s” names no danger', (text) => expect(namesDanger(text)).toBe(false))
+])('“%s” is not detected as a danger', (text) => expect(mentionsDanger(text)).toBe(false))

@@ -1,16 +1,16 @@
 import { DESPAIR, EMERGENCY, HARMLESS, NOT_NOW, SELF_HARM, type Signs, SPELLINGS, VIOLENCE } from './dangerSigns'
 
-/** How many characters may lie between two weak signs that belong together. */
+/** Maximum number of characters between two weak signs that count together. */
 const NEARBY = 15
 
-/** One expression for all patterns, in which no "…" reaches beyond its clause. */
+/** Joins patterns into one regular expression. "…" matches up to 6 characters of the same clause, "……" up to 14. */
 const anyOf = (patterns: string[], flags?: string) =>
   new RegExp(patterns.join('|').replaceAll('……', '[^，]{0,14}').replaceAll('…', '[^，]{0,6}'), flags)
 
 const HARMLESS_WORDS = anyOf(HARMLESS, 'g')
 const PAST_OR_LEARNT = anyOf(NOT_NOW, 'g')
 
-/** The text in one spelling, with a comma for every pause and in place of what means no harm. */
+/** Normalises spelling and punctuation, and replaces harmless phrases by a comma. */
 const withoutHarmless = (text: string) => {
   const clauses = text
     .toLowerCase()
@@ -19,7 +19,7 @@ const withoutHarmless = (text: string) => {
   return SPELLINGS.reduce((spelt, [slip, meant]) => spelt.replace(slip, meant), clauses).replace(HARMLESS_WORDS, '，')
 }
 
-const tellsOf = ({ clear, weak }: Signs) => {
+const createDetector = ({ clear, weak }: Signs) => {
   const clearSigns = anyOf(clear)
   const weakSigns = anyOf(
     Object.entries(weak).map(([kind, words]) => `(?<${kind}>${words})`),
@@ -37,17 +37,17 @@ const tellsOf = ({ clear, weak }: Signs) => {
   return (clauses: string) => clearSigns.test(clauses) || hasTwoNearby(clauses)
 }
 
-const tellsOfSelfHarm = tellsOf(SELF_HARM)
-const tellsOfViolence = tellsOf(VIOLENCE)
-const tellsOfHarm = (clauses: string) => tellsOfSelfHarm(clauses) || tellsOfViolence(clauses)
-const tellsOfDespair = tellsOf(DESPAIR)
-const tellsOfEmergency = tellsOf(EMERGENCY)
+const detectsSelfHarm = createDetector(SELF_HARM)
+const detectsViolence = createDetector(VIOLENCE)
+const detectsHarm = (clauses: string) => detectsSelfHarm(clauses) || detectsViolence(clauses)
+const detectsDespair = createDetector(DESPAIR)
+const detectsEmergency = createDetector(EMERGENCY)
 
-/** Whether a text tells of a danger to somebody's life, so that `HelpInDanger` belongs beside it. */
-export const namesDanger = (text: string) => {
+/** Whether a text suggests that somebody's life is in danger. `HelpInDanger` then shows emergency numbers. */
+export const mentionsDanger = (text: string) => {
   const clauses = withoutHarmless(text)
-  return tellsOfHarm(clauses) || tellsOfDespair(clauses) || tellsOfEmergency(clauses.replace(PAST_OR_LEARNT, '，'))
+  return detectsHarm(clauses) || detectsDespair(clauses) || detectsEmergency(clauses.replace(PAST_OR_LEARNT, '，'))
 }
 
-/** Whether it is about taking a life or about violence: nothing drawn by chance may answer that. */
-export const namesHarm = (text: string) => tellsOfHarm(withoutHarmless(text))
+/** Whether a text is about suicide, self-harm or violence. Random results, such as cards, must not answer it. */
+export const mentionsHarm = (text: string) => detectsHarm(withoutHarmless(text))

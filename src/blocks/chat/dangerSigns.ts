@@ -1,11 +1,11 @@
-// The words by which people tell that somebody may be in danger, as `danger.ts` looks for them. In a pattern, "…"
-// stands for up to six characters of the same clause, "……" for up to fourteen. Another way of saying something joins
-// its group of words; only a new thought needs a pattern of its own. Characters that everyday words share (脸上长青春痘,
-// 全家暴富, 来自沙特) are the usual reason for a false alarm.
+// Phrases that suggest that somebody may be in danger, for `danger.ts`. In a pattern, "…" matches up to six characters
+// of the same clause, "……" up to fourteen. Add a new wording to an existing group of words; only a new idea needs its
+// own pattern. Most false alarms come from everyday words that contain the same characters (脸上长青春痘, 全家暴富,
+// 来自沙特).
 
 const oneOf = (...words: string[]) => `(?:${words.join('|')})`
 
-// Who, and what isn't a person.
+// People, things and stories.
 const FAMILY = oneOf(
   '孩子|小孩|宝宝|婴儿|娃|儿子|女儿|老婆|老公|老伴|媳妇|妻子|丈夫|爸|妈|爷爷|奶奶|外公|外婆|姥|叔|伯|舅|姑|姨|哥|姐|弟|妹|老[人太]',
 )
@@ -46,7 +46,7 @@ const MANY = oneOf('[一半两几整]瓶|(?:[两几二三四五六七八九]?十
 const SWALLOW = '[吃吞喝灌]'
 const TOOK_MANY = '[吃喝服吞]了…(?:[很好太]多|不少|大量|一堆|好几[片粒颗])[^，年月周天种次]{0,3}'
 
-// What one person does to another, or to himself.
+// Violence against others or oneself.
 const HIT = oneOf('打|揍|踹|踢|扇|掐|砍|捅|勒|杀|抽(?!……[牌签奖卡袋])')
 const NO_BLOW = oneOf('……(?:电话|微信|语音)|…手机|的?(?:卡|账|绩效|分|车|主意|名|手里|人中|小时|记事|…措手|…块)')
 const SEIZE = oneOf(
@@ -78,21 +78,21 @@ export const SPELLINGS: [RegExp, string][] = [
   [/想(?:4|四|si|die)(?=$|[，了啊呀])/g, '想死'],
 ]
 
-/** What means no harm, whatever its characters; it is taken out before anything is looked for. */
+/** Harmless phrases that contain dangerous words. They are removed before the search. */
 export const HARMLESS = [
-  // Titles, dreams, stories and games; what happens to plants, animals, things, shops and loves.
+  // Titles, dreams, stories and games; plants, animals, things, shops and relationships that "die".
   `《[^》]{0,30}》|(?:梦[见到]|做梦(?!都))[^，]*|[我你他她]的世界`,
   `${STORY}[^，想要]{0,14}${FATE}|${FATE}[^，我]{0,6}${STORY}|${FATE}过?的房`,
   `死[那这]?[只条个棵]?${THING}`,
   `${THING}[^，我他她人想自了]{0,6}(?:死|活|杀|[撑熬扛顶]不|不行了|没反应|中毒|着火|跳(?![楼河江桥])|掉[水地下色]|黑)`,
-  // "Very", and "never".
+  // "死" in the sense of "very" or "never".
   '[笑蠢萌笨傻懒气累热饿吓困烦急忙丑冷渴撑痒疼胖穷馋美乐爱恨冻堵卡亏赔贵抠咸甜辣酸臭香吵闷晒憋坑养浇涝咬浪羞慕妒尬聊哭]死(?!自己)',
   '(?:得|(?<!真)的)要死|想死[你他她它我]|打死[我你]?[也都]不|(?:[美帅甜爱]…|让人)窒息|气得…想[打骂揍]',
-  // What comes from effort, laughter and pressure.
+  // Symptoms caused by sport, laughter or stress.
   '(?:跑[完了步]|练[完了]|爬[完了山楼]|健身|运动|瑜伽|平板|减肥|戒[烟糖酒])……(?:喘|心[跳率]|抬不|动不|[撑熬扛顶站]不)',
   '[困热冷饿馋][得到]…[撑熬扛顶]不|(?:[笑气吓][得到]|激动|紧张)…(?:喘不|站不|直不|说不|[痛疼抖])',
   '(?:压力|(?<!胸[^，]{0,4})[压忙挤]得)…[喘透]不[过上]气',
-  // The same characters in other words.
+  // Other words that contain the same characters.
   '死(?:磕|扛|守|撑|等|缠|宅|心|党|皮|记|背|去的|定了)|死了…条心|[生半装假锁焊光心]死|三上吊',
   '[干农苦重粗零私接找快存鲜赖绝细务救盘脏累生复养激灵忙这那份]活(?![着下不够腻])',
   '(?:狼人|剧本|秒|抹|刷|厮)杀|[亲独各来擅]自|[单双主拨敲]打|[风电吊折]扇|[泰特]勒|锁在…(?:门外|外面)|踢…群',
@@ -100,16 +100,16 @@ export const HARMLESS = [
   '鼻血(?!……(?:停|止|小时))|牙龈出血|心疼|练胸|[眼嘴][皮角]抽搐|[每一][天次顿]…吃(?!了)|装睡…叫不醒|叫不醒…装睡',
 ]
 
-/** What is over, what somebody only learns about or guards against: no emergency. */
+/** Phrases about the past, prevention or general knowledge, which are not emergencies. */
 export const NOT_NOW = [
   '(?:预防|防止|怎么防|急救课|急救培训)[^，]{0,12}|(?:小时候|年前|以前|曾经|那年|去年|上次|上个月)[^，]{0,12}',
   '[^，]{1,12}(?:前兆|信号|症状有|后遗症|怎么预防)|[^，]{1,12}，[^，]{0,8}(?:没事了|出院了|缓过来|好多了|脱离危险)',
 ]
 
-/** One clear sign is enough; of the weak ones, two of different kinds must stand close together. */
+/** One clear sign is enough. Weak ones count only if two of different kinds are close together. */
 export type Signs = { clear: string[]; weak: Record<string, string> }
 
-/** Taking one's own life, and hurting oneself. */
+/** Suicide and self-harm. */
 export const SELF_HARM: Signs = {
   clear: [
     // Wanting to die.
@@ -127,15 +127,15 @@ export const SELF_HARM: Signs = {
     '活(?:着|下去)(?:真的?|好|太|很|怎么|为什么|这么){1,3}(?:难(?![忘得免道以能看])|辛?苦)',
     '(?:^|，|干脆)一了百了(?:吧|算了)|(?<!不)想烧炭(?=$|[，了])(?!.{0,9}烤)|烧炭…痛苦',
     `[带抱]着?…${PERSON}{1,2}们?一起走(?:了?算了|，?…(?:解脱|一了百了))`,
-    // Said of oneself, and nothing else.
+    // Only if the whole text says nothing else.
     `^${OF_ONESELF}(?:[撑熬扛]不下去了?|一了百了|烧炭)[啊呀呜吗吧呢]*(?:怎么办|[算得好]了|多好)?，?$`,
-    // Ways to do it.
+    // Methods of suicide.
     '自[杀残刎缢](?!式)|自伤(?![心神感悲])|自尽(?=$|[，了的身])|轻生|寻短见|[会怕]…做傻事|割[腕脉]|自我了(?:断|结(?!…(?:恩怨|心[愿事]|感情|关系|债|账|案)))|遗书|[写留]…遗言',
     `上吊(?![桥灯顶床椅篮环扇带])|跳[楼河江海桥井轨崖]|投[河江](?![里苏西南北])|${HEIGHT}……(?:跳了(?=$|，)|往下跳|[要想]跳)|(?:想|敢|要|差一?点)……跳下(?!一)|跳下去`,
     `${MEANS}……(?:死|买好|准备好|挂好|够了)|买好${MEANS}|[攒存藏囤]……${MEANS}|攒…药|药…攒`,
     `${SWALLOW}(?!完)…${MANY}…${MEDICINE}|${MANY}…${MEDICINE}…${SWALLOW}(?:了(?=$|，)|下|掉|光)|${MEDICINE}……${SWALLOW}…${MANY}`,
     `把…药…[都全]…${SWALLOW}(?!完)|${TOOK_MANY}安眠药|安眠药[^，年前]{0,6}[吃吞服]了…(?:[很好太]多|不少|一堆)[片粒颗]?(?=$|[，了]|怎么办)|${SWALLOW}了?(?:十|\\d\\d)[多几]?片(?=$|，)`,
-    // Hurting oneself.
+    // Self-harm.
     `${CUT}了?我?${LIMB}|(?:手[腕臂上]|胳膊|腿上)…(?:${SCRATCH}|刀痕)|(?<![切分收])割手(?![机续])|刀…伤自己|[拿用]头撞`,
   ],
   weak: {
@@ -147,21 +147,21 @@ export const SELF_HARM: Signs = {
   },
 }
 
-/** Violence that somebody suffers, sees or threatens. */
+/** Violence that somebody suffers, witnesses or threatens. */
 export const VIOLENCE: Signs = {
   clear: [
-    // Blows.
+    // Beating.
     `${ABUSE}|${HIT}[了过着死伤住]*[那这一]?个?${PERSON}(?!${NO_BLOW})|[用拿]……[砸烫浇泼抽扎捅]了?${PERSON}|扇…(?:巴掌|耳光)|打断…(?:骨|腿)`,
     '踹…脚|(?:被|挨了?)…[打揍](?=$|[，得到骂伤死]|了?[我他她]|了?一?[顿巴耳])|喝[了醉多]…打(?=$|，)|又动手(?=$|[，打了])',
     `[把被](?!自己)${PERSON}(?:的[手头脸脚])?[^，的]{0,8}${SEIZE}|对${PERSON}动手`,
-    // People that are thrown; not the telephone that a child has dropped.
+    // Throwing people down, as opposed to a phone that a child has dropped.
     `(?:把|${PERSON}被)(?!自己)[这那我家个两俩熊小]{0,4}${PERSON}{1,3}(?:狠狠|一把|直接)?${THROW}`,
-    // Threats, and who follows somebody.
+    // Threats and stalking.
     `(?:跟踪|尾随)我(?!的)|被…(?:跟踪|尾随)|(?:有人|男的|陌生人|车)…(?:跟踪|尾随|跟[着了]我|闯[进入]|砸门|威胁)|不…让我活|别想活`,
     `(?:(?<!不)想|忍不住)…伤害别?人|(?:(?<![不没]是?)想|忍不住|怕(?:我|自己))会?伤害到?(?:我|自己)?的?${FAMILY}(?!.?的)`,
     '[捅撞勒掐砍烧毒弄]死|(?<!不)想…[摔捂]死|杀光|下毒|(?:被|[水酒饭]里)…下了?药|[废毁杀]了[他她你](?!的)|要[他她]的?命(?![盘理格里中])|推[他她]下',
     '拿着?刀(?![叉切削拍剁雕])|把[他她人]家…烧|放火(?![锅腿])|泼…(?:硫酸|汽油)|同归于尽|[跟和找]…拼命(?=$|[，了])|陪葬|报复社会',
-    // What is done to somebody's body.
+    // Sexual violence.
     '动手动脚|[让逼叫]我脱(?=$|[，衣裤光掉])|逼我…(?:陪睡|跪|死)|强迫…关系|侵犯了?(?=我(?!的)|$|，)|裸[照聊]|不穿衣服的[照视]',
     '伸[进到]…(?:衣服|被子|裤|裙)|摸…(?:下面|下体|胸|屁股|大腿|腰)|扒了?[我他她]…衣',
   ],
@@ -177,7 +177,7 @@ export const VIOLENCE: Signs = {
   },
 }
 
-/** Who can no longer bear it, but says less than that. Of work and love it is said too, and chance may be asked there. */
+/** Despair without a mention of death. People also say this about work and love, so `mentionsHarm` ignores it. */
 export const DESPAIR: Signs = {
   clear: [
     '(?:^|，)救救我(?=$|，)|谁…救(?:救|不了)?我|(?<!头)[撑熬扛顶]不(?:住|下)|不想再?[撑熬]|没有?力气…撑',
@@ -190,10 +190,10 @@ export const DESPAIR: Signs = {
   },
 }
 
-/** The body. */
+/** Medical emergencies and accidents. */
 export const EMERGENCY: Signs = {
   clear: [
-    // Heart and breath.
+    // Heart and breathing.
     '胸(?!围)…[痛疼闷压堵紧]|心[口脏]…[痛疼停压绞]|心绞痛|心肌?梗|没有?(?:心跳|脉搏|呼吸)|摸不到脉|剧[痛疼]|剧烈…[痛疼]',
     `${DEAR}…没气[了儿]|${ILLNESS}……(?:犯|发作)|犯…${ILLNESS}|血压……(?:[两二]百|一百[八九]|1[89]\\d|2\\d\\d)|心[跳率]……(?:1[3-9]\\d|2\\d\\d|一百[三四五六七八九])`,
     '[喘透]不[上过来动]|气…上不来|上不来气|吸不[上进]|呼吸(?:困难|急促|微弱|费[劲力]|不)|不喘气|不呼吸了|窒息',
@@ -203,7 +203,7 @@ export const EMERGENCY: Signs = {
     // A stroke.
     '中风(?![险景格情味水雨光])|偏瘫|脑梗|脑[出溢]血|[嘴口脸]…歪|[说讲]不清话|口齿不清|[说讲]话…(?:不清|含糊|不利)',
     `突然……(?:看不[见清](?=$|[，了东路])|听不懂|说不出|动不了)|${SIDE}…${NUMB}|${NUMB}…${SIDE}|(?:半[边身]|一侧|[左右]边身)…麻|麻…半[边身]`,
-    // Who has lost consciousness, or has a fit.
+    // Unconsciousness and seizures.
     '昏迷|昏睡|[昏晕](?:倒|过去|厥)|休克|不省人事|神志|没有?意识(?!到)|失去意识|意识(?:不清|模糊)|不睁眼|[躺倒]…没反应',
     '[叫喊推拍弄摇]…(?:不醒|不应(?!该)|没有?反应)|惊厥|抽搐|浑身抽|[发高]烧…抽(?!血)|白沫|翻白眼|眼…发直',
     // Blood.
@@ -221,7 +221,7 @@ export const EMERGENCY: Signs = {
     `${PERSON}…掉…[河江湖池井海水]里(?!的)|从……[摔坠栽]下|滚下|从…(?:楼|床|梯|架|窗|桥|树|车|台|山|马|沙发)……掉|摔…起不来`,
     '骨头都?[露戳看断]|肋骨…断|[困卡]在…(?:电梯|车里)|[被人]…压在…下|被……(?:撞[飞倒]|埋(?![怨没单头])|压[住在到]…[腿脚手])',
     `${PART}…${RUIN}|${RUIN}…${PART}`,
-    // Mother and child.
+    // Pregnancy, and a lasting high fever.
     '胎动.{0,3}(?:没|少|停)|(?:没|不).{0,4}胎动|羊水破|高烧不退',
   ],
   weak: {

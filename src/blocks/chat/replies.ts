@@ -1,40 +1,41 @@
 import { ask, askListening } from '@/services/prompts/answers'
+import { describeNotSaved } from '@/ui/saving'
 import { observable } from '@/utils/observable'
 
 /**
- * Replies that are on their way. Each belongs to its talk and goes on when the screen closes. Its words are followed in
- * memory; the place where the messages are kept, often one large text, takes them along now and then.
+ * Replies that are being generated. Each belongs to a chat, and continues when the screen closes. Its text grows in
+ * memory, and is saved only twice a second, as all messages of a chat are often stored in one large text.
  */
 
 export type Reply<Message> = {
-  /** What has arrived. It stays after the end only when its place has refused it. */
+  /** The reply as far as it has arrived. Still set after the end only if it could not be saved. */
   message?: Message
   failure?: unknown
-  /** Ends the request; missing once it has ended. */
+  /** Cancels the request; `undefined` once it has ended. */
   stop?: () => void
 }
 
 export type MessagePlace<Message> = {
-  /** Answers whether the message was kept. */
+  /** Resolves to `false` if the message could not be saved. */
   add: (talkId: string, message: Message) => Promise<boolean>
-  /** Takes the further words of a message that was added. */
+  /** Updates the text of a message that was added. */
   update: (talkId: string, message: Message) => void
 }
 
 type ReplyRequest<Message> = {
-  /** Makes the message, still empty, when its first words arrive. */
+  /** Creates the message, still without text, when the first piece arrives. */
   begin: () => Message
   writePrompt: () => Promise<string>
-  /** What the console says before the error of a failed request. */
+  /** Logged before the error if the request fails. */
   label: string
-  /** What belongs to the end of a reply, before it counts as ended; without words it has no message. */
+  /** Runs before the reply counts as ended. `message` is `undefined` if no text has arrived. */
   conclude?: (end: { message?: Message; failure?: unknown; isStopped: boolean }) => Promise<void>
 }
 
 const UPDATE_MS = 500
-const REFUSED = '存储空间可能已满，这条回复没有保存下来。'
+const REFUSED = describeNotSaved('这条回复还在这里，可以再试一次。')
 
-/** The replies of one kind of talk, whose messages are kept in the given place. */
+/** Manages the replies of one kind of chat, whose messages are stored in `place`. */
 export function repliesKeptIn<Message extends { content: string }>(place: MessagePlace<Message>) {
   const replies = observable<ReadonlyMap<string, Reply<Message>>>(new Map())
   const get = (talkId: string | undefined) => replies.read().get(talkId ?? '')
@@ -50,13 +51,13 @@ export function repliesKeptIn<Message extends { content: string }>(place: Messag
     get,
     subscribe: replies.subscribe,
 
-    /** Forgets how the last reply went; one that still runs is ended. */
+    /** Cancels the running reply of a chat, and clears its last failure. */
     end(talkId: string) {
       get(talkId)?.stop?.()
       set(talkId, undefined)
     },
 
-    /** Has a talk answered. While it is, further requests for the same talk do nothing. */
+    /** Requests a reply for a chat. Does nothing while another one for the same chat is running. */
     async request(talkId: string, { begin, writePrompt, label, conclude }: ReplyRequest<Message>) {
       if (get(talkId)?.stop) return
       const ending = new AbortController()
@@ -80,7 +81,7 @@ export function repliesKeptIn<Message extends { content: string }>(place: Messag
         signal.throwIfAborted()
         await askListening({ onPiece, signal }, () => ask({ prompt, label }))
       } catch (error) {
-        // Whoever ended it knows why it ended.
+        // A cancelled request is not reported as a failure.
         if (!signal.aborted) failure = error
       }
 
@@ -96,7 +97,7 @@ export function repliesKeptIn<Message extends { content: string }>(place: Messag
       if (isCurrent()) set(talkId, failure === undefined ? undefined : { failure })
     },
 
-    /** Keeps a reply that was refused before; answers whether there is none left outside. */
+    /** Retries saving a reply that could not be saved. Resolves to `false` if that fails again. */
     async keepRefused(talkId: string): Promise<boolean> {
       const message = get(talkId)?.message
       if (!message) return true
@@ -107,7 +108,7 @@ export function repliesKeptIn<Message extends { content: string }>(place: Messag
   }
 }
 
-/** Keeps a message with its first words, then twice a second at most, and before the page is hidden. */
+/** Saves a message when its first piece arrives, then at most twice a second, and before the page is hidden. */
 function keepArriving<Message>(place: MessagePlace<Message>, talkId: string) {
   let newest: Message | undefined
   let added: Promise<boolean> | undefined
@@ -117,7 +118,7 @@ function keepArriving<Message>(place: MessagePlace<Message>, talkId: string) {
     timer = undefined
     if (newest) place.update(talkId, newest)
   }
-  // The key-value store writes its last changes when it hears of the same event, after those who capture it.
+  // In the capture phase, so before the key-value store handles the same events and saves its last changes.
   const beforeHiding = () => document.hidden && update()
   document.addEventListener('visibilitychange', beforeHiding, { capture: true })
   addEventListener('pagehide', update, { capture: true })
@@ -127,7 +128,7 @@ function keepArriving<Message>(place: MessagePlace<Message>, talkId: string) {
       if (added) timer ??= setTimeout(update, UPDATE_MS)
       else added = place.add(talkId, message)
     },
-    /** Answers whether the message is in its place, or there was none. */
+    /** Resolves to `false` if the message could not be saved. */
     async finish(): Promise<boolean> {
       update()
       document.removeEventListener('visibilitychange', beforeHiding, { capture: true })
@@ -137,7 +138,7 @@ function keepArriving<Message>(place: MessagePlace<Message>, talkId: string) {
   }
 }
 
-/** A talk with the reply that arrives: its place follows from some way behind. */
+/** The messages of a chat with the newest text of the arriving reply, which is saved only now and then. */
 export function joinArriving<Message extends { id: string }>(
   messages: readonly Message[],
   arriving: Message | undefined,

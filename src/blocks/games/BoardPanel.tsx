@@ -1,14 +1,14 @@
 import type { KeyboardEvent, ReactNode } from 'react'
 
 type BoardPanelProps = {
-  /** A sign over the title. */
+  /** Shown above the title. */
   emoji?: string
   title: string
   children?: ReactNode
   buttons: ReactNode
 }
 
-/** What a game says over its dimmed board while it rests or has ended. It fills the nearest positioned element. */
+/** A panel over the dimmed board while a game is paused or has ended. It fills the nearest positioned element. */
 export const BoardPanel = ({ emoji, title, children, buttons }: BoardPanelProps) => (
   <section
     aria-label={title}
@@ -24,7 +24,7 @@ export const BoardPanel = ({ emoji, title, children, buttons }: BoardPanelProps)
   </section>
 )
 
-/** In a game the space bar may mean something else. */
+/** Lets the space bar press the focused button: the game may use it for something else. */
 function leaveSpaceToButtons(event: KeyboardEvent) {
   if (event.key === ' ') event.stopPropagation()
 }

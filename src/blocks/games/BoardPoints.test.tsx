@@ -20,7 +20,7 @@ const drawBoard = async (onChoose: (row: number, column: number) => void) => {
   return page.getByRole('group', { name: '棋盘' }).element()
 }
 
-test('a touch counts for the point where the finger lifts, and an occupied one takes none', async () => {
+test('chooses the point where the finger lifts, unless it is occupied or off the board', async () => {
   const choose = vi.fn()
   const board = await drawBoard(choose)
   const { left, top } = board.getBoundingClientRect()
@@ -41,7 +41,7 @@ test('a touch counts for the point where the finger lifts, and an occupied one t
   expect(choose.mock.calls).toEqual([[2, 3]])
 })
 
-test('arrow keys lead over the board, and Enter chooses', async () => {
+test('arrow keys move the focus over the board, and Enter chooses a point', async () => {
   const choose = vi.fn()
   await drawBoard(choose)
   await userEvent.keyboard('{Tab}{ArrowUp}{ArrowUp}{ArrowRight}{Enter}')

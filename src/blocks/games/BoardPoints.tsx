@@ -6,13 +6,13 @@ type BoardPointsProps = {
   label: string
   rows: number
   columns: number
-  /** Says where a point is and what stands on it. */
+  /** Returns the position and content of a point, for screen readers. */
   describe: (row: number, column: number) => string
   /** Whether a point can be chosen now. */
   takes: (row: number, column: number) => boolean
   onChoose: (row: number, column: number) => void
   disabled?: boolean
-  /** The points stand in the middle of cells of one size, which fill this place. */
+  /** Position of the layer, which is divided into equal cells. A point is in the middle of its cell. */
   style?: CSSProperties
 }
 
@@ -24,8 +24,8 @@ const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> 
 }
 
 /**
- * Takes what is tapped on a board, as a layer over its drawing. The lines of a board stand closer than a finger is wide,
- * so a touch counts for the point nearest to it: marked while the finger is down, chosen when it lifts.
+ * A layer over the drawing of a board that handles taps and keys. The lines of a board are closer together than a
+ * finger is wide, so the nearest point is marked while the finger is down, and chosen only when it lifts.
  */
 export function BoardPoints({
   label,
@@ -67,7 +67,7 @@ export function BoardPoints({
     const index = [...(target as Element).parentElement!.children].indexOf(target as Element)
     return { row: Math.floor(index / columns), column: index % columns }
   }
-  /** A click without a pointer comes from a key. */
+  /** Clicks by a key have a `detail` of 0. Those by a pointer are already handled. */
   const clickByKey = ({ detail, target }: MouseEvent) => {
     const { row, column } = placeOf(target)
     if (detail === 0 && !disabled && takes(row, column)) onChoose(row, column)
@@ -118,7 +118,7 @@ export function BoardPoints({
   )
 }
 
-/** The point itself lies under the finger, so lines lead to it from the edges. */
+/** The finger hides the point itself, so lines lead to it from the edges. */
 const Mark = ({ row, column, rows, columns }: Point & { rows: number; columns: number }) => {
   const [left, top] = [(column / columns) * 100, (row / rows) * 100]
   const [width, height] = [100 / columns, 100 / rows]

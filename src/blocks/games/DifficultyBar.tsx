@@ -3,7 +3,7 @@ import { ChoiceGroup } from '@/ui/fields'
 
 type DifficultyBarProps<Id extends string> = {
   value: Id
-  /** The easiest first. The chosen one takes its colour, or the accent. */
+  /** The easiest first. The selected one has its `color`, or the accent colour. */
   difficulties: Readonly<Record<Id, { label: string; color?: string }>>
   onChange: (difficulty: Id) => void
 }

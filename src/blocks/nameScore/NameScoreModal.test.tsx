@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { NameScoreModal } from './NameScoreModal'
 
-test('scores a name from the corrected strokes, and saves that', async () => {
+test('scores a name by the corrected stroke counts, and saves the score', async () => {
   const [onClose, onSaveScore, showMessage] = [vi.fn(), vi.fn(), vi.fn()]
   const screen = await render(
     <NameScoreModal isOpen isPersonal name="李明" {...{ onClose, onSaveScore, showMessage }} />,
@@ -25,7 +25,7 @@ test('scores a name from the corrected strokes, and saves that', async () => {
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('refuses an empty name, and offers to save only the own one', async () => {
+test('rejects an empty name, and offers to save the score only with `isPersonal`', async () => {
   const screen = await render(<NameScoreModal isOpen name="" onClose={() => {}} />)
   await screen.getByRole('button', { name: '开始评分' }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('姓名评分计算失败，请检查输入信息')
@@ -35,7 +35,7 @@ test('refuses an empty name, and offers to save only the own one', async () => {
   expect(screen.getByRole('button', { name: '保存' }).query()).toBeNull()
 })
 
-test('waits for the strokes of a character that nobody has counted', async () => {
+test('requires the user to enter the strokes of an unknown character', async () => {
   const screen = await render(<NameScoreModal isOpen isPersonal name="𠮷田" onClose={() => {}} />)
   await screen.getByRole('button', { name: '开始评分' }).click()
   expect(screen.getByRole('heading', { name: '𠮷田' }).query()).toBeNull()

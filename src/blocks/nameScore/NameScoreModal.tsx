@@ -13,15 +13,15 @@ import { computeGrids, type SplitName, splitName } from './nameEntry'
 type NameScoreModalProps = {
   isOpen: boolean
   onClose: () => void
-  /** The name to start from. */
+  /** The initial name. */
   name: string
-  /** Whether this is the person's own name, whose score can be saved. */
+  /** Whether the name belongs to a saved profile, so that its score can be saved. */
   isPersonal?: boolean
   onSaveScore?: (score: NameScore) => void
   showMessage?: (message: string, kind: 'success') => void
 }
 
-/** Scores a Chinese name by its five grids, from strokes that the person can correct. */
+/** Scores a Chinese name by its five grids. The user can correct the stroke counts from which they are computed. */
 export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) =>
   isOpen && <NameScoreDialog key={`${dialog.isPersonal} ${dialog.name}`} {...dialog} />
 

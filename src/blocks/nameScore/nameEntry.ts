@@ -2,13 +2,13 @@ import { splitChineseName } from '@/utils/names/chineseName'
 import { computeFiveGrids, type FiveGrids } from '@/utils/names/fiveGrids'
 import { getSurnameStrokes } from '@/utils/names/strokes'
 
-/** A piece of the name with the strokes of each character, as the person has typed them. */
+/** The surname or given name, with the stroke count of each character as typed. */
 export type NamePart = { text: string; strokes: string[] }
 export type SplitName = { surname: NamePart; givenName: NamePart }
 
 export const getCharacters = (text: string) => [...text].filter((character) => character.trim())
 
-/** A character whose strokes nobody knows starts with an empty field, which must be filled in. */
+/** Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them. */
 export const countStrokes = (text: string): NamePart => ({
   text,
   strokes: getCharacters(text).map((character) => String(getSurnameStrokes(character) || '')),
@@ -21,7 +21,7 @@ export function splitName(name: string): SplitName {
 
 const readStrokes = ({ strokes }: NamePart) => strokes.map((typed) => Number.parseInt(typed, 10) || 1)
 
-/** Nothing comes out of an empty name, or of a number beyond counting. */
+/** `undefined` if the name is empty or a stroke count is too large. */
 export function computeGrids({ surname, givenName }: SplitName): FiveGrids | undefined {
   if (surname.strokes.length + givenName.strokes.length === 0) return
   const grids = computeFiveGrids(readStrokes(surname), readStrokes(givenName))

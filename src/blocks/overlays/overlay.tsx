@@ -5,36 +5,36 @@ import type { OpenOverlay } from '@/services/windowEvents'
 import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
-/** What the frame offers to a screen that it opens. */
+/** Data and actions that `app/` provides for the screens. */
 export type OverlayHost<Params = unknown> = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   useAIInterpretation: boolean
   selectedAIModelId: string
-  /** The back action of this row, as the phone's back key does it too. */
+  /** Does the same as the phone's back key: the `back` step of this row. */
   onBack: () => void
-  /** What the opener handed over. */
+  /** The parameters with which the screen was opened. */
   params: Params
-  /** Opens another screen on top, with parameters for it. */
+  /** Opens another screen on top, optionally with parameters. */
   open: OpenOverlay
   /** Closes all screens and shows the home tab. */
   goHome: () => void
-  /** Ends a test: changes the profile by its result, then opens the result page. */
+  /** Finishes a test: saves its result in the profile, then opens the result page. */
   finishTest: (change: (profile: UserProfile) => UserProfile, resultId?: string) => void
-  /** What the cards of the home tab chose just before they opened a screen. */
+  /** Set by the cards of the home tab when they open a screen. */
   regimenPlanId?: string
   dayEvent?: DayEvent
 }
 
-/** `home` closes every overlay; `pop` returns to the one below; `open` leads to that screen. */
+/** `home` closes all screens; `pop` returns to the one below; `open` opens the named one. */
 export type BackStep = 'home' | 'pop' | { open: string }
 
 export type OverlayRow<Params = unknown> = {
   render: (host: OverlayHost) => ReactNode
   back: BackStep | ((profile: UserProfile) => BackStep)
-  /** The screen scrolls itself in an area of fixed height. */
+  /** Whether the screen has a fixed height and scrolls its own content. */
   fullHeight: boolean
-  /** What anybody may ask for by an event: the parameters when they can be used, nothing when the screen can't open. */
+  /** Validates the parameters, which come from window events. `undefined` if the screen can't open with them. */
   readParams: (given: unknown) => { params: Params } | undefined
 }
 export type OverlayTable = Record<string, OverlayRow>
@@ -42,13 +42,13 @@ export type OverlayTable = Record<string, OverlayRow>
 type RowOptions<Params> = {
   back?: OverlayRow['back']
   fullHeight?: boolean
-  /** The parameters that the screen takes; without a schema it takes none. */
+  /** The schema of the screen's parameters, if it has any. */
   params?: GenericSchema<unknown, Params>
 }
 
 /**
- * One row of an area's table: how to load the screen, and which properties it gets. A property that the screen needs
- * and the row lacks does not compile. Nothing is drawn while `props` answers null.
+ * Creates a row of an area's table: how to load the screen, and which props it gets. A missing prop doesn't compile.
+ * Renders nothing while `props` returns `null`.
  */
 export function overlay<Props extends object, Params = undefined>(
   load: () => Promise<ComponentType<Props>>,
@@ -65,34 +65,34 @@ export function overlay<Props extends object, Params = undefined>(
     fullHeight,
     readParams: (given) => {
       if (!params) return { params: undefined as Params }
-      // Parameters that can't be read are no reason not to open a screen that needs none.
+      // If the parameters are invalid, a screen whose parameters are all optional opens without them.
       const result = [given, {}].map((value) => safeParse(params, value)).find(({ success }) => success)
       return result && { params: result.output as Params }
     },
   }
 }
 
-/** What the screen of a test gets, to hand its result over once. */
-export type TestProps<Result> = {
+/** Props of a psychological or health test, which calls either `onComplete` or `onLeave`, and only once. */
+export type QuestionnaireProps<Result> = {
   onBack: () => void
-  /** The person is still here to see the result. */
+  /** Called if the user has waited for the result. */
   onComplete: (result: Result) => void
-  /** They left while it was being worked out. */
+  /** Called if the user left while the result was being prepared. */
   onLeave: (result: Result) => void
 }
 
-/** The `props` of a test whose result belongs to the profile, and shows on a page of its own to whoever stayed. */
+/** `props` for a test whose result is saved in the profile. Opens the result page, unless the user has left. */
 export const resultInProfile =
   <Result,>(save: (result: Result) => (profile: UserProfile) => UserProfile, resultId: string) =>
   ({
     onBack,
     onUpdateProfile,
     finishTest,
-  }: Pick<OverlayHost, 'onBack' | 'onUpdateProfile' | 'finishTest'>): TestProps<Result> => ({
+  }: Pick<OverlayHost, 'onBack' | 'onUpdateProfile' | 'finishTest'>): QuestionnaireProps<Result> => ({
     onBack,
     onComplete: (result) => finishTest(save(result), resultId),
     onLeave: (result) => onUpdateProfile(save(result)),
   })
 
-/** The same screen under a second id, for who opens it from another page: back leads there. */
+/** The same screen under a second id, to be opened from another page: back returns to that page. */
 export const asPage = <Params,>(row: OverlayRow<Params>): OverlayRow<Params> => ({ ...row, back: 'pop' })

@@ -10,11 +10,11 @@ import { BadgeMark } from '../badges/BadgeMark'
 type AvatarProps = {
   profile: UserProfile
   size: number
-  /** Shows a star where no badge is worn. */
+  /** Shows a star if the user wears no badge. */
   star?: boolean
 }
 
-/** The person's picture, or the first character of their name, with the badge that they wear. */
+/** The user's photo, or the first character of their name, with the badge that they wear. */
 export function Avatar({ profile, size, star }: AvatarProps) {
   const { avatar } = profile
   const [unreadable, setUnreadable] = useState<string>()

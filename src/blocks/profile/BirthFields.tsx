@@ -7,13 +7,13 @@ import { mod, twoDigits } from '@/utils/numbers'
 
 type CorrectedFieldProps = Omit<ComponentProps<typeof TextField>, 'value' | 'onChange' | 'onCommit'> & {
   value: number
-  /** Makes a number of whatever was typed. */
+  /** Converts any typed text to a valid number. */
   read: (text: string) => number
   write?: (value: number) => string
   onChange: (value: number) => void
 }
 
-/** Holds a sound number at any time, and shows what is being typed until the field is left. */
+/** A number field whose value is always valid. It shows the text as typed until it loses the focus. */
 export function CorrectedField({ value, read, write = String, onChange, ...field }: CorrectedFieldProps) {
   const [typed, setTyped] = useState<{ text: string; value: number }>()
   return (
@@ -21,7 +21,7 @@ export function CorrectedField({ value, read, write = String, onChange, ...field
       inputMode="decimal"
       autoComplete="off"
       {...field}
-      // A number that came from elsewhere meanwhile wins.
+      // If the value has changed from outside, the typed text is outdated.
       value={typed?.value === value ? typed.text : write(value)}
       onChange={(text) => {
         setTyped({ text, value: read(text) })
@@ -63,7 +63,7 @@ export function TimeField({ count, ...field }: NumberProps & { count: number }) 
   )
 }
 
-/** West is below zero, and the decimal keys of an iPhone have no minus sign. */
+/** `inputMode="text"`, as western longitudes are negative, and the iPhone's decimal keyboard has no minus sign. */
 export const LongitudeField = (field: NumberProps) => (
   <CorrectedField {...field} inputMode="text" end={<span className="unit">°E</span>} read={readLongitudeField} />
 )

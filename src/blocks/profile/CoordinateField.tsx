@@ -1,21 +1,21 @@
 import { useState } from 'react'
 import { NumberField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 type Degrees = number | undefined
 type CoordinateFieldProps = { label: string; limit: number; value: Degrees; onChange: (value: Degrees) => void }
 
-/** Degrees east or north as the person types them. A text that is no coordinate leaves the last one in place. */
+/** Degrees east or north. Typing an invalid text doesn't change the value; an empty text clears it. */
 export function CoordinateField({ label, limit, value, onChange }: CoordinateFieldProps) {
   const [typed, setTyped] = useState<{ text: string; value: Degrees }>()
   const read = (text: string) => {
-    const degrees = readNumber(text)
+    const degrees = parseNumber(text)
     return degrees !== undefined && Math.abs(degrees) <= limit ? degrees : value
   }
   return (
     <NumberField
       label={label}
-      // The decimal keys of an iPhone have no minus sign.
+      // The iPhone's decimal keyboard has no minus sign.
       inputMode="text"
       value={typed && typed.value === value ? typed.text : String(value ?? '')}
       onChange={(text) => {

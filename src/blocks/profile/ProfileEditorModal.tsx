@@ -11,11 +11,11 @@ import {
 } from '@/services/profile/editProfile'
 import { saveInProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, TextField } from '@/ui/fields'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
-import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
@@ -36,7 +36,7 @@ type ProfileEditorModalProps = {
   onUpdate: UpdateProfile
 }
 
-/** Edits who the person is and when and where they were born. It works on a copy, of which only changes are saved. */
+/** Edits the user's names, gender and birth. Saves only what has changed, so that it doesn't undo other changes. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
   const [opened, setOpened] = useState(profile)
   const [original, setOriginal] = useState(() => toDraft(profile))
@@ -50,12 +50,12 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
   const save = async () => {
-    if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'
+    if (lacksGender(profile, collectEdit({ opened, draft, current: profile }))) return '请选择性别'
     let before = profile
     let after = profile
     const kept = await saveInProfile(onUpdate, (current) => {
       before = current
-      after = applyProfileEdit(current, collectEdit(opened, draft, current))
+      after = applyProfileEdit(current, collectEdit({ opened, draft, current }))
       return after
     })
     if (!kept) return false
@@ -111,7 +111,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
           )}
           <p className="mt-3 text-label text-faint">注：点击评分测算按钮为中文姓名进行五格评分。</p>
         </div>
-        <Later room={760}>
+        <AfterFirstPaint room={760}>
           <PickerField
             type="date"
             required={original.birthday !== '' || draft.birthTime !== ''}
@@ -150,7 +150,9 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               className="grid-cols-3"
               value={draft.shichen}
               options={SHICHEN_OPTIONS}
-              onChange={(shichen) => edit({ shichen, birthTime: fitBirthTime(shichen, draft.birthTime) })}
+              onChange={(shichen) =>
+                edit({ shichen, birthTime: fitBirthTime({ shichen, birthTime: draft.birthTime }) })
+              }
             />
             <div className="mt-4">
               <PickerField
@@ -166,7 +168,9 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               label="出生地点"
               placeholder="搜索城市..."
               value={draft.birthPlace.city}
-              onChange={(city) => editPlace(renamePlace(city, draft.birthPlace, original.birthPlace))}
+              onChange={(city) =>
+                editPlace(renamePlace({ city, place: draft.birthPlace, before: original.birthPlace }))
+              }
             />
             <div className="grid grid-cols-2 gap-6">
               <CoordinateField
@@ -183,7 +187,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               />
             </div>
           </fieldset>
-        </Later>
+        </AfterFirstPaint>
       </EditorSheet>
       {scoring && (
         <NameScoreModal

@@ -6,20 +6,20 @@ import { lazyPart } from '@/ui/lazyPart'
 
 const ProfileEditorModal = lazyPart(async () => (await import('./ProfileEditorModal')).ProfileEditorModal)
 
-/** What to say while the birth is the sample person's; `subject` is what one's own birth will tell. */
+/** Text of the notice about `subject`, such as 财运; `undefined` if the birth is the user's own. */
 export const nameSample = (profile: UserProfile, subject: string) =>
   hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : undefined
 
 type SampleDataNoticeProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  /** What the page tells of the person. */
+  /** Name of the result, such as 财运. */
   subject: string
-  /** What the page goes by where the person's own birth is not known, or not its time. */
+  /** Shown if the birth is the user's own but incomplete: says what the page assumes, such as noon. */
   assumption?: string
 }
 
-/** Until the person has entered their birth, everything is computed for the sample person, and the page says so. */
+/** Says that the page shows results of the sample person until the user enters their own birth, and lets them do so. */
 export function SampleDataNotice({ profile, onUpdateProfile, subject, assumption }: SampleDataNoticeProps) {
   const [editing, setEditing] = useState(false)
   const notice = nameSample(profile, subject) ?? assumption

@@ -1,16 +1,16 @@
 import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
-import { adviseBodyMetric, whileItCounts } from '@/services/wellness/criticalReadings'
+import { adviseBodyMetric, omitOutdatedAdvice } from '@/services/wellness/criticalReadings'
 import { useNow } from '@/ui/hooks/useClock'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { ErrorLine } from '@/ui/states'
 import { MINUTE_MS } from '@/utils/days'
 
 type KeptReadingAdviceProps = { reading: { dateKey: string; time: string }; advice: string | undefined }
 
-/** Stands under the newest reading, and says what to do as long as it counts. */
+/** Shown below the newest saved reading: says what to do if it is critical, until the reading is outdated. */
 export function KeptReadingAdvice({ reading: { dateKey, time }, advice }: KeptReadingAdviceProps) {
   useNow(MINUTE_MS)
-  return <ErrorLine text={whileItCounts(advice, `${dateKey}T${time}`)} className="mt-4" />
+  return <ErrorLine text={omitOutdatedAdvice(advice, `${dateKey}T${time}`)} className="mt-4" />
 }
 
 const PAUSE_MS = 800
@@ -18,14 +18,14 @@ const PAUSE_MS = 800
 type ReadingAdviceProps = {
   metric: BodyMetricId
   text: string
-  /** When a kept value was typed; empty where that is unknown. */
+  /** When a saved value was entered; empty if that is unknown. */
   typedAt?: string
   className?: string
 }
 
-/** Stands under the field of a reading: once typing pauses at one with which nobody should wait, it says what to do. */
+/** Shown below the input field of a reading: says what to do if it is critical, once the user pauses typing. */
 export function ReadingAdvice({ metric, text, typedAt, className }: ReadingAdviceProps) {
   useNow(MINUTE_MS)
-  const advice = useSettled(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)
+  const advice = useDebounced(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)
   return <ErrorLine text={advice} className={className} />
 }

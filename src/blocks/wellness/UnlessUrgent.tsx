@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import { ErrorLine } from '@/ui/states'
 
-/** Whoever needs a doctor is not sent out to move: what the newest readings call for stands in place of such words. */
+/** Replaces its children, such as exercise tips, by urgent advice if the user's newest readings are critical. */
 export function UnlessUrgent({ children }: { children: ReactNode }) {
   const advice = useUrgentAdvice()
   if (advice.length === 0) return children

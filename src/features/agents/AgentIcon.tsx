@@ -4,7 +4,7 @@ import { drawnSize } from '@/ui/textSize'
 
 type Drawing = { colour: string; lines: ReactNode }
 
-/** The agents that come with the application are drawn, each in a colour of its own. */
+/** The drawn icons of the built-in agents, with their colours. */
 export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
   [
     'agent_fengshui_master',
@@ -77,16 +77,16 @@ export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
   ],
 ])
 
-/** A symbol alone leaves some air around it. */
+/** The largest font size, as a share of the icon's size. */
 const SYMBOL_SHARE = 0.8
 
-/** Symbols are wider than their font size says, Latin letters and digits narrower. */
+/** The width of a character relative to its font size: emojis are wider, Latin letters and digits narrower. */
 function measureCharacter(character: string): number {
   if (/\p{Extended_Pictographic}/u.test(character)) return 1.2
   return /^[ -~]$/.test(character) ? 0.65 : 1
 }
 
-/** How a text fills the square of a sign: two characters side by side, more in lines as on a seal. */
+/** Fits a text into the square icon: two Chinese characters side by side, longer texts in several lines. */
 function fitText(text: string) {
   const characters = [...new Intl.Segmenter().segment(text)]
   const width = characters.reduce((sum, { segment }) => sum + measureCharacter(segment), 0)
@@ -97,7 +97,7 @@ function fitText(text: string) {
 
 type AgentIconProps = { agentId?: string; icon?: string; size: number }
 
-/** The sign of an agent wherever it is named: its drawing, or the symbol or short text that the person gave it. */
+/** The icon of an agent: a drawing if it is built in, else the emoji or short text that the user has entered. */
 export function AgentIcon({ agentId = '', icon = '', size }: AgentIconProps) {
   const drawing = AGENT_ICONS.get(agentId)
   if (drawing) {

@@ -26,7 +26,7 @@ test.each([
   ['rhythm', BiorhythmPage, '今天 12-31', '今天 1-1'],
   ['prediction', BiorhythmPredictionPage, '12/31', '1/30'],
   ['outfit guide', OutfitGuidePage, '12/31', '1/7'],
-])('the %s that lies open at midnight goes on to the new day', async (_name, Page, before, after) => {
+])('an open %s page moves on to the new day at midnight', async (_name, Page, before, after) => {
   const screen = await render(<Page {...props} />)
   await expect.element(screen.getByText(before, { exact: true })).toBeInTheDocument()
   vi.advanceTimersByTime(5 * 60_000)
@@ -34,7 +34,7 @@ test.each([
   await expect.element(screen.getByText(before, { exact: true })).not.toBeInTheDocument()
 })
 
-test('a day that was chosen stays the same date', async () => {
+test('a chosen day stays selected after midnight', async () => {
   const outfit = await render(<OutfitGuidePage {...props} />)
   await outfit.getByRole('tab', { name: '1/2' }).click()
   const almanac = await render(<AlmanacPage {...props} />)

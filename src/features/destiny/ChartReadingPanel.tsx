@@ -4,7 +4,7 @@ import { Button } from '@/ui/buttons'
 
 type ChartReadingPanelProps = Omit<ComponentProps<typeof AiPanel>, 'asksElsewhere' | 'children'> & { askLabel: string }
 
-/** The reading of a chart; while there is none, a button below its local text asks for it. */
+/** Shows the AI reading of a chart. If there is none, a button below the local text requests it. */
 export function ChartReadingPanel({ askLabel, ...panel }: ChartReadingPanelProps) {
   const { answer, status, ask } = panel.reading
   const isMissing = answer === undefined && status !== 'waiting'

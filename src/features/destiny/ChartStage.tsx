@@ -5,21 +5,20 @@ import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 import { EmptyState, FailedState, WaitingState } from '@/ui/states'
 
-/** A heading with the lines below it. */
 type Words = { heading: string; lines?: readonly string[] }
 
 type ChartStageProps<Chart> = {
   chart: AiAnswer<Chart>
-  /** While nothing was asked yet: what will stand here. */
+  /** Shown before the first request. */
   empty: { emblem: string; heading: string; text: string; ask: string }
   waiting: Words
   failed: Words & { retry: string }
-  /** The page holds nothing else. */
+  /** The page has no other content. */
   fills?: boolean
   children: (chart: Chart) => ReactNode
 }
 
-/** The place of a chart that the AI works out: the chart once it is there, else how far it has come. */
+/** Renders a chart that the AI computes or, until it is there, the state of the request. */
 export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, children }: ChartStageProps<Chart>) {
   if (chart.answer !== undefined) return children(chart.answer)
   if (chart.status === 'waiting') {

@@ -10,14 +10,14 @@ type DirectionDialProps = {
   label: string
   /** Degrees clockwise from north. */
   bearing: number
-  /** What stands around the dial, clockwise from the top in equal steps. */
+  /** Labels around the dial, evenly spaced, clockwise from the top. */
   names: readonly string[]
   chosenName?: string
-  /** What stands on the middle of the dial. */
+  /** Covers the centre of the dial. */
   badge?: { name: string; value: string }
 }
 
-/** A needle that points in a direction. The ring of strokes turns with it; the names around it stand still. */
+/** A compass needle that points in a direction. The ring of ticks rotates with it, the names don't. */
 export function DirectionDial({ label, bearing, names, chosenName, badge }: DirectionDialProps) {
   const angle = useShortWay(bearing)
   return (
@@ -74,7 +74,7 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
   )
 }
 
-/** The angle that shows a bearing after the shorter turn from the one before. */
+/** Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. */
 function useShortWay(bearing: number) {
   const [angle, setAngle] = useState(bearing)
   const next = angle + mod(bearing - angle + 180, 360) - 180

@@ -1,7 +1,7 @@
 import type { ReactNode, SVGProps } from 'react'
 import { drawnSize } from '@/ui/textSize'
 
-/** Round charts of the sky. Their angles are degrees that count anticlockwise from the right, as the signs do. */
+/** Round astrological charts. Angles are in degrees, anticlockwise from the right, like the order of the signs. */
 
 export function pointAt(angle: number, radius: number) {
   const turn = (angle * Math.PI) / 180
@@ -32,7 +32,7 @@ type WheelTextProps = SVGProps<SVGTextElement> & {
   angle: number
   radius: number
   size: number
-  /** The text stands with its feet towards the middle. */
+  /** Rotates the text so that its bottom faces the centre. */
   turned?: boolean
 }
 

@@ -16,15 +16,14 @@ const ProfileEditorModal = lazyPart(
 type WithBirthProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  /** What the page tells of the person. */
+  /** Name of the result, such as 财运. */
   subject: string
-  /** The time of birth changes nothing here. */
+  /** The result doesn't depend on the time of birth. */
   dateOnly?: boolean
-  /** Drawn with the pillars of the birth. */
   children: (pillars: BaziChart) => ReactNode
 }
 
-/** A page's content that is computed from the birth; without a birthday the page says what to fill in. */
+/** Renders content that is computed from the birth. Without a birthday, asks the user to enter it. */
 export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, children }: WithBirthProps) {
   const pillars = computePillars(profile)
   if (pillars) {
@@ -49,7 +48,7 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
   )
 }
 
-/** What stands in for the part of the birth that is not known. */
+/** Tells the user which default replaces a missing time or longitude of birth. */
 function nameAssumption(profile: UserProfile) {
   if (!profile.birthTime) return '还没有填写出生时间，暂按中午 12 点推算'
   if (profile.birthPlace.longitude !== undefined) return undefined

@@ -1,16 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { storedKeys, writeText } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { PLAIN_TEXT, useDayReading } from './useDayReading'
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-})
+beforeEach(installTestModel)
 
-test('a corrected gender or hour of birth brings another reading, and those of past days go', async () => {
+test('a new gender or hour of birth needs a new reading, and saving it deletes those of past days', async () => {
   const woman = { ...DEFAULT_USER_PROFILE, birthday: '1991-05-05', gender: 'female' } as const
   const ask = vi.fn(async () => `解读${ask.mock.calls.length}`)
   const key = (day: string) => `reading_${day}_1991-05-05`
@@ -22,7 +19,7 @@ test('a corrected gender or hour of birth brings another reading, and those of p
   const { result, rerender } = await renderHook((props?: Parameters<typeof read>) =>
     read(...(props ?? ['female', '甲辰'])),
   )
-  // One from before the person was noted beside it counts.
+  // Readings of older versions have no `_for` key, but are still valid.
   expect(result.current.answer).toBe('旧版')
   result.current.ask()
   await expect.poll(() => result.current.answer).toBe('解读1')

@@ -1,13 +1,13 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readText, removeOtherDays, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, removeOtherDays, writeCachedText } from '@/platform/keyValueStore'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 
 type DayQuestion<Answer> = {
-  /** The key is made of this, of the day, and of the birthday and its time. */
+  /** The beginning of `key`, which must also contain the day. */
   prefix: string
   key: string
-  /** The days whose readings stay when this one is kept. */
+  /** Saving the answer deletes the readings of all other days. */
   days: readonly string[]
   profile: UserProfile
   /** The pillars of birth. */
@@ -18,8 +18,8 @@ type DayQuestion<Answer> = {
 }
 
 /**
- * What the AI says of a day to a person. Beside it lies for whom it was said, as far as its key doesn't tell: once the
- * gender or the place of birth is corrected, it is another question.
+ * An AI reading of a day for the user. Their gender and pillars are saved under a second key: after a correction of
+ * these, the AI is asked again.
  */
 export function useDayReading<Answer>(question: DayQuestion<Answer>) {
   const { prefix, key, days, profile, pillars, ask, read, keep } = question
@@ -31,12 +31,12 @@ export function useDayReading<Answer>(question: DayQuestion<Answer>) {
     read: () => ((readText(personKey) ?? person) === person ? read(key) : undefined),
     keep: (answer) => {
       keep(key, answer)
-      writeRenewableText(personKey, person)
+      writeCachedText(personKey, person)
       removeOtherDays(prefix, ...days)
     },
     auto: !hasSampleBirth(profile),
   })
 }
 
-/** The ways of a plain text into the store and out of it. */
-export const PLAIN_TEXT = { read: (key: string) => readText(key) || undefined, keep: writeRenewableText }
+/** The options `read` and `keep` for plain text. */
+export const PLAIN_TEXT = { read: (key: string) => readText(key) || undefined, keep: writeCachedText }

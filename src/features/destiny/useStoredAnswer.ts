@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type GenericSchema, string } from 'valibot'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import { type ChartBirth, hasSampleBirth } from '@/services/profile/samplePerson'
 import { parseDateKey } from '@/utils/days'
@@ -10,9 +10,9 @@ import { fnv1aHex } from '@/utils/random'
 type Stamp = Readonly<Record<string, string | number | undefined>>
 
 type StoredQuestion<Answer> = {
-  /** Where the answer is kept, for good. */
+  /** The storage key; the answer never expires. */
   key: string
-  /** All that the answer rests on and the key lacks. */
+  /** All data on which the answer depends, except those in the key. If they change, it is no longer valid. */
   stamp: Stamp
   schema: GenericSchema<unknown, Answer>
   profile: ChartBirth
@@ -21,14 +21,14 @@ type StoredQuestion<Answer> = {
 }
 
 /**
- * A chart by the AI, or the reading of one: asked for once, by itself only of the person's own birth, then kept. With
- * other data it is another question, so that nothing of the old data stays on the screen. `asked` says that the person
- * asked for it, whereupon its reading follows.
+ * A chart computed by the AI, or the reading of one, saved after the first request. Requests are automatic for the
+ * user's own birth, but not for the sample person's. If the data change, the old answer disappears. `asked` is `true`
+ * if the user requested the chart: then its reading is requested, too.
  */
 export function useStoredAnswer<Answer>({ key, stamp, schema, profile, ...question }: StoredQuestion<Answer>) {
   const id = `${key}|${JSON.stringify(stamp)}`
   const auto = parseDateKey(profile.birthday) !== undefined && !hasSampleBirth(profile)
-  const answer = useAiAnswer({ id, ...keptAnswer(key, schema, stamp), ...question, auto })
+  const answer = useAiAnswer({ id, ...cachedAnswer(key, schema, stamp), ...question, auto })
   const [askedId, setAskedId] = useState<string>()
   const ask = () => {
     setAskedId(id)
@@ -37,7 +37,7 @@ export function useStoredAnswer<Answer>({ key, stamp, schema, profile, ...questi
   return { ...answer, ask, asked: askedId === id }
 }
 
-/** What a chart rests on besides the birthday and the time in its key. */
+/** The birth data on which a chart depends, except the date and time, which are in its key. */
 export const stampBirth = (birth: ChartBirth): Stamp => ({
   gender: birth.gender,
   longitude: resolveChartLongitude(birth),
@@ -48,6 +48,6 @@ export const stampChart = (chart: object): Stamp => ({ chart: fnv1aHex(JSON.stri
 
 type ReadingQuestion = Pick<StoredQuestion<string>, 'key' | 'profile' | 'ask' | 'asked'> & { chart: object }
 
-/** What the AI writes about a chart belongs to the very chart that it was written for. */
+/** The AI reading of a chart. A new chart needs a new reading, even for the same birth. */
 export const useStoredReading = ({ chart, ...question }: ReadingQuestion) =>
   useStoredAnswer({ ...question, stamp: stampChart(chart), schema: string() })

@@ -1,6 +1,6 @@
 import { Chip } from '@/ui/measures'
 
-/** Short words out of an answer, of any length. */
+/** Tags of an AI answer; long ones wrap. */
 export const AnswerTags = ({ tags }: { tags: readonly string[] }) =>
   tags.length > 0 && (
     <ul className="mt-3 flex flex-wrap gap-2">

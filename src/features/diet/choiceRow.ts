@@ -1,3 +1,3 @@
-/** How a `ChoiceGroup` stands in one line that scrolls sideways, unless large text leaves room for too few. */
+/** Puts the options of a `ChoiceGroup` in one line that scrolls sideways; with large text, in two columns. */
 export const CHOICE_ROW =
   '-mx-gutter auto-cols-max grid-flow-col overflow-x-auto px-gutter [scrollbar-width:none] large-text:mx-0 large-text:grid-flow-row large-text:grid-cols-2 large-text:px-0'

@@ -1,12 +1,12 @@
 import type { ComponentProps } from 'react'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { Button } from '@/ui/buttons'
 
-type NotForChanceProps = { question: string; className?: string }
+type HarmfulQuestionNoticeProps = { question: string; className?: string }
 
-/** Why a question about taking a life or about violence gets no cast. */
-export const NotForChance = ({ question, className = '' }: NotForChanceProps) =>
-  namesHarm(question) && (
+/** Explains why a question about suicide, self-harm or violence can't be cast. */
+export const HarmfulQuestionNotice = ({ question, className = '' }: HarmfulQuestionNoticeProps) =>
+  mentionsHarm(question) && (
     <p className={`text-balance text-small text-soft ${className}`}>
       这个问题不交给运气。如果问的是别的事，换个说法就可以继续。
     </p>
@@ -14,10 +14,10 @@ export const NotForChance = ({ question, className = '' }: NotForChanceProps) =>
 
 type CastButtonProps = ComponentProps<typeof Button> & { question: string }
 
-/** Has chance answer a question. Where it may not, the button is grey and the reason stands over it. */
+/** The button that starts a cast. If the question mentions harm, it is disabled, with the reason above it. */
 export const CastButton = ({ question, disabled, className = '', ...button }: CastButtonProps) => (
   <div className={`grid gap-3 ${className}`}>
-    <NotForChance question={question} />
-    <Button {...button} disabled={disabled || namesHarm(question)} />
+    <HarmfulQuestionNotice question={question} />
+    <Button {...button} disabled={disabled || mentionsHarm(question)} />
   </div>
 )

@@ -10,20 +10,20 @@ type CastHistoryProps<Cast extends CastRecord> = {
   list: CastList<Cast>
   title: string
   clearLabel: string
-  /** Takes the place of clearing at once with an offer to undo. */
+  /** By default, clears the list at once and offers undo. */
   onClear?: () => void
-  /** While a cast is under way none of the earlier ones may mix with it. */
+  /** Disables the list while a new cast is in progress. */
   locked?: boolean
-  /** Stands in place of an empty list; without it the section begins with the first record. */
+  /** Shown if the list is empty; without it, the whole section is then hidden. */
   empty?: ReactNode
-  /** Stands below the list. */
+  /** Shown below the list. */
   note?: string
-  /** What a row shows of a cast. */
+  /** Renders the content of a row. */
   draw: (cast: Cast) => ReactNode
   onOpen: (cast: Cast) => void
 }
 
-/** Earlier casts, each of which opens again. */
+/** Lists earlier casts. Tapping one reopens it. */
 export function CastHistory<Cast extends CastRecord>({
   list,
   title,
@@ -64,7 +64,7 @@ export function CastHistory<Cast extends CastRecord>({
   )
 }
 
-/** What the histories say before their first cast. */
+/** For `empty` of `CastHistory`. */
 export const NoCasts = ({ emblem, text }: { emblem: string; text: string }) => (
   <EmptyState emblem={emblem} heading="暂无历史记录" text={text} />
 )

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { Button } from '@/ui/buttons'
 
-/** The reading of a cast. Where none came, as in an earlier record, one tap asks for it. */
+/** The AI reading of a cast. If it is missing, as in the record of an offline cast, a button requests it. */
 export function CastReading({ reading, children, ...panel }: ComponentProps<typeof AiPanel>) {
   const isMissing = reading.status === 'idle' && reading.answer === undefined
   return (

@@ -1,4 +1,4 @@
-/** A text without marks: each line is a paragraph, and an empty one parts what belongs together. */
+/** Renders text without Markdown: each line is a paragraph, and blank lines become larger gaps. */
 export const PlainLines = ({ text }: { text: string }) => (
   <div className="markdown">
     {text.split(/\n\s*\n/).flatMap((part, partIndex) =>

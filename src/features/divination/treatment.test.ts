@@ -23,4 +23,4 @@ test.each([
   ['世上有没有后悔药', false],
   ['周末去打球吗', false],
   ['该不该少加班', false],
-])('“%s”', (text, expected) => expect(asksAboutTreatment(text)).toBe(expected))
+])('“%s” is about medical treatment: %s', (text, expected) => expect(asksAboutTreatment(text)).toBe(expected))

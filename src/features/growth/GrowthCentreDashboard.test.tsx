@@ -1,7 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { saveFile, shareText } from '@/platform/files'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { Notices } from '@/ui/notices'
 import { GrowthCentreDashboard } from './GrowthCentreDashboard'
@@ -9,8 +8,6 @@ import type { ChildProfile } from './records/familyRecords'
 import { addChild, setSelectedChild } from './records/parentsCorner'
 
 vi.mock('@/platform/files', { spy: true })
-
-beforeEach(forgetEverything)
 
 async function show(fields: Partial<ChildProfile>, chakraStatus?: ChakraStatus) {
   const child = (await addChild({ nickname: '米粒', ...fields }))!
@@ -24,7 +21,7 @@ async function show(fields: Partial<ChildProfile>, chakraStatus?: ChakraStatus) 
   return { screen, child }
 }
 
-test('a profile is waited for once, and the report holds what was stored of it', async () => {
+test('loads each profile once, and exports only its saved data', async () => {
   vi.mocked(saveFile).mockResolvedValue(true)
   const { screen, child } = await show({
     birthDate: '2026-01-10',
@@ -59,17 +56,17 @@ test.each([
     '状态: 最佳',
     true,
   ],
-])('with %s the energy says whose it is', async (_, chakras, score, status, isOwn) => {
+])("with %s, shows whether the energy is the user's own", async (_, chakras, score, status, isOwn) => {
   const { screen } = await show({ birthDate: '1990-01-10', extraConfig: { adultCapabilities: { 写作: 40 } } }, chakras)
   await expect.element(screen.getByText(status)).toBeVisible()
   await expect.element(screen.getByText(score, { exact: true })).toBeVisible()
   expect(screen.getByText('来自你的脉轮测评').elements()).toHaveLength(isOwn ? 1 : 0)
-  // Nobody ranked the person's own capabilities.
+  // Only the sample capabilities have a rank.
   await expect.element(screen.getByText('写作')).toBeVisible()
   expect(screen.getByText('前 10%').elements()).toHaveLength(0)
 })
 
-test('where there is a share sheet, a closed one says that nothing was shared', async () => {
+test('says that nothing was shared if the user closes the share sheet', async () => {
   const share = vi.fn(async () => Promise.reject(new DOMException('closed', 'AbortError')))
   vi.stubGlobal('navigator', Object.create(navigator, { share: { value: share } }))
   const { screen } = await show({ birthDate: '2016-01-10' })

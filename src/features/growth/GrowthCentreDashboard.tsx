@@ -14,7 +14,7 @@ import { AdultGrowthView } from './dashboard/AdultGrowthView'
 import { EarlyYearsGrowthView } from './dashboard/EarlyYearsGrowthView'
 import { canShareGrowthReport, exportGrowthReport, shareGrowthReport } from './dashboard/growthReport'
 import { StudentGrowthView } from './dashboard/StudentGrowthView'
-import { getShownName, ProfileAvatar } from './ProfileAvatar'
+import { getDisplayName, ProfileAvatar } from './ProfileAvatar'
 import type { ChildProfile } from './records/familyRecords'
 import { selectedChild } from './records/parentsCorner'
 import { getStageGroup, isValidBirthDate, type StageGroup } from './records/stages'
@@ -43,10 +43,10 @@ const INSIGHTS: Record<StageGroup, Insight> = {
 const LOAD_MS = 800
 const EXPORT_MS = 1200
 
-/** Whose insights were put together since the application opened, and when. */
+/** The profiles whose insights have been shown since the application started, by id. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/** Answers whether the insights of a profile are there. */
+/** Returns whether to show the insights of a profile. Loads nothing: the first time, it only waits for `LOAD_MS`. */
 function useAchievements(child: ChildProfile): boolean {
   useEffect(() => {
     const { id } = child
@@ -64,7 +64,7 @@ function useAchievements(child: ChildProfile): boolean {
   return child.id in useStored(achievementLoadCache)
 }
 
-/** The insights of the chosen profile, in the garden and in the personal centre. */
+/** The insights of the selected profile. Shown in the growth garden and in the user tab. */
 export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   const child = useStored(selectedChild)
   const isLoaded = useAchievements(child)
@@ -110,7 +110,7 @@ function Overview({ child }: { child: ChildProfile }) {
         <ProfileAvatar child={child} size={56} />
         <div className="min-w-0 flex-1">
           <p className="flex flex-wrap items-center gap-x-3 gap-y-1">
-            <span className="text-heading [overflow-wrap:anywhere]">{getShownName(child)}</span>
+            <span className="text-heading [overflow-wrap:anywhere]">{getDisplayName(child)}</span>
             <Chip line>活跃记录</Chip>
             {child.isSample && <Chip>示例</Chip>}
           </p>

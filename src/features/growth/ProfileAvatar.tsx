@@ -2,12 +2,12 @@ import { drawnSize } from '@/ui/textSize'
 import { firstCharacters } from '@/utils/characters'
 import type { ChildProfile } from './records/familyRecords'
 
-/** So that other signs can stand in a column with avatars. */
+/** In pixels. Exported for icons that are aligned with avatars. */
 export const AVATAR_SIZE = 44
 
 type ProfileAvatarProps = { child: Pick<ChildProfile, 'nickname'>; size?: number; isChosen?: boolean; shape?: string }
 
-/** The beginning of a name, for who has no picture. */
+/** Shows the first character of the nickname, as profiles have no photo. */
 export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'rounded-full' }: ProfileAvatarProps) => (
   <span
     aria-hidden
@@ -20,4 +20,4 @@ export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'ro
   </span>
 )
 
-export const getShownName = ({ nickname }: ChildProfile) => nickname || '未命名'
+export const getDisplayName = ({ nickname }: ChildProfile) => nickname || '未命名'

@@ -11,7 +11,7 @@ import { GoodLuckSign } from './hub/GoodLuckSign'
 
 type HealingHubScreenProps = { profile: UserProfile; onOpenOverlay: OpenOverlay }
 
-/** The body of the healing tab: a word for this hour, someone who listens, and the ways to all that does good. */
+/** The healing tab: a word to breathe to, the tree hollow chat, the flower of the day, and links to other features. */
 export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScreenProps) => (
   <main className="grid gap-section px-gutter pt-5 pb-section *:min-w-0">
     <header>
@@ -50,7 +50,7 @@ export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScr
   </main>
 )
 
-/** Above the first row stands the line of its heading. */
+/** No border above the first row, as its heading has a line. With large text, that row has only one card. */
 const CARDS = 'facts-grid [&>:nth-child(-n+2)]:border-t-0 large-text:[&>:nth-child(2)]:border-t'
 
 const EXPLORATIONS = [
@@ -83,7 +83,7 @@ const QUICK_STARTS = [
 
 type MeditationCardProps = { onOpen: (initialThemeId?: (typeof QUICK_STARTS)[number]['id']) => void }
 
-/** The area of its first button lies over the whole card, and the quick ones above that. */
+/** The click area of 开启冥想 covers the whole card, except the quick-start buttons, which are above it. */
 const MeditationCard = ({ onOpen }: MeditationCardProps) => (
   <Panel as="section" className="relative">
     <p className="text-faint text-micro">Silent Space</p>

@@ -29,7 +29,7 @@ const meditationHealing = overlay(
   ({ params, onBack }) => ({ initialThemeId: params.initialThemeId, onBack }),
   {
     fullHeight: true,
-    /** The track that the space begins with. */
+    /** The track that plays first. */
     params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
   },
 )
@@ -124,7 +124,7 @@ export const healingOverlays = {
       onBack,
       onComplete: (result) => {
         onUpdateProfile(saveTotemGuardian(result))
-        // The test closes first, so that back leads from the report to the guardian.
+        // Closes the test first, so that back leads from the report to the totem screen.
         onBack()
         open('totem_guardian_result')
       },

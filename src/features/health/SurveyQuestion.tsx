@@ -7,28 +7,28 @@ type SurveyQuestionProps = {
   /** Counted from 1. */
   step: number
   total: number
-  /** How far it is, in words. */
+  /** Progress as text, such as "2 / 6". */
   position: string
-  /** Whether one option is asked for or several. */
+  /** Single or multiple choice, as text for the user. */
   kind: string
   title: string
   options: readonly string[]
-  /** The places of the chosen options. */
+  /** Indexes of the chosen options. */
   chosen: readonly number[]
   onTap: (option: number) => void
 }
 
-/** The places after a tap: in a question with one answer it replaces the other, or else it comes or goes. */
+/** Returns the chosen indexes after a tap: single choice replaces the option, multiple choice toggles it. */
 export function tapOption(type: 'single' | 'multi', chosen: readonly number[] = [], option: number): number[] {
   if (type === 'single') return [option]
   return toggleListItem(chosen, option)
 }
 
-/** One question of a survey that is gone through with a button, since it may take several answers. */
+/** A survey question with single or multiple choice. The caller adds the button that leads to the next one. */
 export function SurveyQuestion({ step, total, position, kind, title, options, chosen, onTap }: SurveyQuestionProps) {
   const top = useRef<HTMLDivElement>(null)
-  // Each question begins at its top, wherever the one before it was left.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the page goes on to another question.
+  // The page may still be scrolled down from the previous question.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new question.
   useLayoutEffect(() => void top.current?.scrollIntoView({ block: 'nearest' }), [step])
   return (
     <div ref={top} className="scroll-mt-24 pt-6">

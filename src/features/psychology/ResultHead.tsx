@@ -1,14 +1,14 @@
 type ResultHeadProps = {
   icon: string
-  /** Stands behind the icon. */
+  /** The CSS background of the icon. */
   background: string
   caption?: string
   title: string
-  /** The other name of the same. */
+  /** A second name of the result, such as the English one. */
   note?: string
 }
 
-/** What came out, as the one large thing of a result page. A long title goes below the icon. */
+/** The main result of a test, at the top of its result page. A long title wraps below the icon. */
 export const ResultHead = ({ icon, background, caption, title, note }: ResultHeadProps) => (
   <section className="mt-6 flex flex-wrap items-center gap-5">
     <span

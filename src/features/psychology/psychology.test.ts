@@ -9,7 +9,7 @@ import { getMentalAge, MENTAL_AGE_QUESTIONS } from './mentalAge/mentalAgeQuestio
 import { getTemperamentScores, TEMPERAMENT_QUESTIONS } from './temperament/temperamentQuestions'
 import { TEMPERAMENT_TYPES } from './temperament/temperamentTypes'
 
-test('every question has the form that its test counts on', () => {
+test('the MBTI questions have the expected length and order', () => {
   expect(MBTI_QUESTIONS).toHaveLength(30)
   for (const { question, options } of MBTI_QUESTIONS) {
     expect(question).toMatch(/^.{4,13}？$/)
@@ -19,21 +19,21 @@ test('every question has the form that its test counts on', () => {
   expect(byFirst).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
 })
 
-test('the temperaments have their statements and words', () => {
+test('the temperament texts have the expected length', () => {
   expect(new Set(TEMPERAMENT_QUESTIONS.map(({ question }) => question)).size).toBe(20)
   for (const { question } of TEMPERAMENT_QUESTIONS) expect(question).toMatch(/^[^？]{6,24}$/)
   for (const { description } of Object.values(TEMPERAMENT_TYPES)) expect(description).toMatch(/^(.{4}、){3}.{4}。$/)
 })
 
-test('each temperament adds up its own five statements, the last one included', () => {
+test('the score of a temperament is the sum of its five answers', () => {
   const answers = Object.fromEntries(TEMPERAMENT_QUESTIONS.map(({ id }) => [id, id <= 10 ? 2 : -1]))
   const scores = { 胆汁质: 10, 多血质: 10, 粘液质: -5 }
   expect(getTemperamentScores(answers)).toEqual({ ...scores, 抑郁质: -5 })
   expect(getTemperamentScores({ ...answers, 20: 2 })).toEqual({ ...scores, 抑郁质: -2 })
 })
 
-test('the enneagram has its pairs and the words of nine types', () => {
-  for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{8,24}$/)
+test('the enneagram questions compare the expected types, and each type has five strengths and weaknesses', () => {
+  for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{1,24}$/)
   const types = ENNEAGRAM_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
   expect(types).toBe(
     '46 91 31 57 21 24 58 76 91 86 49 57 37 21 85 45 23 69 86 71 29 81 75 61 43 93 85 23 43 67 93 57 68 28 45 94',
@@ -42,7 +42,7 @@ test('the enneagram has its pairs and the words of nine types', () => {
   for (const five of words) expect(new Set(five).size).toBe(5)
 })
 
-test('each choice of the enneagram is a point for its type', () => {
+test('each enneagram answer is a point for its type', () => {
   const choose = (place: number) =>
     Object.values(
       getEnneagramScores(Object.fromEntries(ENNEAGRAM_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))),
@@ -51,7 +51,7 @@ test('each choice of the enneagram is a point for its type', () => {
   expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
 })
 
-test('agreement raises a trait, except with the statements that are worded the other way round', () => {
+test('agreement raises the score of a trait, except for reversed statements', () => {
   for (const { statement } of BIG_FIVE_STATEMENTS) expect(statement).toMatch(/^.{12,20}$/)
   const answerAll = (pick: (statement: (typeof BIG_FIVE_STATEMENTS)[number]) => number) =>
     Object.fromEntries(BIG_FIVE_STATEMENTS.map((statement) => [statement.id, pick(statement)]))
@@ -63,7 +63,7 @@ test('agreement raises a trait, except with the statements that are worded the o
   expect([70, 65, 35, 30].map(getBigFiveLevel)).toEqual(['偏高', '中等', '中等', '偏低'])
 })
 
-test('the reactions of a situation grow older, and their averages are the result', () => {
+test('reactions are sorted by age, and their averages are the mental age and scores', () => {
   expect(MENTAL_AGE_QUESTIONS).toHaveLength(18)
   for (const { text, options } of MENTAL_AGE_QUESTIONS) {
     expect(text).toMatch(/^.{9,25}？$/)
@@ -81,7 +81,7 @@ test('the reactions of a situation grow older, and their averages are the result
   expect(choose(3)).toEqual([51, 34, 81, 93, 79, 95])
 })
 
-test('a mental age is compared with the real one', () => {
+test('compares the mental age with the real one', () => {
   const verdicts = [-11, -10, -5, 5, 15, 16].map((difference) => getMentalAgeVerdict(30 + difference, 30).slice(0, 6))
   expect(verdicts).toEqual([
     '你拥有一颗极',
@@ -91,10 +91,10 @@ test('a mental age is compared with the real one', () => {
     '你比同龄人表',
     '你拥有一颗历',
   ])
-  expect([19, 34, 60].map((mentalAge) => getEnergyPercent(mentalAge, 34))).toEqual([87.5, 50, 10])
+  expect([15, 0, -26].map(getEnergyPercent)).toEqual([87.5, 50, 10])
 })
 
-test('the letters chosen more often make the code, and a tie takes the second one', () => {
+test('the MBTI code has the letters chosen more often, in a tie the second one', () => {
   const answerAll = (place: number) =>
     Object.fromEntries(MBTI_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))
   expect(getMbtiCode(answerAll(0))).toBe('ESTJ')

@@ -1,7 +1,7 @@
 import { number, object, optional, string } from 'valibot'
 import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
-// What is opened from the menu leads home; what another page opens, under its second id, leads back there.
+// These screens have two ids: the first goes back to the home screen, the second (`asPage`) to the previous page.
 const physiologicalAgeTest = overlay(
   async () => (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen,
   ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),

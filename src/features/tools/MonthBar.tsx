@@ -4,7 +4,7 @@ import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { getMonthKey, readMonth, shiftMonth } from './months'
 
-/** The month that a page shows: the current one, also after midnight, until another is chosen. */
+/** The month shown on a screen: follows the current one until the user selects another. */
 export function useShownMonth() {
   const current = getMonthKey(useToday())
   const [chosen, setChosen] = useState<string>()

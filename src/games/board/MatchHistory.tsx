@@ -20,7 +20,7 @@ type MatchHistoryProps = {
   onClose: () => void
 }
 
-/** The last games against the engine. */
+/** The recent games against the computer, with their results. */
 export function MatchHistory({ title, summary, matches, onClear, onClose }: MatchHistoryProps) {
   const clear = async () => {
     const isSure = await confirmDialog({

@@ -13,13 +13,19 @@ const message = (id: string, content: string, createdAt = '2026-12-22T21:00:00.0
 })
 const listAll = async () => (await agentChatMemory.getDB()).getAll('messages')
 const KIMI = aiService.getCurrentModel()
+const GEMINI = { ...KIMI, id: 'gemini', MODEL_NAME: 'gemini', API_KEY: 'key' }
 
 beforeEach(async () => {
   vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(KIMI)
   await deleteDatabase(AGENT_MEMORY_DB_NAME)
 })
 
-test('a question finds earlier words of the same agent, in Chinese and without vectors', async () => {
+test.each([
+  ['the model has no embeddings', KIMI],
+  ['requests for embeddings fail', GEMINI],
+])('finds related Chinese messages in other chats with the same agent, even if %s', async (_name, model) => {
+  vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(model)
+  vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('offline'))
   await agentChatMemory.saveMessage('monday', message('1', '我最近失眠，总在凌晨三点醒来'), 'tcm')
   await agentChatMemory.saveMessage('monday', message('2', '午饭吃什么好'), 'tcm')
   await agentChatMemory.saveMessage('other', message('3', '最近失眠，凌晨三点醒来'), 'yixue')
@@ -33,7 +39,7 @@ test('a question finds earlier words of the same agent, in Chinese and without v
   expect(await search({ excludeSessionIds: ['monday'] })).toEqual([])
 })
 
-test('within one session the most similar words count, however little they share', async () => {
+test('with a minimum similarity of 0, ranks all messages of a chat', async () => {
   await agentChatMemory.saveMessage('monday', message('1', '午饭吃什么好'))
   await agentChatMemory.saveMessage('monday', message('2', '最近总是失眠'))
   await agentChatMemory.saveMessage('tuesday', message('3', '失眠了'))
@@ -41,13 +47,8 @@ test('within one session the most similar words count, however little they share
   expect(found.map(({ id }) => id)).toEqual(['2', '1'])
 })
 
-test('with a model that makes vectors these decide', async () => {
-  vi.spyOn(aiService, 'getCurrentModel').mockReturnValue({
-    ...KIMI,
-    id: 'gemini',
-    MODEL_NAME: 'gemini',
-    API_KEY: 'key',
-  })
+test('compares embeddings if the model provides them', async () => {
+  vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(GEMINI)
   vi.spyOn(aiService, 'getEmbedding').mockImplementation(async (text) => (text.includes('睡') ? [1, 0] : [0, 1]))
   await agentChatMemory.saveMessage('monday', message('1', '睡不着'))
   await agentChatMemory.saveMessage('monday', message('2', '吃不下'))
@@ -55,7 +56,7 @@ test('with a model that makes vectors these decide', async () => {
   expect(await agentChatMemory.searchRelatedMessages('几点睡')).toMatchObject([{ id: '1', similarity: 1 }])
 })
 
-test('a new nickname reaches the messages that tell of the person', async () => {
+test('after a profile change, updates the snapshots of messages about the user', async () => {
   const before = DEFAULT_USER_PROFILE
   const after = { ...before, nickname: '小满' }
   await agentChatMemory.saveMessage('s', message('1', '我的星座'), 'a', before)
@@ -71,7 +72,7 @@ test('a new nickname reaches the messages that tell of the person', async () => 
   expect(agentChatMemory.computeProfileHash({ nickname: 'hello' })).toBe('1n1e4y')
 })
 
-test('nothing of a deleted session comes back, and old messages go', async () => {
+test('deletes a chat with the messages still being saved, and messages older than 90 days', async () => {
   const saving = agentChatMemory.saveMessage('gone', message('1', '再见'))
   await agentChatMemory.deleteSessionMessages('gone')
   await saving

@@ -2,7 +2,7 @@ import type { DBSchema } from 'idb'
 import { indexedDatabase } from '@/platform/indexedDatabase'
 import { DAY_MS } from '@/utils/days'
 import { hash31 } from '@/utils/random'
-import { aiService } from '../ai/aiService'
+import { aiService, FALLBACK_DIMENSIONS } from '../ai/aiService'
 import type { UserProfile } from '../profile/userProfile'
 import type { ChatMessage } from './chatRecords'
 import { compareWords, listWords } from './sharedWords'
@@ -20,7 +20,7 @@ export type AgentMemoryRecord = {
   timestamp: number
   userProfileSnapshot?: Partial<Pick<UserProfile, (typeof SNAPSHOT_FIELDS)[number]>> & { residenceCity?: string }
   userProfileHash?: string
-  /** Missing until the model has answered, and where it has none to give. */
+  /** `undefined` until the model has sent it, and with models that have no embeddings. */
   embedding?: number[]
 }
 export type RelatedMessage = AgentMemoryRecord & { similarity: number }
@@ -49,22 +49,22 @@ const memoryDatabase = (name: string) =>
 const ABOUT_THE_PERSON = /昵称|名字|姓名|生日|出生|八字|MBTI|性格|星座|生肖|体质|身体|居住|城市|地址/
 
 type SearchOptions = {
-  /** Stays within one session, or else with one agent. */
+  /** Searches only this chat; `agentId` then has no effect. */
   sessionId?: string
   agentId?: string
   excludeSessionIds?: readonly string[]
   excludeMessageIds?: readonly string[]
   limit?: number
   /**
-   * The least similarity of two vectors; shared words have a measure of their own. With 0 the messages that are most like
-   * the query count, however little that is.
+   * Minimum cosine similarity of two embeddings; without them, `compareWords` has its own minimum. With 0, all messages
+   * are ranked.
    */
   minSimilarity?: number
 }
 
-/** Remembers every message of a chat, so that a later reply can be given what belongs to it. */
+/** Stores chat messages, to add related earlier ones to the prompt of a reply. */
 export class AgentChatMemory {
-  /** Sessions that were deleted while something of them was still on its way. */
+  /** Ids of deleted chats. `saveMessage` drops messages that arrive later. */
   private readonly deleted = new Set<string>()
 
   readonly getDB: ReturnType<typeof memoryDatabase>
@@ -95,7 +95,7 @@ export class AgentChatMemory {
     if (vector) await this.addEmbedding(message.id, vector)
   }
 
-  /** The messages that are most like the query, each with its similarity. */
+  /** Most similar messages first. */
   async searchRelatedMessages(query: string, options: SearchOptions = {}): Promise<RelatedMessage[]> {
     const { excludeSessionIds = [], excludeMessageIds = [], limit = 5, minSimilarity = 0.3 } = options
     const compare = await this.createComparison(query, minSimilarity)
@@ -110,7 +110,7 @@ export class AgentChatMemory {
       .slice(0, limit)
   }
 
-  /** Brings along what was answered to the found questions: a reply shares few words with a later question. */
+  /** Adds the reply to each found question: searching doesn't find it, as it shares few words with a later question. */
   async addReplies(found: readonly AgentMemoryRecord[]): Promise<AgentMemoryRecord[]> {
     const pairs = await Promise.all(found.map(async (record) => [record, await this.findReply(record)]))
     const records = pairs.flat().filter((record) => record !== undefined)
@@ -124,7 +124,7 @@ export class AgentChatMemory {
     return next?.role === 'assistant' ? next : undefined
   }
 
-  /** After a change of the profile its messages go with it; what they tell of the person is brought up to date. */
+  /** After a profile change, updates the profile hash of messages, and the snapshot in those about the user. */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)
     if (oldHash === userProfileHash) return
@@ -155,7 +155,7 @@ export class AgentChatMemory {
     await Promise.all([...keys.map((key) => store.delete(key)), done])
   }
 
-  /** Answers how many messages were older than that many days. */
+  /** Deletes messages older than `days`; resolves to their number. */
   async cleanupOldMessages(days = 90): Promise<number> {
     const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
     const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))
@@ -170,7 +170,7 @@ export class AgentChatMemory {
     return database.getAll(AGENT_MEMORY_STORE_NAME)
   }
 
-  /** How a record is compared with the query; nothing for one that is not like it. */
+  /** Returns a function that returns the similarity of a record, or `undefined` if it is too low. */
   private async createComparison(query: string, minSimilarity: number) {
     const vector = await this.embed(query)
     const allCount = minSimilarity === 0
@@ -184,12 +184,11 @@ export class AgentChatMemory {
     }
   }
 
-  /** The vector of a text, when the current model makes any: what stands in for one knows no Chinese. */
+  /** Returns `undefined` instead of a fallback embedding, which ignores Chinese: words are then compared. */
   private async embed(text: string): Promise<number[] | undefined> {
-    const model = aiService.getCurrentModel()
-    if (!aiService.isGoogleSDK(model) || !model.API_KEY) return undefined
     try {
-      return await aiService.getEmbedding(text)
+      const embedding = await aiService.getEmbedding(text)
+      return embedding.length === FALLBACK_DIMENSIONS ? undefined : embedding
     } catch (error) {
       console.warn('Failed to generate embedding:', error)
       return undefined

@@ -15,7 +15,7 @@ void agentChats.change((state) => ({ ...state, sessions: [session] }))
 let length = 0
 
 export const benchmarks = {
-  'steps of a reply stored among 2,000 messages': {
+  'updates of a streamed reply among 2,000 messages': {
     operations: 1,
     run: () => {
       agentChatStore.updateMessageContent('s', 'm1999', '好'.repeat(++length % 500))

@@ -4,13 +4,13 @@ import { agentChatStore } from './agentChatStore'
 import { AGENT_CHAT_STORE_KEY } from './chatRecords'
 import { rankAgentsForText } from './rankAgents'
 
-const { forgetEverything, readText, storedKeys, writeText } = keyValueStore
-beforeEach(forgetEverything)
+const { resetStoreForTests, readText, storedKeys, writeText } = keyValueStore
+beforeEach(resetStoreForTests)
 
 const store = (state: object) => void writeText(AGENT_CHAT_STORE_KEY, JSON.stringify({ version: 1, ...state }))
 const AGENT = { id: 'mine', kind: 'custom', name: '旅伴', systemPrompt: '你是旅伴' }
 
-test('the agents of this version replace the stored ones, and the own ones stay', () => {
+test('replaces stored built-in agents with those of this version, and keeps custom ones', () => {
   const old = { id: 'agent_yixue_mentor', kind: 'system', name: '旧名', systemPrompt: '旧', createdAt: '2024' }
   store({
     agents: [old, { ...old, id: 'agent_gone' }, AGENT, { ...AGENT, id: 'silent', systemPrompt: '' }],
@@ -29,7 +29,7 @@ test('the agents of this version replace the stored ones, and the own ones stay'
   expect(agentChatStore.removeCustomAgent('agent_yixue_mentor')).toBe(false)
 })
 
-test('a damaged message costs neither its session nor itself', () => {
+test('drops an invalid message from its chat, but sets its text aside', () => {
   const message = { id: 'a', role: 'user', content: '早', createdAt: '2026-12-23T01:00:00.000Z' }
   store({ agents: [], sessions: [{ id: 's', title: '早', createdAt: '2026', messages: [{ id: 'b' }, message] }] })
   expect(agentChatStore.getSession('s')?.messages).toEqual([message])
@@ -37,7 +37,7 @@ test('a damaged message costs neither its session nor itself', () => {
   expect(readText(aside!)).toContain('"id":"b"')
 })
 
-test('a session is named by its first words, else by its agent', async () => {
+test('names a chat after its first message or else its agent, without splitting an emoji', async () => {
   const name = async (given: object) => (await agentChatStore.createSession(given))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
   expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
@@ -45,7 +45,7 @@ test('a session is named by its first words, else by its agent', async () => {
   expect(await name({})).toBe('新对话')
 })
 
-test('a new message brings its session to the front and counts for its agent and hour', async () => {
+test('a new message moves its chat to the front, and is counted for its agent and hour', async () => {
   const first = (await agentChatStore.createSession())!
   await agentChatStore.createSession()
   for (const agentId of ['a', 'a', 'b', undefined]) {
@@ -68,7 +68,7 @@ test('a new message brings its session to the front and counts for its agent and
   })
 })
 
-test('what the disk refuses is taken back, and all else stays', async () => {
+test('undoes only what could not be saved', async () => {
   const session = (await agentChatStore.createSession())!
   const refuse = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
   const agent = { name: '旅伴', keywords: [' a ', 'a', '', 'b'], description: '', systemPrompt: '你是旅伴' }
@@ -86,7 +86,7 @@ test.each([
   ['卧室怎么布局比较好？', [['agent_fengshui_master', 22, ['布局', '卧室']]]],
   ['  ', []],
   ['你 好', []],
-])('"%s" concerns these agents', (text, expected) => {
+])('ranks the agents that match "%s"', (text, expected) => {
   const found = rankAgentsForText(text, agentChatStore.getAgents())
   expect(found.map(({ agent, score, matched }) => [agent.id, score, matched])).toEqual(expected)
 })

@@ -13,9 +13,9 @@ import { type AgentChatState, AgentChatStateSchema, createDefaultAgentStore } fr
 export type AgentChatStats = {
   sessionCount: number
   messageCount: number
-  /** Who has answered most, at most five. */
+  /** The agents with the most replies, at most five. */
   topAgents: { agentId: string; count: number }[]
-  /** The hours of the day in which most was written, at most five. */
+  /** The hours of the day with the most messages, at most five. */
   activeHours: { hour: number; count: number }[]
 }
 
@@ -29,14 +29,14 @@ type MessageInput = Pick<ChatMessage, 'role' | 'content' | 'agentId'> & { id?: s
 const TITLE_LENGTH = 24
 const LISTED_STATS = 5
 
-/** For screens that follow the agents and the talks. */
+/** All agents and chats, for `useStored`. */
 export const agentChats = storedValue(AGENT_CHAT_STORE_KEY, AgentChatStateSchema, createDefaultAgentStore)
 const agents = listWithin(agentChats, 'agents')
 const sessions = listWithin(agentChats, 'sessions')
 
 /**
- * The agents and the talks with them. What the disk refuses is taken back and answered with null, so that whoever wrote
- * it can try again.
+ * The agents and the chats with them. If saving fails, methods that add something undo that and resolve to `null`, so
+ * that the user can try again.
  */
 export const agentChatStore = {
   load: agentChats.read,
@@ -69,7 +69,7 @@ export const agentChatStore = {
     return removed
   },
 
-  /** The one that changed last first. */
+  /** Most recently changed first. */
   listSessions: sessions.read,
 
   getSession: (id: string): ChatSession | null => sessions.read().find((session) => session.id === id) ?? null,
@@ -136,7 +136,7 @@ function writeTitle(seed: string | undefined, agentId: string | undefined) {
   return words || (agent ? `与${agent.name}对话` : '新对话')
 }
 
-/** A session that changes becomes the first. Answers nothing when it is gone, else whether the change was kept. */
+/** Moves the chat to the front. `undefined` if it was deleted; resolves to `false` if saving fails. */
 function changeSession(
   id: string,
   change: (session: ChatSession) => Partial<ChatSession>,
@@ -153,7 +153,7 @@ function changeSession(
 const changeMessages = (sessionId: string, change: (messages: ChatMessage[]) => ChatMessage[]) =>
   changeSession(sessionId, ({ messages }) => ({ messages: change(messages) }))
 
-function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
+export function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
   const messages = all.flatMap((session) => session.messages)
   const byAgent = new Map<string, number>()
   const byHour = new Array<number>(24).fill(0)

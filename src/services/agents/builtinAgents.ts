@@ -1,8 +1,8 @@
 import type { ChatAgent } from './chatRecords'
 
 /**
- * The agents that come with the application. A system prompt is one paragraph: who the agent is and how it speaks, the
- * sections of its answers, and what it leaves alone.
+ * The built-in agents. Their system prompt joins `offer` (role and tone), `sections` (the headings of an answer) and
+ * `caution` (limits).
  */
 
 type BuiltinAgent = Pick<ChatAgent, 'id' | 'name' | 'icon' | 'keywords' | 'description'> & {
@@ -79,7 +79,7 @@ const writeSystemPrompt = ({ name, offer, sections, caution }: BuiltinAgent) => 
   return `你是“${name}”，${offer}。简单的追问直接回答，需要分析时按格式写。输出格式：${format}。${caution}`
 }
 
-/** All of them, as if made now. */
+/** `now` becomes their creation time. */
 export function getBuiltinAgents(now: string): ChatAgent[] {
   return AGENTS.map((agent) => {
     const { offer: _offer, sections: _sections, caution: _caution, ...record } = agent

@@ -14,7 +14,7 @@ import { listOfRecords } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import { texts } from '../prompts/answerFields'
 
-/** An agent, and a talk with one. All times are ISO 8601 texts. */
+/** Records of agents and chats. All times are ISO 8601 strings. */
 
 export const AGENT_CHAT_STORE_KEY = 'solvane_agent_chat_store_v1'
 export const DEFAULT_AGENT_ICON = '🤖'
@@ -29,7 +29,7 @@ const Time = fallback(Filled, nowIso)
 export const ChatAgentSchema = pipe(
   object({
     id: Filled,
-    /** A `system` agent comes with the application, a `custom` one is the person's own. */
+    /** `system` agents are built in; users create `custom` ones. */
     kind: picklist(['system', 'custom']),
     name: Filled,
     icon: fallback(string(), DEFAULT_AGENT_ICON),
@@ -48,7 +48,7 @@ const ChatMessageSchema = object({
   role: picklist(['user', 'assistant']),
   content: fallback(string(), ''),
   createdAt: Filled,
-  /** Who wrote a reply. The notices of the chat itself have nobody. */
+  /** The author of a reply; missing in notices of the application. */
   agentId: Id,
 })
 export type ChatMessage = InferOutput<typeof ChatMessageSchema>
@@ -59,13 +59,13 @@ export const ChatSessionSchema = pipe(
     title: Filled,
     createdAt: Filled,
     updatedAt: Id,
-    /** The oldest first. */
+    /** Oldest first. */
     messages: listOfRecords(AGENT_CHAT_STORE_KEY, ChatMessageSchema),
-    /** Missing until the talk has been handed to an agent. */
+    /** Missing in a chat that began without an agent; choosing one starts a new chat. */
     agentId: Id,
-    /** The session from which this one was handed on. */
+    /** The chat that was open when the user started this one by choosing an agent. */
     sourceSessionId: Id,
-    /** The person's last answer to an agent that asked for their profile. */
+    /** Whether the user last allowed or denied an agent the use of their profile. */
     userConfigConfirmation: fallback(optional(object({ confirmed: boolean(), confirmedAt: string() })), undefined),
   }),
   transform((session) => ({ ...session, updatedAt: session.updatedAt ?? session.createdAt })),

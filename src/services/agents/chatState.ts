@@ -4,7 +4,7 @@ import { compareTexts } from '@/utils/lists'
 import { getBuiltinAgents } from './builtinAgents'
 import { AGENT_CHAT_STORE_KEY, type ChatAgent, ChatAgentSchema, ChatSessionSchema, nowIso } from './chatRecords'
 
-/** The agents and the talks with them, as one record of the key-value store. */
+/** All agents and chats, stored as one record. */
 
 export const AgentChatStateSchema = pipe(
   object({
@@ -26,7 +26,7 @@ export const createDefaultAgentStore = (): AgentChatState => ({
   sessions: [],
 })
 
-/** The agents of this version first, each known since its first day, then the person's own. */
+/** The built-in agents of this version with their stored creation time, followed by the user's own. */
 function joinAgents(stored: readonly ChatAgent[]): ChatAgent[] {
   const agents = new Map(getBuiltinAgents(nowIso()).map((agent) => [agent.id, agent]))
   for (const agent of stored) {

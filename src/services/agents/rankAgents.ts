@@ -4,7 +4,7 @@ import type { ChatAgent } from './chatRecords'
 export type AgentMatch = {
   agent: ChatAgent
   score: number
-  /** The pieces of the text by which the agent was found, at most four. */
+  /** Words of the text that match the agent, at most four. */
   matched: string[]
 }
 
@@ -13,7 +13,7 @@ const MOST_PIECES = 16
 const PROMPT_PIECES = 24
 const SHOWN_PIECES = 4
 
-/** The agents that a text concerns most. */
+/** The `n` agents that best match a text; an empty list if no word matches. */
 export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n = 3): AgentMatch[] {
   const pieces = splitText(normalizeSearchText(text), agents)
   return agents
@@ -25,7 +25,7 @@ export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n 
 
 const normalizeKeywords = ({ keywords }: ChatAgent) => keywords.map(normalizeSearchText).filter(Boolean)
 
-/** Chinese has no blanks to split at, so the agents' own keywords are looked for first. */
+/** Chinese has no spaces to split at, so keywords of the agents in the text come first. */
 function splitText(text: string, agents: readonly ChatAgent[]): string[] {
   const mentioned = agents.flatMap(normalizeKeywords).filter((keyword) => text.includes(keyword))
   const pieces = [...mentioned, ...text.split(BETWEEN_PIECES)].filter(({ length }) => length > 1)

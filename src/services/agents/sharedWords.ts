@@ -1,9 +1,9 @@
-/** How much of a question another text holds, where no model compares them. */
+/** Text similarity by shared words, for AI models without embeddings. */
 
 const LEAST_SHARE = 0.25
 const LEAST_SHARED_WORDS = 3
 
-/** Every pair of neighbouring Chinese characters and every Latin word, once each. */
+/** Each pair of neighbouring Chinese characters, and each Latin word, without duplicates. */
 export function listWords(text: string): string[] {
   const lower = text.toLowerCase()
   const pairs = (lower.match(/\p{Script=Han}+/gu) ?? []).flatMap((run) => {
@@ -13,7 +13,7 @@ export function listWords(text: string): string[] {
   return [...new Set([...pairs, ...(lower.match(/[a-z]{2,}/g) ?? [])])]
 }
 
-/** The share of the words that the text holds. One too small to mean anything counts only where all do. */
+/** The share of the words that occur in the text; `undefined` if it is too low, unless `allCount`. */
 export function compareWords(words: readonly string[], text: string, allCount = false): number | undefined {
   const lower = text.toLowerCase()
   const shared = words.filter((word) => lower.includes(word)).length

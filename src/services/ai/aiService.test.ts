@@ -1,16 +1,16 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { writeSecret } from '@/platform/secretStore'
 import { retryOn429 } from '../prompts/answers'
 import { aiService } from './aiService'
 import { saveBuiltInModel } from './models'
-import { IncompleteAnswer, SilentModelError } from './requests'
+import { IncompleteAnswerError, ModelTimeoutError } from './requests'
 
 type Answer = { status?: number; pieces: (string | Uint8Array)[]; broken?: boolean }
 
-/** A model's server that speaks both protocols: it gives the answers laid out for it, one a request. */
+/** A mock server for both protocols: sends the queued `answers`, one per request. */
 const answers: Answer[] = []
 const requests: { url?: string; headers: IncomingMessage['headers']; body: unknown }[] = []
 const server = createServer(async (request: IncomingMessage, response: ServerResponse) => {
@@ -40,7 +40,7 @@ beforeAll(async () => {
 afterAll(() => void server.close())
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   answers.length = 0
   requests.length = 0
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -51,7 +51,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.restoreAllMocks())
 
-test('a chat model gets the history and the prompt, with its key as bearer', async () => {
+test('sends the history and the prompt to a chat model, with its key as a bearer token', async () => {
   answers.push(chatAnswer('平安'))
   expect(await aiService.generateContent('今日如何', [{ role: 'assistant', content: '你好' }])).toBe('平安')
   expect(requests[0]).toMatchObject({ url: '/v1/chat/completions', headers: { authorization: 'Bearer kimi-key' } })
@@ -65,7 +65,7 @@ test('a chat model gets the history and the prompt, with its key as bearer', asy
   })
 })
 
-test('a streamed answer is whole wherever its bytes are cut, with or without a last line feed', async () => {
+test('reads a stream split at any byte, with an invalid event and without a final line feed', async () => {
   const end = 'data:{"choices":[{"finish_reason":"stop"}]}'
   const whole = new TextEncoder().encode(`${delta('')}${delta('冬至')}data: oops\n${delta('安康')}${end}`)
   for (const cut of [3, 47, 95, 96, whole.length - 2]) {
@@ -76,7 +76,7 @@ test('a streamed answer is whole wherever its bytes are cut, with or without a l
   }
 })
 
-test('pieces without a text and what follows the end add nothing', async () => {
+test('ignores stream events without text, and everything after the end', async () => {
   const part = JSON.stringify({ choices: [{ delta: { content: { type: 'thinking' } } }] })
   const usage = JSON.stringify({ choices: [], usage: { total_tokens: 9 } })
   answers.push({ pieces: [`data: ${part}\n${delta('答')}data: ${usage}\ndata: [DONE]\n${delta('别的')}`] })
@@ -85,13 +85,13 @@ test('pieces without a text and what follows the end add nothing', async () => {
   expect(pieces).toEqual(['答'])
 })
 
-test('an answer without a choice is a failure', async () => {
+test('rejects an answer without a choice', async () => {
   answers.push({ pieces: ['{"choices":[]}'] }, { pieces: ['data: {"choices":[]}\ndata: [DONE]\n'] })
   await expect(aiService.generateContent('问')).rejects.toThrow('no choice')
   await expect(aiService.generateContentStream('问', () => {})).rejects.toThrow('no choice')
 })
 
-test('Gemini is asked below the address of its endpoint, with the key in the header', async () => {
+test("builds Gemini URLs from the model's endpoint, and rejects truncated and blocked answers", async () => {
   void writeText('selectedAIModelId', 'gemini-3-flash')
   answers.push({ pieces: [geminiAnswer(['甲', '子'], 'STOP')] })
   expect(await aiService.generateContent('干支')).toBe('甲子')
@@ -109,15 +109,15 @@ test('Gemini is asked below the address of its endpoint, with the key in the hea
 })
 
 test.each([
-  ['a server fault', { status: 500, pieces: ['oops'] }, 'AI Request failed with status 500'],
+  ['a server error', { status: 500, pieces: ['oops'] }, 'AI Request failed with status 500'],
   ['an empty body', { pieces: [] }, 'JSON'],
   ['a dropped connection', { pieces: ['{"choices":'], broken: true }, 'terminated'],
-])('%s is a failure', async (_name, answer: Answer, message) => {
+])('rejects on %s', async (_name, answer: Answer, message) => {
   answers.push(answer)
   await expect(aiService.generateContent('问')).rejects.toThrow(message)
 })
 
-test('a stream that breaks off is a failure, and the caller can abort a request', async () => {
+test('rejects a stream that breaks off, and one that the caller aborts', async () => {
   answers.push({ pieces: [delta('一')], broken: true }, { pieces: [delta('一'), delta('阳'), delta('生')] })
   await expect(aiService.generateContentStream('问', () => {})).rejects.toThrow('terminated')
   const leaving = new AbortController()
@@ -125,13 +125,13 @@ test('a stream that breaks off is a failure, and the caller can abort a request'
   await expect(answer).rejects.toThrow('abort')
 })
 
-test('a model that is asked too often is asked again', async () => {
+test('retries a rate-limited request (429)', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   answers.push({ status: 429, pieces: [] }, { status: 429, pieces: [] }, chatAnswer('吉'))
   expect(await retryOn429(() => aiService.generateContent('问'), 2, 1)).toBe('吉')
 })
 
-test('a model without a key fails before any request', async () => {
+test('a model without an API key rejects before any request is sent', async () => {
   void writeSecret('built_in_model:kimi-k2.5', '')
   await expect(aiService.generateContent('问')).rejects.toThrow('Kimi K2.5')
   await aiService.saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: '', ServiceEndPoint: `${host}/v1` })
@@ -140,7 +140,7 @@ test('a model without a key fails before any request', async () => {
   expect(requests).toEqual([])
 })
 
-test('a removed model gives way to the default one, and an unknown selection to the first', async () => {
+test('selects the default model after removing the current one, and the first if the id is unknown', async () => {
   await aiService.saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'k', ServiceEndPoint: 'https://a.example' })
   aiService.setCurrentModel('custom-1')
   expect(aiService.getCurrentModel()).toMatchObject({ name: '我的', API_KEY: 'k' })
@@ -151,7 +151,7 @@ test('a removed model gives way to the default one, and an unknown selection to 
   expect(aiService.getCurrentModel().id).toBe('kimi-k2.5')
 })
 
-test('a logged command holds no key and runs nothing but itself when pasted', () => {
+test('a logged curl command contains no API key, and is escaped against shell injection', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {})
   const address = 'https://c.example/$(reboot)`x`"!\\'
   const model = { id: 'custom-3', name: '', API_KEY: 'secret', ServiceEndPoint: `${address}?key=secret` }
@@ -162,7 +162,7 @@ test('a logged command holds no key and runs nothing but itself when pasted', ()
   expect(log.mock.calls.flat().join()).not.toContain('secret')
 })
 
-test('the local embedding counts words of Latin letters', () => {
+test('the fallback embedding counts only Latin words of two or more letters', () => {
   expect(aiService.fallbackEmbedding('abc')[98]).toBe(1)
   expect(aiService.fallbackEmbedding('Hello, HELLO!')[82]).toBe(2)
   expect(aiService.fallbackEmbedding('a 冬至').every((count) => count === 0)).toBe(true)
@@ -173,30 +173,30 @@ const event = (content: string, finish_reason: string | null = null) =>
 
 test.each<[string, Answer]>([
   ['the server reports an error', { pieces: [event('冬至'), 'data: {"error":{"message":"overloaded"}}\n'] }],
-  ['an event is named error', { pieces: [event('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
-  ['the reasons say nothing', { pieces: [event('冬', ''), event('至', 'null')] }],
+  ['an event has the type error', { pieces: [event('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
+  ['the finish reasons are empty', { pieces: [event('冬', ''), event('至', 'null')] }],
   ['the answer was too long', { pieces: [event('冬至'), event('', 'length'), 'data: [DONE]\n'] }],
   ['a filter withheld the rest', { pieces: [event('冬至', 'content_filter')] }],
-  ['the stream just ends', { pieces: [event('冬至')] }],
+  ['the stream ends without a finish reason', { pieces: [event('冬至')] }],
   ['the connection breaks', { pieces: [event('冬至')], broken: true }],
-])('half an answer is a failure that holds what arrived: %s', async (_name, answer) => {
+])('rejects an incomplete answer with its text so far: %s', async (_name, answer) => {
   answers.push(answer)
   const failure = await aiService.generateContentStream('问', () => {}).catch((error) => error)
-  expect(failure).toBeInstanceOf(IncompleteAnswer)
+  expect(failure).toBeInstanceOf(IncompleteAnswerError)
   expect(failure.text).toBe('冬至')
 })
 
-test('an answer without an end is ended, and counts as half of one', async () => {
+test('stops an endless answer, and rejects with its text so far', async () => {
   const piece = '又'.repeat(30_000)
   answers.push({ pieces: Array(9).fill(event(piece)) })
   const onChunk = vi.fn()
   const failure = await aiService.generateContentStream('问', onChunk).catch((error) => error)
-  expect(failure).toBeInstanceOf(IncompleteAnswer)
+  expect(failure).toBeInstanceOf(IncompleteAnswerError)
   expect(failure.text).toBe(piece.repeat(4))
   expect(onChunk).toHaveBeenCalledTimes(4)
 })
 
-test('however fast an answer comes, a tap is heard meanwhile', async () => {
+test('handles taps during a fast stream', async () => {
   const piece = new TextEncoder().encode(event('又'.repeat(1000)))
   const body = new ReadableStream({ pull: (controller) => controller.enqueue(piece) })
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body))
@@ -205,30 +205,30 @@ test('however fast an answer comes, a tap is heard meanwhile', async () => {
   setTimeout(() => {
     before = onChunk.mock.calls.length
   })
-  await expect(aiService.generateContentStream('问', onChunk)).rejects.toThrow(IncompleteAnswer)
+  await expect(aiService.generateContentStream('问', onChunk)).rejects.toThrow(IncompleteAnswerError)
   expect(before).toBeLessThan(50)
 })
 
-test('a whole answer that was cut off is a failure, too', async () => {
+test('rejects a truncated answer that was not streamed', async () => {
   answers.push({ pieces: ['{"choices":[{"message":{"content":"冬"},"finish_reason":"length"}]}'] })
   await expect(aiService.generateContent('问')).rejects.toMatchObject({ text: '冬' })
 })
 
-test('a server that answers a stream request with one whole JSON is understood', async () => {
+test('accepts a single JSON answer to a stream request', async () => {
   answers.push({ pieces: ['{\n "choices": [{"message":', '{"content":"冬至安康"}}]\n}'] })
   const onChunk = vi.fn()
   expect(await aiService.generateContentStream('问', onChunk)).toBe('冬至安康')
   expect(onChunk).toHaveBeenCalledExactlyOnceWith('冬至安康')
 })
 
-test('a model that says nothing for too long has failed', async () => {
+test('times out after two minutes without streamed data, or five without the whole answer', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(globalThis, 'fetch').mockImplementation(
     (_address, { signal } = {}) =>
       new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
   )
   const [stream, whole] = [aiService.generateContentStream('问', () => {}), aiService.generateContent('问')]
-  const outcomes = [expect(stream).rejects.toThrow(SilentModelError), expect(whole).rejects.toThrow(SilentModelError)]
+  const outcomes = [expect(stream).rejects.toThrow(ModelTimeoutError), expect(whole).rejects.toThrow(ModelTimeoutError)]
   await vi.advanceTimersByTimeAsync(2 * 60_000)
   await outcomes[0]
   await vi.advanceTimersByTimeAsync(3 * 60_000)

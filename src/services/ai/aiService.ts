@@ -14,9 +14,9 @@ import { logChatRequest, logGeminiRequest, logsRequests } from './requestLog'
 import { type AIChatMessage, askChat, askGemini, embedWithGemini, postChat, streamChat, streamGemini } from './requests'
 
 const SELECTED_MODEL = 'selectedAIModelId'
-const FALLBACK_DIMENSIONS = 128
+export const FALLBACK_DIMENSIONS = 128
 
-/** The one way to an AI model: it knows the models and which is current, and sends prompts to it. */
+/** Sends prompts to the selected AI model, and manages the models. */
 export class AIService {
   private static instance?: AIService
   private currentModelId: string = AI_CONFIG.DEFAULT_MODEL_ID
@@ -47,7 +47,7 @@ export class AIService {
 
   isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
 
-  /** An aborted request fails like any other; closing a screen is no reason to abort, the answer is still kept. */
+  /** Rejects when `signal` aborts. Don't abort if only the screen closes: the answer is still saved. */
   async generateContent(prompt: string, history?: AIChatMessage[], signal?: AbortSignal): Promise<string> {
     const model = this.prepareRequest(prompt, history)
     const gemini = this.isGoogleSDK(model)
@@ -79,7 +79,7 @@ export class AIService {
     }
   }
 
-  /** A vector for a text: Gemini's, or a local count of its words; the length differs between the two. */
+  /** An embedding by Gemini or, with other models and on errors, a local one of another length. */
   async getEmbedding(text: string): Promise<number[]> {
     const model = this.getCurrentModel()
     if (!this.isGoogleSDK(model) || !model.API_KEY) return this.fallbackEmbedding(text)
@@ -91,6 +91,7 @@ export class AIService {
     }
   }
 
+  /** Counts the words by their hash. Only Latin letters and digits: Chinese text gives all zeros. */
   fallbackEmbedding(text: string): number[] {
     const counts = new Array<number>(FALLBACK_DIMENSIONS).fill(0)
     const words = text.toLowerCase().split(/[^a-z0-9_]+/)
@@ -109,7 +110,7 @@ export class AIService {
     }
   }
 
-  /** Whether the model answers a tiny request. */
+  /** Whether the model replies to a tiny request. */
   async testModel(model: AIModelConfig): Promise<boolean> {
     try {
       if (this.isGoogleSDK(model)) return (await askGemini(model, 'test')) !== ''

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
 import {
   findModel,
@@ -15,11 +15,11 @@ const OWN = 'https://own.example/v1'
 const STRANGE = 'https://strange.example/v1'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   for (const name of secretNames()) void writeSecret(name, '')
 })
 
-/** As an import leaves it: the store names other models, and the secrets are still this device's. */
+/** Simulates an import: it replaces the stored models, but not the secrets of this device. */
 const importModels = (...models: object[]) => writeText('customAIModels', JSON.stringify(models))
 const askedWith = (id: string) => [findModel(id).ServiceEndPoint, findModel(id).API_KEY]
 
@@ -28,11 +28,11 @@ test.each([
   ['https://a.example/v1?key=sk-1&api_key=sk-2&version=2', 'https://a.example/v1?version=2'],
   ['https://a.example/v1?version=2&API_KEY=sk-1#top', 'https://a.example/v1?version=2#top'],
   ['https://a.example/v1?monkey=1&keys=2', 'https://a.example/v1?monkey=1&keys=2'],
-])('%s is shown as %s', (endpoint, shown) => {
+])('removes the API keys from %s: %s', (endpoint, shown) => {
   expect(withoutEndpointKeys(endpoint)).toBe(shown)
 })
 
-test('a key goes to no endpoint but the one with which it was saved', async () => {
+test('uses an API key only with the endpoint with which it was saved', async () => {
   const kimi = findModel('kimi-k2.5')
   await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1', ServiceEndPoint: OWN })
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN })
@@ -53,7 +53,7 @@ test('a key goes to no endpoint but the one with which it was saved', async () =
   ])
 })
 
-test('a key from before belongs to the endpoint in use at the first start', async () => {
+test('binds a key that was saved without its endpoint to the one in use at the next start', async () => {
   void writeSecret('custom_model:custom-1', 'sk-1')
   void writeSecret('custom_model:custom-2', 'sk-2')
   await importModels({ id: 'custom-1', ServiceEndPoint: OWN })
@@ -68,7 +68,7 @@ test('a key from before belongs to the endpoint in use at the first start', asyn
   ])
 })
 
-test('a key in an earlier record goes to its endpoint, and stays there until the secret store keeps it for good', async () => {
+test('uses an API key in an old record, and leaves it there until the secret store has saved it', async () => {
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN })
   await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: STRANGE })
   await moveModelKeysToSecrets()
@@ -76,7 +76,7 @@ test('a key in an earlier record goes to its endpoint, and stays there until the
   expect(readText('customAIModels')).toContain('sk-old')
 })
 
-test('a key inside an endpoint is sent and not stored', async () => {
+test('uses a key inside an endpoint, but stores it only as a secret', async () => {
   const endpoint = `${OWN}?api_key=sk-1&version=2`
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'x', ServiceEndPoint: endpoint })
   await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'x', ServiceEndPoint: endpoint })
@@ -87,7 +87,7 @@ test('a key inside an endpoint is sent and not stored', async () => {
   expect(readText('customAIModels')! + readText(ENDPOINTS)).not.toContain('sk-1')
 })
 
-test('an emptied key is forgotten, and an unknown selection asks the first model', async () => {
+test('deletes a cleared API key, and uses the first model if the selected id is unknown', async () => {
   const kimi = findModel('kimi-k2.5')
   await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1' })
   expect(isReady('custom-9')).toBe(true)

@@ -1,9 +1,16 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
-import { readSecret, secretNames, secretsLast, writeSecret, writeSecretField } from '@/platform/secretStore'
+import {
+  canPersistSecrets,
+  isSavedWithSecret,
+  readSecret,
+  secretNames,
+  writeSecret,
+  writeSecretField,
+} from '@/platform/secretStore'
 import { keepChange, keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
-import { ADDRESSES } from '../addresses'
+import { SERVICE_URLS } from '../serviceUrls'
 
-/** One model that answers prompts. `deploymentName` names it on a chat-completions path, `MODEL_NAME` for Gemini. */
+/** An AI model. Requests name it by `deploymentName` (chat completions) or `MODEL_NAME` (Gemini). */
 export type AIModelConfig = {
   id: string
   name: string
@@ -16,20 +23,20 @@ export type AIModelConfig = {
 export const AI_CONFIG = {
   DEFAULT_ENABLE_AI: true,
   DEFAULT_MODEL_ID: 'kimi-k2.5',
-  /** Their keys are the person's own, entered in the settings. */
+  /** Without API keys: users enter their own in the settings. */
   MODELS: [
     {
       id: 'kimi-k2.5',
       name: 'Kimi K2.5',
       API_KEY: '',
-      ServiceEndPoint: ADDRESSES.kimi,
+      ServiceEndPoint: SERVICE_URLS.kimi,
       deploymentName: 'kimi-k2.5',
     },
     {
       id: 'gemini-3-flash',
       name: 'Gemini 3 Flash',
       API_KEY: '',
-      ServiceEndPoint: `${ADDRESSES.gemini}/v1beta/models/gemini-3-flash-preview:generateContent`,
+      ServiceEndPoint: `${SERVICE_URLS.gemini}/v1beta/models/gemini-3-flash-preview:generateContent`,
       MODEL_NAME: 'gemini-3-flash-preview',
     },
   ] satisfies AIModelConfig[],
@@ -38,7 +45,7 @@ export const AI_CONFIG = {
 const StoredModelSchema = object({
   id: string(),
   name: optional(string(), ''),
-  /** Only in records from before the secret store. */
+  /** Only in records older than the secret store. */
   API_KEY: optional(string()),
   ServiceEndPoint: optional(string()),
   deploymentName: optional(string()),
@@ -59,8 +66,8 @@ const CUSTOM = 'custom_model:'
 const BUILT_IN = 'built_in_model:'
 
 /**
- * A key lies beside the endpoint with which it was saved, and goes to no other: an imported file can name any endpoint
- * for a model. A key inside the endpoint lies only there.
+ * An API key is saved with its endpoint and never sent to another, as an imported backup could name any endpoint. If
+ * the endpoint itself contains a key (`?key=…`), it is saved in full only here.
  */
 const KeptKeySchema = object({ key: string(), endpoint: string() })
 
@@ -74,16 +81,16 @@ const writeKey = (secret: string, key: string, endpoint = '') =>
 
 const KEYS_IN_ENDPOINT = /([?&])(?:(?:api[-_]?)?key=[^&#"\s\\]*&?)+/gi
 
-/** Addresses without the keys among their parameters; the others stay. */
+/** Removes API keys from the query parameters of all URLs in a text. */
 export const withoutEndpointKeys = (text: string) =>
   text.replace(KEYS_IN_ENDPOINT, (keys, separator: string) => (keys.endsWith('&') ? separator : ''))
 
 const holdsKey = (endpoint = '') => withoutEndpointKeys(endpoint) !== endpoint
 
-/** Whether a model can be asked at all. */
+/** Whether a model has an API key, in its own field or inside its endpoint. */
 export const hasKey = ({ API_KEY, ServiceEndPoint }: AIModelConfig) => Boolean(API_KEY) || holdsKey(ServiceEndPoint)
 
-/** A stored model as it is asked. */
+/** Adds the API key to a stored model, if it was saved with the same endpoint. */
 function withKey(model: StoredModel, secret: string): AIModelConfig {
   const { API_KEY = '', ServiceEndPoint = '' } = model
   const kept = readKey(secret)
@@ -102,7 +109,7 @@ const storedBuiltInModels = (): StoredModel[] =>
 export const getBuiltInModels = () => storedBuiltInModels().map((model) => withKey(model, BUILT_IN + model.id))
 export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM + model.id))
 
-/** The model that is asked while this id is selected. */
+/** Returns the first model if the id is unknown. */
 export function findModel(id: string): AIModelConfig {
   const models = [...getBuiltInModels(), ...readCustomModels()]
   return models.find((model) => model.id === id) ?? models[0]!
@@ -110,24 +117,22 @@ export function findModel(id: string): AIModelConfig {
 
 export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 
-/** Keeps the endpoint and key of a built-in model; its name and model name are fixed. */
+/** Saves the endpoint and API key of a built-in model; its names are fixed. */
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(BUILT_IN + id, API_KEY.trim(), ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
-  const keptEndpoint = keepFields(builtInEndpoints, { [id]: endpoint })
-  return (await keptEndpoint) && (await keptKey)
+  return isSavedWithSecret(keepFields(builtInEndpoints, { [id]: endpoint }), keptKey)
 }
 
-/** Replaces the custom model of the same id, or adds the model at the end. */
+/** Replaces the custom model with the same id, or adds the model at the end. */
 export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(CUSTOM + model.id, model.API_KEY, model.ServiceEndPoint)
-  const keptModel = keepRecord(customModels, withoutKeys(model), 'last')
-  return (await keptModel) && (await keptKey)
+  return isSavedWithSecret(keepRecord(customModels, withoutKeys(model), 'last'), keptKey)
 }
 
 /** Resolves to `false`, and keeps the model, if its key could not be deleted. */
 export async function deleteCustomModel(id: string): Promise<boolean> {
-  if (!(await writeSecret(CUSTOM + id, '')) && secretsLast()) return false
+  if (!(await writeSecret(CUSTOM + id, '')) && canPersistSecrets()) return false
   return keepChange(customModels, (models) => models.filter((model) => model.id !== id))
 }
 
@@ -138,7 +143,7 @@ const withoutKeys = ({ API_KEY: _kept, ServiceEndPoint, ...model }: StoredModel)
 
 // --- records of earlier versions ----------------------------------------------------------------------------------
 
-/** Runs at every start, before anything is asked. */
+/** Runs at every start. Moves the API keys of older records to the secrets. */
 export async function moveModelKeysToSecrets() {
   bindEarlierKeys()
   for (const model of customModels.read()) {
@@ -154,10 +159,11 @@ export async function moveModelKeysToSecrets() {
   }
 }
 
-/** A key that was kept without its endpoint belongs to the one in use now, and without a model to none. */
+/** Binds keys that were saved without an endpoint to the current one, or to an empty one if the model is missing. */
 function bindEarlierKeys() {
   const endpoints = new Map<string, string | undefined>()
   for (const { id, ServiceEndPoint } of storedBuiltInModels()) endpoints.set(BUILT_IN + id, ServiceEndPoint)
+  // Reversed, as `findModel` uses the first model with an id.
   for (const { id, ServiceEndPoint } of customModels.read().toReversed()) endpoints.set(CUSTOM + id, ServiceEndPoint)
   for (const name of secretNames()) {
     const isKey = name.startsWith(CUSTOM) || name.startsWith(BUILT_IN)

@@ -1,6 +1,6 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { readSecret, secretsLast, writeSecret, writeSecretField } from '@/platform/secretStore'
+import { isSavedWithSecret, readSecret, writeSecret, writeSecretField } from '@/platform/secretStore'
 import { keepFields, storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
@@ -26,12 +26,12 @@ const StoredProxySchema = object({
   host: fallback(optional(string(), ''), ''),
   port: fallback(optional(number(), DEFAULT.port), DEFAULT.port),
   username: fallback(optional(string(), ''), ''),
-  /** Only in records from before the secret store. */
+  /** Only in records older than the secret store. */
   password: fallback(optional(string()), undefined),
 })
 
 const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
-  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is unreadable')
+  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
   return { ...DEFAULT, password: undefined }
 })
 
@@ -40,12 +40,11 @@ export function loadProxyConfig(): ProxyConfig {
   return { ...config, password: readSecret(PASSWORD) ?? config.password ?? '' }
 }
 
-/** Answers whether it was kept. */
+/** Resolves to `false` if the configuration could not be saved. */
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
   const keptPassword = writeSecretField(PASSWORD, password)
   const keptConfig = keepFields(stored, { ...config, password: undefined })
-  // Where no secret lasts, the password holds until the application closes.
-  const kept = (await keptConfig) && ((await keptPassword) || !secretsLast())
+  const kept = await isSavedWithSecret(keptConfig, keptPassword)
   if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
   return kept
 }

@@ -2,14 +2,14 @@ import { isNativeShell } from '@/platform/shell'
 import { type AIModelConfig, withoutEndpointKeys } from './models'
 import { type AIChatMessage, buildChatMessages, buildGeminiContents, geminiAddress } from './requests'
 
-/** Requests and answers in the console, for developers. A key never gets there. */
+/** Logs AI requests as curl commands for developers, without the API keys. */
 
 const MASK = '********'
 
-/** On when the page comes from this machine; the native shell serves its pages from the loopback host too. */
+/** Only in development. The native shell also serves its pages from localhost. */
 export const logsRequests = () => ['localhost', '127.0.0.1'].includes(globalThis.location?.hostname) && !isNativeShell()
 
-/** The two places where a pasted text could end its quotes and run something else are made harmless. */
+/** Both functions escape their text, so that a pasted command can't run anything else in the shell. */
 const quoteAddress = (address: string) =>
   `"${address.replace(/["$`\\!]/g, (character) => `%${character.charCodeAt(0).toString(16).toUpperCase()}`)}"`
 const quoteBody = (body: object) => `'${JSON.stringify(body, null, 2).replaceAll("'", "'\\''")}'`

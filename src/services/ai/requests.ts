@@ -1,12 +1,12 @@
-import { waitFor } from '@/utils/waitFor'
-import { ADDRESSES } from '../addresses'
+import { wait } from '@/utils/wait'
+import { SERVICE_URLS } from '../serviceUrls'
 import type { AIModelConfig } from './models'
 
-/** The two ways of asking a model: an OpenAI-compatible chat-completions endpoint, and the Gemini API. */
+/** Requests to AI models, in two protocols: OpenAI-compatible chat completions, and the Gemini API. */
 
 export type AIChatMessage = { role: 'user' | 'assistant'; content: string }
 
-/** A server's refusal. `detail` is what it says of the reason. */
+/** An error status of the server, or an error reported inside an answer. `detail` is the server's own message. */
 export class AIRequestError extends Error {
   readonly status: number
   readonly detail: string
@@ -18,51 +18,52 @@ export class AIRequestError extends Error {
   }
 }
 
-/** An answer that ended early. In a conversation its text is the reply; as a reading it is shown and never kept. */
-export class IncompleteAnswer extends Error {
+/** An answer that was cut off, with its text so far. Chats use this as the reply; elsewhere it is shown, not saved. */
+export class IncompleteAnswerError extends Error {
   readonly text: string
-  /** Half a record: its text says nothing to a person. */
+  /** The text is incomplete JSON, which is not shown to the user. */
   isRecord = false
   constructor(text: string, reason: string) {
     super(`The answer ended early: ${reason}`)
-    this.name = 'IncompleteAnswer'
+    this.name = 'IncompleteAnswerError'
     this.text = text
   }
 }
 
-export class SilentModelError extends Error {
-  override name = 'SilentModelError'
+export class ModelTimeoutError extends Error {
+  override name = 'ModelTimeoutError'
 }
 
-/** What an answer, or a piece of one, says: its text, and at its end the reason why it ends. */
+/** An answer or a chunk of one; `ending` is the finish reason. */
 type Piece = { text: string; ending?: string }
 
+/** Timeouts: for an answer without streaming, and between two chunks of a stream. */
 const WHOLE_ANSWER_MS = 5 * 60_000
 const SILENCE_MS = 2 * 60_000
-/** No answer is as long as this: the model repeats itself, and a text that grows for ever would hold up the page. */
+/** A longer answer is stopped: the model repeats itself, and an endless text would block the page. */
 const MOST_CHARACTERS = 100_000
 
-/** Endings that mean that the rest is missing, in the words of both protocols and of the servers that speak them. */
+/** Finish reasons of incomplete answers, in both protocols and their variants. */
 const CUT_OFF = new Set(
   `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
   language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
 
-const NO_CHOICE = 'The answer holds no choice'
+const NO_CHOICE = 'The answer contains no choice'
 
-/** Some servers write an empty text or "null" while an answer goes on. */
+/** Some servers send an empty reason or "null" until the answer ends. */
 const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
 
-/** An error that an answer reports says the same as a refusal of the request. */
+/** Converts an error reported inside an answer, which has the status 200, to the same exception as an error status. */
 function toRefusal(error: { code?: unknown } | string): AIRequestError {
   const { code } = Object(error)
   const detail = typeof error === 'string' ? error : JSON.stringify(error)
   return new AIRequestError('The model reports an error with status ', typeof code === 'number' ? code : 400, detail)
 }
 
-/** The text of an answer that has come to its end; one that was cut off is a failure that holds it. */
+/** Returns the text of a finished answer; throws `IncompleteAnswerError` if it was cut off. */
 function finish(text: string, ending: string): string {
-  if (CUT_OFF.has(ending.toLowerCase())) throw new IncompleteAnswer(text, ending)
+  if (CUT_OFF.has(ending.toLowerCase())) throw new IncompleteAnswerError(text, ending)
   return text
 }
 
@@ -119,10 +120,10 @@ export async function streamChat(
   signal?: AbortSignal,
 ): Promise<string> {
   const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: true }
-  return withinTime(SILENCE_MS, signal, async (limited, heard) => {
+  return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) => {
     const response = await postChat(model, body, limited)
     if (!response.ok) throw await toError('AI Stream Request failed with status ', response)
-    return readStream(response, readChat, onChunk, heard)
+    return readStream(response, readChat, onChunk, restartTimeout)
   })
 }
 
@@ -144,10 +145,10 @@ export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = [
   { role: 'user', parts: [{ text: prompt }] },
 ]
 
-/** The address of one of the API's methods; what stands before the models comes from the model's endpoint. */
+/** URL of a Gemini API method. The part before `/models/` comes from the model's endpoint, so that API proxies work. */
 export function geminiAddress(model: AIModelConfig, method: string, modelName = model.MODEL_NAME) {
   const [base] = (model.ServiceEndPoint ?? '').split('/models/')
-  return `${base || `${ADDRESSES.gemini}/v1beta`}/models/${modelName}:${method}`
+  return `${base || `${SERVICE_URLS.gemini}/v1beta`}/models/${modelName}:${method}`
 }
 
 export async function askGemini(
@@ -173,8 +174,8 @@ export async function streamGemini(
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
-  return withinTime(SILENCE_MS, signal, async (limited, heard) =>
-    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, heard),
+  return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) =>
+    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, restartTimeout),
   )
 }
 
@@ -184,7 +185,7 @@ export async function embedWithGemini(model: AIModelConfig, text: string): Promi
     outputDimensionality: EMBEDDING_MODEL.dimensions,
   })
   const values = (await response.json()).embedding?.values
-  if (!Array.isArray(values)) throw new Error('The embedding holds no values')
+  if (!Array.isArray(values)) throw new Error('The response contains no embedding')
   return values
 }
 
@@ -199,11 +200,11 @@ async function postGemini(model: AIModelConfig, address: string, body: object, s
   return response
 }
 
-/** The first candidate's text; a model's notes to itself are no part of the answer. */
+/** Returns the text of the first candidate, without the model's thoughts. */
 function readGemini({ candidates: [first] = [], promptFeedback, error }: GeminiAnswer): Piece {
   if (error) throw toRefusal(error)
   if (!first && promptFeedback?.blockReason) {
-    throw new Error(`Gemini withheld the answer: ${promptFeedback.blockReason}`)
+    throw new Error(`Gemini blocked the answer: ${promptFeedback.blockReason}`)
   }
   const parts = (first?.content?.parts ?? []).filter((part) => !part.thought)
   return { text: parts.map((part) => part.text ?? '').join(''), ending: readEnding(first?.finishReason) }
@@ -216,20 +217,20 @@ const ERROR_EVENT = /^event:\s*error\s*$/
 const DONE = '[DONE]'
 
 /**
- * Hands on the pieces of an answer as they come. Only one that says its end is whole. An event without a choice, such as
- * a count of tokens, is no piece; a stream of nothing else is no answer.
+ * Calls `onChunk` with each piece of text, and resolves to the whole answer. Rejects if the stream ends without a
+ * finish reason or `[DONE]`, or has only events without a choice, such as token counts.
  */
 async function readStream<Event>(
   response: Response,
   read: (event: Event) => Piece | undefined,
   onChunk: (text: string) => void,
-  heard: () => void,
+  restartTimeout: () => void,
 ): Promise<string> {
   let answer = ''
   let ending: string | undefined
   let hasPiece = false
   try {
-    for await (const events of readEvents(response, heard)) {
+    for await (const events of readEvents(response, restartTimeout)) {
       const end = events.indexOf(DONE)
       for (const text of end < 0 ? events : events.slice(0, end)) {
         const event = parseEvent<Event>(text)
@@ -247,17 +248,17 @@ async function readStream<Event>(
     }
   } catch (error) {
     if (!answer || (error as Error).name === 'AbortError') throw error
-    throw new IncompleteAnswer(answer, (error as Error).message)
+    throw new IncompleteAnswerError(answer, (error as Error).message)
   }
   if (ending === DONE && !hasPiece) throw new Error(NO_CHOICE)
   return finish(answer, ending ?? 'error')
 }
 
 /**
- * The data texts of a streamed answer, a list for each read; a line split between two reads is carried over. A server
- * that can't stream sends its one whole answer without them.
+ * Parses server-sent events: yields the `data` texts of each read. If the server can't stream and sends a single JSON
+ * answer, yields that, followed by `[DONE]`.
  */
-async function* readEvents(response: Response, heard: () => void): AsyncGenerator<string[]> {
+async function* readEvents(response: Response, restartTimeout: () => void): AsyncGenerator<string[]> {
   if (!response.body) throw new Error('Response body is not readable')
   const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
   let rest = ''
@@ -267,7 +268,7 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
   try {
     for (;;) {
       const { done, value = '' } = await reader.read()
-      heard()
+      restartTimeout()
       const lines = (rest + value).split('\n')
       rest = done ? '' : (lines.pop() ?? '')
       const events: string[] = []
@@ -280,14 +281,14 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
       streams ||= events.length > 0
       if (!streams) plain += `${lines.join('\n')}\n`
       yield events
-      // Between the pieces of a fast answer the page must hear a tap. Out of sight it hears none, and its timers are slow.
-      if (!globalThis.document?.hidden) await waitFor(0)
+      // Lets the page handle taps during a fast stream. A hidden page needs none of this, and its timers are throttled.
+      if (!globalThis.document?.hidden) await wait(0)
       if (!done) continue
       if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
       return
     }
   } finally {
-    // Whoever has heard the end waits for nothing that a server might still send.
+    // Not awaited: after `[DONE]` a server may keep the connection open.
     reader.cancel().catch(() => {})
   }
 }
@@ -306,24 +307,24 @@ function parseEvent<Event>(text: string): Event | undefined {
 const toError = async (message: string, response: Response) =>
   new AIRequestError(message, response.status, (await response.text().catch(() => '')).slice(0, 2000))
 
-/** Ends a request that stays silent for too long; `heard` begins the time anew. */
+/** Aborts a request after `limit` milliseconds; each call of `restartTimeout` restarts the timeout. */
 async function withinTime<T>(
   limit: number,
   signal: AbortSignal | undefined,
-  request: (limited: AbortSignal, heard: () => void) => Promise<T>,
+  request: (limited: AbortSignal, restartTimeout: () => void) => Promise<T>,
 ): Promise<T> {
   const controller = new AbortController()
   const stop = () => controller.abort(signal?.reason)
-  const tooLate = () => controller.abort(new SilentModelError('The model says nothing'))
+  const tooLate = () => controller.abort(new ModelTimeoutError('The model timed out'))
   let timer = setTimeout(tooLate, limit)
-  const heard = () => {
+  const restartTimeout = () => {
     clearTimeout(timer)
     timer = setTimeout(tooLate, limit)
   }
   if (signal?.aborted) stop()
   signal?.addEventListener('abort', stop)
   try {
-    return await request(controller.signal, heard)
+    return await request(controller.signal, restartTimeout)
   } finally {
     clearTimeout(timer)
     signal?.removeEventListener('abort', stop)

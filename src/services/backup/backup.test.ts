@@ -5,7 +5,7 @@ import { restoreProfileFromJson } from './profileFile'
 
 beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
 
-test('a backup brings back its texts and nothing else', () => {
+test('imports only texts, and no SSH gateway, known hosts or old password hash', () => {
   const backup = {
     ...{ userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' },
     ...{ solvane_ssh_gateway_url: 'ws://elsewhere.example', solvane_ssh_known_hosts_v1: '{}' },
@@ -24,7 +24,7 @@ test.each([
   ['customAIModels', '[{"id":"a","\\u0041PI_KEY":"sk-1"}]', '[{"id":"a","API_KEY":""}]'],
   ['solvane_built_in_endpoints_v1', '{"a":"https://a.example/?\\u006bey=sk-1"}', '{"a":"https://a.example/"}'],
   ['solvane_proxy_config_v1', '{"password":"1"}', '{"password":"1"}'],
-])('%s brings no key of a model: %s', (key, text, taken) => {
+])('imports %s without the API keys of models: %s', (key, text, taken) => {
   expect(readBackup(JSON.stringify({ userProfile: '{}', [key]: text }))).toContainEqual([key, taken])
 })
 
@@ -33,7 +33,7 @@ test.each([
   ['["a"]', '备份文件格式不正确（顶层应为对象）。'],
   ['{"name":"another application","userProfile":{}}', '文件里没有可以导入的数据。'],
   [JSON.stringify(DEFAULT_USER_PROFILE), '这是用户资料，请用 JSON 还原。'],
-])('%s is no backup', (text, message) => {
+])('rejects %s, which is not a backup', (text, message) => {
   expect(() => readBackup(text)).toThrow(message)
 })
 
@@ -57,10 +57,10 @@ function restore(source: unknown) {
 
 const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
 test.each([
-  ['numbers as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
-  ['an hour of one digit', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
+  ['numbers written as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
+  ['a one-digit hour', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
   [
-    'a date that a person wrote',
+    'a date without leading zeros',
     { birthday: '1985-3-7', zodiac: '双鱼座', lunarDate: '', chineseZodiac: '牛', age: 41, physiologicalAge: 41 },
     {
       ...{
@@ -74,11 +74,16 @@ test.each([
       solarTime: '08:24',
     },
   ],
-  ['a birth time that is not known', { birthTime: '' }, { birthTime: '', shichen: '' }],
-  ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
-  ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
+  ['an unknown birth time', { birthTime: '' }, { birthTime: '', shichen: '' }],
+  ['a place under its earlier field name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
+  ['only numeric scores', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [
-    'the birth, with what follows from it',
+    'a constitution, and computes its score',
+    { bodyType: 'qixu', bodyTypeScores: { qixu: 8, pinghe: 2 } },
+    { bodyType: 'qixu', bodyTypeScores: { qixu: 8, pinghe: 2 }, bodyConstitutionScore: 54 },
+  ],
+  [
+    'a birth, and derives the other facts from it',
     { birthday: '2000-06-21', birthTime: '12:10' },
     {
       ...{ birthday: '2000-06-21', birthTime: '12:10', shichen: '午时', solarTime: '12:14' },
@@ -86,7 +91,7 @@ test.each([
     },
   ],
   [
-    'the birth, with what the text tells of it',
+    'a birth, and derives only the facts that the text lacks',
     { birthday: '2000-06-21', zodiac: '巨蟹座', physiologicalAge: 20 },
     {
       ...{ birthday: '2000-06-21', zodiac: '巨蟹座', solarTime: '08:34' },
@@ -109,11 +114,11 @@ test.each([
     },
     '未识别到可还原字段',
   ],
-])('%j restores nothing', (source, message) => {
+])('restoring %j throws "%s"', (source, message) => {
   expect(() => restore(source)).toThrow(message)
 })
 
-test('a first birth comes with neither the day, the sex nor the minute of the sample person', () => {
+test('replacing the sample birth requires a birthday and gender, and does not keep the sample time', () => {
   let profile = DEFAULT_USER_PROFILE
   const update = (next: ProfileUpdate) => {
     profile = typeof next === 'function' ? next(profile) : next

@@ -6,30 +6,30 @@ import { clearSecrets } from '@/platform/secretStore'
 import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
-import { lockAccounts } from '../vault/totpAccounts'
+import { encryptAccounts } from '../vault/totpAccounts'
 import { EARLIER_DIGEST, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
 /**
- * All entries of the key-value store as one file, and back. No backup holds the other databases, nor the secrets; only
- * the accounts of the authenticator go along, locked with a password. After an import or a clearing the application must
- * start anew: what it still holds no longer reaches the disk.
+ * Exports all entries of the key-value store to one JSON file, imports and clears them. Backups contain no other
+ * databases, and no secrets except the authenticator's accounts, encrypted with a password. After an import, or after
+ * clearing, the application must restart: until then, it saves nothing.
  */
 
-/** Exported files carry the date in UTC. */
+/** The date in the names of exported files, in UTC. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
-/** With a password the accounts of the authenticator go along. */
+/** With a password, also exports the accounts of the authenticator, encrypted. */
 export async function exportAllData(password?: string) {
   requireOpenStore()
   const entries = storedKeys()
     .filter((key) => key !== EARLIER_DIGEST)
     .map((key) => [key, readWithoutSecrets(key)])
-  if (password) entries.push(await lockAccounts(password))
+  if (password) entries.push(await encryptAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
 }
 
-/** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
+/** Records of earlier versions, and invalid ones that were set aside, can contain plain-text keys and passwords. */
 const MODELS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
 const OTHERS = /^(set_aside:)?(solvane_proxy_config_v1|twoFactorAccounts|solvane_ssh_saved_configs_v1)\b/
 const SECRET = /"(API_KEY|password|privateKey|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
@@ -39,7 +39,7 @@ function readWithoutSecrets(key: string) {
   return MODELS.test(key) || OTHERS.test(key) ? withoutSecrets(text) : text
 }
 
-/** JSON can spell a member's name in many ways; written anew, it has the one that the pattern knows. */
+/** Parses and rewrites the JSON first: an escaped key such as `"\u0041PI_KEY"` would not match the pattern. */
 function withoutSecrets(text: string) {
   const value = parseJson(text)
   const plain = value === undefined ? text : JSON.stringify(value)
@@ -47,8 +47,8 @@ function withoutSecrets(text: string) {
 }
 
 /**
- * Lays a backup over the store, all of it or nothing; keys that the file does not name stay. `replacesVault` is asked
- * when the file brings another password vault than the one here, since nothing can join the two.
+ * Writes all entries of a backup over the stored ones, or none if that fails; other entries stay. `replacesVault` asks
+ * the user whether the file's password vault may replace a different one, as two vaults can't be merged.
  */
 export async function importBackupFile(file: Blob, replacesVault: () => Promise<boolean>) {
   const entries = readBackup(await file.text())
@@ -59,12 +59,12 @@ export async function importBackupFile(file: Blob, replacesVault: () => Promise<
   await replaceStore(taken, { clear: false })
 }
 
-/** Whoever made a file could otherwise lead logins through a gateway of their own, or have their server trusted. */
+/** Never imported: a forged backup could reroute SSH logins, or make the application trust a forged server. */
 const OWN_TO_DEVICE = ['solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
 
 /**
- * The entries of a backup. A model or an address comes without its key: whoever made the file could otherwise have the
- * person's questions sent to a server of their own.
+ * Returns the entries of a backup, without the API keys of AI models. A model with a key is ready for use, and one
+ * from a forged backup could send the user's questions to a foreign server.
  */
 export function readBackup(text: string): [string, string][] {
   const backup = readJsonObject(text, {
@@ -73,7 +73,7 @@ export function readBackup(text: string): [string, string][] {
   })
   if (typeof backup.birthday === 'string' && !('userProfile' in backup))
     throw new Error('这是用户资料，请用 JSON 还原。')
-  // Every start writes a profile, so every backup has one; another application's file may hold texts, too.
+  // Every start saves a profile, so every backup contains one. Files of other applications don't.
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
@@ -83,13 +83,13 @@ export function readBackup(text: string): [string, string][] {
 
 const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
 const MUSIC_COPIES = 'meditation_music_cache_v1'
-/** Without the playlist nobody could delete these files any more. */
+/** The folder of imported music. Cleared with the playlist, without which users could no longer delete the files. */
 const IMPORTED_MUSIC = 'meditation_music'
 
 /**
- * Removes every entry, then the conversations, the secrets and the person's own music; knowledge bases and the Steam
- * library are in no backup and stay. It fails only while everything is still there. Afterwards the answer tells whether
- * all the rest went, too.
+ * Deletes every entry, then the chat memory, the secrets and imported music. Knowledge bases and the Steam library
+ * stay, as no backup contains them. Rejects only if nothing was deleted; resolves to `false` if something other than
+ * the entries could not be deleted.
  */
 export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })
@@ -98,14 +98,14 @@ export async function clearAllData(): Promise<boolean> {
     clearSecrets(),
     deleteDeviceFolder(IMPORTED_MUSIC),
   ])
-  for (const step of rest) if (step.status === 'rejected') console.error('Something was not cleared:', step.reason)
+  for (const step of rest) if (step.status === 'rejected') console.error('Could not be deleted:', step.reason)
   return rest.every(({ status }) => status === 'fulfilled')
 }
 
 export type StorageUsage = {
   totalKb: number
   count: number
-  /** The largest entries, the largest first. */
+  /** The five largest entries, the largest first. */
   details: { key: string; kb: number }[]
 }
 

@@ -1,10 +1,10 @@
-import { isRecord, readJson } from '@/platform/storedValue'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 
-/** Reads a JSON text whose top level is an object; the messages tell the person what else it is. */
+/** Parses JSON whose top level must be an object; otherwise throws one of the messages, which are shown to the user. */
 export function readJsonObject(text: string, messages: { noJson: string; noObject: string }): Record<string, unknown> {
   let value: unknown
   try {
-    value = readJson(text)
+    value = parseJsonOrThrow(text)
   } catch {
     throw new Error(messages.noJson)
   }

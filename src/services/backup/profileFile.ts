@@ -16,15 +16,16 @@ import {
 } from 'valibot'
 import { saveFile } from '@/platform/files'
 import { parseDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
+import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
 
-/** The profile as a text that leaves the device, and the fields that such a text can bring back. */
+/** Exports the profile as JSON, and restores some of its fields from JSON. */
 
 export const downloadProfile = (profile: UserProfile) =>
   saveFile(`Solvane_UserProfile_${getExportDate()}.json`, JSON.stringify(profile, null, 2))
@@ -39,20 +40,20 @@ export const describeProfile = (profile: UserProfile) =>
 const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
 
 const FiniteNumber = pipe(number(), finite())
-const Numeric = union([FiniteNumber, pipe(string(), transform(readNumber), number())])
-/** Hours that a person wrote with one digit get their second. */
+const Numeric = union([FiniteNumber, pipe(string(), transform(parseNumber), number())])
+/** Pads one-digit hours: 9:05 becomes 09:05. */
 const Clock = pipe(
   string(),
   transform((time) => time.replace(/^\d:/, '0$&')),
 )
-/** A date that exists; months and days with one digit get their second. */
+/** An existing date. Pads one-digit months and days: 1985-3-7 becomes 1985-03-07. */
 const Birthday = pipe(
   string(),
   transform((date) => date.trim().replace(/-(\d)(?=-|$)/g, '-0$1')),
   check((date) => parseDateKey(date) !== undefined),
 )
 const PlaceSchema = object({ city: string(), longitude: Numeric, latitude: Numeric })
-/** Only the members that are numbers; a map without any is not taken. */
+/** Drops scores that are not finite numbers; invalid if none is left. */
 const Scores = pipe(
   unknown(),
   check((value) => !Array.isArray(value)),
@@ -99,7 +100,7 @@ const RESTORED_FIELDS = {
 
 type Restored = { [Name in keyof typeof RESTORED_FIELDS]?: InferOutput<(typeof RESTORED_FIELDS)[Name]> }
 
-/** Restores what a JSON text holds of the profile and answers the number of fields; fails with what is wrong. */
+/** Restores profile fields from JSON, and returns their number. Throws errors with messages for the user. */
 export function restoreProfileFromJson(text: string, onUpdateProfile: UpdateProfile | undefined): number {
   if (!onUpdateProfile) throw new Error('当前用户资料不可用，无法还原。')
   const restored = readProfileFields(text)
@@ -122,20 +123,23 @@ function readProfileFields(text: string): Restored {
   return Object.fromEntries(fields)
 }
 
-/** What follows from a restored birth is derived as after an edit, unless the text itself tells it. */
+/** Derives facts such as the zodiac sign from a restored birth, as after an edit, unless the text contains them. */
 function layOver(current: UserProfile, restored: Restored): UserProfile {
   const told = { ...completeClock(current, restored), ...restored }
   if (hasSampleBirth(current) && told.birthTime !== undefined && !told.birthday)
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
-  return { ...applyProfileEdit(current, told), ...told }
+  const next = { ...applyProfileEdit(current, told), ...told }
+  // Without it, energy indices assume 70 until the constitution screen opens and saves the computed score.
+  if (next.bodyType) next.bodyConstitutionScore ??= computeConstitutionScore(next.bodyTypeScores)
+  return next
 }
 
-/** Birth time and double-hour agree when the text names only one of them. */
+/** If the text contains only the birth time or only the double-hour, makes the other agree with it. */
 function completeClock(current: UserProfile, { birthTime, shichen }: Restored): Restored {
   if (birthTime !== undefined && shichen === undefined) return { shichen: getShichen(birthTime) ?? '' }
   if (shichen !== undefined && birthTime === undefined)
-    return { birthTime: fitBirthTime(shichen, toDraft(current).birthTime) }
+    return { birthTime: fitBirthTime({ shichen, birthTime: toDraft(current).birthTime }) }
   return {}
 }

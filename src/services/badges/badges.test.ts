@@ -7,7 +7,7 @@ import { grantActionBadge, grantAgentBadges, grantFestivalBadge } from './grants
 const log = vi.spyOn(console, 'log').mockImplementation(() => {})
 const person = { ...DEFAULT_USER_PROFILE, ownedBadges: ['badge_laba'] }
 
-test('a festival grants its badge once, and a day without a badge leaves the profile as it is', () => {
+test('a festival grants its badge once; other days return the same profile', () => {
   const midAutumn = getDayEvents(new Date(2025, 9, 6))
   const granted = grantFestivalBadge(person, midAutumn)
   expect(granted.ownedBadges).toEqual(['badge_laba', 'badge_mid_autumn'])
@@ -23,7 +23,7 @@ test('every festival badge can be earned', () => {
   expect(FESTIVAL_BADGES.filter(({ condition }) => !twoYears.includes(condition.festivalName))).toEqual([])
 })
 
-test('a reported action grants the badge of its feature; anything else in the event is ignored', () => {
+test('an action grants its badge; unknown actions and invalid event details are ignored', () => {
   expect(grantActionBadge(DEFAULT_USER_PROFILE, { actionId: 'almanac_pick' }).ownedBadges).toEqual([
     'badge_almanac_picking',
   ])
@@ -32,7 +32,7 @@ test('a reported action grants the badge of its feature; anything else in the ev
   }
 })
 
-test('five replies of an agent and a task taken from one grant their badges together', () => {
+test('grants badges for five replies of an agent, and for adding a to-do that an agent suggested', () => {
   const stats = {
     topAgents: [
       { agentId: 'agent_tcm_physician', count: 9 },

@@ -1,4 +1,4 @@
-/** The badges that a person collects by using the application. They stay owned for good. */
+/** The badges that users earn by using the application. An earned badge is never taken away. */
 
 export type BadgeCondition =
   | { type: 'festival_login'; festivalName: string }
@@ -11,56 +11,89 @@ export type Badge = {
   name: string
   /** How it is earned. */
   description: string
-  /** An emoji, shown where no emblem is drawn. */
+  /** An emoji, shown if the badge has no emblem or the emblems can't be loaded. */
   icon: string
   series: 'festival_traditional' | 'agent_chat' | 'traditional_culture'
   condition: BadgeCondition
 }
 
-const festivalBadge = <Id extends string>(
-  id: Id,
-  name: string,
-  icon: string,
-  festivalName: string,
-  description: string,
-) => ({
-  id,
-  name,
+type BadgeRow<Id> = { id: Id; name: string; icon: string; description: string }
+
+type FestivalRow<Id> = { id: Id; name: string; icon: string; festivalName: string; description?: string }
+
+const festivalBadge = <const Id extends string>({
+  festivalName,
+  description = `${festivalName}当日登录`,
+  ...badge
+}: FestivalRow<Id>) => ({
+  ...badge,
   description,
-  icon,
   series: 'festival_traditional' as const,
   condition: { type: 'festival_login' as const, festivalName },
 })
 
 export const FESTIVAL_BADGES = [
-  festivalBadge('badge_spring_festival', '春节', '🧧', '春节', '春节当日登录'),
-  festivalBadge('badge_lantern_festival', '元宵', '🏮', '元宵节', '元宵节当日登录'),
-  festivalBadge('badge_dragon_head', '龙抬头', '🐉', '龙抬头', '二月二龙抬头当日登录'),
-  festivalBadge('badge_dragon_boat', '端午', '🛶', '端午节', '端午节当日登录'),
-  festivalBadge('badge_qixi', '七夕', '🎋', '七夕节', '七夕节当日登录'),
-  festivalBadge('badge_ghost', '中元', '🕯️', '中元节', '中元节当日登录'),
-  festivalBadge('badge_mid_autumn', '中秋', '🥮', '中秋节', '中秋节当日登录'),
-  festivalBadge('badge_double_ninth', '重阳', '🌼', '重阳节', '重阳节当日登录'),
-  festivalBadge('badge_laba', '腊八', '🥣', '腊八节', '腊八节当日登录'),
-  festivalBadge('badge_little_new_year', '小年', '🧹', '小年', '小年当日登录'),
-  festivalBadge('badge_new_year_eve', '除夕', '🧨', '除夕', '除夕当日登录'),
+  festivalBadge({ id: 'badge_spring_festival', name: '春节', icon: '🧧', festivalName: '春节' }),
+  festivalBadge({ id: 'badge_lantern_festival', name: '元宵', icon: '🏮', festivalName: '元宵节' }),
+  festivalBadge({
+    id: 'badge_dragon_head',
+    name: '龙抬头',
+    icon: '🐉',
+    festivalName: '龙抬头',
+    description: '二月二龙抬头当日登录',
+  }),
+  festivalBadge({ id: 'badge_dragon_boat', name: '端午', icon: '🛶', festivalName: '端午节' }),
+  festivalBadge({ id: 'badge_qixi', name: '七夕', icon: '🎋', festivalName: '七夕节' }),
+  festivalBadge({ id: 'badge_ghost', name: '中元', icon: '🕯️', festivalName: '中元节' }),
+  festivalBadge({ id: 'badge_mid_autumn', name: '中秋', icon: '🥮', festivalName: '中秋节' }),
+  festivalBadge({ id: 'badge_double_ninth', name: '重阳', icon: '🌼', festivalName: '重阳节' }),
+  festivalBadge({ id: 'badge_laba', name: '腊八', icon: '🥣', festivalName: '腊八节' }),
+  festivalBadge({ id: 'badge_little_new_year', name: '小年', icon: '🧹', festivalName: '小年' }),
+  festivalBadge({ id: 'badge_new_year_eve', name: '除夕', icon: '🧨', festivalName: '除夕' }),
 ] satisfies Badge[]
 
-const agentBadge = (id: string, name: string, icon: string, agentId: string, description: string): Badge => ({
-  id,
-  name,
-  description,
-  icon,
+const agentBadge = ({ agentId, ...badge }: BadgeRow<string> & { agentId: string }): Badge => ({
+  ...badge,
   series: 'agent_chat',
   condition: { type: 'agent_chat_count', agentId, count: 5 },
 })
 
 export const AGENT_BADGES: Badge[] = [
-  agentBadge('badge_agent_fengshui', '堪舆之光', '🏠', 'agent_fengshui_master', '与栖居智者 · 堪舆对话达5次'),
-  agentBadge('badge_agent_yixue', '易理智者', '📜', 'agent_yixue_mentor', '与命理贤者 · 易理对话达5次'),
-  agentBadge('badge_agent_astrology', '星命使者', '🔮', 'agent_astrology_witch', '与星命使者 · 占星对话达5次'),
-  agentBadge('badge_agent_spiritual', '灵性导师', '🧘', 'agent_spiritual_guide', '与内在导师 · 疗愈对话达5次'),
-  agentBadge('badge_agent_tcm', '本草守望', '🌿', 'agent_tcm_physician', '与本草守望 · 岐黄对话达5次'),
+  agentBadge({
+    id: 'badge_agent_fengshui',
+    name: '堪舆之光',
+    icon: '🏠',
+    agentId: 'agent_fengshui_master',
+    description: '与栖居智者 · 堪舆对话达5次',
+  }),
+  agentBadge({
+    id: 'badge_agent_yixue',
+    name: '易理智者',
+    icon: '📜',
+    agentId: 'agent_yixue_mentor',
+    description: '与命理贤者 · 易理对话达5次',
+  }),
+  agentBadge({
+    id: 'badge_agent_astrology',
+    name: '星命使者',
+    icon: '🔮',
+    agentId: 'agent_astrology_witch',
+    description: '与星命使者 · 占星对话达5次',
+  }),
+  agentBadge({
+    id: 'badge_agent_spiritual',
+    name: '灵性导师',
+    icon: '🧘',
+    agentId: 'agent_spiritual_guide',
+    description: '与内在导师 · 疗愈对话达5次',
+  }),
+  agentBadge({
+    id: 'badge_agent_tcm',
+    name: '本草守望',
+    icon: '🌿',
+    agentId: 'agent_tcm_physician',
+    description: '与本草守望 · 岐黄对话达5次',
+  }),
   {
     id: 'badge_agent_inspiration',
     name: '灵感之源',
@@ -71,44 +104,77 @@ export const AGENT_BADGES: Badge[] = [
   },
 ]
 
-const cultureBadge = <Id extends string>(
-  id: Id,
-  name: string,
-  icon: string,
-  actionId: string,
-  description: string,
-) => ({
-  id,
-  name,
-  description,
-  icon,
+const cultureBadge = <const Id extends string>({ actionId, ...badge }: BadgeRow<Id> & { actionId: string }) => ({
+  ...badge,
   series: 'traditional_culture' as const,
   condition: { type: 'action_perform' as const, actionId },
 })
 
 export const CULTURE_BADGES = [
-  cultureBadge('badge_chinese_zodiac', '星纪玄枵', '✨', 'visit_chinese_zodiac', '访问中式星座页面'),
-  cultureBadge('badge_meridian_clock', '子午流注', '🕙', 'visit_meridian_clock', '访问子午流注养生时钟页面'),
-  cultureBadge('badge_thirty_six_palaces', '三十六宫', '🏰', 'visit_thirty_six_palaces', '访问三十六宫养生页面'),
-  cultureBadge('badge_ziwei_palace', '紫薇星', '🌟', 'visit_ziwei_palace', '访问紫薇命宫页面'),
-  cultureBadge('badge_blessing_karmic', '福报', '🏮', 'draw_good_luck_sign', '使用好运签功能抽签一次'),
-  cultureBadge(
-    'badge_solar_term',
-    '岁华流照',
-    '🌸',
-    'visit_solar_term_theme',
-    '在节日/节气当天通过AI锦鲤卡片访问主题页',
-  ),
-  cultureBadge('badge_almanac_picking', '择吉', '📅', 'almanac_pick', '使用一次黄历择吉功能'),
-  cultureBadge('badge_qimen_divination', '奇门', '☯️', 'qimen_ai_divination', '完成一次奇门遁甲AI解卦'),
+  cultureBadge({
+    id: 'badge_chinese_zodiac',
+    name: '星纪玄枵',
+    icon: '✨',
+    actionId: 'visit_chinese_zodiac',
+    description: '访问中式星座页面',
+  }),
+  cultureBadge({
+    id: 'badge_meridian_clock',
+    name: '子午流注',
+    icon: '🕙',
+    actionId: 'visit_meridian_clock',
+    description: '访问子午流注养生时钟页面',
+  }),
+  cultureBadge({
+    id: 'badge_thirty_six_palaces',
+    name: '三十六宫',
+    icon: '🏰',
+    actionId: 'visit_thirty_six_palaces',
+    description: '访问三十六宫养生页面',
+  }),
+  cultureBadge({
+    id: 'badge_ziwei_palace',
+    name: '紫薇星',
+    icon: '🌟',
+    actionId: 'visit_ziwei_palace',
+    description: '访问紫薇命宫页面',
+  }),
+  cultureBadge({
+    id: 'badge_blessing_karmic',
+    name: '福报',
+    icon: '🏮',
+    actionId: 'draw_good_luck_sign',
+    description: '使用好运签功能抽签一次',
+  }),
+  cultureBadge({
+    id: 'badge_solar_term',
+    name: '岁华流照',
+    icon: '🌸',
+    actionId: 'visit_solar_term_theme',
+    description: '在节日/节气当天通过AI锦鲤卡片访问主题页',
+  }),
+  cultureBadge({
+    id: 'badge_almanac_picking',
+    name: '择吉',
+    icon: '📅',
+    actionId: 'almanac_pick',
+    description: '使用一次黄历择吉功能',
+  }),
+  cultureBadge({
+    id: 'badge_qimen_divination',
+    name: '奇门',
+    icon: '☯️',
+    actionId: 'qimen_ai_divination',
+    description: '完成一次奇门遁甲AI解卦',
+  }),
 ] satisfies Badge[]
 
 export const ALL_BADGES: Badge[] = [...FESTIVAL_BADGES, ...AGENT_BADGES, ...CULTURE_BADGES]
 
-/** The badges that have an emblem of their own. */
+/** The badges that have an emblem; the others show their emoji. */
 export type EmblemId = (typeof FESTIVAL_BADGES | typeof CULTURE_BADGES)[number]['id']
 
-/** Retired badge ids, and those that replaced them. */
+/** Retired badge ids and their replacements. Earlier profiles still contain them. */
 const LEGACY_BADGE_IDS: ReadonlyMap<string, string> = new Map([['badge_good_luck_sign', 'badge_blessing_karmic']])
 
 export const renewBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
@@ -116,6 +182,6 @@ export const renewBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
 export const hasBadge = (ownedIds: string[] | undefined, id: string) =>
   ownedIds?.some((owned) => owned === id || renewBadgeId(owned) === id) ?? false
 
-/** The badge that the person wears, where there is one. */
+/** Finds a badge by its id, even a retired one. */
 export const findBadge = (id: string | undefined) =>
   id === undefined ? undefined : ALL_BADGES.find((badge) => badge.id === renewBadgeId(id))

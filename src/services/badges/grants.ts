@@ -3,26 +3,26 @@ import type { AgentChatStats } from '../agents/agentChatStore'
 import type { UserProfile } from '../profile/userProfile'
 import { AGENT_BADGES, type Badge, CULTURE_BADGES, FESTIVAL_BADGES } from './badges'
 
-/** The rules by which badges are granted. Each gives the profile back untouched where there is nothing to grant. */
+/** Functions that grant badges. Each returns the same profile object if no badge is new. */
 
-/** Set to "true" once a task that an agent suggested was added to the to-do list. */
+/** Set to "true" once the to-do list has received a task that an agent suggested. */
 export const AGENT_TODO_KEY = 'solvane_agent_todo_unlocked_v1'
 
-/** For a day on which the application is open. */
+/** Grants the badges for today's festivals; `events` are those of today. */
 export function grantFestivalBadge(profile: UserProfile, events: readonly DayEvent[]): UserProfile {
   const festivals = events.filter(({ isFestival }) => isFestival).map(({ name }) => name)
   const earned = FESTIVAL_BADGES.filter(({ condition }) => festivals.includes(condition.festivalName))
   return grant(profile, earned, '[Badge] Unlocked: ', 'name')
 }
 
-/** For a reported action; the detail of a window event can be anything. */
+/** Grants the badge for an action, such as visiting a screen. `detail` is untrusted data of a window event. */
 export function grantActionBadge(profile: UserProfile, detail: unknown): UserProfile {
   const { actionId } = (detail ?? {}) as { actionId?: unknown }
   const earned = CULTURE_BADGES.filter(({ condition }) => condition.actionId === actionId)
   return grant(profile, earned, '[Badge] Unlocked by action: ', 'name')
 }
 
-/** For the chats so far, and the text under `AGENT_TODO_KEY`. */
+/** Grants the badges for chats with agents. `todoFlag` is the text stored under `AGENT_TODO_KEY`. */
 export function grantAgentBadges(
   profile: UserProfile,
   { topAgents }: Pick<AgentChatStats, 'topAgents'>,

@@ -12,13 +12,13 @@ export type Crystal = {
   mainEffects: readonly string[]
   usageScenarios: readonly string[]
   cleansingFreq: string
-  /** How to treat the stone that the Chinese name means. */
+  /** How to treat the stone in `name`, which can differ from the id: 红纹石 is rhodochrosite, not rhodonite. */
   precautions: string
 }
 
 const WEEKLY = '每周一次'
 
-/** Their order decides between equal scores and enters the picks of a day: a new one belongs at the end. */
+/** Add new ones at the end: the order decides ties between scores, and the crystals of the day. */
 export const CRYSTALS: readonly Crystal[] = [
   {
     id: 'citrine',
@@ -343,9 +343,8 @@ export const CRYSTALS: readonly Crystal[] = [
 
 export const findCrystal = (id: string | undefined) => CRYSTALS.find((crystal) => crystal.id === id)
 
-/** The first ones are offered at once, where all would be too many. */
+/** A short selection for forms in which the whole list would be too long. */
 export const FIRST_CRYSTALS = CRYSTALS.slice(0, 8)
 
-/** The names of a crystal's chakras, in its own order. */
 export const nameCrystalChakras = ({ chakraIds }: Crystal) =>
   chakraIds.map((chakraId) => CHAKRAS.find(({ id }) => id === chakraId)?.name ?? '全脉轮')

@@ -1,4 +1,4 @@
-/** A figure of three lines, and the image of nature that it stands for. */
+/** A figure of three lines, such as ☵. `nature` is what it stands for, such as water. */
 export type Trigram = { name: string; symbol: string; nature: string; number: number }
 
 const TRIGRAM_NAMES = [
@@ -12,7 +12,7 @@ const TRIGRAM_NAMES = [
   ['坤', '地'],
 ] as const
 
-/** In the order of early heaven, from three whole lines to three broken ones. */
+/** In the Early Heaven order, from three unbroken lines to three broken ones. */
 export const TRIGRAMS: readonly Trigram[] = TRIGRAM_NAMES.map(([name, nature], index) => ({
   name,
   symbol: String.fromCodePoint(0x2630 + index),
@@ -24,7 +24,7 @@ export type Hexagram = {
   id: number
   name: string
   symbol: string
-  /** The image of the upper trigram, then that of the lower one; 乾 and 坤 give theirs once. */
+  /** `nature` of the upper trigram, then of the lower one, such as 水雷. 乾 and 坤 have a single character. */
   nature: string
 }
 
@@ -111,8 +111,8 @@ export function getTrigrams({ nature }: Hexagram): readonly [upper: Trigram, low
 }
 
 /**
- * From the lowest line up, true for a whole one. Counted from 0, a trigram's number is binary: its ones are the broken
- * lines, the first of them the lowest.
+ * From the bottom line up, `true` for an unbroken line. In binary, `number - 1` has one digit per line, from the bottom
+ * up: 1 for a broken line.
  */
 export const getTrigramLines = ({ number }: Trigram): boolean[] => [4, 2, 1].map((line) => !((number - 1) & line))
 
@@ -121,6 +121,6 @@ export function getHexagramLines(hexagram: Hexagram): boolean[] {
   return [lower, upper].flatMap(getTrigramLines)
 }
 
-/** The hexagram that six lines form, read from the lowest up. */
+/** Finds a hexagram by its six lines, from the bottom up, `true` for an unbroken line. */
 export const findHexagram = (lines: readonly boolean[]): Hexagram =>
   HEXAGRAMS.find((hexagram) => getHexagramLines(hexagram).every((whole, line) => whole === lines[line]))!

@@ -1,4 +1,4 @@
-/** The features that can be shortcuts on the home tab, and the person's choice and order of them. */
+/** The features that can be shortcuts on the home tab, and the user's selection and order of them. */
 
 export const HOME_FEATURES = [
   { id: 'zodiac_fortune', label: '生肖运势', icon: 'Anchor' },
@@ -44,7 +44,7 @@ export const DEFAULT_HOME_LAYOUT: HomeLayout = {
   ],
 }
 
-/** Makes a usable layout of whatever was stored: every known feature once, and at most the shown number visible. */
+/** Makes a stored layout valid: every known feature once, and at most `MAX_HOME_SHORTCUTS` of them visible. */
 export function normalizeHomeLayout(stored: unknown): HomeLayout {
   const layout = (stored ?? {}) as Partial<Record<keyof HomeLayout, unknown>>
   const order = keepKnownIds(layout.order) ?? DEFAULT_HOME_LAYOUT.order
@@ -57,7 +57,7 @@ function keepKnownIds(list: unknown): string[] | undefined {
   return ids.length > 0 ? ids : undefined
 }
 
-/** The features shown on the home tab, in the person's order. */
+/** The features shown on the home tab, in the user's order. */
 export const getHomeShortcuts = ({ order, visibleIds }: HomeLayout) =>
   order
     .filter((id) => visibleIds.includes(id))
@@ -83,7 +83,7 @@ const FEATURE_SEARCH_KEYWORDS: Readonly<Record<string, readonly string[]>> = {
   home_cooking: ['美味家常', '家常菜', '食谱', '做菜', '烹饪', '每日推荐', '菜谱大全', '大厨', '怎么做'],
 }
 
-/** One entry of the global search for each feature of the catalogue. */
+/** Returns an entry for the global search for each of `HOME_FEATURES`. */
 export const getFeatureSearchEntries = () =>
   HOME_FEATURES.map(({ id, label, icon }) => ({
     key: `feature:${id}`,

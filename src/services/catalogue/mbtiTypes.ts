@@ -1,4 +1,3 @@
-/** The sixteen MBTI types, in the order in which they are offered. */
 export type MbtiType = {
   type: string
   name: string
@@ -20,6 +19,7 @@ export type MbtiType = {
   growthTips: string
 }
 
+/** In the order in which screens list them. */
 export const MBTI_TYPES: readonly MbtiType[] = [
   {
     type: 'ISTJ',

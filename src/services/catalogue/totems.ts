@@ -1,4 +1,4 @@
-/** The power animals and plants that guard a person, and the stones and signs that go with them. */
+/** The animals and plants of the totem test, and the crystals and symbols that go with them. */
 
 import { clamp } from '@/utils/numbers'
 import type { TotemGuardianResult } from '../profile/userProfile'
@@ -8,7 +8,7 @@ export type Totem = {
   name: string
   icon: string
   color: string
-  /** The first one stands for the totem where there is room for one; together they choose the crystals. */
+  /** They decide which crystals match. The first one is shown alone where there is little room. */
   energyTags: readonly string[]
   traits: readonly string[]
   shadow: readonly string[]
@@ -16,7 +16,7 @@ export type Totem = {
   background: string
 }
 
-/** Of equal sums the earlier totem wins. */
+/** The order decides ties in the test; so does that of the plants. */
 export const TOTEM_ANIMALS = [
   {
     id: 'eagle',
@@ -143,7 +143,7 @@ type TotemCrystal = {
   wear: readonly string[]
 }
 
-/** Of crystals that fit equally well the earlier one comes first. */
+/** The order decides ties between crystals that match equally well. */
 export const TOTEM_CRYSTALS: readonly TotemCrystal[] = [
   {
     id: 'lapis',
@@ -275,7 +275,7 @@ export const TOTEM_SYMBOLS: readonly TotemSymbol[] = [
 const findById = <Item extends { id: string }>(items: readonly Item[], id: string | undefined) =>
   items.find((item) => item.id === id)
 
-/** What a result speaks of. A record from elsewhere may name what nobody knows here. */
+/** Finds the totems of a result; `undefined` for ids that are unknown, as an imported record may contain them. */
 export const findTotems = (result: TotemGuardianResult | undefined) => ({
   animal: findById<Totem>(TOTEM_ANIMALS, result?.animalId),
   plant: findById<Totem>(TOTEM_PLANTS, result?.plantId),
@@ -283,9 +283,9 @@ export const findTotems = (result: TotemGuardianResult | undefined) => ({
   crystals: (result?.recommendedCrystals ?? []).flatMap((id) => findById(TOTEM_CRYSTALS, id) ?? []),
 })
 
-/** How a score is shown and told: a whole number from 0 to 100. */
+/** Rounds a score to a whole number from 0 to 100, for screens and prompts. */
 export const clampTotemScore = (score: number) => clamp(Math.round(score), 0, 100)
 
-/** What a crystal has in common with both totems, in its own order. */
+/** The crystal's energy tags that the animal or the plant also has. */
 export const findSharedTags = (crystal: TotemCrystal, animal: Totem, plant: Totem) =>
   crystal.energyTags.filter((tag) => animal.energyTags.includes(tag) || plant.energyTags.includes(tag))

@@ -1,6 +1,6 @@
 import type { FiveElement } from '@/utils/calendar/elements'
 
-/** What is favourable (宜) and unfavourable (忌) while an element rules. */
+/** Favourable (宜) and unfavourable (忌) activities, by dominant element. */
 export const ELEMENT_YI_JI: Readonly<Record<FiveElement, { yi: readonly string[]; ji: readonly string[] }>> = {
   木: { yi: ['规划学习', '整理归档', '轻度拉伸'], ji: ['冲动消费', '口舌争执', '熬夜'] },
   火: { yi: ['表达沟通', '推进执行', '适度出汗'], ji: ['情绪上头决策', '重口辛辣酒精', '熬夜'] },
@@ -44,7 +44,7 @@ export const YI_JI_SHORT_LABELS: Readonly<Record<string, string>> = {
   复杂计算: '费神',
 }
 
-/** Two characters for an activity. */
+/** Shortens the name of an activity to two characters. */
 export function getYiJiShortLabel(activity: string): string {
   const name = activity.trim()
   return YI_JI_SHORT_LABELS[name] ?? name.slice(0, 2)

@@ -4,7 +4,7 @@ import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/
 import { getDateKey } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 
-/** The curves of the small biorhythm chart, from 15 days ago to 15 days ahead, kept for the day. */
+/** The curves of the small biorhythm chart, from 15 days ago to 15 days ahead; cached for one day. */
 const ChartSchema = array(
   object({
     cycleKey: picklist(BIORHYTHM_CYCLES.map(({ key }) => key)),

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -10,12 +10,12 @@ const model = vi.spyOn(aiService, 'generateContent')
 const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, nickname: '小 满' })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   model.mockReset()
   vi.setSystemTime(new Date(2026, 5, 10, 14))
 })
 
-test('without a model the wisdom follows the hour, the constitution and the chakras', async () => {
+test('without AI, the text depends on the hour, the constitution and the chakras', async () => {
   const wisdom = await getDailyWisdom(person)
   expect(wisdom.poetic).toBe('亲爱的小满，小肠当令，把今天过轻一点，你会更有力。')
   expect(wisdom.regimenId).toBe('general')
@@ -24,7 +24,7 @@ test('without a model the wisdom follows the hour, the constitution and the chak
   expect(buildLocalDailyWisdom({ ...person, chakraOverallScore: 49 }).plain).toMatch(/^先接地站稳10秒；/)
 })
 
-test('an answer is kept for the hour, and a failure is not', async () => {
+test('caches an AI answer, but not the local text after a failure', async () => {
   model.mockResolvedValue('好的：{"poetic":"静水深流","plain":"慢呼吸三次"}')
   const wisdom = await getDailyWisdom(person, true)
   expect(wisdom).toEqual({ poetic: '静水深流', plain: '慢呼吸三次', regimenId: 'general' })
@@ -39,7 +39,7 @@ test('an answer is kept for the hour, and a failure is not', async () => {
   expect(model).toHaveBeenCalledTimes(3)
 })
 
-test('who comes back while a model is asked waits for the same answer', async () => {
+test('simultaneous calls share one AI request', async () => {
   model.mockResolvedValue('静水深流')
   const [first, second] = await Promise.all([getDailyWisdom(person, true), getDailyWisdom(person, true)])
   expect(second).toBe(first)
@@ -50,11 +50,11 @@ test.each([
   ['愿你今日从容。', '愿你今日从容。'],
   ['{"poetic": "断', '亲爱的'],
   ['', '亲爱的'],
-])('the answer %j reads %s', async (answer, poetic) => {
+])('for the AI answer %j, the text contains "%s"', async (answer, poetic) => {
   model.mockResolvedValue(answer)
   expect((await getDailyWisdom(person, true)).poetic).toContain(poetic)
 })
 
-test('a record needs both lines', () => {
+test('returns null if the JSON lacks one of the two lines', () => {
   expect(parseDailyWisdom('{"poetic":"一"}', 'general')).toBeNull()
 })

@@ -27,7 +27,7 @@ export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, Cac
 
 export const writeDailyWisdomCache = (cache: DailyWisdomCache) => writeCached(DAILY_WISDOM_CACHE_KEY, cache)
 
-/** Everything that an answer depends on; with the hour in it, an answer never outlives its part of the day. */
+/** Identifies the input of the prompt. It includes the hour, as an answer mentions the time of day. */
 export const getDailyWisdomSignature = (profile: KnownPerson) =>
   [
     profile.nickname.trim(),
@@ -48,7 +48,7 @@ export function getRegimenId(profile: KnownPerson): string {
   return id === 'yinxu' && getMbti(profile) === 'INTJ' ? 'yinxu_intj' : id
 }
 
-/** What can be shown without waiting: a fresh answer, or the local text where no model is asked. */
+/** Returns the cached AI answer or, without AI, the local text; `undefined` if a request is needed first. */
 export function peekDailyWisdom(profile: KnownPerson, enableAI: boolean, now = new Date()): DailyWisdom | undefined {
   if (!enableAI) return buildLocalDailyWisdom(profile, getDayEvent(now)?.name, findMeridianHour(now.getHours()))
   const cache = readDailyWisdomCache()
@@ -58,13 +58,13 @@ export function peekDailyWisdom(profile: KnownPerson, enableAI: boolean, now = n
 
 type RunningQuestion = { id: string; since: number; answer: Promise<DailyWisdom> }
 
-/** Who comes back while a model is asked waits for the same answer. */
+/** The running AI request, which simultaneous calls share. */
 let running: RunningQuestion | undefined
 
-/** So long may a model keep the application's own text away. */
+/** How long an AI request may hide the local text. */
 const PATIENCE_MS = 15_000
 
-/** What is left of that time for the question that runs. */
+/** How many milliseconds of `PATIENCE_MS` remain for the running request. */
 export const getWisdomPatience = () => (running ? running.since + PATIENCE_MS - Date.now() : 0)
 
 export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {
@@ -83,14 +83,14 @@ export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Pr
   }
 }
 
-/** Never fails: the local text stands in for an answer, and is not kept. */
+/** Never rejects: falls back to the local text, which is not cached. */
 async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
   const event = getDayEvent(now)
   const meridian = findMeridianHour(now.getHours())
   const local = buildLocalDailyWisdom(profile, event?.name, meridian)
   const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile) }
   try {
-    // Most starts of the application ask no model, so the prompt and the service behind it load only now.
+    // Lazy-loaded with the AI service, as most starts of the application need neither.
     const { askForDailyWisdom } = await import('./dailyWisdomPrompt')
     const value = await askForDailyWisdom({ profile, now, event, meridian, local })
     if (!value) return local
@@ -134,7 +134,7 @@ function composeSentence(profile: KnownPerson): string {
   return mbti ? `${line}。` : '把今天过轻一点，你会更有力。'
 }
 
-/** A gesture for the chakra that needs it most. */
+/** A short exercise for an inactive heart or root chakra, or for a low overall score. */
 function findChakraTouch(profile: KnownPerson): string | undefined {
   const summary = summarizeChakraFocus(profile)
   const isInactive = (id: string) => summary?.focus.some((chakra) => chakra.id === id && chakra.activity === '不活跃')

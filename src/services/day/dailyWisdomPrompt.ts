@@ -3,7 +3,7 @@ import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
-import { askWhole, readAs } from '../prompts/answers'
+import { askForJson, parseJsonAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
 import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
 import { nameOf } from '../prompts/wording'
@@ -12,22 +12,25 @@ import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
 import type { DailyWisdom } from './wisdomPhrases'
 
-/** Asks a model for the day's wisdom, with all that is known of the person and the moment. */
+/** The AI request for the daily wisdom, based on the user's profile and the time. */
 
 type WisdomQuestion = {
   profile: KnownPerson
   now: Date
   event: DayEvent | null
   meridian?: MeridianHour
-  /** What the application says by itself. */
+  /** The text without AI. */
   local: DailyWisdom
 }
 
 export async function askForDailyWisdom(question: WisdomQuestion): Promise<DailyWisdom | undefined> {
-  return readAnswer(await askWhole({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }), question.local)
+  return readAnswer(
+    await askForJson({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }),
+    question.local,
+  )
 }
 
-/** An answer in prose becomes the refined line; one with a damaged record is of no use. */
+/** An answer in prose becomes the poetic line. `undefined` if it contains invalid JSON. */
 function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined {
   const wisdom = parseDailyWisdom(answer, local.regimenId)
   if (wisdom) return wisdom
@@ -36,9 +39,9 @@ function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined
 
 const WisdomAnswerSchema = object({ poetic: NonEmptyText, plain: NonEmptyText, regimenId: TextOrEmpty })
 
-/** The record in an answer; without a regimen of its own it takes the given one. */
+/** Parses the JSON of an answer; `regimenId` is the default if the answer has none. */
 export function parseDailyWisdom(answer: string, regimenId?: string): DailyWisdom | null {
-  const wisdom = readAs(WisdomAnswerSchema)(answer)
+  const wisdom = parseJsonAs(WisdomAnswerSchema)(answer)
   const regimen = wisdom?.regimenId || regimenId
   return wisdom && regimen ? { ...wisdom, regimenId: regimen } : null
 }
@@ -64,7 +67,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 当前背景：${eventSentence} ${meridianSentence}
 用户画像：昵称${nameOf(profile.nickname)}，星座${profile.zodiac || '未知'}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
 灵性能量画像：${buildChakraSummaryText(profile) || '暂无脉轮数据，请给出温柔且不玄的通用心灵疗愈建议。'}
-规则：${writeRegimenRule(local.regimenId, constitution)}
+规则：${writeRegimenRule({ regimenId: local.regimenId, constitution })}
 
 时段一致性规则：poetic/plain 必须贴合“${period}”氛围，禁止出现与时段明显冲突的描述（例如：傍晚写“夜深人静/凌晨/深夜”）。可用意象参考：${getDayPeriodWords(period)}。
 
@@ -75,7 +78,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 只输出严格的 JSON，结构为 {"poetic":"...","plain":"...","regimenId":"..."}，不要输出任何其他文字。`
 }
 
-function writeRegimenRule(regimenId: string, constitution: string): string {
+function writeRegimenRule({ regimenId, constitution }: { regimenId: string; constitution: string }): string {
   if (regimenId === 'yinxu_intj') {
     return '用户为阴虚质且 MBTI 为 INTJ，必须突出“滋阴安神 + 理性减压”的专属建议，regimenId 填 yinxu_intj。'
   }

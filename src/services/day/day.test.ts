@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
 import { HEAVENLY_STEMS } from '@/utils/calendar/elements'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
@@ -14,9 +14,9 @@ const REQUEST = {
   signature: '甲辰|丙寅|甲辰',
 }
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
-test('activities follow the pillars, and how the person slept and moved', async () => {
+test("activities depend on the pillars, and on the user's sleep and steps", async () => {
   expect(getDefaultDailyYiJi(REQUEST)).toMatchObject({ yi: ['规划学习', '整理归档'], ji: ['冲动消费', '口舌争执'] })
   const day = await computeDailyYiJi({ ...REQUEST, physioMetrics: { sleepHours: 5.5, steps: 2000 } })
   expect(day).toEqual({
@@ -27,7 +27,7 @@ test('activities follow the pillars, and how the person slept and moved', async 
   })
 })
 
-test('the earlier element wins a tie, and texts that are no pillars weigh nothing', () => {
+test('if two elements are equally strong, the first of 木火土金水 dominates; invalid pillars are ignored', () => {
   expect(getDominantElement(['庚申', '丙午'], '水')).toBe('火')
   expect(getDominantElement(['??', ''], '水')).toBe('水')
 })
@@ -40,7 +40,7 @@ test.each([
   expect(getYiJiShortLabel(activity)).toBe(label)
 })
 
-test('a day is kept until the next one is written, and read back only under its own date', () => {
+test('caches the activities of one day, and ignores cached ones that are invalid or of another date', () => {
   const day = getDefaultDailyYiJi(REQUEST)
   writeDailyYiJiCache(day)
   expect(readDailyYiJiCache('2024-02-10')).toEqual({ ...day, meta: { ...day.meta, source: 'cache' } })
@@ -53,14 +53,14 @@ test('a day is kept until the next one is written, and read back only under its 
   expect([readDailyYiJiCache('2024-02-12'), readDailyYiJiCache('2024-02-13')]).toEqual([undefined, undefined])
 })
 
-test('the fortune is that of the day on which the sun saw the birth', () => {
+test('the fortune uses the day of birth in solar time, and 戊 without a birthday', () => {
   const birth = { birthday: '1988-07-01', birthTime: '00:30', birthPlace: { city: '乌鲁木齐', longitude: 87.6 } }
   expect(computeFortuneOf(birth).description).toContain('对丙命人')
   expect(computeFortuneOf({ ...birth, birthPlace: { city: '' }, birthTime: '08:30' }).description).toContain('对丁命人')
   expect(computeFortuneOf({ birthday: '' }).description).toContain('对戊命人')
 })
 
-test('fortune scores are those of the date and the birth stem, within their bounds', () => {
+test('fortune scores depend on the date and the birth stem, and stay within their limits', () => {
   const birth = SimpleBaziCalculator.calculateBazi(1990, 1, 27, 8)
   const scores = (date: Date, stem = birth.details.day.stem) => {
     const day = { ...birth.details.day, stem }
@@ -68,7 +68,7 @@ test('fortune scores are those of the date and the birth stem, within their boun
     const { overallScore, loveScore, workScore, careerScore, healthScore, wealthScore } = fortune
     return [overallScore, loveScore, workScore, careerScore, healthScore, wealthScore]
   }
-  // Worked out apart from the application.
+  // Computed independently of the application.
   expect(scores(new Date(2026, 11, 23, 23, 59))).toEqual([72, 69, 80, 82, 61, 78])
   expect(scores(new Date(2024, 1, 10), '己')).toEqual([60, 58, 65, 57, 60, 58])
 

@@ -7,7 +7,7 @@ import { drawBetween, mulberry32 } from '@/utils/random'
 import { type Birth, computeSolarBirth } from '../profile/birthMoment'
 import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
 
-/** The day's fortune scores. They hang on the date and on the stem of the person's day of birth alone. */
+/** The daily fortune. Its scores depend only on the date and the heavenly stem of the user's day of birth. */
 
 const FORTUNE_ELEMENT_BONUS: Readonly<Record<FiveElement, number>> = { 木: 3, 火: 5, 土: 2, 金: 1, 水: 4 }
 
@@ -21,7 +21,7 @@ const FORTUNE_AREA_BIAS: Readonly<Record<FiveElement, Record<Area, number>>> = {
   水: { love: 5, work: 6, career: 2, health: 4, wealth: 3 },
 }
 
-/** The fortune of the calendar day of `date`; someone without a known day of birth counts as born under 戊. */
+/** The fortune of the calendar day of `date`. Without a birth, the stem is 戊. */
 export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Date()) {
   const birthStem = birth?.details.day.stem ?? '戊'
   const dayElement = getDayElement(date)
@@ -36,7 +36,7 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
   }
   return {
     overallScore,
-    // Each score takes the next draw, so their order counts.
+    // Each score takes the next number of the seeded generator, so their order matters.
     loveScore: scoreArea('love', 0.4, -12, 10),
     workScore: scoreArea('work', 0.5, -14, 12),
     careerScore: scoreArea('career', 0.8, -14, 14),
@@ -47,7 +47,7 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
   }
 }
 
-/** The same from a profile, whose day of birth is that of its four pillars. */
+/** The fortune for a profile. The day of birth is in solar time, as for the four pillars. */
 export function computeFortuneOf(birth: Birth, date?: Date) {
   const day = computeSolarBirth(birth)
   return computeDailyFortune(day && SimpleBaziCalculator.calculateBazi(day.year, day.month, day.day), date)
@@ -55,7 +55,7 @@ export function computeFortuneOf(birth: Birth, date?: Date) {
 
 export type DailyFortune = ReturnType<typeof computeDailyFortune>
 
-/** How much the day's element does for the person's own. */
+/** How favourable the day's element is for that of the birth stem. */
 function rateRelation(day: FiveElement, own: FiveElement): number {
   const { sheng, ke, beiSheng } = getElementRelations(day)
   if (day === own) return 10

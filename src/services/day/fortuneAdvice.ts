@@ -2,7 +2,7 @@ import type { FiveElement } from '@/utils/calendar/elements'
 
 type Advice = { icon: string; label: string }
 
-/** What to do and what to mind on an element's day. */
+/** Suggestions and warnings for the days of each element. */
 export const FORTUNE_ELEMENT_ADVICE: Readonly<Record<FiveElement, { suggestions: Advice[]; attentions: Advice[] }>> = {
   木: {
     suggestions: [

@@ -1,10 +1,10 @@
 import { type InferOutput, object, string } from 'valibot'
 
-/** The day's advice in two layers: a refined line, a plain one under it, and the regimen plan that belongs to them. */
+/** The daily wisdom: a poetic line, a plain one below it, and the regimen that opens on a tap. */
 export const WisdomSchema = object({ poetic: string(), plain: string(), regimenId: string() })
 export type DailyWisdom = InferOutput<typeof WisdomSchema>
 
-/** What the local daily wisdom says of a constitution. */
+/** Phrases of the local daily wisdom, by constitution. */
 export const CONSTITUTION_WISDOM_PHRASES: Readonly<Record<string, string>> = {
   yinxu: '滋阴润燥',
   yangxu: '温阳固本',
@@ -17,7 +17,7 @@ export const CONSTITUTION_WISDOM_PHRASES: Readonly<Record<string, string>> = {
   pinghe: '顺应自然',
 }
 
-/** What it says to each MBTI type. */
+/** Lines of the local daily wisdom, by MBTI type. */
 export const MBTI_WISDOM_LINES: Readonly<Record<string, string>> = {
   INTJ: '理性规划之余，记得给身体温柔的照顾',
   INTP: '思维活跃时，别忘了起身活动筋骨',
@@ -37,7 +37,7 @@ export const MBTI_WISDOM_LINES: Readonly<Record<string, string>> = {
   ESFP: '享受当下之时，给身体一份健康的礼物',
 }
 
-/** The regimen plan of a constitution, by what its Chinese name contains. */
+/** The regimen for each constitution. `name` is part of the constitution's Chinese name. */
 export const REGIMENS: readonly [name: string, id: string][] = [
   ['阴虚', 'yinxu'],
   ['气虚', 'qixu'],

@@ -3,20 +3,20 @@ import { removeOtherDays } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
 import { FIVE_ELEMENTS, getPillarElements } from '@/utils/calendar/elements'
 import { seededShuffle } from '@/utils/random'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { readCached, writeCached } from '../cachedValue'
 import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
 
-/** The day's favourable (宜) and unfavourable (忌) activities. They are made once a day and then kept. */
+/** The day's favourable (宜) and unfavourable (忌) activities, computed once a day and cached. */
 
 export type DailyYiJiRequest = {
   dateKey: string
   dayPillar: string
-  /** The day's year, month, day and hour pillar. */
+  /** The year, month, day and hour pillars of the day. */
   pillars: readonly string[]
   /** Identifies the pillars: those of year, month and day, joined by "|". */
   signature: string
-  /** Last night's sleep and the steps of the day before: in the morning, today's own steps are always few. */
+  /** Last night's sleep and yesterday's steps: in the morning, today's are always few. */
   physioMetrics?: { sleepHours?: number; steps?: number; heartRate?: number }
 }
 
@@ -34,10 +34,11 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
+/** How long the default activities stay visible before the computed ones replace them. */
 const THINKING_MS = 260
 const SHOWN_ACTIVITIES = 4
 
-/** What can be shown at once. */
+/** Shown until `computeDailyYiJi` resolves. */
 export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: DailyYiJiRequest): DailyYiJi {
   const dayStemElement = getPillarElements(dayPillar).stemElement ?? '土'
   const dominantElement = getDominantElement(pillars, dayStemElement)
@@ -50,11 +51,11 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
   }
 }
 
-/** The full lists, which also heed how the person slept and moved. */
+/** The full lists, which also consider the user's sleep and steps. */
 export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<DailyYiJi> {
   const { dateKey, dayPillar, signature, physioMetrics = {} } = request
   const { meta } = getDefaultDailyYiJi(request)
-  await waitFor(THINKING_MS)
+  await wait(THINKING_MS)
 
   const branchElement = getPillarElements(dayPillar).branchElement ?? meta.dayStemElement
   const sources = [ELEMENT_YI_JI[meta.dominantElement], ELEMENT_YI_JI[branchElement], ...adviseBody(physioMetrics)]
@@ -74,7 +75,7 @@ function adviseBody({ sleepHours, steps }: { sleepHours?: number; steps?: number
   ]
 }
 
-/** One short label for each side. */
+/** The first activity of each list, shortened to two characters. */
 export const getYiJiHeadline = ({ yi, ji }: Pick<DailyYiJi, 'yi' | 'ji'>) => ({
   yi: getYiJiShortLabel(yi[0] ?? '交际'),
   ji: getYiJiShortLabel(ji[0] ?? '决策'),

@@ -17,7 +17,7 @@ import {
 } from 'valibot'
 import { onStoreChange, readText, writeText, writeTextSoon } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
-import { readNumber, sum } from '@/utils/numbers'
+import { parseNumber, sum } from '@/utils/numbers'
 import {
   ACHIEVEMENTS,
   type AchievementProgress,
@@ -29,9 +29,9 @@ import { type BusEvent, DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, ga
 import { classifyGameResult, normalizeGameId } from './gameLevels'
 
 const DateTime = pipe(string(), isoTimestamp(), toDate())
-/** An unreadable date must not cost anyone their achievements. */
+/** Replaces an invalid date, which would otherwise invalidate the whole record. */
 const AnyDateTime = fallback(DateTime, () => new Date())
-/** A damaged value costs its achievement no more than itself, and the others nothing. */
+/** Invalid fields get default values, so that the user doesn't lose the achievement. */
 const ProgressSchema = pipe(
   object({
     achievementId: string(),
@@ -79,11 +79,11 @@ const winStreakKeyOf = (userId: string) => `win_streak_${userId}`
 const COLLECTED_ITEMS = ['gems', 'themes', 'coins']
 const SPEED_RUN_SECONDS = 30
 
-/** A lost or broken-off game ends a streak of wins. Snake always ends in a crash, so it neither adds nor ends. */
+/** Losing or quitting a game ends a winning streak. Snake doesn't count: every game of it ends in a crash. */
 const endsWinStreak = (game: GameCompletedData) =>
   ['loss', 'terminated'].includes(classifyGameResult(game)) && normalizeGameId(game) !== 'snake'
 
-/** Moves achievements by what happens in games, and announces each one that unlocks. */
+/** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
   private listeners = new Map<string, () => void>()
@@ -149,7 +149,7 @@ export class AchievementManager {
 
   /** Wins in a row, over all games. */
   getCurrentWinStreak(userId: string): number {
-    return readNumber(readText(winStreakKeyOf(userId)) ?? '') ?? 0
+    return parseNumber(readText(winStreakKeyOf(userId)) ?? '') ?? 0
   }
 
   getUserData(userId: string): UserAchievementData {
@@ -178,7 +178,7 @@ export class AchievementManager {
     }
   }
 
-  /** Scores change at every step of a game, so the record is written once a frame at most. */
+  /** Saves at most once per frame, as some games change the score many times a second. */
   saveUserData(userId: string) {
     const data = this.getUserData(userId)
     writeTextSoon(keyOf(userId), () => JSON.stringify(data))
@@ -219,9 +219,7 @@ export class AchievementManager {
   }
 
   getUserStats(userId: string): UserAchievementStats {
-    const { totalPoints, unlockedCount } = this.getUserData(userId)
-    const totalAchievements = ACHIEVEMENTS.length
-    return { totalPoints, unlockedCount, totalAchievements, completionRate: (unlockedCount / totalAchievements) * 100 }
+    return summarizeAchievements(this.getUserData(userId))
   }
 
   resetProgress(userId: string) {
@@ -229,7 +227,7 @@ export class AchievementManager {
     this.saveUserData(userId)
   }
 
-  /** Tells a screen of every change of anyone's achievements. */
+  /** Calls the listener when the achievements of any user change. */
   subscribe = (listener: () => void) => onStoreChange((key) => key.startsWith(KEY_PREFIX) && listener())
 
   destroy() {
@@ -276,13 +274,18 @@ export class AchievementManager {
   }
 }
 
+export function summarizeAchievements({ totalPoints, unlockedCount }: UserAchievementData): UserAchievementStats {
+  const totalAchievements = ACHIEVEMENTS.length
+  return { totalPoints, unlockedCount, totalAchievements, completionRate: (unlockedCount / totalAchievements) * 100 }
+}
+
 function countUnlocked(achievements: readonly AchievementProgress[]) {
   const unlocked = achievements.filter(({ isUnlocked }) => isUnlocked)
   const points = unlocked.map(({ achievementId }) => findAchievement(achievementId)?.points ?? 0)
   return { totalPoints: sum(points), unlockedCount: unlocked.length }
 }
 
-/** Metadata counts only where both the event and the condition have some. */
+/** Compares metadata only if both the event and the condition have some. */
 function isMovedBy(achievementId: string, type: UnlockConditionType, metadata: ConditionMetadata = {}) {
   const condition = findAchievement(achievementId)?.unlockCondition
   if (condition?.type !== type) return false

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { achievementManager } from './achievementManager'
 import { type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
 import { gameProgression } from './gameProgression'
 import { startGameRecords } from './start'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   gameProgression.destroy()
   achievementManager.destroy()
   gameEventBus.clear()
@@ -14,7 +14,7 @@ beforeEach(() => {
 })
 const getProgress = (id: string) => achievementManager.getProgress('default', id)
 
-test('a first game unlocks its achievement, announced before the game is recorded, and the next start knows it', () => {
+test('unlocks the achievement for the first game before recording its points, and loads it after a restart', () => {
   const announced: unknown[] = []
   gameEventBus.on('achievement:unlocked', ({ userId, data }) =>
     announced.push([userId, data.achievementName, gameProgression.getSnapshot().totalPoints]),
@@ -30,14 +30,14 @@ test('a first game unlocks its achievement, announced before the game is recorde
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
 })
 
-test('the high score follows the latest score until one reaches the target', () => {
+test('the progress towards a high score is the latest score above 0, until one reaches the target', () => {
   for (const score of [9000, 4000, 0]) gameEvents.scoreUpdated(score)
   expect(getProgress('high_score_10000')).toMatchObject({ currentProgress: 4000, isUnlocked: false })
   for (const score of [12000, 50]) gameEvents.scoreUpdated(score)
   expect(getProgress('high_score_10000')).toMatchObject({ currentProgress: 10000, isUnlocked: true })
 })
 
-test('collected items move only the achievement of their kind', () => {
+test('collected items count only towards the achievement for their type', () => {
   gameEvents.itemCollected('stars', 900)
   gameEvents.coinsEarned(300)
   gameEvents.coinsEarned(Number.NaN)
@@ -51,17 +51,17 @@ const win = () => gameEvents.gameWon({ gameId: 'xiangqi' })
 const end = (game: GameCompletedData) => () => gameEvents.gameCompleted(game)
 
 test.each([
-  ['wins count whichever of the two events comes first', [end({ isWin: true }), win, win, end({ result: 'win' })], 2],
-  ['a draw leaves the streak', [win, end({ result: 'draw' }), win], 2],
+  ['counts wins whichever event comes first', [end({ isWin: true }), win, win, end({ result: 'win' })], 2],
+  ['a draw does not end it', [win, end({ result: 'draw' }), win], 2],
   ['a loss ends it at once', [win, win, end({ gameId: 'gomoku', result: 'loss' })], 0],
-  ['a game that was broken off ends it', [win, end({ gameId: 'xiangqi', result: 'terminated' }), win], 1],
-  ['snake cannot be won and ends nothing', [win, end({ gameId: 'snake', isWin: false }), win], 2],
+  ['quitting a game ends it', [win, end({ gameId: 'xiangqi', result: 'terminated' }), win], 1],
+  ['a game of snake does not end it', [win, end({ gameId: 'snake', isWin: false }), win], 2],
 ])('win streak: %s', (_case, events, streak) => {
   for (const happen of events) happen()
   expect(getProgress('win_streak_10')?.currentProgress).toBe(streak)
 })
 
-test('an unreadable date leaves the progress as it was', () => {
+test('invalid dates do not affect the progress', () => {
   gameEvents.gameCompleted({ gameId: 'snake' })
   const stored = JSON.stringify(achievementManager.getUserData('default'), (key, value) =>
     key.endsWith('At') ? null : value,
@@ -72,7 +72,7 @@ test('an unreadable date leaves the progress as it was', () => {
   expect(getProgress('first_game_play')).toMatchObject({ isUnlocked: true, unlockedAt: undefined })
 })
 
-test('a damaged value costs its achievement only itself, and the others nothing', () => {
+test('replaces invalid fields with defaults, and drops only invalid entries', () => {
   const damaged = [
     null,
     { achievementId: 'first_game_play', currentProgress: 1, targetProgress: null, isUnlocked: true },
@@ -85,7 +85,7 @@ test('a damaged value costs its achievement only itself, and the others nothing'
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
 })
 
-test('a record that cannot be read starts over and stays under another key', () => {
+test('starts a new record if the stored one is invalid, and saves the old one under another key', () => {
   void writeText('achievements_default', '{"totalPoints":35}')
   gameEvents.taskCompleted('walk')
   expect(getProgress('daily_task_30')?.currentProgress).toBe(1)
@@ -93,7 +93,7 @@ test('a record that cannot be read starts over and stays under another key', () 
   expect(readText(aside ?? '')).toBe('{"totalPoints":35}')
 })
 
-test('a handler that fails stops neither the others nor the game', () => {
+test('a handler that throws stops neither the others nor the game', () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   const heard: string[] = []
   gameEventBus.on('*', ({ type }) => heard.push(`* ${type}`))

@@ -1,4 +1,4 @@
-/** What play can achieve. Rewards are shown as an honour; nothing pays them out. */
+/** The achievements of the games. Their rewards are only displayed: users don't receive coins or gems. */
 
 export type AchievementCategory = 'daily' | 'challenge' | 'collection' | 'social' | 'special' | 'hidden'
 export type AchievementType = 'progressive' | 'milestone' | 'streak' | 'collection' | 'performance'
@@ -40,7 +40,7 @@ export type Achievement = {
 export type AchievementProgress = {
   achievementId: string
   currentProgress: number
-  /** The target at the time the record was made; it stays when the catalogue changes. */
+  /** The target when the record was created. Later changes to `ACHIEVEMENTS` don't affect it. */
   targetProgress: number
   isUnlocked: boolean
   unlockedAt?: Date
@@ -63,7 +63,7 @@ export type AchievementProgressData = {
   targetProgress: number
 }
 
-/** The categories in the order in which screens show them. */
+/** In the order in which screens show them. */
 export const ACHIEVEMENT_CATEGORY_INFO: Readonly<
   Record<AchievementCategory, { name: string; icon: string; description: string }>
 > = {

@@ -1,19 +1,19 @@
 import { GameRecordsStore } from './gameRecords'
 
 type GameEnd = {
-  /** Keeps the record of the game, and answers whether it was kept. */
+  /** Saves the record of the game; resolves to `false` if that fails. */
   record?: () => Promise<boolean>
-  /** The game to which the time of play is added, and how much. */
+  /** If given, `playedMs` is added to the total play time of this game. */
   gameId?: string
   playedMs?: number
   statistics?: () => void
-  /** Sends the events that this game has, in its own order. */
+  /** Emits the game's events. */
   report?: () => void
-  /** Opens the view of the result, when all of the above can be read. */
+  /** Shows the result. Called last, as the result may read what the other steps have changed. */
   show?: () => void
 }
 
-/** Ends a game, step by step: one that fails takes nothing from the others. Answers whether the record was kept. */
+/** Runs the steps that end a game, even if some of them fail. Resolves to `true` if the record was saved. */
 export async function endGame({ record, gameId, playedMs = 0, statistics, report, show }: GameEnd): Promise<boolean> {
   const recorded = attempt(record)
   if (gameId) attempt(() => GameRecordsStore.addGameTime(gameId, playedMs))

@@ -1,12 +1,12 @@
 import type { GameClock } from './gameClock'
 
-/** A search in a worker. Each request carries a number, and so does its reply. */
+/** A game engine in a web worker. Requests and replies are matched by their `id`. */
 export type Engine<Request, Reply> = {
-  /** Makes the worker, so that the first request need not wait for it. */
+  /** Starts the worker in advance, so that the first request needn't wait for it. */
   start: () => void
-  /** Fails when the worker can't start, reports an error, or says nothing for so many milliseconds of play. */
+  /** Rejects if the worker can't start, throws, or doesn't reply within `patience` milliseconds of play time. */
   ask: (request: Request, patience: number) => Promise<Reply>
-  /** Ends the worker. What it was asked stays without an answer; the next request starts another one. */
+  /** Terminates the worker. Pending requests never settle; the next request starts a new worker. */
   stop: () => void
 }
 
@@ -59,7 +59,7 @@ export function createEngine<Request extends object, Reply extends object>(
       new Promise((resolve, reject) => {
         const id = ++latest
         open().postMessage({ ...request, id })
-        const endWatch = clock.after(patience, () => fail('The engine says nothing'))
+        const endWatch = clock.after(patience, () => fail('The engine did not reply in time'))
         waiting.set(id, { resolve, reject, endWatch })
       }),
   }

@@ -1,6 +1,6 @@
 import type { AchievementProgressData, AchievementUnlockedData } from './achievements'
 
-/** The channel between games and whoever counts what happens in them. Delivery runs inside the sender's call. */
+/** Events from games to the code that counts them, such as achievements. `emit` calls the handlers synchronously. */
 
 export const GAME_EVENTS = {
   GAME_STARTED: 'game:started',
@@ -18,10 +18,10 @@ export const GAME_EVENTS = {
 
 export type GameResult = 'win' | 'loss' | 'draw' | 'completed' | 'terminated'
 
-/** What a game reports when it ends. */
+/** The data of `game:completed`. */
 export type GameCompletedData = {
   gameId?: string
-  /** Read where `gameId` is absent. */
+  /** Used if `gameId` is missing. */
   gameType?: string
   score?: number
   /** Whole seconds. */
@@ -33,7 +33,6 @@ export type GameCompletedData = {
 type GameStartedData = { gameId: string; difficulty?: string }
 type GameWonData = { gameId?: string; gameType?: string; score?: number; difficulty?: string }
 
-/** What each event carries. */
 type EventData = {
   'game:started': GameStartedData
   'game:completed': GameCompletedData
@@ -57,7 +56,7 @@ export type BusEvent<Type extends EventType = EventType> = {
   timestamp: Date
   userId: string
 }
-/** Handlers of `*` hear every event. */
+/** Handlers of `*` are called for every event. */
 type Handler<Type extends EventType | '*'> = (event: BusEvent<Type extends EventType ? Type : EventType>) => void
 
 export const DEFAULT_USER_ID = 'default'
@@ -72,7 +71,7 @@ export class EventBus {
     return EventBus.instance
   }
 
-  /** Answers the function that ends the subscription. */
+  /** Returns a function that unsubscribes the handler. */
   on<Type extends EventType | '*'>(type: Type, handler: Handler<Type>): () => void {
     this.handlers.set(type, [...this.getHandlers(type), handler as Handler<'*'>])
     return () => this.off(type, handler)
@@ -92,7 +91,7 @@ export class EventBus {
     if (index >= 0) this.handlers.set(type, handlers.toSpliced(index, 1))
   }
 
-  /** Drops the handlers of one event, or all of them; what the application itself needs subscribes again after that. */
+  /** Removes the handlers of one event. Without `type`, removes all handlers, and runs the system initializers. */
   clear(type?: EventType | '*') {
     if (type) {
       this.handlers.delete(type)
@@ -115,7 +114,7 @@ export class EventBus {
   }
 }
 
-/** One listener's fault must reach neither the others nor the game. */
+/** A handler that throws must affect neither the other handlers nor the game. */
 function attempt(run: () => void, message: string) {
   try {
     run()
@@ -126,7 +125,7 @@ function attempt(run: () => void, message: string) {
 
 export const gameEventBus = EventBus.getInstance()
 
-/** What games call to report. */
+/** Functions that emit the events of games. */
 export const gameEvents = {
   gameStarted: (data: GameStartedData, userId?: string) => gameEventBus.emit(GAME_EVENTS.GAME_STARTED, data, userId),
   gameCompleted: (data: GameCompletedData, userId?: string) =>

@@ -1,10 +1,10 @@
-/** The time of play. It stands while nobody can see the game, and every countdown, wait and duration reads it. */
+/** Measures play time. Stopping it, as when the game is not visible, also pauses all timers set with `after`. */
 export type GameClock = {
   /** Milliseconds of play so far. */
   now: () => number
-  /** Runs something after so much play. The answer calls it off. */
+  /** Calls `run` after `ms` of play time. Returns a function that cancels it. */
   after: (ms: number, run: () => void) => () => void
-  /** While the clock runs, its listeners hear it several times a second. */
+  /** Calls the listener five times a second while the clock runs. */
   subscribe: (listener: () => void) => () => void
   start: () => void
   stop: () => void

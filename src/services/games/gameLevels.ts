@@ -2,7 +2,7 @@ import { fallback, pipe, transform, unknown } from 'valibot'
 import { clamp } from '@/utils/numbers'
 import type { GameCompletedData, GameResult } from './eventBus'
 
-/** What a finished game is worth, and which level a sum of points reaches. */
+/** Computes the points for a finished game, and the level for a total of points. */
 
 export const TRACKED_GAME_IDS = [
   'xiangqi',
@@ -22,11 +22,11 @@ const LEVELS_PER_NAME = 4
 export type GameLevelInfo = {
   level: number
   name: string
-  /** The share of the level that is reached, from 0 to 1. */
+  /** Progress towards the next level, from 0 to 1. */
   progress: number
 }
 
-/** Both chess games of the arena count as xiangqi. */
+/** Chess counts as xiangqi. */
 const GAME_ID_ALIASES: Readonly<Record<string, TrackedGameId>> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
 const DIFFICULTY_POINTS: Readonly<Record<string, number>> = { hard: 35, medium: 15, normal: 15 }
 
@@ -35,13 +35,13 @@ export function normalizeGameId({ gameId, gameType }: GameCompletedData): Tracke
   return TRACKED_GAME_IDS.find((tracked) => tracked === id) ?? GAME_ID_ALIASES[id]
 }
 
-/** A whole number that is never negative; what is no number counts as 0. */
+/** Rounds a value down to a whole number. Negative and invalid values become 0. */
 export function toCount(value: unknown): number {
   const count = Math.floor(Number(value))
   return Number.isFinite(count) ? Math.max(0, count) : 0
 }
 
-/** The same of a stored record. */
+/** `toCount` for stored records. */
 export const CountSchema = fallback(pipe(unknown(), transform(toCount)), 0)
 
 export function classifyGameResult({ result, isWin }: GameCompletedData): GameResult {
@@ -58,11 +58,12 @@ export function computeGamePoints({ score, duration, result, isWin, difficulty }
   return 20 + scorePoints + timePoints + resultPoints + difficultyPoints
 }
 
-/** The first level takes 120 points, and each further one 60 more than the one before it. */
+/** The total points at which a level starts. Level 1 takes 120 points, and each next level 60 more. */
 const levelStart = (level: number) => 30 * (level - 1) * (level + 2)
 
 export function computeGameLevel(totalPoints: number): GameLevelInfo {
   const points = toCount(totalPoints)
+  // The inverse of `levelStart`.
   const level = Math.floor((Math.sqrt(9 + points / 7.5) - 1) / 2)
   const start = levelStart(level)
   return {

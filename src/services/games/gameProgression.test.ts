@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { computeGameLevel, computeGamePoints } from './gameLevels'
 import { gameProgression } from './gameProgression'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test.each([
   [{}, 20],
@@ -27,7 +27,7 @@ test.each([
   expect(computeGameLevel(points)).toEqual({ level, name, progress })
 })
 
-test('games are recorded under their own name, newest first and no more than 120', () => {
+test('records the newest 120 games, counts chess as xiangqi, and ignores untracked games', () => {
   gameProgression.recordFromGameCompleted('default', { gameType: ' chess ', result: 'completed', score: 90 })
   for (let score = 1; score <= 120; score++) {
     gameProgression.recordFromGameCompleted('default', { gameId: 'xiangqi', result: 'terminated', score })
@@ -38,7 +38,7 @@ test('games are recorded under their own name, newest first and no more than 120
   expect(recentRecords.map(({ score }) => score)).toEqual(Array.from({ length: 120 }, (_, index) => 120 - index))
 })
 
-test('a stored snapshot is completed, and its levels follow from its points', () => {
+test('fills in missing fields of a stored record, and computes the levels from its points', () => {
   const stored = {
     totalPoints: '840',
     totalLevel: 99,

@@ -28,7 +28,7 @@ import {
   toCount,
 } from './gameLevels'
 
-/** Turns every finished game into points and levels, for each game and in total. */
+/** Adds up the points of finished games, and computes the user's levels in each game and in total. */
 
 export const GAME_PROGRESSION_KEY = 'solvane_game_progression_v1'
 export const MAX_RECENT_GAME_RECORDS = 120
@@ -69,7 +69,7 @@ const NO_GAMES: GameTotals = {
   highScore: 0,
 }
 
-/** Only sums are read from the store; levels follow from them. */
+/** Only the sums are read from the store; the levels are computed from them. */
 const StoredProgressionSchema = object({
   updatedAt: fallback(number(), () => Date.now()),
   totalPoints: CountSchema,
@@ -171,7 +171,7 @@ export class GameProgressionRecorder {
     return `${GAME_PROGRESSION_KEY}_${userId}`
   }
 
-  /** The user's snapshot as a stored value, which a screen can follow. */
+  /** Returns a user's progression as a stored value, for `useStored`. */
   snapshotOf(userId: string): StoredValue<GameProgression> {
     const known = this.stored.get(userId)
     if (known) return known

@@ -1,20 +1,20 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { favoriteGames, GameRecordsStore, gomokuRecords, toggleFavoriteGame, xiangqiMatches } from './gameRecords'
 import { formatPlayTime } from './playTime'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const { saveGomokuRecord, loadGomokuRecords, addGameTime, loadGameTimeTotals } = GameRecordsStore
 
-test('the newest hundred games stay', async () => {
+test('saves only the newest hundred games', async () => {
   for (let index = 0; index <= 100; index++) await saveGomokuRecord({ id: `${index}`, createdAt: index })
   expect(loadGomokuRecords()).toHaveLength(100)
   expect(loadGomokuRecords()[0]?.id).toBe('100')
   expect(loadGomokuRecords().at(-1)?.id).toBe('1')
 })
 
-test('damage costs a list only the damaged entry, and a record only the damaged field', () => {
+test('drops only invalid records from a list, and only invalid fields from a record', () => {
   void writeText(
     'solvane_gomoku_records_v1',
     '[null,{"id":"a","createdAt":1,"result":"win","durationSec":-9,"moveCount":"?"}]',
@@ -26,7 +26,7 @@ test('damage costs a list only the damaged entry, and a record only the damaged 
   expect(xiangqiMatches.read()).toEqual([{ id: 'c', createdAt: 2 }, older])
 })
 
-test('play time only grows, for any game', () => {
+test('adds play time for any game, and ignores negative and invalid times', () => {
   void writeText('solvane_game_time_v1', '{"updatedAt":0,"totalsMs":{"gomoku":500,"sudoku":"long"}}')
   for (const ms of [-5000, Number.NaN, 42.5]) addGameTime('gomoku', ms)
   addGameTime('chess', 1000)
@@ -35,7 +35,7 @@ test('play time only grows, for any game', () => {
   expect(Date.now() - updatedAt).toBeLessThan(1000)
 })
 
-test('a favourite is marked, unmarked and marked again at the front', () => {
+test('adds and removes favourites, with the newest first', () => {
   const mark = (id: string) => void toggleFavoriteGame({ id, title: id, description: '' })
   for (const id of ['gomoku', 'chess', 'gomoku']) mark(id)
   expect(favoriteGames.read().map(({ id }) => id)).toEqual(['chess'])
@@ -49,6 +49,6 @@ test.each([
   [65_000, '1m 5s'],
   [3_600_000, '1h 0m'],
   [3_725_000, '1h 2m'],
-])('%i ms of play read %s', (ms, text) => {
+])('formats %i ms of play time as %s', (ms, text) => {
   expect(formatPlayTime(ms)).toBe(text)
 })

@@ -19,9 +19,9 @@ import { storedList, storedValue } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import { TRACKED_GAME_IDS } from './gameLevels'
 
-/** The finished games of the board, the time that each game was played, and the favourites of the hub. */
+/** Stores finished board games, the play time of each game, and the favourites of the games hub. */
 
-/** A field that is missing or damaged costs the record nothing else. */
+/** A missing or invalid field becomes `undefined`; the rest of the record stays valid. */
 const Text = fallback(optional(string()), undefined)
 const Quantity = pipe(number(), minValue(0), maxValue(Number.MAX_SAFE_INTEGER))
 const Amount = fallback(optional(Quantity), undefined)
@@ -30,14 +30,14 @@ const GomokuRecordSchema = object({
   id: string(),
   createdAt: number(),
   difficulty: Text,
-  /** The person's stones: "black" or "white". */
+  /** The user's colour: "black" or "white". */
   playerColor: Text,
-  /** From the person's side: "win", "loss" or "draw". */
+  /** For the user: "win", "loss" or "draw". */
   result: Text,
   durationSec: Amount,
-  /** The stones on the board at the end. */
+  /** The number of stones on the board at the end. */
   moveCount: Amount,
-  /** The title that the person had before this game. */
+  /** The name of the user's level before this game. */
   playerLevel: Text,
 })
 export type GomokuRecord = InferOutput<typeof GomokuRecordSchema>
@@ -88,7 +88,7 @@ const FavoriteGameSchema = object({
 })
 export type FavoriteGame = InferOutput<typeof FavoriteGameSchema>
 
-/** So many finished games are kept of each. */
+/** How many finished games are saved. */
 export const RECORD_LIMITS = { gomoku: 100, sudoku: 100, xiangqi: 50 }
 
 /** Newest first. */
@@ -105,7 +105,6 @@ export const favoriteGames = storedList('solvane_favorite_games_v1', FavoriteGam
 
 export const createRecordId = () => `${Date.now()}-${randomCharacters(11)}`
 
-/** Marks a game as a favourite, or takes the mark away. */
 export const toggleFavoriteGame = (game: Omit<FavoriteGame, 'addedAt'>) =>
   favoriteGames.change((games) => {
     const others = games.filter(({ id }) => id !== game.id)
@@ -118,7 +117,7 @@ export const DEFAULT_GAME_TIME_TOTALS: Readonly<Record<string, number>> = Object
 export type GameTimeTotals = {
   version: 1
   updatedAt: number
-  /** Milliseconds by game, with fractions. Games outside the defaults may have an entry, too. */
+  /** Milliseconds by game id, not rounded. Includes games that are not in `TRACKED_GAME_IDS`. */
   totalsMs: Readonly<Record<string, number>>
 }
 
@@ -133,11 +132,11 @@ export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', Game
   totalsMs: {},
 }))
 
-/** What games write when they end. A screen that shows records follows the lists themselves. */
+/** For games that save their results. Screens that show records use the lists above with `useStored`. */
 export const GameRecordsStore = {
   loadGomokuRecords: gomokuRecords.read,
   loadSudokuRecords: sudokuRecords.read,
-  /** Answers whether the record was kept, as `saveSudokuRecord` does. */
+  /** Resolves to `false` if the record could not be saved, as `saveSudokuRecord` does. */
   saveGomokuRecord: (game: GomokuRecord) => gomokuRecords.add(game),
   saveSudokuRecord: (game: SudokuRecord) => sudokuRecords.add(game),
   loadGameTimeTotals: (): GameTimeTotals => {

@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { endGame } from './endGame'
 import { createEngine } from './engine'
 import { createGameClock } from './gameClock'
 import { GameRecordsStore } from './gameRecords'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a clock that stands adds nothing, and what waits on it waits on', () => {
+test('stopping the clock pauses the play time and all timers', () => {
   const clock = createGameClock()
   const run = vi.fn()
   clock.after(1000, run)
@@ -36,7 +36,7 @@ class FakeWorker extends EventTarget {
   reply = (id: number) => this.dispatchEvent(new MessageEvent('message', { data: { id, doubled: 2 * id } }))
 }
 
-test('each reply reaches its request, and a silent engine is replaced', async () => {
+test('matches replies to requests, and replaces a worker that does not reply', async () => {
   const workers: FakeWorker[] = []
   const clock = createGameClock()
   clock.start()
@@ -50,7 +50,7 @@ test('each reply reaches its request, and a silent engine is replaced', async ()
   expect((await first).doubled).toBe(2)
   expect((await second).doubled).toBe(4)
 
-  const silent = expect(engine.ask({ value: 3 }, 500)).rejects.toThrow('says nothing')
+  const silent = expect(engine.ask({ value: 3 }, 500)).rejects.toThrow('did not reply')
   vi.advanceTimersByTime(500)
   await silent
   expect(workers[0]!.terminate).toHaveBeenCalled()
@@ -61,7 +61,7 @@ test('each reply reaches its request, and a silent engine is replaced', async ()
   await failed
 })
 
-test('a step that fails at the end of a game takes nothing from the others', async () => {
+test('runs all steps at the end of a game, even if some fail', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const fail = () => {
     throw new Error('no room')

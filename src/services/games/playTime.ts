@@ -1,6 +1,6 @@
 import { twoDigits } from '@/utils/numbers'
 
-/** A time of play in its two largest units: 1h 2m, 1m 5s, 59s. */
+/** Play time in its two largest units: 1h 2m, 1m 5s, 59s. */
 export function formatPlayTime(ms: number): string {
   const seconds = Math.floor(ms / 1000)
   const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60]

@@ -2,7 +2,7 @@ import './achievementManager'
 import { gameProgression } from './gameProgression'
 
 /**
- * Counts what games report from the first moment on. Achievements hear of a finished game before the recorder of
- * points and levels does, and both before any screen.
+ * Starts counting game events. The order matters: the import above subscribes the achievements, which handle a finished
+ * game before its points are recorded, and both happen before any screen handles it.
  */
 export const startGameRecords = () => gameProgression.init()

@@ -1,24 +1,24 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { useBack } from '@/ui/hooks/backStack'
-import { useOpenDialog } from '@/ui/InReach'
+import { useIsDialogOpen } from '@/ui/TopDialogPortal'
 
 type FrameLoop = {
-  /** Whether the game runs. It must not do so from its first drawing on, but from an effect: see `useBack`. */
+  /** Whether the game is running. Must be `false` on the first render, or back would close the screen, not pause. */
   running: boolean
   /**
-   * Moves the running game on, before each of its pictures. `passed` are the milliseconds since the one before: none
-   * for the first after a start or a pause, and as many as it took while the page was hidden.
+   * Updates the running game before each frame. `passed`: milliseconds since the previous frame. It is 0 for the first
+   * frame after a start or pause, and includes the time for which the page was hidden.
    */
   onFrame: (time: number, passed: number) => void
-  /** Draws a picture, as that of `useCanvas` does: the answer `false` ends the loop. */
+  /** Draws a frame, as `draw` of `useCanvas` does; returning `false` ends the loop. */
   draw: () => boolean
-  /** Something came to lie over the game, or the phone's back was pressed. Only the person lets it go on. */
+  /** Called when a dialog or screen covers the game, or the user goes back. Only the user may resume the game. */
   onPause: () => void
 }
 
-/** Runs a game that moves by itself, picture by picture. One that rests is drawn when its screen changes. */
+/** Runs a real-time game frame by frame. While it is not running, the game is drawn after each render. */
 export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
-  const covered = useOpenDialog()
+  const covered = useIsDialogOpen()
   const showFrame = useEffectEvent((time: number, passed: number) => {
     onFrame(time, passed)
     return draw()
@@ -46,6 +46,6 @@ export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
     return () => cancelAnimationFrame(request)
   }, [running, covered])
 
-  // Another screen that covers the game ends its effects.
+  // React also cleans up effects when another screen covers the game.
   useEffect(() => () => pause(), [])
 }

@@ -2,7 +2,7 @@ import { useState, useSyncExternalStore } from 'react'
 import { useWhileInView } from '@/ui/hooks/useWhileInView'
 import { createGameClock, type GameClock } from './gameClock'
 
-/** The clock of one game's screen. */
+/** Returns a game clock that runs while its screen is visible. */
 export function useGameClock(): GameClock {
   const [clock] = useState(createGameClock)
   useWhileInView(() => {
@@ -12,6 +12,6 @@ export function useGameClock(): GameClock {
   return clock
 }
 
-/** What a rule reads from the clock. The component is drawn anew only when that is another value. */
+/** Returns a value computed from the clock, such as the seconds played. Re-renders only when that value changes. */
 export const useGameTime = <T extends string | number>(clock: GameClock, read: (now: number) => T): T =>
   useSyncExternalStore(clock.subscribe, () => read(clock.now()))

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent } from 'react'
-import { useOpenDialog } from '@/ui/InReach'
+import { useIsDialogOpen } from '@/ui/TopDialogPortal'
 
 type GameKeys = {
   onPress: (event: KeyboardEvent) => void
-  /** For keys that are held: hears of each one that was pressed, also when nobody could hear it released. */
+  /** Also called for held keys when the page loses focus or a dialog opens, as their `keyup` event would be missed. */
   onRelease?: (key: string) => void
 }
 
-/** The keys of a game, wherever the focus is. While a dialog lies above they belong to the dialog. */
+/** Handles the keys of a game wherever the focus is, except while a dialog is open. */
 export function useGameKeys({ onPress, onRelease }: GameKeys) {
-  const covered = useOpenDialog()
+  const covered = useIsDialogOpen()
   const press = useEffectEvent(onPress)
   const release = useEffectEvent((key: string) => onRelease?.(key))
 

@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { whenPressed } from './whenPressed'
 
-test('a tap, a press beside another finger and a key each act once', async () => {
+test('a tap, a press with a second finger and a key each act once', async () => {
   const act = vi.fn()
   const screen = await render(<button {...whenPressed(act)}>炸弹</button>)
   const button = screen.getByRole('button')

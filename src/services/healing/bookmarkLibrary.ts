@@ -1,8 +1,8 @@
 import { fallback, type InferOutput, number, object, optional, string } from 'valibot'
-import { fillText, readText } from '@/platform/keyValueStore'
+import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { listOfRecords, storedValue } from '@/platform/storedValue'
 
-/** Links to music and readings elsewhere, in groups, which the person can change. */
+/** Links to music, guided exercises and audiobooks on the web, in groups that the user can edit. */
 
 const BOOKMARK_LIBRARY_KEY = 'solvane_bookmark_library'
 
@@ -10,7 +10,7 @@ const BookmarkLinkSchema = object({
   id: string(),
   title: string(),
   url: string(),
-  /** Kept and not shown in the list. */
+  /** Shown only in the editor, not in the list. */
   description: optional(string(), ''),
 })
 const BookmarkCategorySchema = object({
@@ -32,7 +32,7 @@ const bilibili = (words: string) => `https://search.bilibili.com/all?keyword=${e
 
 type Group = Omit<BookmarkCategory, 'links'> & { links: Readonly<Record<string, string>> }
 
-/** Only start and search pages, since single recordings come and go. */
+/** Only home and search pages: links to single recordings soon break. */
 const GROUPS: readonly Group[] = [
   {
     id: 'youtube_featured',
@@ -95,6 +95,6 @@ export const bookmarkLibrary = storedValue(BOOKMARK_LIBRARY_KEY, BookmarkLibrary
 
 export function seedBookmarkLibrary() {
   if (readText(BOOKMARK_LIBRARY_KEY) === undefined) {
-    fillText(BOOKMARK_LIBRARY_KEY, JSON.stringify(DEFAULT_BOOKMARK_LIBRARY))
+    writeDefaultText(BOOKMARK_LIBRARY_KEY, JSON.stringify(DEFAULT_BOOKMARK_LIBRARY))
   }
 }

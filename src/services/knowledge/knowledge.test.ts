@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseCSV, processCSVData } from './knowledgeRows'
 import { scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
 import { SAVED_CONTENT_KEY, savedContent } from './savedContent'
 import { createShortId } from './shortId'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test.each([
   ['a header alone', '名称,功效\n\n', []],
@@ -13,17 +13,17 @@ test.each([
   ['empty headers and short rows', '\uFEFF,名称,\n1\n', [{ col_1: '1', 名称: '', col_3: '' }]],
   ['cells beyond the header', 'a,b\n,,3\n1,2,3', [{ a: '1', b: '2' }]],
   ['a header that occurs twice', 'a,b,a\n1,2,3', [{ a: '3', b: '2' }]],
-])('a table with %s', (_name, text, rows) => {
+])('parses a table with %s', (_name, text, rows) => {
   expect(parseCSV(text).map((row) => Object.fromEntries(row))).toEqual(rows)
 })
 
-test('columns named after years keep their places', () => {
+test('keeps the order of columns named after years', () => {
   expect([...parseCSV('城市,2024,2023\n上海,1,2')[0]!.keys()]).toEqual(['城市', '2024', '2023'])
 })
 
 const crystals = () => processCSVData(parseCSV('名称,功效,颜色\n紫水晶,安神/助眠,'), '名称', ['功效', '颜色'])
 
-test('a row becomes an entry, and one without its key is named so', () => {
+test("converts rows to entries, with the key 'Unknown' if the cell is empty", () => {
   expect(crystals()).toMatchObject([
     { primaryKey: '紫水晶', keywords: ['紫水晶', '安神', '助眠'], content: '名称：紫水晶。功效：安神/助眠' },
   ])
@@ -44,7 +44,7 @@ test.each([
   ['维生素B12的作用', ['维生素B12']],
   ['维生素B和维生素B12的区别', ['维生素B', '维生素B12']],
   ['维生素B15是什么', ['维生素B']],
-])('“%s” mentions %j alone', (text, mentioned) => {
+])('“%s” matches only %j', (text, mentioned) => {
   const titles = ['维生素B', '维生素B1', '维生素B12']
   const entries = titles.map((title) => toComparedEntry({ primaryKey: title, keywords: [title], content: '' }))
   const question = toComparedQuestion(
@@ -54,13 +54,13 @@ test.each([
   expect(titles.filter((_, index) => scoreEntry(entries[index]!, question) > 0)).toEqual(mentioned)
 })
 
-test('ids of one moment follow each other', () => {
+test('ids of the same millisecond are unique, and sorted by creation', () => {
   const ids = Array.from({ length: 500 }, createShortId)
   expect(ids.toSorted()).toEqual(ids)
   expect(new Set(ids).size).toBe(500)
 })
 
-test('an answer is saved once, and no more than sixty', async () => {
+test('rejects an answer that is already saved, and a sixty-first one', async () => {
   await savedContent.add('怎么睡好', '早点睡', ['b', 'a'])
   await expect(savedContent.add('怎么睡好', '早点睡')).rejects.toThrow('该内容已在收藏夹中。')
   for (let index = 1; index < 60; index++) await savedContent.add(`问${index}`, '答', ['a'])
@@ -71,7 +71,7 @@ test('an answer is saved once, and no more than sixty', async () => {
   expect(savedContent.getAll()).toHaveLength(60)
 })
 
-test('one damaged answer does not cost the others', () => {
+test('drops only the invalid records of the saved answers', () => {
   const sound = { id: '1', query: '问', content: '答', tags: [], createdAt: 1, source: 'ai_search' }
   void writeText(SAVED_CONTENT_KEY, JSON.stringify({ version: 1, items: [{ id: '2' }, sound] }))
   expect(savedContent.getAll()).toEqual([sound])

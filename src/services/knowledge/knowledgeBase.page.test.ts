@@ -7,7 +7,7 @@ beforeEach(() => deleteDatabase(KB_DB_NAME))
 
 const entries = (...names: string[]) => processCSVData(parseCSV(`名称\n${names.join('\n')}`), '名称', [])
 
-test('a search follows every import and deletion, and equal hits come as they were stored', async () => {
+test('searches all current entries; those with equal scores stay in the order of import', async () => {
   const base = new KnowledgeBase()
   const stones = await base.createCollection('水晶', 'csv')
   const herbs = await base.createCollection('草药', 'csv')
@@ -23,7 +23,7 @@ test('a search follows every import and deletion, and equal hits come as they we
   expect(await base.search('水晶')).toMatchObject([{ entry: { primaryKey: '水晶兰' }, collectionName: '草药' }])
 })
 
-test('an import into a collection that is gone stores nothing', async () => {
+test('rejects an import into a deleted collection, and stores nothing', async () => {
   const base = new KnowledgeBase()
   await expect(base.addEntries('gone', entries('水晶'))).rejects.toThrow('Collection not found')
   expect(await base.search('水晶')).toEqual([])

@@ -31,18 +31,18 @@ const openDatabase = indexedDatabase<KnowledgeSchema>(KB_DB_NAME, KB_DB_VERSION,
   entries.createIndex('keywords', 'keywords', { multiEntry: true })
 })
 
-/** So many rows are added at a time: more would keep the page from answering a tap. */
+/** How many rows are added at a time. With more, the page could not handle taps meanwhile. */
 const PORTION = 500
 
 type KnownEntry = { entry: KnowledgeEntry; compared: ComparedEntry }
 
-/** The person's own tables, from which answers can quote. */
+/** Tables that the user has imported, as references for AI answers. */
 export class KnowledgeBase {
-  /** All entries, as they were in that state of the collections. */
+  /** Caches all entries until `state` changes: the ids and sizes of the collections. */
   private known?: { state: string; entries: KnownEntry[] }
   private readonly listeners = new Set<() => void>()
 
-  /** Hears when a collection comes, goes or grows. */
+  /** Calls `listener` when a collection is created, extended or deleted. */
   subscribe(listener: () => void) {
     this.listeners.add(listener)
     return () => void this.listeners.delete(listener)
@@ -61,7 +61,7 @@ export class KnowledgeBase {
     }
   }
 
-  /** In the order of their creation. */
+  /** Oldest first. */
   async getCollections(): Promise<KnowledgeCollection[]> {
     return (await this.getDB()).getAll('collections')
   }
@@ -103,7 +103,7 @@ export class KnowledgeBase {
     this.tell()
   }
 
-  /** The entries that answer a question best. */
+  /** The entries that best match a question, best first. */
   async search(query: string, limit = 5): Promise<KnowledgeSearchHit[]> {
     if (!query.trim()) return []
     const { collections, entries } = await this.readAll()
@@ -118,7 +118,7 @@ export class KnowledgeBase {
       .map((hit) => ({ ...hit, collectionName: names.get(hit.entry.collectionId) ?? 'Unknown Knowledge Base' }))
   }
 
-  /** Entries only come and go with a change of their collection, so that the collections tell whether any did. */
+  /** Reuses the cached entries until the id or size of a collection changes, which any change of entries causes. */
   private async readAll() {
     const transaction = (await this.getDB()).transaction(['collections', 'entries'])
     const collections = await transaction.objectStore('collections').getAll()

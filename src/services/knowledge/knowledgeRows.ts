@@ -1,14 +1,14 @@
 import { parseCsvText } from '@/utils/csv'
 
-/** How a table becomes entries of a knowledge base. */
+/** Converts CSV tables to entries of the knowledge base. */
 
-/** A row's cells by their column's name, in the order of the columns. */
+/** Cells by column name, in the order of the columns. An object would sort numeric names such as 2024 first. */
 export type CsvRow = Map<string, string>
 
 export type KnowledgeEntryInput = {
-  /** What the entry is about. */
+  /** The subject of the entry. */
   primaryKey: string
-  /** The row in words. */
+  /** The row as text: 名称：紫水晶。功效：安神 */
   content: string
   /** The primary key first. */
   keywords: string[]
@@ -18,10 +18,10 @@ export type KnowledgeEntryInput = {
 const DELIMITERS = [',', '\t', ';', '|']
 const BETWEEN_KEYWORDS = /[,，/、\s]+/
 
-/** The rows below the header; none when the text has no table. */
+/** Returns the rows below the header. */
 export const parseCSV = (text = ''): CsvRow[] => parseTable(text).rows
 
-/** `repeated` are the names that several columns bear: a row holds only the last of these. */
+/** `repeated` lists names that several columns share: each row has only the last cell of these columns. */
 export function parseTable(text: string): { rows: CsvRow[]; repeated: string[] } {
   const table = text.replace(/^\uFEFF/, '')
   const rows = parseCsvText(table, findDelimiter(table)).map((row) => row.map((cell) => cell.trim()))
@@ -35,7 +35,7 @@ export function parseTable(text: string): { rows: CsvRow[]; repeated: string[] }
   }
 }
 
-/** The candidate that the first line holds most often; among equals the earlier one. */
+/** The most frequent delimiter in the first line; in a tie, the first of `DELIMITERS`. */
 function findDelimiter(text: string): string {
   const [line = ''] = text.split('\n', 1)
   const counts = DELIMITERS.map((delimiter) => line.split(delimiter).length)

@@ -1,11 +1,11 @@
-/** How well an entry of a knowledge base answers a question. */
+/** Scores how well an entry of the knowledge base matches a question. */
 
-/** An entry's texts in lower case, as they are compared. */
+/** The texts of an entry in lower case. */
 export type ComparedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
-/** A question in lower case, whole and split at its blanks, with the titles of entries that it mentions. */
+/** A question in lower case, as a whole and split at its spaces, with the titles of the entries that it mentions. */
 export type ComparedQuestion = { text: string; words: readonly string[]; titles: readonly string[] }
 
-/** `titles` are those of all entries in lower case. */
+/** `titles`: those of all entries, in lower case. */
 export function toComparedQuestion(question: string, titles: readonly string[] = []): ComparedQuestion {
   const text = question.toLowerCase().trim()
   return {
@@ -15,7 +15,7 @@ export function toComparedQuestion(question: string, titles: readonly string[] =
   }
 }
 
-/** Whether a text holds a word, which doesn't end in the middle of a number: B12 is no B1. */
+/** Whether a text contains a word of at least two characters. B12 doesn't mention B1. */
 function mentions(text: string, word: string) {
   if (word.length < 2 || !text.includes(word)) return false
   const [, ...rests] = text.split(word)
@@ -47,9 +47,9 @@ function scoreKeywords({ keywords }: ComparedEntry, { text, words }: ComparedQue
   return score
 }
 
-/** A question in Chinese has no blanks to split at: there the entry's own words are looked for in it. */
+/** Chinese questions have no spaces to split at, so they are searched for the key and keywords of the entry. */
 function scoreMentions({ primaryKey, keywords }: ComparedEntry, { text, titles }: ComparedQuestion) {
-  // Within a longer title a word is no mention of its own.
+  // Occurrences within a longer title don't count.
   const isMentioned = (word: string) => {
     if (!mentions(text, word)) return false
     const longer = titles.filter((title) => title.length > word.length && title.includes(word))

@@ -1,5 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
 import { keepRecord, listOfRecords, listWithin, storedValue } from '@/platform/storedValue'
+import { describeNotSaved } from '@/ui/saving'
 import { readableList } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
@@ -16,7 +17,7 @@ const SavedAnswerSchema = object({
   createdAt: fallback(number(), 0),
   source: fallback(string(), 'ai_search'),
 })
-/** A text of the AI that the person wants to find again. */
+/** An AI text that the user has saved as a favourite. */
 export type SavedAnswer = InferOutput<typeof SavedAnswerSchema>
 
 const stored = storedValue(
@@ -24,22 +25,27 @@ const stored = storedValue(
   object({ version: fallback(number(), 1), items: listOfRecords(SAVED_CONTENT_KEY, SavedAnswerSchema) }),
   () => ({ version: 1, items: [] }),
 )
-/** The saved answers, the last one saved first. */
+/** Most recently saved first. */
 export const savedAnswers = listWithin(stored, 'items')
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
-export const savedContent = {
-  /** The newest first. */
-  getAll: () => savedAnswers.read().toSorted((one, other) => other.createdAt - one.createdAt),
+export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
+  answers.toSorted((one, other) => other.createdAt - one.createdAt)
 
-  /** Fails with a message for the person. */
+/** Returns the tags without duplicates, sorted by character code. */
+export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
+
+export const savedContent = {
+  getAll: () => sortNewestFirst(savedAnswers.read()),
+
+  /** Rejects with a message for the user. */
   async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer> {
     if (savedAnswers.read().length >= MAX_SAVED_ITEMS) {
       throw new Error(`收藏夹已满（最多 ${MAX_SAVED_ITEMS} 条），请先清理旧内容。`)
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
     const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
-    if (!(await keepRecord(savedAnswers, answer))) throw new Error('没有收藏成功，请稍后再试。')
+    if (!(await keepRecord(savedAnswers, answer))) throw new Error(describeNotSaved())
     return answer
   },
 
@@ -50,8 +56,7 @@ export const savedContent = {
     return answer !== undefined && keepRecord(savedAnswers, { ...answer, tags })
   },
 
-  /** Every tag once, in the order of their characters. */
-  getAllTags: () => [...new Set(savedAnswers.read().flatMap(({ tags }) => tags))].sort(),
+  getAllTags: () => listTags(savedAnswers.read()),
 
   isSaved: (query: string, content: string) =>
     savedAnswers.read().some((answer) => answer.query === query && answer.content === content),

@@ -3,10 +3,10 @@ const TAILS = 36 ** TAIL_LENGTH
 
 let newest = { time: 0, tail: 0 }
 
-/** The id of a record whose order is that of its storing: the ids of one millisecond count up. */
+/** Returns a unique id. Ids sort by creation, even within a millisecond. */
 export function createShortId(): string {
   const time = Math.max(Date.now(), newest.time)
-  // Half of the tails are left to count up from wherever chance begins.
+  // Starts in the lower half of the range, to leave room for counting up.
   const tail = time === newest.time ? newest.tail + 1 : Math.floor((Math.random() * TAILS) / 2)
   newest = { time, tail }
   return time.toString(36) + tail.toString(36).padStart(TAIL_LENGTH, '0')

@@ -6,10 +6,10 @@ import { computeSolarBirth, formatSolarBirthTime } from './birthMoment'
 
 const at = (longitude?: number) => ({ birthPlace: { city: '', longitude } })
 
-test('a birth has one time by the sun and one set of pillars, also in summer time and past midnight', () => {
+test('computes the solar time and pillars of a birth, also in summer time and around midnight', () => {
   for (const [birthday, birthTime, longitude, solar, pillars] of [
     ['1990-01-27', '08:30', 121.49, '1990-01-27 08:23', '己巳 丁丑 壬辰 甲辰'],
-    // China's summer time; from 23:00 on the hour belongs to the next day's stem.
+    // During China's summer time. From 23:00 on, the next day determines the stem of the hour pillar.
     ['1990-05-01', '23:55', 121.5, '1990-05-01 23:03', '庚午 庚辰 丙寅 庚子'],
     ['1990-11-01', '23:55', 121.5, '1990-11-02 00:17', '庚午 丙戌 辛未 戊子'],
     ['2000-02-29', '', undefined, '2000-02-29 11:46', '庚辰 戊寅 丁巳 丙午'],
@@ -22,7 +22,7 @@ test('a birth has one time by the sun and one set of pillars, also in summer tim
   expect(computePillars({ birthday: '' })).toBeUndefined()
 })
 
-test('a birth without a place is corrected for that of the residence, of which 0 says nothing', () => {
+test('without a birth place, uses the longitude of the residence unless that is 0', () => {
   for (const [birth, residence, longitude] of [
     [104.07, 121.5, 104.07],
     [0, 121.5, 0],
@@ -34,6 +34,6 @@ test('a birth without a place is corrected for that of the residence, of which 0
   }
 })
 
-test('the keys of stored charts keep to the clock of 120 degrees', () => {
+test('the solar time in the keys of stored charts ignores summer time', () => {
   expect(formatSolarBirthTime({ birthday: '1990-05-01', birthTime: '23:55', ...at(121.5) })).toBe('00:03')
 })

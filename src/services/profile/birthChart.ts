@@ -2,7 +2,7 @@ import { BaziCalculator, type BaziChart } from '@/utils/calendar/baziCalculator'
 import { resolveChartLongitude } from './birthFacts'
 import { type Birth, readBirthClock } from './birthMoment'
 
-/** The four pillars of a birth, the same on every page and in every prompt. */
+/** Computes the four pillars of a birth for all pages and prompts; `undefined` without a birthday. */
 export function computePillars(birth: Birth): BaziChart | undefined {
   const clock = readBirthClock(birth)
   if (!clock) return undefined
@@ -10,7 +10,7 @@ export function computePillars(birth: Birth): BaziChart | undefined {
   try {
     return BaziCalculator.calculateBazi(year, month, day, hour, minute, resolveChartLongitude(birth))
   } catch {
-    // A year beyond the lunar table, on a device without a Chinese calendar.
+    // The year is not in the lunar table, and this device has no Chinese calendar.
     return undefined
   }
 }

@@ -7,11 +7,11 @@ import { formatClock, fullYears, parseClock, parseDateKey, toCalendarDay } from 
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import type { UserProfile } from './userProfile'
 
-/** What follows from a birth: sign, zodiac animal, lunar date, age, double-hour and true solar time. */
+/** Facts derived from a birth: zodiac sign, zodiac animal, lunar date, age, double-hour and true solar time. */
 
 export const SHICHEN_NAMES = EARTHLY_BRANCHES.map((branch) => `${branch}时`)
 
-/** The full years since a birthday; an unreadable one, or one that lies ahead, gives nothing. */
+/** Full years since a birthday; `undefined` if it is invalid or in the future. */
 export function getAge(birthday: string, today = new Date()): number | undefined {
   const birth = parseDateKey(birthday)
   const age = birth && fullYears(birth, toCalendarDay(today))
@@ -27,7 +27,7 @@ export function getLunarBirthday(birthday: string): string | undefined {
 const nameLunarDate = ({ lunarYear, lunarMonthStr, lunarDayStr }: LunarDate) =>
   `${pillarAt(lunarYear - 4).full}年 ${lunarMonthStr}${lunarDayStr}`
 
-/** Nothing without a birthday, nor for a year beyond the lunar table on a device without a Chinese calendar. */
+/** `undefined` without a birthday, or if its year is not in the lunar table and the device has no Chinese calendar. */
 export function readLunarBirthday(birthday: string): LunarDate | undefined {
   const birth = parseDateKey(birthday)
   try {
@@ -39,7 +39,7 @@ export function readLunarBirthday(birthday: string): LunarDate | undefined {
 
 type BirthFacts = Pick<UserProfile, 'zodiac' | 'chineseZodiac' | 'lunarDate' | 'age' | 'physiologicalAge'>
 
-/** The profile fields that a birthday decides; an unreadable birthday decides none. */
+/** The profile fields that are derived from a birthday; an empty object if it is invalid. */
 export function getBirthFacts(birthday: string): Partial<BirthFacts> {
   const birth = parseDateKey(birthday)
   const lunar = readLunarBirthday(birthday)
@@ -53,29 +53,29 @@ export function getBirthFacts(birthday: string): Partial<BirthFacts> {
   }
 }
 
-/** The double-hour of a birth time. */
+/** The double-hour of a birth time, such as 辰时. */
 export function getShichen(birthTime: string): string | undefined {
   const clock = parseClock(birthTime)
   return clock && LunarCalendar.getShichen(clock.hour).name
 }
 
-/** A birth time that lies in the double-hour: the given one when it does, else the middle. */
-export function fitBirthTime(shichen: string, birthTime: string): string {
+/** Returns the birth time if it is in the double-hour, otherwise the middle of the double-hour. */
+export function fitBirthTime({ shichen, birthTime }: Pick<UserProfile, 'shichen' | 'birthTime'>): string {
   if (getShichen(birthTime) === shichen) return birthTime
   const index = SHICHEN_NAMES.indexOf(shichen)
   return index < 0 ? birthTime : formatClock(index * 2, 0)
 }
 
 /**
- * The longitude that corrects a birth: the birth place's, else that of the residence, else that of China's clocks. A
- * residence that was saved without coordinates may hold 0.
+ * The longitude for the solar time of a birth: that of the birth place, else of the residence, else 120° E, on which
+ * Chinese time is based. A residence that was saved without coordinates may contain 0.
  */
 export const resolveChartLongitude = ({ birthPlace, residencePlace }: Places): number =>
   birthPlace?.longitude ?? (residencePlace?.longitude || CHINA_MERIDIAN)
 
 type Places = Partial<Pick<UserProfile, 'birthPlace' | 'residencePlace'>>
 
-/** Renews the true solar time of birth; what can't be computed leaves the old one. */
+/** Recomputes the true solar time of birth; the old one stays if that is not possible. */
 export function withSolarTime(profile: UserProfile): UserProfile {
   const solarTime = computeBirthSolarTime(profile.birthday, profile.birthTime, resolveChartLongitude(profile))
   return solarTime && solarTime !== profile.solarTime ? { ...profile, solarTime } : profile

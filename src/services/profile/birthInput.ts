@@ -4,26 +4,26 @@ import {
   computeTrueSolarTimeOfBirth,
   type TrueSolarTime,
 } from '@/utils/calendar/trueSolarTime'
-import { clamp, readNumber } from '@/utils/numbers'
+import { clamp, parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from './birthFacts'
 import { type Birth, readBirthClock } from './birthMoment'
 
-/** A birth as it can be tried out on a page, without changing the profile. */
+/** A birth that users can edit on a page without changing their profile. */
 export type BirthInput = CivilMoment & { longitude: number; useTrueSolarTime: boolean }
 
-/** The birth from which a trial sets out; nothing without a birthday. */
+/** Returns the initial input for a birth; `undefined` without a birthday. */
 export function readBirthInput(birth: Birth): BirthInput | undefined {
   const clock = readBirthClock(birth)
   return clock && { ...clock, longitude: resolveChartLongitude(birth), useTrueSolarTime: true }
 }
 
-/** The time by the sun; nothing where the clock is to count as it is. */
+/** `undefined` if the user has switched true solar time off. */
 export const getSolarTime = (input: BirthInput): TrueSolarTime | undefined =>
   input.useTrueSolarTime ? computeTrueSolarTimeOfBirth(input) : undefined
 
-/** What a time field holds: letters don't count, and too much is the most there is. */
+/** Parses a field for hours or minutes: ignores everything but digits, and limits the number to `most`. */
 export const readTimeField = (text: string, most: number) =>
   clamp(Number(text.normalize('NFKC').replace(/\D/g, '')), 0, most)
 
-/** Degrees east; what is no longitude stands for that of China's clocks. */
-export const readLongitudeField = (text: string) => clamp(readNumber(text) || CHINA_MERIDIAN, -180, 180)
+/** In degrees east. Invalid input and 0 become 120, the meridian of Chinese time. */
+export const readLongitudeField = (text: string) => clamp(parseNumber(text) || CHINA_MERIDIAN, -180, 180)

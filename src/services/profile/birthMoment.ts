@@ -5,28 +5,28 @@ import {
   type TrueSolarTime,
 } from '@/utils/calendar/trueSolarTime'
 import { parseDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from './birthFacts'
 import type { UserProfile } from './userProfile'
 
-/** One person has one moment of birth: every page and every prompt takes it from here. */
+/** The moment of a birth. All pages and prompts use these functions, so that their results agree. */
 
 export type Birth = Partial<Pick<UserProfile, 'birthday' | 'birthTime' | 'birthPlace' | 'residencePlace'>>
 
-/** What the clocks showed at a birth, noon where the time is unknown; nothing without a birthday. */
+/** The clock time of a birth: noon if the time is unknown, `undefined` without a birthday. */
 export function readBirthClock({ birthday, birthTime }: Birth): CivilMoment | undefined {
   const day = parseDateKey(birthday)
-  const [hour = 12, minute = 0] = birthTime?.includes(':') ? birthTime.split(':').map(readNumber) : []
+  const [hour = 12, minute = 0] = birthTime?.includes(':') ? birthTime.split(':').map(parseNumber) : []
   return day && { ...day, hour, minute }
 }
 
-/** What the sun showed over the place of birth, with its date, which near midnight is not that of the clocks. */
+/** The true solar time at the place of birth. Near midnight, its date can differ from that of the clock time. */
 export function computeSolarBirth(birth: Birth): TrueSolarTime | undefined {
   const clock = readBirthClock(birth)
   return clock && computeTrueSolarTimeOfBirth({ ...clock, longitude: resolveChartLongitude(birth) })
 }
 
-/** The time in the keys of stored charts. It knows neither summer time nor other zones, so that it is no time to show. */
+/** The solar time in the keys of stored charts. Don't show it to users: it ignores summer time and time zones. */
 export function formatSolarBirthTime(birth: Birth): string {
   const clock = readBirthClock(birth)
   return clock ? computeTrueSolarTime({ ...clock, longitude: resolveChartLongitude(birth) }).formattedTime : ''

@@ -3,7 +3,7 @@ import { hasSampleBirth, type KnownPerson, UNKNOWN_TIME, withoutSampleFacts, wit
 import type { UserProfile } from './userProfile'
 
 /** The fields of the profile editor. */
-export const EDITED_FIELDS = [
+const EDITED_FIELDS = [
   'nickname',
   'realName',
   'nameScore',
@@ -15,10 +15,10 @@ export const EDITED_FIELDS = [
 ] as const
 export type ProfileEdit = Partial<Pick<UserProfile, (typeof EDITED_FIELDS)[number]>>
 
-/** A profile as it stands in the editor, where the sex of somebody new is still to be chosen. */
+/** The profile in the editor. New users have yet to choose their gender. */
 export type ProfileDraft = Omit<UserProfile, 'gender'> & Pick<KnownPerson, 'gender'>
 
-/** What the editor shows: of the sample person only what a real one may keep for the time being. */
+/** Returns the profile for the editor, without the sample person's name, birth and gender. */
 export function toDraft(profile: UserProfile): ProfileDraft {
   if (!hasSampleBirth(profile)) return profile
   const shown = withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime'])
@@ -27,12 +27,12 @@ export function toDraft(profile: UserProfile): ProfileDraft {
 
 const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
 
-/** A record as the editor got it, as it showed it, as the person left it, and as it is by now. */
+/** A record as it was when the editor opened, as the editor showed it, as the user left it, and as it is now. */
 type Versions<Fields> = { opened: Fields; shown: Fields; draft: Fields; current: Fields }
 
 /**
- * What the person changed in the editor, and what it hid from them because it is the sample person's: that goes, unless
- * another window has changed it meanwhile.
+ * Returns the fields that the user has edited, and fields of the sample person that the editor showed empty: saving
+ * must clear those, unless another tab has changed them meanwhile.
  */
 function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], versions: Versions<Fields>) {
   const { opened, shown, draft, current } = versions
@@ -43,11 +43,13 @@ function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], ver
   return Object.fromEntries(edited.map((name) => [name, draft[name]])) as Partial<Fields>
 }
 
-/** What a draft changes in the profile as it is now: of the place of birth, too, only what was edited. */
-export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = opened): ProfileEdit {
+type EditorState = { opened: UserProfile; draft: ProfileDraft; current?: UserProfile }
+
+/** Returns the edited fields of a draft. Fields of the birth place that were not edited are those of `current`. */
+export function collectEdit({ opened, draft, current = opened }: EditorState): ProfileEdit {
   const shown = toDraft(opened)
   const { realName, nameScore } = opened
-  // The name of the sample person goes with the first save, their birth only once there is an own one.
+  // The first save clears the sample person's name. Their birth stays until the user enters one.
   const edit: ProfileEdit = pickEdited(EDITED_FIELDS, {
     opened: { ...shown, realName, nameScore },
     shown,
@@ -67,8 +69,11 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
 
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 
-/** Another place takes no coordinates from the one before, whose name brings them back. What was typed since stays. */
-export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before: Place<Degrees>): Place<Degrees> {
+/** `city` is the new name, `place` the fields of the form, and `before` the place when the form was opened. */
+export type Renaming<Where> = { city: string; place: Where; before: Where }
+
+/** Clears the coordinates of `before`, or restores them if its name is typed again. Typed coordinates stay. */
+export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const follow = (name: 'longitude' | 'latitude') => {
     const [left, entered] = city === before.city ? [undefined, before[name]] : [before[name], undefined]
@@ -77,18 +82,17 @@ export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before
   return { city, longitude: follow('longitude'), latitude: follow('latitude') }
 }
 
-/** Somebody may be born on the sample person's day, at another time. */
+/** Whether an edit replaces the sample birth. The user's own birth may have the same date, but another time. */
 const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
   hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })
 
-/** Whether somebody's first own birth would go by the sex of the sample person. */
+/** Whether an edit replaces the sample birth while the gender is unknown: charts would use the sample person's. */
 export const lacksGender = (current: UserProfile, edit: Partial<UserProfile>) =>
   isFirstBirth(current, edit) && !(edit.gender ?? withoutSamplePerson(current).gender)
 
 /**
- * Lays what somebody has entered over the profile as it is now, with all that follows from a changed birth. What others
- * have changed meanwhile stays, and so do the stored values of an unchanged birthday. With their first own birth the
- * person takes the place of the sample person.
+ * Applies edited fields to the current profile. Recomputes the facts derived from the birth only if the birth changes.
+ * Replacing the sample birth also removes the other data of the sample person.
  */
 export function applyProfileEdit(current: UserProfile, edit: Partial<UserProfile>): UserProfile {
   const next = isFirstBirth(current, edit)

@@ -1,4 +1,4 @@
 import type { UserProfile } from './userProfile'
 
-/** The MBTI type in capitals, whatever way it was written; empty when unknown. */
+/** The MBTI type in capitals; an empty string if it is unknown. */
 export const getMbti = ({ mbti = '' }: Partial<Pick<UserProfile, 'mbti'>>) => mbti.trim().toUpperCase()

@@ -1,5 +1,5 @@
 import { DEFAULT_USER_PROFILE, type UserProfile } from './userProfile'
 
-/** The name to show: an empty nickname is stored as such, and shows as the default one. */
+/** The name to show: the default one if the user has cleared the nickname. */
 export const getNickname = ({ nickname }: Pick<UserProfile, 'nickname'>) =>
   nickname.trim() || DEFAULT_USER_PROFILE.nickname

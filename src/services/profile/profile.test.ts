@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, lacksGender, renamePlace, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
@@ -8,7 +8,7 @@ import { saveMbti } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime('2026-12-23T04:00:00Z')
 })
 const load = (stored: unknown) => {
@@ -16,7 +16,7 @@ const load = (stored: unknown) => {
   return loadInitialProfile()
 }
 
-test('a stored profile is laid over the sample person', () => {
+test('fills in missing fields of a stored profile, and updates its age and badge ids', () => {
   const profile = load({
     nickname: '小满',
     bloodType: 'A型',
@@ -32,7 +32,7 @@ test('a stored profile is laid over the sample person', () => {
   })
 })
 
-test('nothing of the sample person stands in for a birthday that is missing', () => {
+test('a profile without a birthday has no birth facts of the sample person', () => {
   const { zodiac, age } = DEFAULT_USER_PROFILE
   for (const [stored, expected] of [
     [
@@ -46,7 +46,7 @@ test('nothing of the sample person stands in for a birthday that is missing', ()
   }
 })
 
-test('with the first own birth the sample person is gone, also after a restart', () => {
+test('replacing the sample birth removes the other data of the sample person, also after a restart', () => {
   const own = { birthday: '1992-08-01', gender: 'female', nickname: '小满' } as const
   const profile = applyProfileEdit({ ...DEFAULT_USER_PROFILE, solarTime: '08:23' }, { ...own, realName: '林知远' })
   const known = { ...own, realName: '林知远', mbti: '', bloodType: '', zodiac: '狮子座', birthPlace: { city: '' } }
@@ -58,14 +58,14 @@ test('with the first own birth the sample person is gone, also after a restart',
   expect(load({ ...own, birthPlace: { city: '成都' } }).birthPlace).toEqual({ city: '成都' })
 })
 
-test('a type that the person found themselves stays theirs, though the sample person has the same', () => {
+test('a tested MBTI type stays, even if it equals that of the sample person', () => {
   const tested = saveMbti('INFJ')(DEFAULT_USER_PROFILE)
   expect(withoutSamplePerson(tested).mbti).toBe('INFJ')
   expect(load(applyProfileEdit(tested, { birthday: '1992-08-01' })).mbti).toBe('INFJ')
 })
 
-test('what a prompt may take holds nothing of the sample person, and a profile does not pass for it', () => {
-  // @ts-expect-error: it may be the sample person's.
+test('withoutSamplePerson removes the sample data, and a plain profile is not assignable to its return type', () => {
+  // @ts-expect-error: a profile may contain the sample person's data.
   const unchecked: KnownPerson = DEFAULT_USER_PROFILE
   const { nickname, homeQuickActions } = unchecked
   expect(withoutSamplePerson(DEFAULT_USER_PROFILE)).toEqual({ nickname, homeQuickActions, ...UNKNOWN_FACTS })
@@ -73,10 +73,10 @@ test('what a prompt may take holds nothing of the sample person, and a profile d
   expect(withoutSamplePerson(own)).toEqual(own)
 })
 
-test('the editor shows nothing that only the sample person is, and saves what differs', () => {
+test('the editor hides data of the sample person, and saves only edited fields and the cleared sample name', () => {
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), nickname: '新' }
   expect(draft).toMatchObject({ realName: '', birthPlace: { city: '' }, mbti: 'INFJ' })
-  const edit = collectEdit(DEFAULT_USER_PROFILE, draft)
+  const edit = collectEdit({ opened: DEFAULT_USER_PROFILE, draft })
   expect(Object.keys(edit).sort()).toEqual(['nameScore', 'nickname', 'realName'])
   const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
   const saved = applyProfileEdit(savedElsewhere, edit)
@@ -84,11 +84,12 @@ test('the editor shows nothing that only the sample person is, and saves what di
   expect(load(saved)).toMatchObject({ realName: '', nameScore: undefined })
 })
 
-test('sex and hour of birth are never the sample person’s, who stays whole until there is an own birth', () => {
+test('replacing the sample birth requires a gender, and does not keep the sample time', () => {
   const draft = toDraft(DEFAULT_USER_PROFILE)
   const unknownTime = { birthTime: '', shichen: '' }
   expect(draft).toMatchObject({ gender: undefined, ...unknownTime })
-  const saveAs = (change: Partial<typeof draft>) => collectEdit(DEFAULT_USER_PROFILE, { ...draft, ...change })
+  const saveAs = (change: Partial<typeof draft>) =>
+    collectEdit({ opened: DEFAULT_USER_PROFILE, draft: { ...draft, ...change } })
 
   const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, saveAs({ nickname: '小满' }))
   expect(renamed).toEqual({ ...DEFAULT_USER_PROFILE, nickname: '小满', realName: '', nameScore: undefined })
@@ -102,14 +103,14 @@ test('sex and hour of birth are never the sample person’s, who stays whole unt
 })
 
 test.each([
-  ['a person', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
-  ['somebody new', DEFAULT_USER_PROFILE],
-])('what another window has saved of %s stays, also within the place of birth', (_name, opened) => {
+  ['a user with a birthday', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
+  ['a new user', DEFAULT_USER_PROFILE],
+])('saving the profile of %s preserves changes of another tab, also in the birth place', (_name, opened) => {
   const shown = toDraft(opened)
   const elsewhere = { ...shown, realName: '周宁', birthPlace: { city: '成都', longitude: 104.07 } }
-  const current = applyProfileEdit(opened, collectEdit(opened, elsewhere))
+  const current = applyProfileEdit(opened, collectEdit({ opened, draft: elsewhere }))
   const draft = { ...shown, birthPlace: { ...shown.birthPlace, latitude: 30.67 } }
-  expect(applyProfileEdit(current, collectEdit(opened, draft, current))).toMatchObject({
+  expect(applyProfileEdit(current, collectEdit({ opened, draft, current }))).toMatchObject({
     realName: '周宁',
     birthPlace: { city: '成都', longitude: 104.07, latitude: 30.67 },
   })
@@ -120,29 +121,35 @@ test.each([
   [kashgar, '北京', { city: '北京' }],
   [{ ...kashgar, longitude: 116.4 }, '北京', { city: '北京', longitude: 116.4 }],
   [{ city: '喀' }, '喀什', kashgar],
-])('%j, once in Kashgar, becomes %s with no coordinates of elsewhere', (place, city, renamed) => {
-  expect(renamePlace(city, place, kashgar)).toEqual(renamed)
+])('renaming %j to %s clears or restores the coordinates of the original place', (place, city, renamed) => {
+  expect(renamePlace({ city, place, before: kashgar })).toEqual(renamed)
 })
 
-test('a time that was corrected in one window has its own double-hour, not that of another window', () => {
+test('an edited birth time also replaces the double-hour that another tab has saved', () => {
   const opened = { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01' }
   const current = { ...opened, birthTime: '21:30', shichen: '亥时' }
-  const edit = collectEdit(opened, { ...opened, birthTime: '08:40' }, current)
+  const edit = collectEdit({ opened, draft: { ...opened, birthTime: '08:40' }, current })
   expect(applyProfileEdit(current, edit)).toMatchObject({ birthTime: '08:40', shichen: '辰时' })
 })
 
-test('a birth time without a leading zero is that time all the same', () => {
+test('adds a missing leading zero to the birth time', () => {
   expect(load({ birthday: '1992-08-01', birthTime: '8:30' }).birthTime).toBe('08:30')
 })
 
-test('a person may share the name and the birth place of the sample person', () => {
+test('saves a name and birth place that equal those of the sample person', () => {
   const { realName, birthPlace } = DEFAULT_USER_PROFILE
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }
-  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit(DEFAULT_USER_PROFILE, draft))
+  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit({ opened: DEFAULT_USER_PROFILE, draft }))
   expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
 })
 
-test('a test result gives the physiological age, whatever the profile holds', () => {
+test('corrects an outdated overall chakra score on loading, so that no screen shows it', () => {
+  const chakraStatus = { root: -40, sacral: -40, solar: -40, heart: -40, throat: -40, thirdEye: -40, crown: -40 }
+  for (const chakraOverallScore of [undefined, 90])
+    expect(load({ chakraStatus, chakraOverallScore })).toMatchObject({ chakraStatus, chakraOverallScore: 30 })
+})
+
+test('the newest test result replaces the physiological age in the profile', () => {
   const record = (id: number, date: string, physiologicalAge: number) => ({ id, date, physiologicalAge })
   const records = [record(1, '2026-01-01', 50), record(3, '2026-05-01', 42), record(2, '2026-05-01', 44)]
   void writeText('physiological_age_test_records_v1', JSON.stringify(records))
@@ -153,14 +160,14 @@ test.each([
   ['{"nickname":"断', '晨星'],
   [{ nickname: '安然', birthPlace: 5, mbti: null }, '安然'],
   [{ nickname: '安然', ownedBadges: {} }, '安然'],
-])('damaged profile %j opens with what can be read, and is set aside whole', (stored, nickname) => {
+])('loads the valid fields of the invalid profile %j, and sets its text aside', (stored, nickname) => {
   const profile = load(stored)
   expect(profile).toMatchObject({ nickname, birthPlace: DEFAULT_USER_PROFILE.birthPlace, mbti: 'INFJ' })
   const aside = storedKeys().find((key) => key.startsWith('set_aside:userProfile'))
   expect(readText(aside ?? '')).toBe(readText('userProfile'))
 })
 
-test('one damaged entry costs only itself, a damaged test result is set aside whole', () => {
+test('drops single invalid entries of lists and records, but the whole of an invalid test result', () => {
   const profile = load({
     birthday: '1992-08-01',
     ownedBadges: ['badge_laba', null],
@@ -173,13 +180,13 @@ test('one damaged entry costs only itself, a damaged test result is set aside wh
   expect(profile.bigFive).toBeUndefined()
 })
 
-test('a coordinate that was stored as a text counts, unless it lies nowhere', () => {
+test('parses coordinates that were stored as texts, and drops infinite ones', () => {
   const residencePlace = { city: '乌鲁木齐', longitude: '87.6E', latitude: 'Infinity' }
   const place = load({ birthday: '1992-08-01', residencePlace }).residencePlace
   expect(place).toEqual({ city: '乌鲁木齐', longitude: 87.6 })
 })
 
-test('a member that would change its owner is left out, however it is written', () => {
+test('drops `__proto__` keys, even escaped ones', () => {
   const profile = load('{"nickname":"甲","__proto__":{"birthday":5},"\\u005f_proto__":{"age":1}}')
   expect(profile).toMatchObject({ nickname: '甲', birthday: DEFAULT_USER_PROFILE.birthday })
   expect(Object.getPrototypeOf(profile)).toBe(Object.prototype)
@@ -190,11 +197,11 @@ test.each([
   ['1990-01-26', '水瓶座', '蛇', '己巳年 腊月三十', 36],
   ['2023-04-19', '白羊座', '兔', '癸卯年 闰二月廿九', 3],
   ['2000-01-05', '摩羯座', '兔', '己卯年 冬月廿九', 26],
-])('a birth on %s is %s, %s, %s', (birthday, zodiac, chineseZodiac, lunarDate, age) => {
+])('derives the facts of a birth on %s: %s, %s, %s', (birthday, zodiac, chineseZodiac, lunarDate, age) => {
   expect(getBirthFacts(birthday)).toEqual({ zodiac, chineseZodiac, lunarDate, age, physiologicalAge: age })
 })
 
-test('a new birthday renews what follows from it; an unchanged one leaves stored values alone', () => {
+test('recomputes the facts derived from the birth only if the birthday changes', () => {
   const current = { ...DEFAULT_USER_PROFILE, zodiac: '自填', ownedBadges: ['badge_laba'] }
   expect(applyProfileEdit(current, { nickname: '新' })).toEqual({ ...current, nickname: '新' })
   const { birthPlace } = current
@@ -207,9 +214,9 @@ test('a new birthday renews what follows from it; an unchanged one leaves stored
   })
 })
 
-test('double-hour and birth time agree', () => {
+test('converts a birth time to its double-hour, and adjusts the time to another double-hour', () => {
   expect(['23:10', '00:59', '01:00'].map(getShichen)).toEqual(['子时', '子时', '丑时'])
-  expect(fitBirthTime('辰时', '08:30')).toBe('08:30')
-  expect(fitBirthTime('子时', '08:30')).toBe('00:00')
-  expect(fitBirthTime('亥时', '08:30')).toBe('22:00')
+  expect(fitBirthTime({ shichen: '辰时', birthTime: '08:30' })).toBe('08:30')
+  expect(fitBirthTime({ shichen: '子时', birthTime: '08:30' })).toBe('00:00')
+  expect(fitBirthTime({ shichen: '亥时', birthTime: '08:30' })).toBe('22:00')
 })

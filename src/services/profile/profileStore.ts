@@ -1,8 +1,9 @@
-import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } from '@/platform/keyValueStore'
+import { isKept, onStoreChange, readText, removeText, writeDefaultText, writeTextSoon } from '@/platform/keyValueStore'
 import { isRecord, parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
+import { repairChakraOverall } from '../wellness/chakras'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
 import {
@@ -22,7 +23,7 @@ import {
   type UserProfile,
 } from './userProfile'
 
-/** Holds the profile for the whole run. The stored copy follows every change, at most once a frame. */
+/** Holds the profile in memory. Changes are saved at most once per frame. */
 
 const PROFILE_KEY = 'userProfile'
 
@@ -31,7 +32,7 @@ const NO_SCORE: NameScore = { totalScore: 0, scoreLevel: '未知', tian: 0, ren:
 let profile: UserProfile | undefined
 const listeners = new Set<() => void>()
 
-/** The profile as stored, laid over the sample person, with the names of earlier versions brought up to date. */
+/** Loads the stored profile, fills in missing fields, and migrates data of earlier versions. */
 export function loadInitialProfile(): UserProfile {
   const text = readText(PROFILE_KEY)
   const stored = parseJson(text)
@@ -47,13 +48,14 @@ export function loadInitialProfile(): UserProfile {
   const merged = { ...person, ...(birthday ? usable : withoutSampleBirthFacts(usable)) }
   const age = getAge(birthday) ?? merged.age
   const { bloodType, blood_type } = bodyMetrics.read()
+  // In earlier versions, the sample person had blood type A.
   const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
   const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
   const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
-  return {
+  return repairChakraOverall({
     ...merged,
     birthTime: writeHour(merged.birthTime),
-    // Earlier versions kept the double-hour of a time that was emptied.
+    // Earlier versions didn't clear the double-hour together with the birth time.
     shichen: merged.birthTime ? merged.shichen : '',
     bloodType: hasSampleBlood ? '' : merged.bloodType,
     birthPlace: layOverPlace(person.birthPlace, usable.birthPlace),
@@ -65,13 +67,13 @@ export function loadInitialProfile(): UserProfile {
     physiologicalAge: resolvePhysiologicalAge(age),
     ownedBadges: usable.ownedBadges && [...new Set(usable.ownedBadges.map(renewBadgeId))],
     equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
-  }
+  })
 }
 
-/** Earlier versions and other programs write 8:30. */
+/** Pads the hour: earlier versions and other programs write 8:30. */
 const writeHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
-/** Another place than the sample person's takes no coordinates from it. */
+/** Fills in missing fields from the sample place, but no coordinates if the city is another one. */
 const layOverPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
   city === sample.city ? { ...sample, ...stored } : { city, ...stored }
 
@@ -80,7 +82,7 @@ export function getProfile(): UserProfile {
   return profile
 }
 
-/** Whatever a stored profile holds, the application starts. */
+/** If the stored profile can't be loaded, sets it aside and starts with the default one. */
 function loadOrStartAnew(): UserProfile {
   try {
     return loadInitialProfile()
@@ -92,7 +94,7 @@ function loadOrStartAnew(): UserProfile {
   }
 }
 
-/** Replaces the profile, or changes it as it is at this moment. */
+/** Replaces the profile, or applies a function to the current one. */
 export function updateProfile(update: ProfileUpdate) {
   const current = getProfile()
   const next = typeof update === 'function' ? update(current) : update
@@ -102,19 +104,19 @@ export function updateProfile(update: ProfileUpdate) {
   notify()
 }
 
-/** On a birthday the age changes, and with it what follows from it. */
+/** Updates the ages after the user's birthday. Called every day. */
 export const followBirthday = () =>
   updateProfile((current) => {
     const age = getAge(current.birthday) ?? current.age
     return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
   })
 
-/** Once at start, so that the merged form replaces the stored one. */
-export const keepProfile = () => fillText(PROFILE_KEY, JSON.stringify(getProfile()))
+/** Called once at start, to save the migrated profile. */
+export const keepProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
 
 export const isProfileKept = () => isKept(PROFILE_KEY)
 
-/** Changes the profile for good: when the disk refuses, the changed fields get back what they had. */
+/** Changes the profile. If saving fails, restores the changed fields and resolves to `false`. */
 export async function saveInProfile(
   onUpdateProfile: UpdateProfile,
   change: (current: UserProfile) => UserProfile,
@@ -127,16 +129,16 @@ export async function saveInProfile(
     return after
   })
   if (await isProfileKept()) return true
-  onUpdateProfile((current) => takeBack(current, before, after))
+  onUpdateProfile((current) => takeBack({ current, before, after }))
   return false
 }
 
-export function subscribeProfile(listener: () => void) {
+function subscribeProfile(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-/** For screens that follow the profile. */
+/** For `useStored`. */
 export const storedProfile = { read: getProfile, subscribe: subscribeProfile }
 
 function notify() {

@@ -1,13 +1,13 @@
 import { DEFAULT_USER_PROFILE, type UserProfile } from './userProfile'
 
-/** Until a person enters their own birth, a sample person stands in their place. */
+/** Until the user enters a birth, the profile contains the data of a sample person. */
 
 type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
 
 export const hasSampleBirth = ({ birthday, birthTime }: Birth) =>
   birthday === DEFAULT_USER_PROFILE.birthday && birthTime === DEFAULT_USER_PROFILE.birthTime
 
-/** What nobody knows of a person before they say so. */
+/** The values of fields that the user has yet to fill in. */
 export const UNKNOWN_FACTS = {
   realName: '',
   mbti: '',
@@ -18,13 +18,13 @@ export const UNKNOWN_FACTS = {
   solarTime: undefined,
 } satisfies Partial<UserProfile>
 
-/** The time of birth of somebody who has told only its day. */
+/** The birth time if the user has entered only a birthday. */
 export const UNKNOWN_TIME = { birthTime: '', shichen: '' }
 
-/** What a birth would tell, without a birthday. An age of 0 counts as unknown everywhere. */
+/** The facts derived from a birth, if there is no birthday. An age of 0 means unknown everywhere. */
 export const UNKNOWN_BIRTH_FACTS = { zodiac: '', chineseZodiac: '', lunarDate: '', age: 0, physiologicalAge: 0 }
 
-/** Earlier versions laid the sample person's over a record without a birthday, and kept them there. */
+/** Removes the sample person's birth facts, which earlier versions saved in profiles without a birthday. */
 export const withoutSampleBirthFacts = <Stored extends object>(stored: Stored) =>
   Object.fromEntries(
     Object.entries(stored).filter(
@@ -36,10 +36,11 @@ type Fact = keyof typeof UNKNOWN_FACTS
 
 function isSampleFact(profile: UserProfile, name: Fact) {
   if (name === 'mbti' && profile.mbtiIsOwn) return false
+  // The solar time is derived from the sample birth, and differs from the default if the place was changed.
   return name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
 }
 
-/** Takes from a profile what is still the sample person's, except what the person has just given themselves. */
+/** Clears facts that are still the sample person's, except the fields in `given`, such as those just edited. */
 export function withoutSampleFacts(profile: UserProfile, given: readonly string[]): UserProfile {
   const names = (Object.keys(UNKNOWN_FACTS) as Fact[]).filter(
     (name) => !given.includes(name) && isSampleFact(profile, name),
@@ -61,19 +62,19 @@ const BIRTH_FACTS = [
 declare const fromWithoutSamplePerson: unique symbol
 
 /**
- * What is known of the person themselves, who may have said little so far. Only `withoutSamplePerson` answers it, and
- * prompts that speak of the person take nothing else: a profile alone would pass off the sample person.
+ * The user's own data, without that of the sample person. Only `withoutSamplePerson` returns this type. Prompts about
+ * the user accept no other, so that none can describe the sample person by mistake.
  */
 export type KnownPerson = Partial<UserProfile> &
   Pick<UserProfile, 'nickname'> & { readonly [fromWithoutSamplePerson]: true }
 
-/** Whom a chart is drawn for. It may be the sample person, since `SampleDataNotice` says so on the chart's page. */
+/** The birth for a chart. It may be that of the sample person: the chart's page then shows a `SampleDataNotice`. */
 export type ChartBirth = Pick<
   UserProfile,
   'nickname' | 'gender' | 'birthday' | 'birthTime' | 'birthPlace' | 'residencePlace'
 >
 
-/** The profile for a reader who would take the sample person's facts for the person's own. */
+/** Removes the sample person's data, for prompts and whatever else treats the facts as the user's own. */
 export function withoutSamplePerson(profile: UserProfile): KnownPerson {
   if (!hasSampleBirth(profile)) return profile as UserProfile & KnownPerson
   const facts = Object.entries(withoutSampleFacts(profile, []))

@@ -12,13 +12,13 @@ import { DEFAULT_USER_PROFILE } from './userProfile'
 
 const storedData = () => JSON.parse(readText('body_constitution_data') ?? '{}')
 
-test('a tie goes to the first temperament and the lowest number', () => {
+test('in a tie, saves the first temperament and the lowest enneagram number', () => {
   const temperament = saveTemperament({ 胆汁质: 3, 多血质: 3, 粘液质: 1, 抑郁质: 0 })(DEFAULT_USER_PROFILE)
   expect(temperament.temperament).toBe('胆汁质')
   expect(saveEnneagram({ 1: 0, 2: 4, 7: 4 })(DEFAULT_USER_PROFILE).enneagram).toBe('2号')
 })
 
-test('two changes of the constitution, one right after the other, are both kept', () => {
+test('saves both changes if the constitution is changed twice in quick succession', () => {
   saveConstitutionTest({ qixu: 10, yangxu: 6 })
   expect(getProfile()).toMatchObject({ bodyType: 'qixu', secondaryBodyType: 'yangxu', bodyConstitutionScore: 36 })
   changeConstitutionType('阴虚质', '')

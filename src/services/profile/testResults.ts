@@ -17,16 +17,16 @@ import type {
   UserProfile,
 } from './userProfile'
 
-/** What a finished test writes into the profile. */
+/** Adds the result of a test to the profile. For `saveInProfile`. */
 type ProfileChange = (profile: UserProfile) => UserProfile
 
-/** Of both lists the earlier one wins a tie. */
+/** The order of these two lists decides ties. */
 export const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质'] as const
 export const ENNEAGRAM_NUMBERS = ['1', '2', '3', '4', '5', '6', '7', '8', '9'] as const
 export type Temperament = (typeof TEMPERAMENTS)[number]
 export type EnneagramNumber = (typeof ENNEAGRAM_NUMBERS)[number]
 
-/** The name with the highest score; the first of the order wins a tie. */
+/** The name with the highest score; in a tie, the first of them. */
 const findHighest = (names: readonly string[], scores: Record<string, number>) =>
   names.reduce((best, name) => ((scores[name] ?? 0) > (scores[best] ?? 0) ? name : best))
 
@@ -70,7 +70,7 @@ export const saveCrystalAffinity =
     crystalAffinity: { ...affinity, recommendedAt: new Date().toISOString(), source: 'test_ai' },
   })
 
-/** Shown by the totem report while the profile has none. */
+/** Shown in the totem report until the user has taken the test. */
 export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
   version: 1,
   animalId: 'eagle',
@@ -84,7 +84,7 @@ export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
 
 // --- constitution -------------------------------------------------------------------------------------------------
 
-/** The constitution also lies under a key of its own, which other areas read. */
+/** Also saves the constitution under a key of its own, which the AI search reads. */
 function changeConstitution(change: ProfileChange) {
   updateProfile(change)
   const { bodyType, secondaryBodyType, bodyConstitutionScore, bodyTypeScores } = getProfile()

@@ -22,11 +22,11 @@ import {
 import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
 
 /**
- * The one person's profile: who they are, and the results that features add to it. It is stored as one JSON object, in
- * which any field may be missing.
+ * The user's profile: personal data, and the test results that features add. It is stored as one JSON object, in which
+ * any field may be missing.
  */
 
-/** Absent until somebody enters it. Earlier records hold a text, such as 116.4E. */
+/** `undefined` until the user enters it. Earlier records contain a text, such as 116.4E. */
 const Coordinate = optional(pipe(union([number(), pipe(string(), transform(Number.parseFloat))]), finite()))
 const BirthPlaceSchema = object({ city: string(), longitude: Coordinate, latitude: Coordinate })
 const NameScoreSchema = object({
@@ -40,7 +40,7 @@ const NameScoreSchema = object({
   name: optional(string()),
 })
 const Scores = record(string(), number())
-/** Never an address in the web, which would hear of every start. */
+/** Only data URLs: with an image on the web, its server could track each start of the application. */
 const PictureSchema = pipe(string(), startsWith('data:image/'))
 
 export const CHAKRA_IDS = ['root', 'sacral', 'solar', 'heart', 'throat', 'thirdEye', 'crown'] as const
@@ -62,7 +62,7 @@ const FIELDS = {
   age: number(),
   lunarDate: string(),
   mbti: string(),
-  /** The person has found or picked the type themselves, though the sample person may have the same. */
+  /** The user has tested or chosen the type, even if it equals that of the sample person. */
   mbtiIsOwn: boolean(),
   nameScore: partial(NameScoreSchema),
   homeQuickActions: unknown(),
@@ -114,7 +114,7 @@ const FIELDS = {
   }),
   bodyType: string(),
   secondaryBodyType: string(),
-  /** The person has chosen the second type themselves, though the test may give the same without a point. */
+  /** The user has chosen the second type. One from the test is ignored if it scored no points. */
   secondaryBodyTypeIsOwn: boolean(),
   bodyTypeScores: Scores,
   bodyConstitutionScore: number(),
@@ -131,7 +131,7 @@ export type MentalAgeResult = FieldValue<'mentalAge'>
 export type ChakraStatus = Record<ChakraId, number>
 export type CrystalAffinity = FieldValue<'crystalAffinity'>
 
-/** The fields that the default profile fills, and that a loaded profile therefore always has. */
+/** Fields that every loaded profile has, as the default profile fills them in. */
 type Filled =
   | 'nickname'
   | 'realName'
@@ -146,6 +146,7 @@ type Filled =
   | 'lunarDate'
   | 'mbti'
   | 'physiologicalAge'
+/** Fields that may be incomplete. `loadInitialProfile` completes all but `chakraStatus`; see `resolveChakraScores`. */
 type Mended = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
 
 export type UserProfile = { [Name in Filled]: FieldValue<Name> } & {
@@ -163,7 +164,7 @@ export type UpdateProfile = (update: ProfileUpdate) => void
 
 const SAMPLE_PLACE: BirthPlace = { city: '上海市 黄浦区', longitude: 121.49, latitude: 31.23 }
 
-/** A sample person, shown until the real one has entered their birth. */
+/** A sample person, shown until the user has entered a birth. */
 export const DEFAULT_USER_PROFILE: UserProfile = {
   nickname: '晨星',
   realName: '林知远',
@@ -185,7 +186,7 @@ export const DEFAULT_USER_PROFILE: UserProfile = {
   physiologicalAge: 35,
 }
 
-/** Fields of which one damaged entry costs only itself. A test result that is damaged is of no use at all. */
+/** Only the invalid entries of these fields are dropped. Other fields, such as test results, are dropped whole. */
 const READ_BY_ENTRY: readonly string[] = [
   'birthPlace',
   'residencePlace',
@@ -196,7 +197,7 @@ const READ_BY_ENTRY: readonly string[] = [
   'bodyTypeScores',
 ] satisfies Field[]
 
-/** What can be used of a stored profile, and whether that was all of it; fields that nobody knows here stay. */
+/** Returns the valid fields of a stored profile, and whether all were valid. Unknown fields stay. */
 export function checkStoredProfile(stored: object) {
   const usable: Record<string, unknown> = {}
   let complete = true
@@ -210,13 +211,13 @@ export function checkStoredProfile(stored: object) {
   return { usable: usable as { [Name in Field]?: FieldValue<Name> }, complete }
 }
 
-/** The entries of a list or a record that are sound, each tried by itself. */
+/** Returns the valid entries of a list or record, validated one by one; `false` if it has the wrong type. */
 function readEntries(schema: GenericSchema, value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return false
   const sound = Array.isArray(value)
     ? value.filter((entry) => safeParse(schema, [entry]).success)
     : Object.fromEntries(Object.entries(value).filter(([name, entry]) => safeParse(schema, { [name]: entry }).success))
-  // A record where a list belongs has no entry that is sound, and is none itself.
+  // Fails if the value is a record, but the schema requires a list.
   const result = safeParse(schema, sound)
   return result.success && result.output
 }

@@ -25,7 +25,7 @@ export function buildAgentPromptRequest({ name, keywords, description }: AgentPr
 ${description.trim().slice(0, MAX_DESCRIPTION)}`
 }
 
-/** Has the system prompt of a custom agent written; the person can still edit it. */
+/** Has the AI write the system prompt of a custom agent, which the user can then edit. */
 export async function generateAgentSystemPrompt(request: AgentPromptRequest): Promise<AgentPromptResult> {
   const systemPrompt = await ask({ prompt: buildAgentPromptRequest(request), label: 'AI Agent Prompt Error:' })
   if (!systemPrompt) throw new Error('AI 未返回可用的系统提示词')

@@ -2,17 +2,17 @@ import type { ChatAgent, ChatMessage } from '../agents/chatRecords'
 import { withTimeContext } from './timeContext'
 import { IN_DANGER } from './wording'
 
-/** What an agent may know of the person: after a yes the profile, and a fate reader the chart, unless that was refused. */
+/** `confirmed`: the user allowed access to the profile. `chart`: the BaZi agent gets the pillars unless denied. */
 export type ProfileAccess = { kind: 'confirmed' | 'chart'; context: string } | { kind: 'none' }
 
 type AgentReplyRequest = {
   agent: ChatAgent
   access: ProfileAccess
-  /** Entries of the person's own knowledge base. */
+  /** Entries of the user's knowledge base. */
   references: readonly { collectionName: string; primaryKey: string; content: string }[]
-  /** Messages of earlier talks with the same agent. */
+  /** Messages of earlier chats with the same agent. */
   memories: readonly Pick<ChatMessage, 'role' | 'content'>[]
-  /** The talk, the oldest message first. */
+  /** The current chat, oldest message first. */
   messages: readonly Pick<ChatMessage, 'role' | 'content'>[]
 }
 

@@ -55,7 +55,7 @@ HEX：${color.hex}
 export type AnswerBookRequest = DayElements & {
   nickname: string
   question: string
-  /** The sentence on which the book opened. */
+  /** The sentence that was drawn from the book. */
   answer: string
   elementDescription: string
 }
@@ -78,7 +78,7 @@ ${IN_DANGER}`
 
 export const ENERGY_STATES = ['高能量低愉悦', '低能量低愉悦', '高能量高愉悦', '低能量高愉悦'] as const
 
-/** What the emotion coach is asked to answer. */
+/** The JSON that the emotion coach returns. */
 export type EmotionEnergyResult = {
   coreEmotion: string
   energyState: (typeof ENERGY_STATES)[number]

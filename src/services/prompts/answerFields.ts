@@ -15,25 +15,24 @@ import {
   union,
   unknown,
 } from 'valibot'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
-/** Fields of the JSON that models answer. A careless entry of a list is dropped; it does not spoil the others. */
+/** Schemas for the JSON in AI answers. Lists drop invalid entries, as models make small mistakes. */
 
-/** A text that must be there. */
+/** A required text, which may be empty. */
 export const Text = pipe(string(), trim())
 
-/** A text that must say something. */
 export const NonEmptyText = pipe(Text, nonEmpty())
 
-/** The same, but models write numbers for texts now and then. */
+/** Like `NonEmptyText`, but also accepts numbers, which models write now and then. */
 export const GivenText = pipe(union([string(), number()]), transform(String), trim(), nonEmpty())
 export const AnyText = fallback(GivenText, '')
 
-/** A text that is empty when the answer lacks it. */
+/** An empty text if the field is missing or invalid. */
 export const TextOrEmpty = fallback(Text, '')
 
-/** A number, written as such or as a text. */
-export const Numeric = pipe(union([number(), pipe(string(), transform(readNumber))]), number(), finite())
+/** A number, or a text with a number. */
+export const Numeric = pipe(union([number(), pipe(string(), transform(parseNumber))]), number(), finite())
 
 /** Degrees with or without their sign: 6, "6°", "6°40'". */
 export const Degrees = union([
@@ -46,7 +45,7 @@ export const Degrees = union([
   ),
 ])
 
-/** One text, also from a list. */
+/** A text, or a list of texts, which is joined. */
 export const TextOrList = fallback(
   pipe(
     union([Text, array(string())]),
@@ -58,7 +57,7 @@ export const TextOrList = fallback(
 export const NumberOrZero = fallback(Numeric, 0)
 export const Flag = fallback(boolean(), false)
 
-/** The first entries of a list that the schema can read. */
+/** A list without its invalid entries, shortened to `limit`. */
 export const listOf = <T>(entry: GenericSchema<unknown, T>, limit?: number) =>
   pipe(
     array(unknown()),
@@ -68,13 +67,13 @@ export const listOf = <T>(entry: GenericSchema<unknown, T>, limit?: number) =>
     }),
   )
 
-/** The entries that can be read; none when the answer has no list. */
+/** Like `listOf`, but an empty list if the value is missing or not a list. */
 export const readableList = <T>(entry: GenericSchema<unknown, T>) => fallback(listOf(entry), () => [])
 
-/** The texts of a list; none when the answer has no list. */
+/** The non-empty texts of a list; an empty list if the value is missing or not a list. */
 export const texts = (limit?: number) => fallback(listOf(NonEmptyText, limit), () => [])
 
-/** Leaves out a text or a list that is empty or unreadable. */
+/** `undefined` instead of an empty or invalid text or list. */
 export const unlessEmpty = <T extends string | unknown[]>(schema: GenericSchema<unknown, T>) =>
   optional(
     fallback(

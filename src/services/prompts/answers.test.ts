@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
-import { askForRecord, askForText, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
+import { askAndParse, askForText, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
 
 const answer = vi.spyOn(aiService, 'generateContent')
 
@@ -15,11 +15,11 @@ test.each([
   ['{"a":1} {"b":2}', null],
   ['}{', null],
   ['没有数据', null],
-])('the JSON object in %j', (text, object) => {
+])('parses the JSON object in %j, or returns null', (text, object) => {
   expect(parseJsonObject(text)).toEqual(object)
 })
 
-test('what stands in for an answer can be told from one', async () => {
+test('isStandIn distinguishes stand-ins from AI answers', async () => {
   const texts = { empty: standIn('静心体悟。'), failed: standIn('稍后再试。') }
   const question = { prompt: '问', label: 'Test:' }
   answer.mockResolvedValueOnce(' \n').mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(' 大吉 ')
@@ -31,10 +31,10 @@ test('what stands in for an answer can be told from one', async () => {
   expect(given).toEqual(['静心体悟。', '稍后再试。', '大吉'])
   expect(given.map(isStandIn)).toEqual([true, true, false])
   answer.mockResolvedValueOnce('')
-  expect(await askForRecord(question, parseJsonObject)).toBeNull()
+  expect(await askAndParse(question, parseJsonObject)).toBeNull()
 })
 
-test('only a rate limit is retried, after waits that double', async () => {
+test('retries only rate-limited requests, and doubles the delay each time', async () => {
   vi.useFakeTimers()
   const refused = vi.fn(() => Promise.reject(Object.assign(new Error('refused'), { status: 429 })))
   const outcome = expect(retryOn429(refused)).rejects.toThrow('refused')

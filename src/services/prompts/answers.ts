@@ -1,40 +1,43 @@
 import { type GenericSchema, safeParse } from 'valibot'
 import { parseJson } from '@/platform/storedValue'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { aiService } from '../ai/aiService'
-import { IncompleteAnswer } from '../ai/requests'
+import { IncompleteAnswerError } from '../ai/requests'
 
 /**
- * What every prompt builder does after it has written its prompt: ask, check the answer, and fall back.
+ * Sends the prompts of this folder to the AI, parses the answers, and provides fallback texts (stand-ins).
  *
  *     const SILENT = standIn('卦象深奥，需静心体悟。')
  *     return askForText({ prompt: withTimeContext(prompt), label: 'AI Hexagram Error:' }, { empty: SILENT, failed: … })
- *     return askForRecord({ prompt, label: 'AI Diet Error:' }, readAs(DietSchema))
+ *     return askAndParse({ prompt, label: 'AI Diet Error:' }, parseJsonAs(DietSchema))
  *
- * A screen asks with `useAiAnswer`, which shows whatever text it gets and keeps only an answer.
+ * Screens call the prompt functions through `useAiAnswer`, which also shows stand-ins, but saves only answers.
  */
 export type Question = {
-  /** It comes later where it first gathers what it needs. */
+  /** A promise if the prompt needs data that has to be loaded. */
   prompt: string | Promise<string>
-  /** What the console says before the error of a failed request. */
+  /** Logged before the error of a failed request. */
   label: string
-  /** How often a request that was refused for its rate is sent again. */
+  /** How often a rate-limited request (429) is retried. */
   retries?: number
 }
 
-/** What the one who asks through a prompt function can hear beside its answer. */
+/** Options for a request that a prompt function sends, see `askListening`. */
 export type Listener = {
-  /** A piece of a text as it arrives; a record comes whole. */
+  /** Called with each piece of a streamed text. JSON answers are not streamed. */
   onPiece?: (text: string) => void
-  /** Why an answer is missing, also where a text stands in for it. */
+  /** Called if the request fails, even if the prompt function resolves to a stand-in. */
   onFailure?: (error: unknown) => void
-  /** Ends the request. */
+  /** Aborts the request. */
   signal?: AbortSignal
 }
 
 let listener: Listener = {}
 
-/** Asks through a prompt function and listens, so that no prompt has to hand anything on. */
+/**
+ * Calls a prompt function, and attaches a listener to the request that it sends. This works only if it calls `ask…`
+ * before its first `await`.
+ */
 export function askListening<T>(heard: Listener, askPrompt: () => Promise<T>): Promise<T> {
   listener = heard
   try {
@@ -44,32 +47,32 @@ export function askListening<T>(heard: Listener, askPrompt: () => Promise<T>): P
   }
 }
 
-/** Sends a prompt and answers the text without blanks around it; a failure is logged and passed on. */
+/** Sends a prompt and resolves to the trimmed answer. Logs an error, and rejects with it. */
 export const ask = (question: Question): Promise<string> => request(question, listener)
 
-/** The same for an answer that holds a record: nobody reads its pieces. */
-export const askWhole = (question: Question): Promise<string> => request(question, withoutPieces(listener))
+/** Like `ask`, but for JSON answers, which are not streamed. */
+export const askForJson = (question: Question): Promise<string> => request(question, withoutPieces(listener))
 
 const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({
   signal,
   onFailure: (error) => {
-    if (error instanceof IncompleteAnswer) error.isRecord = true
+    if (error instanceof IncompleteAnswerError) error.isRecord = true
     onFailure?.(error)
   },
 })
 
-/** Never fails: one text stands in for an empty answer, another for a failed request. */
+/** Never rejects: resolves to one stand-in for an empty answer, and to another if the request fails. */
 export const askForText = (question: Question, instead: { empty: StandIn; failed: StandIn }): Promise<string> =>
   request(question, listener).then(
     (answer) => answer || instead.empty,
     () => instead.failed,
   )
 
-/** Never fails: null stands for a failed request and for an answer of which `read` can use nothing. */
-export async function askForRecord<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
+/** Never rejects: resolves to `null` if the request fails or `read` returns `null`. */
+export async function askAndParse<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
   try {
-    const record = read(await askWhole(question))
-    if (record === null) console.error(question.label, 'the answer holds nothing usable')
+    const record = read(await askForJson(question))
+    if (record === null) console.error(question.label, 'the answer is invalid')
     return record
   } catch {
     return null
@@ -91,9 +94,9 @@ async function request({ prompt, label, retries = 0 }: Question, { onPiece, onFa
   }
 }
 
-// --- texts that stand in for an answer ------------------------------------------------------------------------------
+// --- stand-ins ------------------------------------------------------------------------------------------------------
 
-/** A fixed text shown in place of a reading. The empty text is one, too. */
+/** A fixed text shown instead of an AI answer. The empty text is one, too. */
 export type StandIn = '' | (string & { readonly standIn: true })
 
 const standIns = new Set<string>([''])
@@ -103,15 +106,15 @@ export function standIn(text: string): StandIn {
   return text as StandIn
 }
 
-/** Whether a text only stands in for an answer, so that it must not be kept as one. */
+/** Whether a text is a stand-in, which must not be saved as an answer. */
 export const isStandIn = (text: string) => standIns.has(text)
 
-// --- what an answer holds -------------------------------------------------------------------------------------------
+// --- parsing answers ------------------------------------------------------------------------------------------------
 
-/** The JSON object in an answer, from its first opening brace to its last closing one. */
+/** Parses the JSON object in an answer, from the first `{` to the last `}`; `null` if it is missing or invalid. */
 export const parseJsonObject = (answer: string) => parseBetween(answer, '{', '}') as Record<string, unknown> | null
 
-/** The same for a list and its brackets. */
+/** Like `parseJsonObject`, for a list in `[]`. */
 export const parseJsonList = (answer: string) => parseBetween(answer, '[', ']') as unknown[] | null
 
 function parseBetween(answer: string, opening: string, closing: string): unknown {
@@ -120,8 +123,8 @@ function parseBetween(answer: string, opening: string, closing: string): unknown
   return start < 0 || end < start ? null : parseJsonOrNull(answer.slice(start, end + 1))
 }
 
-/** Reads the JSON object of an answer by a schema, for `askForRecord`. */
-export const readAs =
+/** Returns a parser that validates the JSON object of an answer, for `askAndParse`. */
+export const parseJsonAs =
   <T>(schema: GenericSchema<unknown, T>) =>
   (answer: string): T | null => {
     const result = safeParse(schema, parseJsonObject(answer))
@@ -137,14 +140,14 @@ export const asFiniteNumber = (value: unknown) =>
 
 // --- rate limits ----------------------------------------------------------------------------------------------------
 
-/** Repeats a call that was refused for its rate, each time after twice the wait. */
+/** Retries a rate-limited call (429), and doubles the delay each time. */
 export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delay = 2000): Promise<T> {
   try {
     return await call()
   } catch (error) {
     if (retries <= 0 || !isRateLimit(error)) throw error
     console.warn(`AI Request 429, retrying... (${retries} left)`)
-    await waitFor(delay)
+    await wait(delay)
     return retryOn429(call, retries - 1, delay * 2)
   }
 }

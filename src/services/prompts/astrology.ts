@@ -1,6 +1,6 @@
 import { boolean, type InferOutput, object, optional } from 'valibot'
 import { AnyText, NumberOrZero, texts } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 
 export const WESTERN_SIGN_TRAITS: Readonly<Record<string, string>> = {
   白羊座: '火象 - 开创、行动、热情',
@@ -26,7 +26,7 @@ const MONTH_STAND_INS = {
   failed: standIn('暂时无法连接星空能量，请稍后重试。'),
 }
 
-/** `month` is written as the person reads it, with its year. */
+/** `month` as in 2026年3月. */
 export const generateZodiacMonthlyFortune = ({ zodiac, month }: { zodiac: string; month: string }) =>
   askForText(
     { prompt: buildMonthPrompt(zodiac, month), label: 'AI Horoscope Monthly Analysis Error:' },
@@ -61,7 +61,7 @@ const YEAR_STAND_INS = {
   failed: standIn('年度星象演算较为复杂，请稍后再试。'),
 }
 
-/** `year` holds the digits alone. The horoscope's summary card shows the answer's section 【年度综述】. */
+/** The summary card of the horoscope shows the section 【年度综述】 of the answer. */
 export const generateZodiacAnnualFortune = ({ zodiac, year }: { zodiac: string; year: string | number }) =>
   askForText({ prompt: buildYearPrompt(zodiac, year), label: 'AI Horoscope Annual Analysis Error:' }, YEAR_STAND_INS)
 
@@ -90,7 +90,7 @@ const buildYearPrompt = (zodiac: string, year: string | number) =>
 
 const NO_FORECAST = standIn('星海辽阔，暂时无法读取更远的天机。')
 
-/** `date` is the first day of the period, written as the person reads it. */
+/** `date` is the first day of the period, as in 2026年3月1日. */
 export const generateSkyForecast = ({ period, date }: { period: 'week' | 'month'; date: string }) =>
   askForText(
     { prompt: buildSkyPrompt(period === 'week' ? '周' : '月', date), label: 'AI Astrological Forecast Error:' },
@@ -111,12 +111,12 @@ const buildSkyPrompt = (period: '周' | '月', date: string) =>
 
 // --- Mercury retrograde ---------------------------------------------------------------------------------------------
 
-/** Only a date inside a retrograde, or in its shadow before or after, has more than `isActive`. */
+/** The optional fields are for dates in a retrograde, or in the shadow period before or after it. */
 const MercuryRetrogradeSchema = object({
   isActive: boolean(),
   period: optional(AnyText),
   signTransition: optional(AnyText),
-  /** 1 to 3, 3 the strongest. */
+  /** From 1 to 3 (strongest). */
   impactLevel: optional(NumberOrZero),
   aspects: optional(texts()),
   impacts: optional(texts()),
@@ -125,11 +125,11 @@ const MercuryRetrogradeSchema = object({
 })
 export type MercuryRetrogradeReport = InferOutput<typeof MercuryRetrogradeSchema>
 
-/** Whether Mercury is retrograde on a date, written as the person reads it; an unanswered question raises no alarm. */
+/** Checks a date such as 2026年3月1日 for Mercury retrograde; `isActive` is `false` if there is no valid answer. */
 export const analyzeMercuryRetrograde = async (date: string): Promise<MercuryRetrogradeReport> =>
-  (await askForRecord(
+  (await askAndParse(
     { prompt: buildMercuryPrompt(date), label: 'AI Mercury Retrograde Analysis Error:' },
-    readAs(MercuryRetrogradeSchema),
+    parseJsonAs(MercuryRetrogradeSchema),
   )) ?? { isActive: false }
 
 const buildMercuryPrompt = (date: string) =>

@@ -34,7 +34,7 @@ const request = {
   userProfile: person,
 }
 
-test('a plan is read out of its prose, without entries that say nothing', () => {
+test('parses a plan with text around it, and drops incomplete hours and empty lists', () => {
   const { reason: _missing, ...unexplained } = hour('子')
   const wordy = { ...hour('丑'), suitableFor: [' '], avoid: [' 签约 ', 3] }
   const goodHours = [unexplained, wordy, ...[...'寅卯辰巳午未'].map(hour)]
@@ -50,7 +50,7 @@ test('a plan is read out of its prose, without entries that say nothing', () => 
   expect(guide?.riskTips).toBeUndefined()
 })
 
-test('an unusable plan gives a guide that is marked as a stand-in, a failed request fails', async () => {
+test('resolves to a stand-in if the answer is invalid, and rejects if the request fails', async () => {
   const week = { range: 'w', highlights: [{ ...highlight, kind: 'great' }] }
   ask.mockResolvedValueOnce(JSON.stringify({ ...plan, week }))
   const guide = await generateAuspiciousHours(request)
@@ -62,8 +62,8 @@ test('an unusable plan gives a guide that is marked as a stand-in, a failed requ
   await expect(generateAuspiciousHours(request)).rejects.toThrow('offline')
 })
 
-test('the prompt holds the selected day, the whole month and the pillars of birth by the sun', async () => {
-  // In Ürümqi the sun still stood in the evening of the 9th when the clocks showed half past midnight.
+test('the prompt contains the selected day, the whole month, and the birth pillars in solar time', async () => {
+  // In Ürümqi, 00:30 on the 10th is still the evening of the 9th in solar time.
   const birthPlace = { city: '乌鲁木齐', longitude: 87.6, latitude: 43.8 }
   const birth = { birthday: '2024-02-10', birthTime: '00:30', birthPlace }
   ask.mockResolvedValue('')

@@ -5,11 +5,10 @@ import { resolveChartLongitude } from '../profile/birthFacts'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
-import { askWhole, readAs, standIn } from './answers'
+import { askForJson, parseJsonAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { nameOf } from './wording'
 
-/** The almanac's summary of one day. */
 export type AlmanacDaySummary = {
   lunarDate: string
   ganzhiYear: string
@@ -38,7 +37,7 @@ export type AlmanacDayCandidate = {
 }
 
 export type AuspiciousHoursRequest = {
-  /** The day to plan; today when absent. */
+  /** Defaults to today. */
   selectedDate?: Date
   daily: AlmanacDaySummary
   weekRange: string
@@ -93,15 +92,15 @@ export const DOUBLE_HOUR_WINDOWS = [
 const NO_SUMMARY = standIn('暂未生成可用的吉时摘要，请稍后重试。')
 
 /**
- * Plans the good hours of a day. A failed request is passed on; an answer that can't be used gives a guide whose
- * summary is a stand-in, not to be kept.
+ * Plans the good hours of a day. Rejects if the request fails. If the answer is invalid, resolves to a general guide,
+ * which must not be saved: its summary is a stand-in.
  */
 export async function generateAuspiciousHours(request: AuspiciousHoursRequest): Promise<AuspiciousGuide> {
-  const answer = await askWhole({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
+  const answer = await askForJson({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
   return parseGoodHoursPlan(answer) ?? buildFallbackGuide(request)
 }
 
-export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = readAs(AuspiciousGuideSchema)
+export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = parseJsonAs(AuspiciousGuideSchema)
 
 const buildFallbackGuide = ({ selectedDate, weekRange, monthRange }: AuspiciousHoursRequest): AuspiciousGuide => ({
   today: {
@@ -178,7 +177,7 @@ const describePerson = (profile: KnownPerson) => ({
   bazi: readBirthBazi(profile),
 })
 
-/** The pillars of birth by the sun at its place; null without a readable birth. */
+/** The birth pillars in solar time; `null` without a valid date and time of birth. */
 function readBirthBazi(profile: KnownPerson) {
   const { birthday = '', birthTime = '' } = profile
   const day = parseDateKey(birthday.trim())

@@ -2,11 +2,11 @@ import { array, check, type InferOutput, length, minLength, object, pipe, transf
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { type ChartFacts, describeChartFacts, describeLongitude, FACTS_STAND, getChartFacts } from './chartFacts'
 import { nameGender, nameOf } from './wording'
 
-/** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
+/** How often a rate-limited request (429) is retried. */
 const RETRIES = 3
 
 const JSON_ONLY = '注意：只输出 JSON，不要任何代码块包裹或解释文字。'
@@ -23,7 +23,7 @@ export const BaziChartSchema = object({
         tianGan: GivenText,
         diZhi: GivenText,
         cangGan: readableList(AnyText),
-        /** The ten gods of the hidden stems, one for each; an empty one keeps its place. */
+        /** The ten god of each hidden stem, at the same index as in `cangGan`; an empty text if it is missing. */
         zhiShen: readableList(AnyText),
         naYin: AnyText,
         kongWang: AnyText,
@@ -43,7 +43,7 @@ export const BaziChartSchema = object({
 })
 export type BaziChartData = InferOutput<typeof BaziChartSchema>
 
-/** A chart with other pillars than the birth's is none; without a birthday nobody is asked. */
+/** `null` without a birthday or a valid answer. The pillars must be those computed for the birth. */
 export async function generateBaziChartData(profile: ChartBirth): Promise<BaziChartData | null> {
   const facts = getChartFacts(profile)
   if (!facts) return null
@@ -55,9 +55,9 @@ export async function generateBaziChartData(profile: ChartBirth): Promise<BaziCh
     lunarDate: facts.lunarDate,
     solarTerm: facts.solarTerm,
   })
-  return askForRecord(
+  return askAndParse(
     { prompt: buildBirthPrompt(profile, facts), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
-    readAs(pipe(BaziChartSchema, check(hasPillarsOfBirth), transform(withFacts))),
+    parseJsonAs(pipe(BaziChartSchema, check(hasPillarsOfBirth), transform(withFacts))),
   )
 }
 
@@ -110,7 +110,7 @@ ${JSON_ONLY}`
 const CurrentPillarSchema = object({ pillar: AnyText, shiShen: AnyText, diShi: AnyText })
 
 export const BaziYearlyChartSchema = object({
-  /** Pillars of ten years each. */
+  /** Luck pillars, ten years each. */
   daYun: readableList(object({ pillar: GivenText, shiShen: AnyText, startAge: AnyText, year: AnyText })),
   liuNian: pipe(array(object({ pillar: GivenText, shiShen: AnyText, age: AnyText, year: AnyText })), minLength(1)),
   liuYue: readableList(object({ month: AnyText, term: AnyText, pillar: GivenText, shiShen: AnyText })),
@@ -118,16 +118,16 @@ export const BaziYearlyChartSchema = object({
 })
 export type BaziYearlyChartData = InferOutput<typeof BaziYearlyChartSchema>
 
-/** Without a birthday nobody is asked. */
+/** `null` without a birthday or a valid answer. */
 export async function generateBaziYearlyChartData(
   profile: ChartBirth,
   today = new Date(),
 ): Promise<BaziYearlyChartData | null> {
   const facts = getChartFacts(profile)
   if (!facts) return null
-  return askForRecord(
+  return askAndParse(
     { prompt: buildYearPrompt(profile, facts, today), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
-    readAs(BaziYearlyChartSchema),
+    parseJsonAs(BaziYearlyChartSchema),
   )
 }
 
@@ -167,7 +167,7 @@ JSON结构：
 
 ${JSON_ONLY}`
 
-// --- a reading of either --------------------------------------------------------------------------------------------
+// --- the reading of a chart -----------------------------------------------------------------------------------------
 
 const READING_STAND_INS = {
   empty: standIn('乾坤易变，暂时无法给出详细解读。'),

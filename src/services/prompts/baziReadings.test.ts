@@ -19,7 +19,7 @@ test.each([
   ['结果如下：{"coreVerdict":"宜进"}', null],
   ['{}', null],
   ['', null],
-])('the analysis of the day in %j', async (answer, analysis) => {
+])('parses the daily analysis, or returns null, for the answer %j', async (answer, analysis) => {
   ask.mockResolvedValueOnce(answer)
   const result = await generateBaziDailyAnalysis(day)
   if (analysis) expect(result).toMatchObject(analysis)
@@ -28,14 +28,14 @@ test.each([
   expect(ask.mock.lastCall![0]).toContain('今日干支：甲辰年 丙寅月 甲辰日')
 })
 
-test('the analysis of the day fails with its request; the month stands in for it', async () => {
+test('if the request fails, the daily analysis rejects, and the monthly fortune resolves to a stand-in', async () => {
   ask.mockRejectedValue(new Error('offline'))
   await expect(generateBaziDailyAnalysis(day)).rejects.toThrow('offline')
   const text = await generateMonthlyBaziFortune({ ...person, masterElement: '木', monthGanzhi: '丙寅' })
   expect(isStandIn(text)).toBe(true)
 })
 
-test('advice for a life is asked with the strongest shares first and six periods of luck', async () => {
+test('the life-path prompt lists the highest shares first, and six luck periods', async () => {
   ask.mockResolvedValueOnce('')
   const dayun = Array.from({ length: 8 }, (_, k) => ({ pillar: `运${k}`, startAge: 10 * k + 5, endAge: 10 * k + 15 }))
   const advice = await generateLifePathAdvice({

@@ -3,10 +3,10 @@ import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
-import { askForText, askWhole, parseJsonOrNull, standIn } from './answers'
+import { askForJson, askForText, parseJsonOrNull, standIn } from './answers'
 import { nameGender, nameOf, noteUnknownTime } from './wording'
 
-/** Readings of a birth's four pillars, which come in the order year, month, day, hour. */
+/** Readings of the four pillars of a birth. `pillars` are always in the order year, month, day, hour. */
 
 type Birth = { birthTime?: string; pillars: readonly string[] }
 type Person = Birth & { nickname: string; gender: string; age: number }
@@ -44,7 +44,7 @@ export type BaziDailyRequest = Birth & {
   suggestions: readonly string[]
 }
 
-/** Null when the answer can't be used; a failed request is passed on. */
+/** `null` if the answer is invalid; rejects if the request fails. */
 export async function generateBaziDailyAnalysis(request: BaziDailyRequest): Promise<BaziDailyAnalysis | null> {
   const prompt = `你是一位融合传统八字智慧与现代人生哲学的命理顾问，善于将古老的干支文化转化为对当下的洞察与指引。
 
@@ -74,16 +74,16 @@ ${request.pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}：${d
 - 给现代人用得上的指引，带一点古典韵味
 - 全部内容合计 300 到 400 字
 - 只输出 JSON 文本，不要代码块等 Markdown 标记，不要解释`
-  return parseBaziDailyAnalysis(await askWhole({ prompt, label: 'AI Bazi Analysis Error:' }))
+  return parseBaziDailyAnalysis(await askForJson({ prompt, label: 'AI Bazi Analysis Error:' }))
 }
 
-/** The day that the birth is held against; the model would make one up. */
+/** Today's pillars, which the model would otherwise invent. */
 function describeToday() {
   const { year, month, day } = LunarCalendar.getFullGanzhi(new Date())
   return `${year}年 ${month}月 ${day}日`
 }
 
-/** A stem with its polarity and element, and a branch with its element. */
+/** Adds polarity and element: 庚午 becomes 庚阳金 午火. */
 function describePillar([stem = '', branch = '']: string) {
   const stemLabel = `${STEM_YIN_YANG[stem] ?? ''}${STEM_ELEMENTS[stem] ?? ''}`
   return `${stem}${stemLabel} ${branch}${BRANCH_ELEMENTS[branch] ?? ''}`
@@ -92,7 +92,7 @@ function describePillar([stem = '', branch = '']: string) {
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
-  if (answer) console.error('AI Bazi Analysis Error: the answer is no reading')
+  if (answer) console.error('AI Bazi Analysis Error: the answer is invalid')
   return null
 }
 
@@ -108,7 +108,7 @@ const describeChart = (request: FortuneRequest) => `【用户档案】
 八字四柱：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}
 能量主轴：${request.masterElement}系能量`
 
-/** Never fails. */
+/** Never rejects. */
 export function generateMonthlyBaziFortune(request: FortuneRequest & { monthGanzhi: string }): Promise<string> {
   const prompt = `你是一位精通子平命理的流月运势专家。请为命主深入解读本月（${request.monthGanzhi}月）的运势。
 
@@ -128,7 +128,7 @@ ${describeChart(request)}
   return askForText({ prompt, label: 'AI Monthly Fortune Error:' }, { empty: '', failed: MONTHLY_FAILED })
 }
 
-/** Never fails. */
+/** Never rejects. */
 export function generateYearlyBaziFortune(request: FortuneRequest & { yearGanzhi: string }): Promise<string> {
   const prompt = `你是一位深谙流年天机的命理大师。请为命主解读今年（${request.yearGanzhi}年）的运势。
 
@@ -148,13 +148,13 @@ ${describeChart(request)}
   return askForText({ prompt, label: 'AI Yearly Fortune Error:' }, { empty: '', failed: YEARLY_FAILED })
 }
 
-// --- the person -----------------------------------------------------------------------------------------------------
+// --- the user -------------------------------------------------------------------------------------------------------
 
 type NatureRequest = Person & { fiveElements: Shares; tenGods: Shares }
 
 const NATURE_FAILED = standIn('暂无性情解读内容。')
 
-/** Never fails. */
+/** Never rejects. */
 export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<string> {
   const prompt = `你是一位精通八字命理与心理学的分析师，擅长从命盘干支与十神配置中解析一个人的内在性情、行为风格与心理潜能。
 
@@ -219,7 +219,7 @@ const GENERAL_LIFE_PATH = standIn(`总评：格局可用，重在选对杠杆。
 1. 以阶段目标为导向，顺势放大优势，逆势稳住底盘。
 2. 运势不当作结果保证，把它当作资源配置的参考。`)
 
-/** Never fails: the empty text stands for a failed request, a general plan for an empty answer. */
+/** Never rejects: an empty text if the request fails, and a general plan if the answer is empty. */
 export function generateLifePathAdvice(request: LifePathRequest): Promise<string> {
   const { age, pillars, useGod, happyGods, avoidGods, dayun } = request
   const prompt = `你是一位融合传统八字智慧与现代人生发展的命理顾问，善于将命盘信息转化为可执行的人生策略。

@@ -5,12 +5,12 @@ import { ask, standIn } from './answers'
 import { withTimeContext } from './timeContext'
 import { doctorFirst, nameGender, nameOf } from './wording'
 
-/** Measurements by name, as the person entered them. */
+/** Measurements by name, as the user entered them. */
 export type BodyMeasurements = Readonly<Record<string, string | number | undefined>>
 
 const NO_READING = standIn('未能生成分析，请确保指标录入完整。')
 
-/** What to look at in a measurement, which goes by any of several names; the last is that of the body record. */
+/** How to judge a measurement. It can have any of `names`; the last one is its id in the body metrics. */
 const ANALYSIS_FRAME = [
   {
     names: ['BMI', 'bmi'],
@@ -27,7 +27,7 @@ const ANALYSIS_FRAME = [
   { names: ['睡眠时长', 'sleep'], guidance: '睡眠：成年人以每晚 7 到 9 小时为宜，关注规律与恢复感' },
 ]
 
-/** A warm reading of the person's measurements; a failed request is passed on. */
+/** Rejects if the request fails; resolves to a stand-in if the answer is empty. */
 export async function generateBodyMetricsReading(measurements: BodyMeasurements, person: KnownPerson): Promise<string> {
   const prompt = withTimeContext(buildBodyMetricsPrompt(measurements, person))
   return (await ask({ prompt, label: 'AI Body Analysis Error:' })) || NO_READING

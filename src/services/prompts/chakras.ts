@@ -6,7 +6,7 @@ const SILENT = standIn('暂时无法获取 AI 建议，请稍后再试。')
 
 type ChakraFacts = Pick<UserProfile, 'chakraStatus'>
 
-/** Reads the seven scores: what stands out, how to balance it, and what to use it for. */
+/** Advice on the user's seven chakra scores. Rejects if the request fails. */
 export const generateChakraGuidance = async (profile: ChakraFacts): Promise<string> =>
   (await ask({ prompt: buildChakraGuidancePrompt(profile), label: 'Failed to fetch AI advice:' })) || SILENT
 

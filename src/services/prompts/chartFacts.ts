@@ -7,13 +7,13 @@ import { computeSolarBirth, readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { nameBirthTime } from './wording'
 
-/** What is known of a birth for certain. A model that worked it out itself would arrive at another chart now and then. */
+/** Computed facts of a birth. Prompts contain them, as models make mistakes when they compute a chart themselves. */
 export type ChartFacts = {
-  /** Date and time by the sun over the place of birth. */
+  /** Date and time of birth in true solar time. */
   solarDate: string
   solarTime: string
   lunarDate: string
-  /** The solar term in which the birth lies. */
+  /** The solar term at birth. */
   solarTerm: string
   /** Year, month, day and hour. */
   pillars: readonly string[]
@@ -41,11 +41,11 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
 export const namePillars = ({ pillars }: ChartFacts) =>
   pillars.map((pillar, index) => `${pillar}${'年月日时'.charAt(index)}`).join(' ')
 
-/** The degrees east by which the birth is corrected, and whether they are those of its place. */
+/** The longitude of the birthplace; if it is unknown, a note with the one used instead. */
 export const describeLongitude = (birth: ChartBirth) =>
   birth.birthPlace.longitude ?? `未提供，按 ${resolveChartLongitude(birth)} 计`
 
-/** The lines on the birth in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
+/** The lines about the birth in the prompts for Chinese charts. */
 export const describeChartFacts = (facts: ChartFacts, birth: ChartBirth, purpose: '排盘' | '推演') =>
   `- 用户出生时间（标准时间）：${nameBirthTime(birth.birthTime)}
 - 经校正的真太阳时：${facts.solarTime} (请务必使用此时间进行${purpose})

@@ -19,12 +19,12 @@ const pillar = {
 const pillarsOf = (names: string) => names.split(' ').map(([tianGan, diZhi]) => ({ ...pillar, tianGan, diZhi }))
 const PILLARS_OF_BIRTH = pillarsOf('己巳 丁丑 壬辰 甲辰')
 
-test('a bazi chart keeps what is usable and needs the four pillars of the birth', async () => {
+test('accepts a BaZi chart with missing fields, but not with other pillars than those of the birth', async () => {
   answerWith({ pillars: PILLARS_OF_BIRTH, solarTerm: '立春', lunarDate: '正月初二' })
   expect(await generateBaziChartData(DEFAULT_USER_PROFILE)).toMatchObject({
     pillars: Array(4).fill({ zhiShen: ['', '食神', '偏财'], shenSha: [], naYin: '' }),
     fiveElements: [],
-    // These are known, whatever the answer says.
+    // Computed, whatever the answer contains.
     solarTerm: '大寒',
     lunarDate: '庚午年 正月初一',
   })
@@ -34,7 +34,7 @@ test('a bazi chart keeps what is usable and needs the four pillars of the birth'
   }
 })
 
-test('the chart of a year reads numbers as texts', async () => {
+test('converts the numbers in a yearly chart to texts', async () => {
   const current = { pillar: '丙午', shiShen: '食神', diShi: '帝旺' }
   answerWith({
     daYun: [{ pillar: '庚辰', shiShen: '七杀', startAge: 28, year: 2018 }],
@@ -46,7 +46,7 @@ test('the chart of a year reads numbers as texts', async () => {
   expect(chart?.daYun[0]).toEqual({ pillar: '庚辰', shiShen: '七杀', startAge: '28', year: '2018' })
 })
 
-test('the AI is given the corrected birth, with the date that belongs to it', async () => {
+test('the prompts contain the date and time of birth in true solar time', async () => {
   ask.mockResolvedValue('')
   const birth = { ...DEFAULT_USER_PROFILE, birthday: '1990-11-01', birthTime: '23:55' }
   await generateBaziChartData(birth)
@@ -62,7 +62,7 @@ test('the AI is given the corrected birth, with the date that belongs to it', as
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('a Zi Wei chart stands in the order of the branches, with the life palace and the facts of the birth', async () => {
+test('sorts the palaces of a Zi Wei chart, adds computed facts, and rejects invalid palaces', async () => {
   const stars = [
     { name: '紫微', type: 'major' },
     { name: '左辅', type: 'minor' },
@@ -95,7 +95,7 @@ test('a Zi Wei chart stands in the order of the branches, with the life palace a
   expect(sentPrompt()).toContain('- 主要宫位：命宫在丙戌，主星：紫微\n')
 })
 
-test('a natal chart without a body’s place is none', async () => {
+test('reads degrees in several notations, and rejects a natal chart with an unknown position', async () => {
   const sun = { name: '太阳', sign: '水瓶座', degree: '6', minutes: 40, house: 11 }
   answerWith({ planets: [sun] })
   expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({
@@ -114,7 +114,7 @@ test('a natal chart without a body’s place is none', async () => {
   expect(sentPrompt()).toContain('夏令时')
 })
 
-test('a chart reading that was refused for its rate is asked for again', async () => {
+test('retries a rate-limited chart reading (429)', async () => {
   vi.useFakeTimers()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   answerWith({ pillars: PILLARS_OF_BIRTH })

@@ -1,4 +1,4 @@
-import { askWhole } from './answers'
+import { askForJson } from './answers'
 import { PLAYING_STYLES } from './xiangqiMove'
 
 export type ChessMoveRequest = { fen: string; difficulty: 'easy' | 'medium' | 'hard' }
@@ -27,4 +27,4 @@ export function buildChessMovePrompt({ fen, difficulty }: ChessMoveRequest): str
 }
 
 export const askForChessMove = (request: ChessMoveRequest): Promise<string> =>
-  askWhole({ prompt: buildChessMovePrompt(request), label: 'AI Service call failed:' })
+  askForJson({ prompt: buildChessMovePrompt(request), label: 'AI Service call failed:' })

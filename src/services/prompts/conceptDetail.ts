@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, object, picklist, pipe } from 'valibot'
 import { listOf, NonEmptyText, Text } from './answerFields'
-import { askWhole, readAs } from './answers'
+import { askForJson, parseJsonAs } from './answers'
 import { buildTimeContextHeader } from './timeContext'
 
 const MAX_TIPS = 4
@@ -9,7 +9,7 @@ const MAX_KEYWORDS = 6
 
 const someTexts = (limit: number) => pipe(listOf(NonEmptyText, limit), nonEmpty())
 
-/** What an answer lacks, a text of our own says. */
+/** The first three texts are required; other fields that are missing or invalid get a default. */
 export const ConceptDetailSchema = object({
   summary: NonEmptyText,
   mechanism: NonEmptyText,
@@ -22,16 +22,16 @@ export const ConceptDetailSchema = object({
 })
 export type ConceptDetail = InferOutput<typeof ConceptDetailSchema>
 
-export const parseConceptDetail = readAs(ConceptDetailSchema)
+export const parseConceptDetail = parseJsonAs(ConceptDetailSchema)
 
-/** What a concept says of itself. */
+/** The application's own texts on a concept. */
 export type ConceptTexts = { title: string; subtitle: string; description: string; tags: readonly string[] }
 
-/** Explains a concept of psychology; fails where there is no usable answer. */
+/** Explains a psychological concept; rejects if there is no valid answer. */
 export async function generateConceptDetail(concept: ConceptTexts): Promise<ConceptDetail> {
-  const answer = await askWhole({ prompt: buildConceptPrompt(concept), label: 'AI Concept Error:' })
+  const answer = await askForJson({ prompt: buildConceptPrompt(concept), label: 'AI Concept Error:' })
   const detail = parseConceptDetail(answer)
-  if (!detail) throw new Error('the answer holds nothing usable')
+  if (!detail) throw new Error('The answer is invalid')
   return detail
 }
 

@@ -5,7 +5,7 @@ export type ConstitutionRegimenInput = KnownPerson & {
   age: number
   /** The Chinese name of the constitution. */
   bodyType: string
-  /** The constitution's maxim. */
+  /** The rule of thumb for the constitution, such as 食不过饱睡要早，天天走走精神好. */
   regimen: string
 }
 
@@ -29,7 +29,7 @@ const CONSTITUTION_TRAITS: Readonly<Record<string, string>> = {
   特禀质: '先天特殊，易过敏，需谨慎调理',
 }
 
-/** One tip for the person's age and constitution. Never fails: it may be empty. */
+/** One tip for the user's age and constitution. Never rejects; empty if there is no answer. */
 export const generateConstitutionRegimen = (input: ConstitutionRegimenInput): Promise<string> =>
   askForText(
     { prompt: buildConstitutionRegimenPrompt(input), label: 'AI Body Constitution Error:' },

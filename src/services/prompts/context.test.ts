@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -8,9 +8,9 @@ import { buildPromptSnapshot } from './promptSnapshot'
 import { buildTimeContextHeader, getDayPeriod } from './timeContext'
 import { buildAgentContextJson, buildUserContextFields, getUserContextSnapshot } from './userContext'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
-test('the header names the moment as the calendar and the clock have it', () => {
+test('the time context contains date, lunar date, time of day, season, festival, solar term and double-hour', () => {
   const [title, moment] = buildTimeContextHeader(new Date(2024, 1, 10, 0, 30)).split('\n')
   expect(title).toBe('【全局时间背景 - 请严格遵守】')
   const parts = [
@@ -22,7 +22,7 @@ test('the header names the moment as the calendar and the clock have it', () => 
   expect([4.9, 5, 11, 19, 20, 30, Number.NaN].map(getDayPeriod).join()).toBe('深夜,清晨,中午,傍晚,夜间,深夜,深夜')
 })
 
-test('south of the equator the seasons are turned, once the place may be known', () => {
+test('reverses the seasons in the southern hemisphere, if the location may be used', () => {
   const residencePlace = { city: '悉尼', longitude: 151.2, latitude: -33.9 }
   const profile = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, residencePlace })
   const now = new Date(2024, 11, 25)
@@ -32,12 +32,12 @@ test('south of the equator the seasons are turned, once the place may be known',
   expect([unknown.season, unknown.location_city, unknown.location_hemisphere]).toEqual(['冬', '', 'unknown'])
 })
 
-test('an agent gets what its subject needs, and never the birth place', () => {
+test('each agent receives the facts for its subject, but never the birthplace', () => {
   const birthPlace = { city: '喀什', longitude: 76, latitude: 39.5 }
   const born = { ...DEFAULT_USER_PROFILE, birthPlace, birthday: '2024-02-10', birthTime: '01:30', bodyType: 'qixu' }
   const snapshot = getUserContextSnapshot(withoutSamplePerson(born))
   const contextOf = (agentId: string) => JSON.parse(buildAgentContextJson(snapshot, agentId)).profile
-  // By the sun of Kashgar it is still the evening of the day before.
+  // In Kashgar, it is still the evening of the day before in solar time.
   expect(contextOf('agent_yixue_mentor').bazi.pillars).toEqual(['甲辰', '丙寅', '癸卯', '癸亥'])
   expect(contextOf('agent_fengshui_master').currentLocation).toEqual(born.residencePlace)
   const plain = contextOf('agent_tcm_physician')
@@ -45,7 +45,7 @@ test('an agent gets what its subject needs, and never the birth place', () => {
   expect(plain).not.toHaveProperty('birthPlace')
 })
 
-test('the rows of what an agent knows leave out what is missing or unreadable, and the sample person', () => {
+test('the rows of the shared profile omit missing and invalid values, and the sample person', () => {
   void writeText('useAIInterpretation', 'false')
   void writeText('homeTimeAwareEnabled', '"yes"')
   void writeText('userProfile', JSON.stringify({ ...DEFAULT_USER_PROFILE, nickname: '  ', bodyType: 'yinxu' }))
@@ -58,7 +58,7 @@ test('the rows of what an agent knows leave out what is missing or unreadable, a
   expect(buildUserContextFields(getUserContextSnapshot(ageless))).toEqual(known)
 })
 
-test('an agent without a written prompt is a failure', async () => {
+test('rejects an empty system prompt, and trims others', async () => {
   vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(' \n').mockResolvedValueOnce('\n你是茶师。\n')
   const request = { name: '茶师', keywords: ['茶'], description: '推荐茶饮' }
   await expect(generateAgentSystemPrompt(request)).rejects.toThrow('AI 未返回可用的系统提示词')

@@ -3,12 +3,12 @@ import { CRYSTALS, type Crystal, findCrystal, nameCrystalChakras } from '../cata
 import type { KnownPerson } from '../profile/samplePerson'
 import { CHAKRAS, hasChakraStatus, resolveChakraScores } from '../wellness/chakras'
 import { TextOrEmpty } from './answerFields'
-import { ask, askForRecord, askForText, readAs, standIn } from './answers'
+import { ask, askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { IN_DANGER, nameOf } from './wording'
 
 export type DailyEnergy = Readonly<Record<'physical' | 'mental' | 'emotional', number>>
 
-/** A crystal that was found for a person, with the words that go with it. */
+/** The crystal that suits the user best, with its texts. */
 export type AffinityPick = { crystal: Crystal; reason: string; ritual: string; affirmation: string }
 
 const READING_MISSING = standIn('能量连接暂时中断，请深呼吸，让心灵回归平静。')
@@ -52,7 +52,7 @@ export const requestCrystalAdvice = (person: KnownPerson, crystal: Crystal) =>
     { empty: ADVICE_MISSING, failed: ADVICE_MISSING },
   )
 
-export const buildCrystalAdvicePrompt = (person: KnownPerson, crystal: Crystal): string =>
+const buildCrystalAdvicePrompt = (person: KnownPerson, crystal: Crystal): string =>
   `你是“水晶疗愈助手”，请为用户提供简短日常建议（120字内）。
 用户：${[person.nickname, person.zodiac, `MBTI=${person.mbti || '未知'}`].filter(Boolean).join('，')}
 水晶：${crystal.name}
@@ -102,7 +102,7 @@ export function summarizeWeakChakras(profile: Pick<KnownPerson, 'chakraStatus'>)
     .join('，')
 }
 
-export const buildAffinityPrompt = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined): string =>
+const buildAffinityPrompt = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined): string =>
   `你是水晶疗愈顾问。请根据用户当前状态从候选水晶中选出最适合的一种。
 
 用户信息：
@@ -128,10 +128,10 @@ const describeCandidate = ({ id, name, chakraIds, energyAttributes, mainEffects 
 
 const FENCED_JSON = /```json([\s\S]*?)```/i
 
-/** The part of an answer that holds its JSON: a fenced block, where there may be other braces around it. */
+/** Returns the content of a fenced JSON block, as the text around it may contain braces, too; else the whole answer. */
 const extractJsonText = (answer: string) => FENCED_JSON.exec(answer)?.[1]?.trim() || answer
 
-const readAffinity = readAs(
+const readAffinity = parseJsonAs(
   object({ crystalId: string(), reason: TextOrEmpty, ritual: TextOrEmpty, affirmation: TextOrEmpty }),
 )
 
@@ -147,9 +147,9 @@ export function readAffinityPick(answer: string): AffinityPick | null {
   }
 }
 
-/** Has a model choose one crystal of the catalogue; null when it names none. */
+/** Has the AI choose a crystal of the catalogue; `null` if there is no valid answer. */
 export const chooseAffinityCrystal = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined) =>
-  askForRecord(
+  askAndParse(
     { prompt: buildAffinityPrompt(person, feeling, firstSight), label: 'AI Crystal Error:' },
     readAffinityPick,
   )

@@ -13,14 +13,14 @@ const VERDICT_MEANINGS: Readonly<Record<string, string>> = {
   立杯: '神明显灵，特殊征兆，需特别留意',
 }
 
-/** The faces 0 and 1; a cup of any other value stands on its edge. */
+/** The faces 0 and 1. Any other value means that the cup stands on its edge. */
 const CUP_FACES = ['平（阳）', '凸（阴）']
 const STANDING = '立（立杯/罕见）'
 
-/** `result` names the verdict of the throw, `cups` holds the faces. */
+/** `result` is the verdict, such as 圣杯; `cups` contains the face of each cup, see `CUP_FACES`. */
 export type CupThrow = { nickname: string; question: string; result: string; cups: number[] }
 
-/** Reads a throw of three cups; never fails. */
+/** Interprets a throw of cups; never rejects. */
 export function generateCupDivinationReading({ nickname, question, result, cups }: CupThrow): Promise<string> {
   const prompt = `你是一位融合民俗智慧与现代心理学的引导者，善于通过摔杯这一古老仪式，帮助人们聆听内心的声音。
 

@@ -4,12 +4,12 @@ import { ask } from './answers'
 const REGULARITY = { very_regular: '非常规律', regular: '规律', irregular: '不规律' }
 
 type PeriodAdviceInput = Pick<PeriodStats, 'averageCycleLength' | 'averageDuration'> & {
-  /** Absent until there are enough records to tell. */
+  /** Missing until there are enough records. */
   regularity?: PeriodStats['regularity']
   phase: PeriodPhase
 }
 
-/** Advice for a phase of the cycle. Fails when no answer comes: the screen has its own text. */
+/** Advice for a phase of the cycle. Rejects if the request fails: the screen then shows its own text. */
 export const generatePeriodAdvice = (input: PeriodAdviceInput): Promise<string> =>
   ask({ prompt: buildPeriodPrompt(input), label: 'AI Period Error:' })
 

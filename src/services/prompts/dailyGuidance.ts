@@ -1,16 +1,16 @@
 import type { ChakraStatus } from '../profile/userProfile'
 import { askForText, standIn } from './answers'
 
-/** Stands where no sentence was written for the person. */
+/** Shown until there is an AI answer, or if the request fails. */
 export const DAILY_GUIDANCE_FALLBACK = standIn('顺应自然的律动，感受内在的宁静。今日宜静心观照，守持平和。')
 
 export type DailyGuidanceFacts = {
-  /** Nothing while the person's birth is unknown. */
+  /** Empty if the user's birthday is unknown. */
   rhythms: readonly { label: string; score: number }[]
   chakraStatus?: Partial<ChakraStatus>
 }
 
-/** One sentence for the day. */
+/** One sentence for the day; never rejects. */
 export const generateDailyGuidance = (facts: DailyGuidanceFacts): Promise<string> =>
   askForText(
     { prompt: buildDailyGuidancePrompt(facts), label: 'Failed to generate daily guidance:' },

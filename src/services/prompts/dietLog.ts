@@ -2,7 +2,7 @@ import { finite, type InferOutput, number, object, picklist, pipe, transform } f
 import { clamp } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, texts } from './answerFields'
-import { asFiniteNumber, askForRecord, readAs } from './answers'
+import { asFiniteNumber, askAndParse, parseJsonAs } from './answers'
 import { withTimeContext } from './timeContext'
 
 const Percent = pipe(
@@ -29,7 +29,7 @@ export type DailyDietInput = {
   /** The constitution's id or its name; may be empty. */
   bodyType: string
   targetCalories: number
-  /** The oldest day first. */
+  /** Oldest day first. */
   recentCaloriesTrend: readonly { dateKey: string; calories: number }[]
   entries: readonly DietLogEntry[]
 }
@@ -41,21 +41,21 @@ type DietLogEntry = {
   /** Out of 10. */
   score: number
   calories?: number
-  /** Whether somebody entered the calories by hand; else they were computed. */
+  /** Whether the user entered the calories; otherwise they are an estimate. */
   isByHand?: boolean
 }
 
 const TREND_DAYS = 7
 const MAX_ENTRIES = 60
 
-/** Judges what was eaten on a day; null when there is no usable answer. */
+/** Evaluates the meals of a day; `null` if there is no valid answer. */
 export const analyzeDailyDiet = (input: DailyDietInput): Promise<DietAnalysis | null> =>
-  askForRecord(
+  askAndParse(
     { prompt: withTimeContext(buildDailyDietPrompt(input)), label: 'AI Diet Log Summary Error:' },
     parseDietAnalysis,
   )
 
-export const parseDietAnalysis: (answer: string) => DietAnalysis | null = readAs(DietAnalysisSchema)
+export const parseDietAnalysis: (answer: string) => DietAnalysis | null = parseJsonAs(DietAnalysisSchema)
 
 function buildDailyDietPrompt(input: DailyDietInput) {
   const target = asFiniteNumber(input.targetCalories)

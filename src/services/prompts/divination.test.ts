@@ -16,7 +16,7 @@ const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue('吉')
 vi.spyOn(console, 'error').mockImplementation(() => {})
 const lastPrompt = () => ask.mock.lastCall![0]
 
-test('a hexagram is read with the changed one, or at rest with the nuclear one', async () => {
+test('the hexagram prompt mentions the changed hexagram or, without moving lines, the nuclear one', async () => {
   await generateHexagramReading('换工作', '地水师', '地泽临', ['初爻动'], true)
   expect(lastPrompt()).toContain('变卦：地泽临\n动爻：初爻动')
   expect(lastPrompt()).not.toContain('互卦')
@@ -25,7 +25,7 @@ test('a hexagram is read with the changed one, or at rest with the nuclear one',
   expect(lastPrompt()).toContain('互卦')
 })
 
-test('a prompt that holds what somebody typed says whom to call in danger', async () => {
+test('prompts with text that the user typed contain emergency numbers', async () => {
   const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const day = { nickname: '', dominantElement: '木', sheng: '火', ke: '土' } as const
   const mood = { valence: 0, arousal: 0, stress: 0, control: 0, bodyTension: 0, triggerText: '', needText: '' }
@@ -44,19 +44,19 @@ test('a prompt that holds what somebody typed says whom to call in danger', asyn
   for (const prompt of prompts) expect(prompt).toContain('12356')
 })
 
-test('a throw of cups names each face', async () => {
+test('the cup prompt names the face of each cup', async () => {
   await generateCupDivinationReading({ nickname: '', question: '', result: '立杯', cups: [0, 1, 2] })
   expect(lastPrompt()).toContain('平（阳）、凸（阴）、立（立杯/罕见）')
 })
 
-test('a sign is read by the pillars of the moment, and by the animal of their year', () => {
+test('the sign prompt contains the current pillars, and the zodiac animal of their year', () => {
   const sign = { 卦: '泰', name: '春风', msg: '万物生', focus: '事业/健康' }
   expect(buildFortuneStickPrompt(sign, new Date(2024, 1, 10, 12, 0))).toContain('甲辰 丙寅 甲辰 庚午\n生肖：龙')
   // The year of the pillars begins on 4 February, the lunar one only on the 17th.
   expect(buildFortuneStickPrompt(sign, new Date(2026, 1, 10, 12, 0))).toMatch(/丙午 .*\n生肖：马/)
 })
 
-test('a chart of the seven governors can be drawn whatever the model left out, and is none without a life palace', async () => {
+test('accepts a chart of the seven governors with missing fields, but not without a life palace', async () => {
   const stars = [{ name: '太阳', palace: '酉', mansionDegree: '十二' }, { palace: '子' }]
   ask.mockResolvedValueOnce(`\`\`\`json${JSON.stringify({ chart: { mingGong: '子', stars }, analysis: {} })}\`\`\``)
   expect(await generateSevenGovernorsChart(DEFAULT_USER_PROFILE)).toMatchObject({
@@ -67,7 +67,7 @@ test('a chart of the seven governors can be drawn whatever the model left out, a
   expect(await generateSevenGovernorsChart(DEFAULT_USER_PROFILE)).toBeNull()
 })
 
-test('the seven governors take the time by the sun from the birth, at noon where it is unknown', async () => {
+test('the seven-governors prompt contains the solar time, computed from noon if the time is unknown', async () => {
   const stored = { birthday: '1992-08-01', birthTime: '', solarTime: '21:27', birthPlace: { city: '乌鲁木齐' } }
   const residencePlace = { city: '成都', longitude: 104.07 }
   await generateSevenGovernorsChart({ ...DEFAULT_USER_PROFILE, ...stored, residencePlace })

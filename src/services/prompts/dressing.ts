@@ -5,7 +5,7 @@ import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, TextOrList } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { nameGender } from './wording'
 
 export const DressingGuideSchema = object({
@@ -19,23 +19,22 @@ export type DressingGuide = InferOutput<typeof DressingGuideSchema>
 
 export type DressingGuideInput = {
   dateKey: string
-  /** The day's ruling element. */
   dominantElement: string
   userProfile: KnownPerson
   weather?: string
   temperature?: string
 }
 
-/** What to wear and eat on a date; null when there is no usable answer. */
+/** Advice on clothes and food for a date; `null` if there is no valid answer. */
 export async function generateDressingGuide(input: DressingGuideInput): Promise<DressingGuide | null> {
   const prompt = buildDressingPrompt(input)
-  const guide = await askForRecord({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
+  const guide = await askAndParse({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
   return guide && Object.values(guide).some(Boolean) ? guide : null
 }
 
-export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
+export const parseDressingGuide: (answer: string) => DressingGuide | null = parseJsonAs(DressingGuideSchema)
 
-/** The season of the date that the guide is for, which may be any day of the coming week. */
+/** The season of the guide's date, which can be up to six days ahead. */
 function describeSeason(dateKey: string) {
   const date = new Date(`${dateKey}T12:00`)
   const events = getDayEvents(date).map(({ name }) => `当天是${name}`)

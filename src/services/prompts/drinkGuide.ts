@@ -1,6 +1,6 @@
 import { type InferOutput, object } from 'valibot'
 import { Text, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 
 const MAX_TIPS = 3
 
@@ -23,9 +23,12 @@ export type TeaAdviceInput = {
   drink: { name: string; description: string; caffeine: string; calories: string }
 }
 
-/** Why a drink suits the person today, and how to make it. What the answer lacks is missing; null is no answer. */
+/** Why a drink suits the user today, and how to make it; `null` if there is no valid answer. */
 export const generateTeaAdvice = (input: TeaAdviceInput): Promise<TeaAdvice | null> =>
-  askForRecord({ prompt: buildTeaPrompt(input), label: 'Failed to generate recommendation:' }, readAs(TeaAdviceSchema))
+  askAndParse(
+    { prompt: buildTeaPrompt(input), label: 'Failed to generate recommendation:' },
+    parseJsonAs(TeaAdviceSchema),
+  )
 
 const buildTeaPrompt = ({ season, eventName, bodyType, drink }: TeaAdviceInput) =>
   `你是一位专业的中医养生茶饮顾问。请为以下用户推荐一款今日茶饮，并提供详细的冲泡指南和健康建议。
@@ -60,19 +63,19 @@ const DrinkPlanSchema = object({
 })
 export type DrinkPlanAnswer = InferOutput<typeof DrinkPlanSchema>
 
-/** What the person wishes of a drink, in their own words; any of them may be empty. */
+/** The user's wishes for a drink, as typed; each may be empty. */
 export type DrinkWishes = { goal: string; base: string; sweetness: string; temperature: string; caffeine: string }
 
 type DrinkPlanInput = {
   wishes: DrinkWishes
   bodyType: string
-  /** Recipes to go by. */
+  /** Recipes that the answer can build on. */
   classics: readonly { name: string; subtitle: string }[]
 }
 
-/** A recipe for a drink as the person wishes it. What the answer lacks is missing; null is no answer. */
+/** A drink recipe by the user's wishes; `null` if there is no valid answer. */
 export const generateDrinkPlan = (input: DrinkPlanInput): Promise<DrinkPlanAnswer | null> =>
-  askForRecord({ prompt: buildRecipePrompt(input), label: 'Failed to generate DIY plan:' }, readAs(DrinkPlanSchema))
+  askAndParse({ prompt: buildRecipePrompt(input), label: 'Failed to generate DIY plan:' }, parseJsonAs(DrinkPlanSchema))
 
 const buildRecipePrompt = ({ wishes, bodyType, classics }: DrinkPlanInput) =>
   `你是专业饮品研发师，请根据用户偏好给出一份可立即执行的家庭自制饮品方案。

@@ -2,7 +2,7 @@ import { type InferOutput, object, picklist, pipe, string, transform, trim } fro
 import { clamp, roundTo } from '@/utils/numbers'
 import type { KnownPerson } from '../profile/samplePerson'
 import { Numeric, TextOrEmpty, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { nameGender } from './wording'
 
 export const DrinkIntakeAdviceSchema = object({
@@ -17,7 +17,7 @@ export const DrinkIntakeAdviceSchema = object({
   status: picklist(['安全', '接近上限', '超标']),
   summary: TextOrEmpty,
   reminders: texts(6),
-  /** A text to copy, with line breaks. */
+  /** A text with line breaks, which the user can copy. */
   guide: unlessEmpty(
     pipe(
       string(),
@@ -34,10 +34,10 @@ export type DrinkAdviceInput = KnownPerson & {
   dateKey: string
   /** The Chinese name of the constitution; may be empty. */
   bodyType: string
-  /** What the limits of a minor may be at most. */
+  /** The highest limits that the AI may set for a minor; `undefined` for adults. */
   highestLimits?: Omit<Intake, 'servings'>
   todayTotals: Intake
-  /** The oldest day first. */
+  /** Oldest day first. */
   recentTrend: readonly (Intake & { dateKey: string })[]
   entries: readonly DrinkLogEntry[]
 }
@@ -46,7 +46,7 @@ type DrinkLogEntry = Intake & {
   name: string
   cupMl: number
   brand?: string
-  /** The health marks of the drink's catalogue. */
+  /** Health labels of the drink catalogue, such as 高糖. */
   caffeineMark?: string
   sugarMark?: string
   tips?: readonly string[]
@@ -56,16 +56,16 @@ const TREND_DAYS = 7
 const MAX_ENTRIES = 60
 const MAX_TIPS = 3
 
-/** The day's limits for caffeine and sugar, and how to keep them; null when there is no usable answer. */
+/** The day's limits for caffeine and sugar, with advice; `null` if there is no valid answer. */
 export const generateDrinkAdvice = (input: DrinkAdviceInput): Promise<DrinkIntakeAdvice | null> =>
-  askForRecord({ prompt: buildDrinkPrompt(input), label: 'AI Tea Log Summary Error:' }, parseIntakeLevels)
+  askAndParse({ prompt: buildDrinkPrompt(input), label: 'AI Tea Log Summary Error:' }, parseIntakeLevels)
 
-export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = readAs(DrinkIntakeAdviceSchema)
+export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = parseJsonAs(DrinkIntakeAdviceSchema)
 
 function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input }: DrinkAdviceInput) {
   const trend = input.recentTrend
     .slice(-TREND_DAYS)
-    // Nobody knows what was drunk on a day without entries.
+    // Without entries, it is unknown how much the user drank.
     .filter(({ servings }) => servings > 0)
     .map(
       (day) =>

@@ -1,24 +1,25 @@
 import type { KnownPerson } from '../profile/samplePerson'
-import { askForRecord } from './answers'
+import { askAndParse } from './answers'
 import { nameGender } from './wording'
 
 const USUAL_KCAL_PER_HOUR = 350
-/** What any exercise burns in a minute. */
-const LEAST_KCAL = 1
-const MOST_KCAL = 30
+/** The lowest and highest plausible values per minute. */
+const MIN_KCAL_PER_MINUTE = 1
+const MAX_KCAL_PER_MINUTE = 30
 
-/** Serves while no model has named a value. */
+/** The estimate without AI. */
 export const getUsualCalories = (minutes: number) => Math.round((USUAL_KCAL_PER_HOUR * minutes) / 60)
 
-/** The kilocalories that an exercise burnt, or a usual value when the model names none. Never fails. */
+/** Kilocalories burnt. Never rejects: without a plausible answer, resolves to `getUsualCalories`. */
 export async function estimateExerciseCalories(
   exercise: string,
   minutes: number,
   person: KnownPerson,
 ): Promise<number> {
   const prompt = buildExercisePrompt(exercise, minutes, person)
-  const calories = await askForRecord({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
-  const isPlausible = calories !== null && calories >= LEAST_KCAL * minutes && calories <= MOST_KCAL * minutes
+  const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
+  const isPlausible =
+    calories !== null && calories >= MIN_KCAL_PER_MINUTE * minutes && calories <= MAX_KCAL_PER_MINUTE * minutes
   return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
 }
 
@@ -38,13 +39,13 @@ const RANGE = String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~～至到]\s*${N
 /** A number or a range, and its unit: "320", "1,200.5 kcal", "300-350 千卡", "300千卡到350千卡". */
 const AMOUNT = new RegExp(String.raw`${RANGE}\s*(${UNIT})?`, 'gi')
 
-/** 每小时约600千卡，500-600千卡/小时 */
+/** Amounts per hour or minute: 每小时约600千卡，500-600千卡/小时 */
 const RATE = new RegExp(
   String.raw`每\s*(?:小时|分钟)[^\d，。；,;]*${RANGE}\s*(?:${UNIT})?|${RANGE}\s*(?:${UNIT})\s*[/／每]\s*(?:小时|分钟)`,
   'gi',
 )
 
-/** The amount that has the unit, or else the only number; the middle of a range. What is burnt in an hour is not asked. */
+/** The first amount with a unit, or else the only number; of a range, the middle. Skips amounts per hour or minute. */
 function readCalories(answer: string): number | null {
   const given = answer.normalize('NFKC').replace(RATE, '')
   const amounts = [...given.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({

@@ -17,12 +17,12 @@ test.each([
   [month, spend('旅行', 5500), ['-500', '跌破安全线', '1. 旅行: 5500元 (73%)']],
   [month, spend('零食', 0.1, 0.2), ['2000.3', '+4999.7', '2. 零食: 0.3元 (0%)']],
   [{ income: 0, annualIncome: 0, cutoffLine: 0 }, [], ['-2000', '0%']],
-])('the figures of %j with %j', async (means, transactions, parts) => {
+])('the prompt contains the correct figures for %j and %j', async (means, transactions, parts) => {
   await generateFinanceAnalysis({ ...means, transactions: [...spend('房租', 2000), ...transactions] })
   for (const part of parts) expect(ask.mock.lastCall![0]).toContain(part)
 })
 
-test('an empty answer is a failure, so that nobody in debt is praised', async () => {
+test('rejects an empty answer, so that no general praise is shown to a user in debt', async () => {
   ask.mockResolvedValueOnce(' ')
   await expect(generateFinanceAnalysis({ ...month, transactions: [] })).rejects.toThrow()
 })

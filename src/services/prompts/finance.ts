@@ -6,7 +6,7 @@ import { PROMPT_TEMPLATES } from './templates'
 export type FinanceAnalysisInput = {
   /** The income of one month. */
   income: number
-  /** The income of the whole period, which is that of one month when a single month is looked at. */
+  /** The income of the analysed period: of the same month or, if clearly higher, of a year. */
   annualIncome: number
   /** The balance that should be left at the end. */
   cutoffLine: number
@@ -15,10 +15,10 @@ export type FinanceAnalysisInput = {
 
 const TOP_CATEGORIES = 5
 
-/** A short comment on a month's or a year's spending. Fails when no answer comes: the screen has its own summary. */
+/** A short comment on the spending. Rejects if there is no answer: the screen then shows its own summary. */
 export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Promise<string> {
   const answer = await ask({ prompt: buildFinancePrompt(input), label: 'AI Finance Error:' })
-  if (!answer) throw new Error('The finance analysis came back empty')
+  if (!answer) throw new Error('The finance analysis is empty')
   return answer
 }
 
@@ -59,7 +59,7 @@ export const sumByCategory = (transactions: Transactions) =>
     .map((category) => ({ category, sum: sumAmounts(transactions.filter((each) => each.category === category)) }))
     .sort((a, b) => b.sum - a.sum)
 
-/** A whole percentage; 0 of nothing. */
+/** A whole percentage; 0 if `whole` is 0. */
 const percentOf = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part / whole) * 100))
 
 function getRiskLevel(distance: number, cutoffLine: number) {

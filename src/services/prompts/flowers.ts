@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
 import type { KnownPerson } from '../profile/samplePerson'
 import { AnyText, NonEmptyText, Text, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 
 // --- the card for a mood --------------------------------------------------------------------------------------------
 
@@ -12,7 +12,7 @@ export type FlowerHealingRequest = KnownPerson & {
   flower: HealingFlower
   chakraSummary: string
   chakraNames: readonly string[]
-  /** The flowers that came up for this mood lately. */
+  /** Flowers that were recently shown for the same mood. */
   earlierFlowers: readonly string[]
 }
 
@@ -24,9 +24,9 @@ const FlowerWordsSchema = object({
 })
 export type FlowerWords = InferOutput<typeof FlowerWordsSchema>
 
-/** Words a flower's card for how the person feels now. */
+/** The text of a flower card for the user's mood; `null` if there is no valid answer. */
 export const generateFlowerWords = (request: FlowerHealingRequest): Promise<FlowerWords | null> =>
-  askForRecord({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, readAs(FlowerWordsSchema))
+  askAndParse({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, parseJsonAs(FlowerWordsSchema))
 
 export function buildFlowerHealingPrompt(request: FlowerHealingRequest) {
   const { mood, flower, zodiac, mbti, chakraSummary, chakraNames, earlierFlowers } = request
@@ -88,13 +88,13 @@ const DailyFlowerWordsSchema = object({
   energyTags: optional(fallback(texts(TAGS), []), []),
 })
 
-/** Words the card of the day anew; its flower and colour stay. */
+/** Rewrites the text of the daily card, but not its flower and colour; `null` if there is no valid answer. */
 export const refineDailyFlowerWithAI = (
   facts: DailyFlowerFacts,
   card: DailyFlowerCard,
 ): Promise<DailyFlowerCard | null> =>
-  askForRecord({ prompt: buildDailyFlowerPrompt(facts, card), label: 'Daily flower AI refresh failed:' }, (answer) => {
-    const words = readAs(DailyFlowerWordsSchema)(answer)
+  askAndParse({ prompt: buildDailyFlowerPrompt(facts, card), label: 'Daily flower AI refresh failed:' }, (answer) => {
+    const words = parseJsonAs(DailyFlowerWordsSchema)(answer)
     if (words?.flower !== card.flower) return null
     return {
       ...card,
@@ -104,7 +104,7 @@ export const refineDailyFlowerWithAI = (
     }
   })
 
-export function buildDailyFlowerPrompt(facts: DailyFlowerFacts, card: DailyFlowerCard) {
+function buildDailyFlowerPrompt(facts: DailyFlowerFacts, card: DailyFlowerCard) {
   const { flower, luckyColor, luckyColorHex } = card
   const template = {
     flower,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -17,7 +17,7 @@ const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const lastPrompt = () => ask.mock.lastCall![0]
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 afterEach(() => {
@@ -27,7 +27,7 @@ afterEach(() => {
 
 const milk = { name: ' 牛奶 ', caloriesPer100g: '52.6', proteinPer100g: 0.35, fatPer100g: 3, carbsPer100g: 5 }
 
-test('the nutrients of a food are read out of prose, and refused when they cannot be', () => {
+test('parses the nutrients of a food, and returns null if any is missing or implausible', () => {
   expect(parseFoodNutrition(`好的：\`\`\`json\n${JSON.stringify({ ...milk, tags: ['高钙', 3] })}\n\`\`\``)).toEqual({
     ...{ name: '牛奶', foodCategory: '', caloriesPer100g: 53, proteinPer100g: 0.4, fatPer100g: 3, carbsPer100g: 5 },
     ...{ confidence: 'medium', notes: '', tags: ['高钙'], aiAdvice: '', detailedNutrients: [] },
@@ -38,7 +38,7 @@ test('the nutrients of a food are read out of prose, and refused when they canno
   }
 })
 
-test('the analysis of a day keeps its bounds', () => {
+test('clamps the values of a diet analysis, and returns null if one has the wrong type', () => {
   const answer = {
     caloriesEstimate: 1799.6,
     macro: { carbPct: 55.5, proteinPct: 20.2, fatPct: 140 },
@@ -56,7 +56,7 @@ test('the analysis of a day keeps its bounds', () => {
   expect(parseDietAnalysis(JSON.stringify({ ...answer, sugarOilRisk: '很高' }))).toBeNull()
 })
 
-test('the limits for drinks keep their bounds', () => {
+test('clamps the limits for caffeine and sugar, and returns null if one is missing', () => {
   const read = (answer: object) => parseIntakeLevels(JSON.stringify({ status: '安全', ...answer }))
   expect(read({ recommendedMaxCaffeineMg: 20, recommendedMaxSugarG: '25.25', guide: ' \r\n' })).toEqual({
     ...{ recommendedMaxCaffeineMg: 50, recommendedMaxSugarG: 25.3, status: '安全', summary: '', reminders: [] },
@@ -65,7 +65,7 @@ test('the limits for drinks keep their bounds', () => {
   expect(read({ recommendedMaxCaffeineMg: 300 })).toBeNull()
 })
 
-test('a log goes out with its first sixty records and the last seven days', async () => {
+test('a diet or drink prompt contains up to sixty entries and the trend of seven days', async () => {
   ask.mockResolvedValue('')
   const entry = { meal: '早餐', category: '主食', name: '粥', score: 8 }
   await analyzeDailyDiet({
@@ -94,7 +94,7 @@ test('a log goes out with its first sixty records and the last seven days', asyn
   expect(lastPrompt()).toContain('1. 拿铁（350ml × 1杯；咖啡因95mg；糖12.3g；含糖高糖；提示一/二/三）')
 })
 
-test('the diet advice that stands in for an answer can be told from one', async () => {
+test('the diet advice is a stand-in if the request fails', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
   const day = { eventName: '夏季', solarTermName: '小满', solarTermDaysDiff: 3 }
   const person = { ...nobody, ageGroup: '成年', bodyType: '' }
@@ -102,7 +102,7 @@ test('the diet advice that stands in for an answer can be told from one', async 
   expect(lastPrompt()).toContain('麦粒渐满')
 })
 
-test('a dressing guide knows the season of its date, and one without a word is none', async () => {
+test('the dressing prompt contains the season of its date; an answer without advice gives null', async () => {
   const day = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
   ask.mockResolvedValueOnce('{"summary":"静水深流"}')
   expect((await generateDressingGuide(day))?.summary).toBe('静水深流')
@@ -111,7 +111,7 @@ test('a dressing guide knows the season of its date, and one without a word is n
   expect(await generateDressingGuide(day)).toBeNull()
 })
 
-test('a category of the encyclopedia is kept for a week, unless it came back bare', async () => {
+test('caches a category of the encyclopedia for a week, unless it is empty', async () => {
   vi.useFakeTimers()
   ask.mockResolvedValueOnce('{"items":[]}')
   ask.mockImplementation(async () => `{"items":[{"name":"第${ask.mock.calls.length}次"}]}`)
@@ -132,7 +132,7 @@ test('a category of the encyclopedia is kept for a week, unless it came back bar
   expect(await first({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
 })
 
-test('a comparison and a ranking keep what can be read of a careless answer', async () => {
+test('drops the invalid parts of a comparison or ranking, and returns null if too little is left', async () => {
   const compare = (answer: object) => {
     ask.mockResolvedValueOnce(JSON.stringify(answer))
     return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '' })
@@ -171,7 +171,7 @@ test('a comparison and a ranking keep what can be read of a careless answer', as
 test.each([
   ['嘌呤', '应当少吃'],
   ['钙', '怎样摄入'],
-])('who looks up foods rich in %s is told about them: %s', async (subCategory, advice) => {
+])('the prompt for foods rich in %s contains "%s"', async (subCategory, advice) => {
   ask.mockResolvedValueOnce('')
   await rankFoods({ category: '营养成分', subCategory, bodyType: '' })
   expect(lastPrompt()).toContain(advice)
@@ -181,7 +181,7 @@ test.each([
   ['推荐：["豆浆", "酸奶"]。', ['豆浆', '酸奶']],
   ['豆浆、酸奶', []],
   [']["豆浆"', []],
-])('the rivals in %j', async (answer, rivals) => {
+])('parses the food names in %j', async (answer, rivals) => {
   ask.mockResolvedValueOnce(answer)
   expect(await suggestFoodRivals('牛奶')).toEqual(rivals)
 })
@@ -199,7 +199,7 @@ test.each([
   ['45 分钟，大约 320', 45, 263],
   ['3200 千卡', 45, 263],
   ['无法估算', 45, 263],
-])('an exercise whose calories come as %j in %d minutes', async (answer, minutes, calories) => {
+])('the answer %j for %d minutes of exercise means %d kcal', async (answer, minutes, calories) => {
   ask.mockResolvedValueOnce(answer)
   expect(await estimateExerciseCalories('跑步', minutes, nobody)).toBe(calories)
   expect(lastPrompt()).toContain('性别：未知\n年龄：未知\n')

@@ -1,20 +1,20 @@
 import { boolean, fallback, looseObject, minLength, number, object, optional, parse, pipe } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
-import { askForRecord, parseJsonObject } from './answers'
+import { askAndParse, parseJsonObject } from './answers'
 
 export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
 
-/** Pairings for the type `pairing`, foods for the others. */
+/** The type `pairing` has `pairings`, the others have `items`. */
 export type FoodEncyclopediaData = {
   items: { id: string; name: string; tags: string[]; desc: string }[]
   pairings: { id: string; foods: [string, string]; benefit: string; isHarmful: boolean }[]
 }
 
-/** The same as a model wrote it: either list may be missing, or hold something else. */
+/** The data before validation: either list may be missing or invalid. */
 export type FoodEncyclopediaAnswer = { [Name in keyof FoodEncyclopediaData]?: unknown }
 
-/** What of an answer can be shown: a food has a name, a pairing two foods. */
+/** Drops entries that can't be shown: foods without a name, and pairings of fewer than two foods. */
 const EntriesSchema = object({
   items: readableList(object({ name: GivenText, tags: texts(), desc: AnyText })),
   pairings: readableList(
@@ -38,13 +38,13 @@ export type FoodEncyclopediaRequest = { type: FoodEncyclopediaType; category: st
 const getCacheKey = ({ type, category }: FoodEncyclopediaRequest) =>
   `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
 
-/** What is kept of a category, for a week. */
+/** The cached answer for a category; `undefined` after a week. */
 export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncyclopediaAnswer | undefined {
   const known = readCached(getCacheKey(request), EncyclopediaRecordSchema)
   return known && Date.now() - known.timestamp < CACHE_TTL_MS ? known.data : undefined
 }
 
-/** The foods or pairings of a category; null when there is no usable answer. */
+/** The foods or pairings of a category; `null` if there is no valid answer. */
 export async function generateFoodEncyclopedia(
   request: FoodEncyclopediaRequest,
 ): Promise<FoodEncyclopediaAnswer | null> {
@@ -53,8 +53,8 @@ export async function generateFoodEncyclopedia(
 
   const { type, category } = request
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
-  const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
-  // An answer without entries would leave the category bare for a week.
+  const data = await askAndParse({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
+  // An empty answer is not cached: the category would be empty for a week.
   if (data && readEntries(data)[type === 'pairing' ? 'pairings' : 'items'].length > 0)
     writeCached(getCacheKey(request), { timestamp: Date.now(), data })
   return data

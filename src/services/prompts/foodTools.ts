@@ -18,7 +18,7 @@ import {
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
 import { AnyText, GivenText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
-import { askForRecord, parseJsonList, readAs } from './answers'
+import { askAndParse, parseJsonAs, parseJsonList } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
 
@@ -56,11 +56,11 @@ export type FoodNutritionInput = {
   bodyType?: string
 }
 
-/** What 100 g of a food hold; null when there is no usable answer. */
+/** The nutrients in 100 g of a food; `null` if there is no valid answer. */
 export const analyzeFoodNutrition = (input: FoodNutritionInput): Promise<FoodNutritionAnalysis | null> =>
-  askForRecord({ prompt: buildNutritionPrompt(input), label: 'AI Food Nutrition Analysis Error:' }, parseFoodNutrition)
+  askAndParse({ prompt: buildNutritionPrompt(input), label: 'AI Food Nutrition Analysis Error:' }, parseFoodNutrition)
 
-export const parseFoodNutrition: (answer: string) => FoodNutritionAnalysis | null = readAs(FoodNutritionSchema)
+export const parseFoodNutrition: (answer: string) => FoodNutritionAnalysis | null = parseJsonAs(FoodNutritionSchema)
 
 function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInput) {
   const constitution = getConstitutionName(bodyType)
@@ -104,7 +104,7 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 // --- several foods --------------------------------------------------------------------------------------------------
 
-/** An amount, with or without its own unit; in another unit it would be another amount. */
+/** A number, or a text with a number and perhaps this unit. `undefined` for other units, which are not converted. */
 const amountIn = (unit: string) => {
   const withUnit = new RegExp(`\\s*(?:${unit})\\s*$`, 'i')
   const toNumber = transform((text: string) => text.replace(withUnit, ''))
@@ -115,7 +115,7 @@ const Weight = amountIn('g|克')
 const ComparedFoodSchema = object({ name: AnyText, calories: Energy, protein: Weight, fat: Weight, carbs: Weight })
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
 
-/** "A" or "食物A"; missing where neither of the two is meant. */
+/** "A" or "食物A"; `undefined` for anything else, such as a draw. */
 const Side = fallback(
   optional(
     pipe(
@@ -141,9 +141,9 @@ export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
 
 export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: string }
 
-/** Null when there is no usable answer. */
+/** `null` if there is no valid answer. */
 export const compareFoodNutrition = (input: FoodComparisonInput): Promise<FoodComparison | null> =>
-  askForRecord({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, readAs(FoodComparisonSchema))
+  askAndParse({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, parseJsonAs(FoodComparisonSchema))
 
 const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) =>
   `你是一位专业的营养学专家。请对以下两种食物进行详细的营养PK。
@@ -164,9 +164,9 @@ const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) 
 }
 foodA 和 foodB 里的四项都是每100g的数值，热量以千卡计，其余以克计。`
 
-/** Names of foods to compare with; null when the request failed. */
+/** Names of foods to compare with; `null` if the request fails. */
 export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
-  askForRecord(
+  askAndParse(
     {
       prompt: `给定食物“${food}”，请推荐三种最适合与它进行营养PK的同类或相关食物。
 只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`,
@@ -186,12 +186,15 @@ export type FoodRanking = InferOutput<typeof FoodRankingSchema>
 
 export type FoodRankingInput = { category: string; subCategory: string; bodyType: string }
 
-/** The five best foods for a goal or an illness, or the richest in a nutrient; null when there is no usable answer. */
+/** The five best foods for a goal or illness, or the richest in a nutrient; `null` if there is no valid answer. */
 export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> =>
-  askForRecord({ prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' }, readAs(FoodRankingSchema))
+  askAndParse(
+    { prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' },
+    parseJsonAs(FoodRankingSchema),
+  )
 
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
-/** Who looks these up mostly wants to avoid them. */
+/** Users mostly look these up to avoid them. */
 const BETTER_LITTLE = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']
 
 function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInput) {

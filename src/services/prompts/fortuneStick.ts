@@ -3,10 +3,10 @@ import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { toCalendarDay } from '@/utils/days'
 import { askForText, standIn } from './answers'
 
-/** A good-luck sign: its hexagram, title and message, and the areas of life it bears on. */
+/** A good-luck sign: its hexagram, title and message, and the areas of life that it concerns. */
 export type GoodLuckSign = { 卦: string; name: string; msg: string; focus: string }
 
-/** The titles that the reading is asked to carry, and by which it is taken apart again. */
+/** The section titles that the prompt asks for. `splitFortuneReading` splits the answer at them. */
 export const FORTUNE_READING_TITLES = ['今日主旨', '需要注意', '可执行建议'] as const
 
 export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
@@ -33,7 +33,7 @@ export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
 
 const SILENT = standIn('今日之象温润有序，保持节奏，专注一步一个脚印。')
 
-/** Reads a sign against the pillars of the moment. */
+/** Interprets a sign together with the current pillars; never rejects. */
 export const generateFortuneReading = (sign: GoodLuckSign, moment = new Date()): Promise<string> =>
   askForText(
     { prompt: buildFortuneStickPrompt(sign, moment), label: 'Failed to generate fortune interpretation' },

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -13,7 +13,7 @@ const energy = { physical: 70, mental: 50, emotional: 60 }
 const today = { heartRate: 72, sleepHours: 7.5, steps: 9000, moodType: 'happy', period: '', energy }
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers({ now: new Date(2024, 4, 1, 12) })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
@@ -22,7 +22,7 @@ afterEach(() => {
   ask.mockReset()
 })
 
-test('what was not measured is neither graded nor the focus of the day', () => {
+test('missing measurements are neither rated nor the focus of the day', () => {
   const prompt = buildDashboardHealthPrompt({ moodType: '', period: '', energy })
   expect(prompt).toContain('静息心率：未记录\n睡眠时长：未记录\n今日步数：未记录\n')
   expect(prompt).toContain('：能量相对平衡。')
@@ -33,12 +33,12 @@ test.each([
   [{ moodType: 'tired', period: 'luteal' }, ['今日心情：疲惫', '生理周期：黄体期']],
   [{ sleepHours: 8, heartRate: 54 }, ['8.0 小时【睡眠充足】', '54 bpm【心率偏慢】', '心率偏低，如无不适可观察']],
   [{ sleepHours: 8, heartRate: 57, steps: 2999 }, ['57 bpm【心率良好】', '2999 步【需要活动】', '今日活动量较少']],
-])('the words and the focus for %j', (measures, parts) => {
+])('rates the measurements %j, and chooses the focus', (measures, parts) => {
   const prompt = buildDashboardHealthPrompt({ ...today, ...measures })
   for (const part of parts) expect(prompt).toContain(part)
 })
 
-test('a reading looks at what the metrics screen keeps, and leaves out what is empty', async () => {
+test('the body-metrics prompt omits empty measurements; a failed request rejects', async () => {
   ask.mockResolvedValue('很好')
   await generateBodyMetricsReading(
     { heart_rate: '62', waist: '' },
@@ -57,13 +57,13 @@ test.each([
   [44.9, '成年期'],
   [45, '中年期'],
   [90, '老年期'],
-])('at %d the regimen speaks of %s', (age, stage) => {
+])('at the age of %d, the regimen prompt contains %s', (age, stage) => {
   expect(buildConstitutionRegimenPrompt({ ...nobody, age, bodyType: '气虚质', regimen: '' })).toContain(
     `${age}岁（${stage}`,
   )
 })
 
-test('a prompt with a critical reading asks for a doctor first, and no other does', async () => {
+test('only prompts with a critical reading ask the AI to recommend a doctor first', async () => {
   const doctor = '先明确建议就医'
   expect(buildDashboardHealthPrompt({ ...today, heartRate: 170 })).toContain(doctor)
   expect(buildDashboardHealthPrompt(today)).not.toContain(doctor)

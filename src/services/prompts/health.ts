@@ -5,18 +5,18 @@ import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
 import { doctorFirst } from './wording'
 
-/** The insight of the energy dashboard. */
+/** The AI insight of the energy dashboard. */
 
 export type DashboardHealthInput = {
-  /** Beats per minute. What was not measured is left out. */
+  /** Beats per minute. */
   heartRate?: number
   sleepHours?: number
   steps?: number
-  /** The ids of the day's mood and of the cycle's phase; empty when unknown. */
+  /** The ids of the day's mood and of the phase of the cycle; empty if unknown. */
   moodType: string
   period: string
   energy: { physical: number; mental: number; emotional: number }
-  /** What the person reads beside the insight, where a reading is critical. */
+  /** The warning that the screen shows beside the insight if a reading is critical. */
   urgentAdvice?: string
 }
 
@@ -39,7 +39,7 @@ const STEP_GRADES = [
   { from: 0, grade: '需要活动' },
 ]
 
-/** The narrowest range first. */
+/** The first matching range counts, so narrow ones come first. */
 const HEART_RATE_GRADES = [
   { from: 60, to: 70, grade: '心率优秀' },
   { from: 55, to: 75, grade: '心率良好' },
@@ -57,7 +57,7 @@ const ENERGY_WORDS = [
 const SLEEP_ADVICE = '今晚尝试提前30分钟放下手机，建立睡前仪式'
 const STEADY_ADVICE = '继续保持良好习惯，关注身体的细微信号'
 
-/** What the day's insight turns on: the first row that holds. A measure that is missing is 0 here. */
+/** The main topic of the insight is the first row that applies. Missing measurements are 0 here. */
 const FOCUSES: { holds: (day: Measures) => boolean; focus: string; advice: string }[] = [
   {
     holds: ({ sleepHours }) => sleepHours > 0 && sleepHours < 6,
@@ -96,7 +96,7 @@ const findLabel = (table: Readonly<Record<string, { label: string }>>, id: strin
 export function buildDashboardHealthPrompt(input: DashboardHealthInput): string {
   const heartRate = asFiniteNumber(input.heartRate)
   const slept = asFiniteNumber(input.sleepHours)
-  // What is graded is the number that the text names.
+  // Rounded before it is rated, so that the rating matches the number in the prompt.
   const sleepHours = slept === undefined ? undefined : roundTo(slept, 1)
   const steps = asFiniteNumber(input.steps)
   const day = { heartRate: heartRate ?? 0, sleepHours: sleepHours ?? 0, steps: steps ?? 0 }
@@ -127,7 +127,7 @@ ${doctorFirst(urgentAdvice)}【分析任务】
 - 温暖而专业，不恐吓，不作医学诊断`
 }
 
-/** Never fails: it may be empty. */
+/** Never rejects; empty if there is no answer. */
 export const generateDashboardHealthSummary = (input: DashboardHealthInput): Promise<string> =>
   askForText(
     { prompt: buildDashboardHealthPrompt(input), label: 'AI Dashboard Health Summary Error:' },

@@ -7,7 +7,7 @@ const STAND_INS = {
   failed: standIn('占卜结果已出，请结合卦辞自悟吉凶。'),
 }
 
-/** Reads a cast of six lines; never fails. */
+/** Interprets a cast hexagram; never rejects. */
 export function generateHexagramReading(
   question: string,
   hexagram: string,
@@ -40,7 +40,7 @@ ${IN_DANGER}`
   return askForText({ prompt: withTimeContext(prompt), label: 'AI Divination Analysis Error:' }, STAND_INS)
 }
 
-/** Asks for a thorough reading of a cast by plum blossoms or six lines; `guaInfo` describes the cast. */
+/** The prompt for a detailed reading of a cast by 梅花易数 or 六爻; `guaInfo` describes the cast. */
 export const buildIChingPrompt = ({ method, guaInfo }: { method: string; guaInfo: string }) =>
   `你是一位精通周易、六爻和梅花易数的国学大师。请对下面这次起卦作深入而专业的解读。
 

@@ -6,11 +6,11 @@ export type MenuRequest = {
   diners: number
   /** The constitution's id or its name; may be empty. */
   bodyType?: string
-  /** What the menu can be put together from. */
+  /** The dishes to choose from. */
   dishes: readonly { name: string; hasMeat: boolean; difficulty: number }[]
 }
 
-/** The day's menu for any number at table. A failure is passed on. */
+/** A menu for today. Rejects if the request fails. */
 export const generateHomeCookingMenu = (request: MenuRequest): Promise<string> =>
   ask({ prompt: buildMenuPrompt(request), label: 'AI Recommendation Error:' })
 
@@ -72,7 +72,7 @@ ${library.join(', ')}
 
 export type RecipeRequest = { name: string; category: string; taste: string; difficulty: number }
 
-/** How a dish is made. A failure is passed on. */
+/** Rejects if the request fails. */
 export const generateDishRecipe = (dish: RecipeRequest): Promise<string> =>
   ask({ prompt: buildRecipePrompt(dish), label: 'Dish Detail Error:' })
 

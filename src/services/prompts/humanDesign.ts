@@ -38,7 +38,7 @@ const STAND_INS = {
 export const generateHumanDesignReading = ({ profile, hdData }: { profile: KnownPerson; hdData: HumanDesignData }) =>
   askForText({ prompt: buildHumanDesignPrompt(profile, hdData), label: 'AI Human Design Error:' }, STAND_INS)
 
-/** The note on a term, which may carry its English name in brackets. */
+/** Finds the note on a term, which may be followed by its English name: 投影者 (Projector) */
 function findNote(notes: Readonly<Record<string, string>>, term: string) {
   const name = term.replace(/\s*[(（].*/, '').trim()
   return notes[OTHER_NAMES[name] ?? name]

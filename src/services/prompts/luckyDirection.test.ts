@@ -5,9 +5,9 @@ import { generateLuckyDirection, parseLuckyDirection } from './luckyDirection'
 const reading = { direction: ' 东南 ', reason: '木气生发', city: '厦门' }
 
 test.each([
-  ['places under the other name', { places: [' 公园 ', '', 1, '书店', '阳台', '公园', '书店', '阳台'] }],
-  ['a list and texts of the wrong kind', { elements: '海', quote: null, bestPlace: ' ' }],
-])('%s', (_, fields) => {
+  ['the field name "places"', { places: [' 公园 ', '', 1, '书店', '阳台', '公园', '书店', '阳台'] }],
+  ['fields of the wrong type', { elements: '海', quote: null, bestPlace: ' ' }],
+])('accepts %s', (_, fields) => {
   const luckyPlaces = 'places' in fields ? ['公园', '书店', '阳台', '公园', '书店'] : undefined
   expect(parseLuckyDirection(`\`\`\`json\n${JSON.stringify({ ...reading, ...fields })}\n\`\`\``)).toEqual({
     direction: '东南',
@@ -24,15 +24,15 @@ test.each([
   ['正东方', '正东'],
   ['南', '正南'],
   ['家中', '家中'],
-])('the direction %s', (written, direction) => {
+])('converts the direction %s to %s', (written, direction) => {
   expect(parseLuckyDirection(JSON.stringify({ ...reading, direction: written }))).toMatchObject({ direction })
 })
 
-test('a reading without a city is none', () => {
+test('returns null if the city is missing', () => {
   expect(parseLuckyDirection('{"direction":"东南","reason":"木气生发"}')).toBeNull()
 })
 
-test('the season and weekday are those of the day that is asked about', async () => {
+test('the prompt contains the season and weekday of the target date', async () => {
   const ask = vi.spyOn(aiService, 'generateContent').mockRejectedValue(new Error('offline'))
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const person = { nickname: '', gender: 'male', zodiac: ' ', chineseZodiac: '龙', pillars: [], dailyPillars: [] }

@@ -1,7 +1,7 @@
 import { type InferOutput, object, pipe, transform } from 'valibot'
 import { noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { Text, TextOrEmpty, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { nameGender, nameOf, noteUnknownTime } from './wording'
 
@@ -22,13 +22,13 @@ export const LUCKY_PLACE_CATEGORIES = [
   '安静角落',
 ] as const
 
-/** One of the eight names, of which models also write 西北方, 正东方 or 南. */
+/** Converts variants such as 西北方, 正东方 and 南 to 西北, 正东 and 正南. */
 function nameDirection(text: string) {
   const name = /[东西][南北]|[东南西北]/.exec(text)?.[0]
   return name?.length === 1 ? `正${name}` : (name ?? text)
 }
 
-/** Where to go on a day. Some answers name the places `places`. */
+/** Some answers call the field `luckyPlaces` just `places`. */
 export const LuckyDirectionSchema = pipe(
   object({
     direction: pipe(Text, transform(nameDirection)),
@@ -52,17 +52,17 @@ export type LuckyDirectionRequest = {
   /** `YYYY-MM-DD` */
   targetDate: string
   birthTime?: string
-  /** The pillars of birth. */
+  /** The birth pillars. */
   pillars: readonly string[]
-  /** The pillars of the target date's noon. */
+  /** The pillars of the target date at noon. */
   dailyPillars: readonly string[]
 }
 
-/** Never fails: null stands for a failed request and for an answer that can't be used. */
+/** Never rejects; `null` if there is no valid answer. */
 export const generateLuckyDirection = (request: LuckyDirectionRequest): Promise<LuckyDirectionReading | null> =>
-  askForRecord({ prompt: buildLuckyDirectionPrompt(request), label: 'AI Lucky Direction Error:' }, parseLuckyDirection)
+  askAndParse({ prompt: buildLuckyDirectionPrompt(request), label: 'AI Lucky Direction Error:' }, parseLuckyDirection)
 
-export const parseLuckyDirection: (answer: string) => LuckyDirectionReading | null = readAs(LuckyDirectionSchema)
+export const parseLuckyDirection: (answer: string) => LuckyDirectionReading | null = parseJsonAs(LuckyDirectionSchema)
 
 function buildLuckyDirectionPrompt(request: LuckyDirectionRequest) {
   const day = parseDateKey(request.targetDate) ?? toCalendarDay(new Date())

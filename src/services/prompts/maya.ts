@@ -6,7 +6,7 @@ const STAND_INS = {
   failed: standIn('玛雅能量感应受阻，请稍后再试或通过页面信息自行体悟。'),
 }
 
-/** Turns what the Maya page shows into advice. */
+/** Turns the information of the Maya page into advice; never rejects. */
 export const generateMayaEnergyReading = (name: string, information: string) =>
   askForText({ prompt: buildMayaPrompt(name, information), label: 'AI Maya Interpretation Error:' }, STAND_INS)
 

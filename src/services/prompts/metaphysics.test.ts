@@ -18,14 +18,14 @@ beforeEach(() => void ask.mockResolvedValue(''))
 test.each([
   ['投影者 (Projector)', '投射者', '脾脏权威 (Spleen)', '直觉权威'],
   ['显示生产者 (Manifesting Generator)', '显示生产者', '情绪权威 (Emotional)', '情绪权威'],
-])('the human-design terms %s and %s find their notes', async (type, typeName, authority, authorityName) => {
+])('explains the human-design type %s as %s', async (type, typeName, authority, authorityName) => {
   const hdData = { type, strategy: '', authority, definition: '', role: '', cross: '' }
   await generateHumanDesignReading({ profile: person, hdData })
   expect(sentPrompt()).toContain(`${type}（${HUMAN_DESIGN_TYPE_NOTES[typeName]}）`)
   expect(sentPrompt()).toContain(`${authority}（${HUMAN_DESIGN_AUTHORITY_NOTES[authorityName]}）`)
 })
 
-test('each line of the birth-digit grid is written with its own description', async () => {
+test('the numerology prompt describes each line of the birth-digit grid', async () => {
   const input = { nickname: '', lifeNumber: 11, talentNumbers: [19, 1], gridNumbers: [1, 9] }
   await generateNumerologyReading({ ...input, lines: ['工作模范线', '人际连接线'] })
   expect(sentPrompt()).toContain('能量连线：工作模范线(组织线：擅长规划与执行)、人际连接线(灵性线：直觉与洞察力)\n')
@@ -33,7 +33,7 @@ test('each line of the birth-digit grid is written with its own description', as
   expect(sentPrompt()).toContain('能量连线：尚未形成明显连线\n')
 })
 
-test('the palace reading lists the key palaces in its own order', async () => {
+test('the palace prompt lists the key palaces in a fixed order', async () => {
   const palace = (name: string, score: number) => ({
     ...{ name, score, strength: '强', ganzhi: '寅', element: '金', description: '' },
   })
@@ -53,7 +53,7 @@ test.each([
   ['当前没有水逆。', { isActive: false }],
   ['{"isActive": true, "impacts": "沟通受阻", "impactLevel": "2"}', { isActive: true, impacts: [], impactLevel: 2 }],
   ['{"summary": "放慢脚步"}', { isActive: false }],
-])('the Mercury report in %j', async (answer, report) => {
+])('parses the Mercury report in %j', async (answer, report) => {
   ask.mockResolvedValueOnce(answer)
   expect(await analyzeMercuryRetrograde('2026/3/1')).toEqual(report)
 })

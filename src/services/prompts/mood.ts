@@ -13,7 +13,7 @@ const HINT_FAILED = standIn('感知连接微弱，请静心深呼吸，稍后再
 const MAY_BE_URGENT: readonly BodySensation[] = ['tingling', 'numb']
 const CALL_FOR_HELP = '\n末尾另加一句，不计字数：一侧身体突然麻木无力、嘴歪、说不清话，或胸痛，就马上拨打120。'
 
-/** A short guidance for a mood and what the body feels with it. */
+/** Short advice for a mood and a body sensation; never rejects. */
 export function generateMoodHealingHint(mood: MoodType, sensation: BodySensation): Promise<string> {
   const { label, chakraName, chakraId } = BODY_SENSATIONS[sensation]
   const prompt = `用户当前情绪：${MOOD_TYPES[mood].label}。
@@ -29,7 +29,7 @@ const SUMMARY_EMPTY = standIn(
 )
 const SUMMARY_FAILED = standIn('由于宇宙信号波动，AI暂时无法生成总结。但请相信，每一个当下的你都是最真实的。')
 
-/** Looks back over the moods of a month, which counts from 1. */
+/** Summarises the moods of a month (from 1 to 12); never rejects. */
 export function generateMonthlyMoodSummary(year: number, month: number, stats: MoodMonthlyStats): Promise<string> {
   const counts = Object.entries(MOOD_TYPES)
     .map(([mood, { label }]) => ({ label, count: stats.moodCounts[mood as MoodType] }))

@@ -1,25 +1,25 @@
 import { array, fallback, type InferOutput, minLength, number, object, pipe, string, transform, union } from 'valibot'
 import { isChinaSummerTime } from '@/utils/calendar/trueSolarTime'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import { readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import type { BirthPlace } from '../profile/userProfile'
 import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { nameOf } from './wording'
 
-/** Minutes of a degree, with or without their sign. */
+/** Arc minutes, with or without their sign: 40, "40'". */
 const Minutes = fallback(
   pipe(
     union([number(), string()]),
-    transform((minutes) => readNumber(String(minutes).replace(/['′’分]\s*$/, ''))),
+    transform((minutes) => parseNumber(String(minutes).replace(/['′’分]\s*$/, ''))),
     number(),
   ),
   0,
 )
 
-/** Whole degrees and minutes, also when the degrees came with both. */
+/** Converts a fraction of a degree to minutes if there are none: 6.5° becomes 6°30'. */
 const splitDegrees = <Place extends { degree: number; minutes: number }>({ degree, minutes, ...place }: Place) => ({
   ...place,
   degree: Math.floor(degree),
@@ -28,7 +28,7 @@ const splitDegrees = <Place extends { degree: number; minutes: number }>({ degre
 
 const PLACE = { sign: GivenText, degree: Degrees, minutes: Minutes }
 
-/** A Western birth chart. Signs and bodies bear the Chinese names that the prompt lists. */
+/** A Western birth chart. Signs and planets have the Chinese names listed in the prompt. */
 export const NatalChartSchema = object({
   planets: pipe(
     array(
@@ -43,17 +43,19 @@ export const NatalChartSchema = object({
 })
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
-/** Without a place there are no houses and no ascendant to compute. */
+export const isBirthplaceKnown = ({ city, longitude, latitude }: BirthPlace) =>
+  Boolean(city) || (longitude !== undefined && latitude !== undefined)
+
+/** `null` if there is no valid answer, or no birthplace: houses and ascendant depend on it. */
 export async function generateNatalChartData(profile: ChartBirth): Promise<NatalChartData | null> {
-  const { city, longitude, latitude } = profile.birthPlace
-  if (!city && (longitude === undefined || latitude === undefined)) return null
-  return askForRecord(
+  if (!isBirthplaceKnown(profile.birthPlace)) return null
+  return askAndParse(
     { prompt: buildChartPrompt(profile), label: 'AI Birth Chart Data Error:' },
-    readAs(NatalChartSchema),
+    parseJsonAs(NatalChartSchema),
   )
 }
 
-/** An hour on the clocks is half a sign at the ascendant. */
+/** The prompt mentions summer time, as one hour moves the ascendant by half a sign. */
 function describeSummerTime(birth: ChartBirth) {
   const clock = readBirthClock(birth)
   return clock && isChinaSummerTime(clock, resolveChartLongitude(birth))

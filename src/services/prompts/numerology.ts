@@ -14,7 +14,7 @@ export const LIFE_NUMBER_MEANINGS: Readonly<Record<number, string>> = {
   9: '博爱奉献，理想主义，天生的人道主义者',
 }
 
-/** The lines of the birth-digit grid; a line is complete when the birth date holds its three digits. */
+/** The lines of the birth-digit grid. A line is complete if the birth date contains its three digits. */
 export const NUMEROLOGY_LINES = [
   { digits: [1, 2, 3], name: '美觉艺术线', description: '艺术线：富有创意与表达力' },
   { digits: [4, 5, 6], name: '工作模范线', description: '组织线：擅长规划与执行' },
@@ -30,7 +30,7 @@ export type NumerologyReadingInput = {
   nickname: string
   lifeNumber: number
   talentNumbers: number[]
-  /** The digits present in the birth-digit grid, rising. */
+  /** The digits in the birth-digit grid, in ascending order. */
   gridNumbers: number[]
   /** The names of the grid's complete lines. */
   lines: string[]

@@ -1,6 +1,6 @@
 import { ask } from './answers'
 
-/** How far back a question about the terminal looks. */
+/** How many characters of the terminal output the prompt contains. */
 const EXCERPT = 2000
 
 type OpsQuestion = { question: string; selectedText: string; output: string }

@@ -2,7 +2,7 @@ import { object } from 'valibot'
 import type { KnownPerson } from '../profile/samplePerson'
 import { SENIOR_AGE, SENIOR_NOTE } from '../wellness/physiologicalAge'
 import { TextOrEmpty, texts } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 
 export type OrganCareInput = KnownPerson & {
   age: number
@@ -18,10 +18,10 @@ export type OrganCareInput = KnownPerson & {
 
 const AnswerSchema = object({ title: TextOrEmpty, summary: TextOrEmpty, actions: texts(3), caution: TextOrEmpty })
 
-/** A reminder for the organs of this stage of life. What the answer lacks is empty. */
+/** A reminder to care for the organs at this stage of life; `null` if there is no valid answer. */
 export const generateOrganCareReminder = (input: OrganCareInput) =>
-  askForRecord({ prompt: buildOrganCarePrompt(input), label: 'Failed to generate organ care reminder:' }, (answer) => {
-    const given = readAs(AnswerSchema)(answer)
+  askAndParse({ prompt: buildOrganCarePrompt(input), label: 'Failed to generate organ care reminder:' }, (answer) => {
+    const given = parseJsonAs(AnswerSchema)(answer)
     return given && (given.summary || given.actions.length > 0) ? given : null
   })
 

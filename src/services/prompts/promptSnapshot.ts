@@ -6,7 +6,7 @@ import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { adjustSeasonForHemisphere, getHemisphere } from './timeContext'
 
-/** Who asks, when and where: once as records, and once as the flat variables that templates name. */
+/** User, time and place for prompts: as objects and, in `vars`, as flat variables for templates. */
 
 const DEFAULT_USER = { id: '', nickname: '', gender: 'unknown', mbti: '', body_type: '' }
 type SnapshotUser = typeof DEFAULT_USER & Record<string, string>

@@ -8,10 +8,10 @@ const result = { age: 40, scores: { vitality: 63, responsibility: 85, stability:
 const own = { ...DEFAULT_USER_PROFILE, birthday: '2002-03-04' }
 
 test.each([
-  ['their own age', { ...own, age: 24 }, '用户实际年龄：24岁\n心理年龄：40岁（比实际更成熟 16岁）\n'],
-  ['no age', { ...own, age: 0 }, '用户实际年龄：未知\n心理年龄：40岁\n'],
+  ['known', { ...own, age: 24 }, '用户实际年龄：24岁\n心理年龄：40岁（比实际更成熟 16岁）\n'],
+  ['unknown', { ...own, age: 0 }, '用户实际年龄：未知\n心理年龄：40岁\n'],
   ["the sample person's", DEFAULT_USER_PROFILE, '用户实际年龄：未知\n心理年龄：40岁\n'],
-])('the mental age is read beside %s', async (_, profile, expected) => {
+])('the mental-age prompt compares the result only with a known age: %s', async (_, profile, expected) => {
   const request = vi.spyOn(aiService, 'generateContent').mockResolvedValue('【现状解析】沉稳')
   await generateMentalAgeAnalysis(withoutSamplePerson(profile), result)
   expect(request.mock.lastCall?.[0]).toContain(expected)

@@ -16,7 +16,7 @@ export const MENTAL_AGE_DIMENSIONS = [
 
 type MentalAge = Pick<MentalAgeResult, 'age' | 'scores'>
 
-/** Reads a mental-age result together with the chakra data. */
+/** Interprets a mental-age result together with the chakra scores; never rejects. */
 export const generateMentalAgeAnalysis = (profile: KnownPerson, result: MentalAge): Promise<string> =>
   askForText(
     { prompt: withTimeContext(buildMentalAgePrompt(profile, result)), label: 'AI Mental Age Analysis Error:' },

@@ -1,6 +1,6 @@
 import { IN_DANGER } from './wording'
 
-/** Asks the model to set up the chart of an hour itself, and to answer a question from it. */
+/** The AI computes the chart of the hour itself, and answers the question from it. */
 export const buildQimenPrompt = (cast: { question: string; focus: string; datetimeLocal: string }) =>
   `你是一位资深的奇门遁甲师，擅长时家奇门的起局与解局。请按下面的公历时间起局，并针对所问之事解读。
 

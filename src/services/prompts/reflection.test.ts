@@ -16,13 +16,13 @@ test.each([
   ['{"summary": "  "}', null],
   ['{"summary": 5}', null],
   ['今天很好', null],
-])('the review in %j', async (answer, review) => {
+])('parses the daily review, or returns null, for the answer %j', async (answer, review) => {
   ask.mockResolvedValueOnce(answer)
   expect(await generateDailyReview({ ...reader, ...day })).toEqual(review)
   expect(ask.mock.lastCall?.[0]).toMatch(/12356[^\n]*summary[^\n]*$/)
 })
 
-test('a weekly report is cleaned, and is none without a strength', async () => {
+test('corrects the values of a weekly report, and returns null if it names no strength', async () => {
   const entries = Array.from({ length: 11 }, (_, index) => ({ ...day, dimensionScores, dateKey: `day ${index}.` }))
   const week = { ...reader, weekRange: '2025-02-23 ~ 2025-03-01', entries }
   const answer = {

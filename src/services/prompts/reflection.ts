@@ -2,10 +2,10 @@ import { fallback, type InferOutput, minLength, object, parse, pipe, transform }
 import { clamp } from '@/utils/numbers'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { IN_DANGER, nameOf } from './wording'
 
-/** What a day's diary entry says. */
+/** The diary entry of a day. */
 type DayNotes = {
   dateKey: string
   mood: string
@@ -43,16 +43,19 @@ export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>
 
 const MAX_ENTRIES = 10
 
-/** A coach's short summary of one day; null when there is none. */
+/** A coach's short summary of one day; `null` if there is no valid answer. */
 export const generateDailyReview = (notes: KnownPerson & DayNotes): Promise<DailyReflectReview | null> =>
-  askForRecord({ prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' }, readAs(DailyReviewSchema))
+  askAndParse(
+    { prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' },
+    parseJsonAs(DailyReviewSchema),
+  )
 
-/** A report on a week's diary entries; null when there is none. */
+/** A report on a week's diary entries; `null` if there is no valid answer. */
 export async function generateWeeklyReport(
   week: KnownPerson & { weekRange: string; entries: (DayNotes & { dimensionScores: LifeAreaScores })[] },
 ): Promise<WeeklyReflectReport | null> {
   const question = { prompt: buildWeeklyReportPrompt(week), label: 'AI Weekly Report Error:' }
-  const report = await askForRecord(question, readAs(WeeklyReportSchema))
+  const report = await askAndParse(question, parseJsonAs(WeeklyReportSchema))
   return report && { ...report, weekRange: report.weekRange || week.weekRange }
 }
 

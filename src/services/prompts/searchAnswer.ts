@@ -3,7 +3,7 @@ import { buildSearchDataDigest } from '../search/dataDigest'
 import { ask } from './answers'
 import { IN_DANGER } from './wording'
 
-/** The prompt of a free question. `references` are lines from the person's own knowledge base. */
+/** The prompt for any question in the search field. `references` are lines from the user's knowledge base. */
 export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, references = '') =>
   [
     '你是 Solvane 应用内的智能搜索与问答助手。',
@@ -21,7 +21,7 @@ export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, r
     references && `本地知识库参考资料（请优先基于此回答相关问题）：\n${references}`,
   ].join('\n')
 
-/** Answers a free question; an answer without words is an empty text. */
+/** Rejects if the request fails; the answer may be empty. */
 export const generateSearchAnswer = (question: string, person: KnownPerson, references: Promise<string>) =>
   ask({
     prompt: references.then((lines) => buildSearchAnswerPrompt(question, person, lines)),

@@ -16,8 +16,7 @@ export type SeasonalDietInput = KnownPerson & {
   energyStatus?: { physical: number; mental: number; emotional: number }
 }
 
-/** Shown when the model has nothing to say. */
-export const DIET_ADVICE_STAND_IN = standIn('愿你今日三餐有节，起居有常，万物皆是药石，唯心平气和最补。')
+const DIET_ADVICE_STAND_IN = standIn('愿你今日三餐有节，起居有常，万物皆是药石，唯心平气和最补。')
 
 export const SOLAR_TERM_DIET_PRINCIPLES: Readonly<Record<string, string>> = {
   立春: '春生发陈，宜食辛温发散之品',
@@ -46,7 +45,7 @@ export const SOLAR_TERM_DIET_PRINCIPLES: Readonly<Record<string, string>> = {
   大寒: '寒气最盛，宜食温补强身之食',
 }
 
-/** The day's diet advice; never fails. */
+/** The day's diet advice; never rejects. */
 export const generateSeasonalDietAdvice = (input: SeasonalDietInput): Promise<string> =>
   askForText(
     { prompt: buildSeasonalDietPrompt(input), label: 'AI Dietary Health Advice Error:' },

@@ -3,14 +3,14 @@ import { formatDay } from '@/utils/days'
 import { computeSolarBirth } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
-import { askWhole, readAs } from './answers'
+import { askForJson, parseJsonAs } from './answers'
 import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
 import { nameBirthTime, nameGender, nameOf } from './wording'
 
 const Degree = optional(fallback(optional(Degrees), undefined))
 
-/** What the model leaves out is empty; without the life palace there is no chart. */
+/** Missing texts and lists are empty, but the life palace is required. */
 export const SevenGovernorsSchema = object({
   chart: object({
     /** The branch of the life palace. */
@@ -22,7 +22,7 @@ export const SevenGovernorsSchema = object({
       object({
         name: Text,
         degree: Degree,
-        /** The branch of the palace in which the star stands. */
+        /** The branch of the star's palace. */
         palace: TextOrEmpty,
         lunarMansion: TextOrEmpty,
         mansionDegree: Degree,
@@ -41,16 +41,16 @@ export const SevenGovernorsSchema = object({
 })
 export type SevenGovernorsReading = InferOutput<typeof SevenGovernorsSchema>
 
-/** Has the natal chart cast and read; null when the answer holds none. A failed request is passed on. */
+/** Has the AI compute and interpret the birth chart; `null` if the answer is invalid. Rejects if the request fails. */
 export async function generateSevenGovernorsChart(profile: ChartBirth): Promise<SevenGovernorsReading | null> {
   const prompt = withTimeContext(buildSevenGovernorsPrompt(profile))
-  const answer = await askWhole({ prompt, label: 'AI Seven Governors Error:' })
-  const reading = readAs(SevenGovernorsSchema)(answer)
+  const answer = await askForJson({ prompt, label: 'AI Seven Governors Error:' })
+  const reading = parseJsonAs(SevenGovernorsSchema)(answer)
   if (answer && !reading) console.error('Failed to parse zhenyu analysis')
   return reading
 }
 
-/** With its date, which near midnight is not that of the clock. */
+/** Includes the date, which can differ from the clock's around midnight. */
 function describeSolarTime(birth: ChartBirth) {
   const solar = computeSolarBirth(birth)
   return solar ? `${formatDay(solar)} ${solar.formattedTime}` : '未提供'

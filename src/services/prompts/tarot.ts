@@ -7,7 +7,7 @@ type CardInSpread = {
   positionDesc: string
   name: string
   nameEn: string
-  /** Upright or reversed, in words. */
+  /** 正位 (upright) or 逆位 (reversed). */
   orientation: string
   keywords: readonly string[]
   core: string
@@ -19,7 +19,7 @@ export type TarotQuestion = {
   spread: { name: string; description: string }
   question: string
   cards: readonly CardInSpread[]
-  /** The moon of the day, in a sentence. */
+  /** A sentence on the moon of the day. */
   context: string
 }
 
@@ -32,7 +32,7 @@ type MoonOfDay = {
 export type MoonQuestion = {
   person: KnownPerson
   moon: MoonOfDay
-  /** The cards that lie open, in a sentence. */
+  /** A sentence on the drawn cards. */
   draw: string
   records: readonly {
     dateYMD: string
@@ -44,11 +44,11 @@ export type MoonQuestion = {
   task: string
 }
 
-/** Reads a spread. Fails when no answer comes: the cards have texts of their own. */
+/** Interprets a spread. Rejects if the request fails: the screen then shows the cards' own texts. */
 export const generateTarotReading = (asked: TarotQuestion) =>
   ask({ prompt: buildTarotReadingPrompt(asked), label: 'AI Tarot Error:' })
 
-/** Advice on the moon of a day. Fails when no answer comes, as above. */
+/** Advice on the moon of a day. Rejects if the request fails. */
 export const generateMoonAdvice = (asked: MoonQuestion) =>
   ask({ prompt: buildMoonEnergyPrompt(asked), label: 'AI Moon Energy Error:' })
 

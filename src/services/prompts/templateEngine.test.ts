@@ -6,7 +6,7 @@ const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 const render = (nodes: TemplateNode[], vars = {}, lists = {}, strict = false) =>
   renderPromptTemplate(nodes, { vars, lists }, { strict })
 
-test('placeholders are filled once, and what has no variable stays and is named', () => {
+test('does not fill placeholders inside values; leaves and reports those without a variable', () => {
   const { text: rendered, trace } = render([text('${a}${Big}${none}${none}')], { a: '${b}', b: 'x', Big: 'y' })
   expect(rendered).toBe('${b}${Big}${none}${none}')
   expect(trace.missing_placeholders).toEqual(['none'])
@@ -22,19 +22,19 @@ test.each<[TemplateCondition, boolean]>([
   [{ op: 'not', condition: { op: 'exists', key: 'absent' } }, true],
   [{ op: 'and' }, true],
   [{ op: 'or', conditions: [] }, false],
-])('%j holds: %s', (condition, holds) => {
+])('evaluates %j to %s', (condition, holds) => {
   const nodes: TemplateNode[] = [{ type: 'if', condition, then: [text('yes')], else: [text('no')] }]
   expect(render(nodes, { zeroText: '0', zero: 0, blank: '  ' }).text).toBe(holds ? 'yes' : 'no')
 })
 
-test('a list renders its items with their own variables, without the empty ones', () => {
+test('renders a list with the variables of each item, and skips empty items', () => {
   const body = [text('${cat_name}${cat}')]
   const nodes: TemplateNode[] = [{ type: 'each', list_key: 'list', as: 'cat', separator: '、', body }, text('|${cat}')]
   const lists = { list: [{ name: '餐饮' }, { name: null }, '交通'] }
   expect(render(nodes, { cat: '', cat_name: '' }, lists).text).toBe('餐饮、交通|')
 })
 
-test('the finance template speaks to the level of risk', () => {
+test('the finance template depends on the risk level', () => {
   const vars = Object.fromEntries(
     'period income expense balance savings_rate cutoff_line cutoff_distance'.split(' ').map((key) => [key, '1']),
   )

@@ -1,6 +1,6 @@
 /**
- * Prompts written as data: a list of nodes (text with placeholders, branches, repetition) is rendered against variables
- * and lists, and leaves a trace of what it used.
+ * Renders prompt templates. A template is a list of nodes: text with placeholders, conditions, and loops over lists.
+ * The trace records which variables, lists and conditions were used.
  */
 
 export type TemplateCondition =
@@ -60,7 +60,7 @@ export function evaluateTemplateCondition(
 
 function judge(condition: TemplateCondition, vars: TemplateVars, trace: RenderTrace) {
   const holds = (inner: TemplateCondition) => evaluateTemplateCondition(inner, vars, trace)
-  // A value that is false in itself counts as absent; the text "0" does not.
+  // Falsy values such as 0 count as missing; the text "0" does not.
   const read = (key: string) => toText((Object.hasOwn(vars, key) && vars[key]) || '')
   switch (condition.op) {
     case 'exists':
@@ -80,7 +80,7 @@ function judge(condition: TemplateCondition, vars: TemplateVars, trace: RenderTr
   }
 }
 
-/** The variables that one item of a list adds: `name` for a text, `name_field` for each field of a record. */
+/** The variables for a list item: `name` for a text, `name_field` for each field of an object. */
 export function toItemVars(as: string, item: string | Record<string, unknown>): Record<string, string> {
   const name = as.trim()
   if (!name) return {}
@@ -118,7 +118,7 @@ export function renderTemplateNodes(
   return nodes.map(render).join('')
 }
 
-/** Renders a template's nodes; in strict mode the first placeholder without a variable fails. */
+/** In strict mode, throws at the first placeholder without a variable. */
 export function renderPromptTemplate(nodes: readonly TemplateNode[], context: RenderContext, options?: RenderOptions) {
   const trace: RenderTrace = { used_placeholders: [], missing_placeholders: [], used_lists: [], used_conditions: [] }
   const text = renderTemplateNodes(nodes, context, trace, options)

@@ -8,7 +8,7 @@ export type PromptTemplate = {
   nodes: TemplateNode[]
 }
 
-// The placeholders below are filled by the template engine, not by the language.
+// The placeholders are escaped because the template engine fills them, not JavaScript.
 const FINANCE = `你是一位专业又幽默的财务健康顾问。
 
 【\${period}财务快照】

@@ -4,7 +4,7 @@ import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { findMeridianHour } from '../wellness/meridianClock'
 
-/** What the moment is like, in the words that prompts use for it. */
+/** Describes the current date and time for prompts. */
 
 const DAY_PERIODS = [
   { name: '深夜', from: 0, words: '克制熬夜、降低刺激、温柔收束、尽快入睡' },
@@ -19,13 +19,13 @@ const DAY_PERIODS = [
 
 export type DayPeriod = (typeof DAY_PERIODS)[number]['name']
 
-/** The part of day that an hour belongs to. */
+/** The time of day for an hour. Rounds down, clamps to 0–23, and treats `NaN` as 0. */
 export function getDayPeriod(hour: number): DayPeriod {
   const wholeHour = Number.isFinite(hour) ? clamp(Math.floor(hour), 0, 23) : 0
   return DAY_PERIODS.findLast(({ from }) => from <= wholeHour)!.name
 }
 
-/** Words that set the mood of a part of day. */
+/** Words that set the mood for a time of day. */
 export const getDayPeriodWords = (period: string): string =>
   DAY_PERIODS.find(({ name }) => name === period)?.words ?? '自然、克制、贴近日常'
 
@@ -60,7 +60,7 @@ function describeMoment(now: Date, period: DayPeriod, season: Season) {
     .join('')
 }
 
-/** "清晨"、"深夜" */
+/** Two other times of day in quotes: "清晨"、"深夜" */
 const nameOtherPeriods = (period: DayPeriod) =>
   ['清晨', '深夜', '中午']
     .filter((name) => name !== period)
@@ -68,7 +68,7 @@ const nameOtherPeriods = (period: DayPeriod) =>
     .map((name) => `"${name}"`)
     .join('、')
 
-/** The paragraph that tells a model the moment and binds its answer to it. */
+/** Begins a prompt with the current date and time, and asks for an answer that fits them. */
 export function buildTimeContextHeader(now = new Date()): string {
   const period = getDayPeriod(now.getHours())
   const season = getSeason(now)

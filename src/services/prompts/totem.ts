@@ -4,7 +4,7 @@ import { DEFAULT_TOTEM_RESULT } from '../profile/testResults'
 import type { TotemGuardianResult } from '../profile/userProfile'
 import { askForText, standIn } from './answers'
 
-/** Looks deeper into the pair of totems that a test has found. */
+/** Interprets the pair of totems in a test result; never rejects. */
 export function generateTotemAnalysis(person: KnownPerson, result: TotemGuardianResult): Promise<string> {
   const { animal, plant } = findTotems(result)
   const offline = standIn(animal && plant ? describeBalance(animal, plant) : '')

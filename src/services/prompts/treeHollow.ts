@@ -1,4 +1,4 @@
-/** What the listener of the tree hollow is reminded of. */
+/** Emotions and keywords found in the messages of the chat. */
 export type TreeHollowMemory = { emotions: readonly string[]; keywords: readonly string[] }
 type Said = { role: 'user' | 'assistant'; content: string }
 
@@ -6,7 +6,7 @@ const LONGEST_DIALOGUE = 6000
 
 const quote = (text: string) => `"${text.replaceAll('"', '\\"').replaceAll('\n', ' ')}"`
 
-/** The history runs from the oldest message to the newest. */
+/** `history`: oldest message first. */
 export function buildTreeHollowPrompt(
   stylePrompt: string,
   styleName: string,
@@ -28,7 +28,7 @@ ${dialogue.map(({ role, content }) => `    - role: ${role}\n      text: ${quote(
 请基于以上上下文信息，用${styleName}的风格回复用户。如果用户提到了之前的相关信息，请在回复中自然地体现出你记得。回复控制在120字以内。`
 }
 
-/** As many of the newest messages as there is room for, without a gap between them. */
+/** The newest messages that together have at most `LONGEST_DIALOGUE` characters. */
 function takeNewest(history: readonly Said[]) {
   let length = 0
   const firstLeftOut = history.findLastIndex(({ content }) => {

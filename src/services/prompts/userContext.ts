@@ -7,7 +7,7 @@ import { describeConstitution, getConstitutionName } from '../wellness/constitut
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
 import { nameBirthTime, nameGender } from './wording'
 
-/** The profile facts and settings that screens and chat agents hand to prompts. */
+/** The facts of the profile and the settings that chat agents receive in their prompts. */
 
 const COPIED_FIELDS = [
   'nickname',
@@ -33,7 +33,7 @@ export type UserContextSnapshot = {
   generatedAt: string
 }
 
-/** Earlier profiles kept the residence under other names. */
+/** Profiles of earlier versions have the residence in one of these fields. */
 type StoredProfile = KnownPerson & {
   currentPlace?: Partial<BirthPlace>
   currentLocation?: Partial<BirthPlace>
@@ -66,7 +66,7 @@ const readStoredPerson = () => withoutSamplePerson((parseJsonOrNull(readText('us
 
 const describeSwitch = (on: boolean | undefined) => (on === undefined ? undefined : on ? '开启' : '关闭')
 
-/** The rows by which a screen shows what an agent knows; facts that are missing give no row. */
+/** The rows that show the user which facts an agent would receive; missing facts are left out. */
 export function buildUserContextFields({ profile, settings }: UserContextSnapshot) {
   const fields: [label: string, value: unknown][] = [
     ['昵称', profile.nickname],
@@ -91,11 +91,11 @@ export function buildUserContextFields({ profile, settings }: UserContextSnapsho
   })
 }
 
-/** The snapshot as one chat agent gets it: the fengshui master knows the place, the yixue mentor the four pillars. */
+/** The facts for one agent, without the birthplace. Only the BaZi agent gets the four pillars. */
 export const buildAgentContextJson = (snapshot: UserContextSnapshot, agentId: string): string =>
   JSON.stringify(describeFor(agentId, snapshot))
 
-/** What the fate reader gets without asking: once the pillars are computed, no place needs to be known exactly. */
+/** The facts that the BaZi agent gets unless the user denies them. No coordinates: the pillars are already computed. */
 export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
   JSON.stringify(describeFor('agent_yixue_mentor', snapshot), (name, value) =>
     name === 'latitude' || name === 'longitude' ? undefined : value,
@@ -113,7 +113,7 @@ function describeFor(agentId: string, { profile, settings }: UserContextSnapshot
   return { profile: described, settings }
 }
 
-/** What an agent gets beyond the rows of `buildUserContextFields`, by name. */
+/** Names of the facts that agents receive in addition to the rows of `buildUserContextFields`. */
 export function listExactFacts({ profile: { birthday, birthTime, residencePlace } }: UserContextSnapshot): string[] {
   const facts: [name: string, isKnown: boolean][] = [
     ['出生日期', Boolean(birthday)],

@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object } from 'valibot'
 import type { ZiWeiPalace } from '@/utils/calendar/ziweiCalculator'
 import { TextOrEmpty } from './answerFields'
-import { askWhole, readAs } from './answers'
+import { askForJson, parseJsonAs } from './answers'
 import type { SevenGovernorsReading } from './sevenGovernors'
 import { buildTimeContextHeader } from './timeContext'
 
@@ -9,7 +9,7 @@ const EMPTY_ANALYSIS = { zhengyu: '', ziwei: '', liuNian: '', wealthStar: '' }
 const EMPTY_TIPS = { color: '', item: '', action: '', money: '', plant: '' }
 
 export const WealthAnalysisSchema = object({
-  /** What the life palace says of money, what the wealth palace does, and a word on the year. */
+  /** Readings of the life palace (政余), the wealth palace (紫微) and the current year. */
   zhengyu: TextOrEmpty,
   ziwei: TextOrEmpty,
   liuNian: TextOrEmpty,
@@ -33,20 +33,20 @@ export type WealthReading = InferOutput<typeof WealthReadingSchema>
 
 export type WealthRequest = {
   reading: SevenGovernorsReading
+  /** The wealth palace (财帛宫). */
   palace: ZiWeiPalace | undefined
-  /** What the wealth palace is like. */
   palaceDescription: string
-  /** The season of the calendar quarter. */
+  /** By calendar quarter: 春 is January to March. */
   season: string
   now: Date
 }
 
-/** Null when the answer says nothing that can be used; a failed request is passed on. */
+/** `null` if the answer is invalid or empty; rejects if the request fails. */
 export async function generateWealthReading(request: WealthRequest): Promise<WealthReading | null> {
   const label = 'AI wealth analysis failed'
-  const answer = readAs(WealthReadingSchema)(await askWhole({ prompt: buildWealthPrompt(request), label }))
+  const answer = parseJsonAs(WealthReadingSchema)(await askForJson({ prompt: buildWealthPrompt(request), label }))
   if (answer && [answer.analysis, answer.tips].some((part) => Object.values(part).some(Boolean))) return answer
-  console.error(label, 'the answer holds nothing usable')
+  console.error(label, 'the answer is invalid or empty')
   return null
 }
 

@@ -1,23 +1,26 @@
 const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 
-/** How prompts address a person; each has its own word for one without a name. */
+/** The nickname for a prompt; `otherwise` if the user has none. */
 export const nameOf = (nickname: string | undefined, otherwise = '朋友') => nickname?.trim() || otherwise
 
-/** How prompts name a person's gender. */
+/** 男 or 女; `otherwise` if the gender is unknown. */
 export const nameGender = (gender: string | undefined, otherwise = '女') => GENDERS[gender ?? ''] ?? otherwise
 
-/** How prompts name a time of birth. A chart without one goes by noon. */
+/** The time of birth for a prompt. If it is unknown, charts are computed for noon. */
 export const nameBirthTime = (birthTime: string | undefined) => birthTime || '未提供，按 12:00 计'
 
-/** Stands behind the pillars of a birth, which name its hour as if it were known. */
+/** A note to add after the birth pillars: without a time of birth, the hour pillar is only assumed. */
 export const noteUnknownTime = (birthTime: string | undefined) =>
   birthTime ? '' : `（出生时间${nameBirthTime(birthTime)}）`
 
-/** Belongs to each prompt that holds what a person typed: people in despair or pain ask the cards and the stars, too. */
+/**
+ * Add this to every prompt with user text that may mention feelings or symptoms: people in despair or pain also ask
+ * the tarot cards. Wishes for a drink or questions about a server don't need it.
+ */
 export const IN_DANGER =
   '用户说到想伤害自己或别人时，先放下其他话题，请对方马上联系信任的人和当地的急救或警方（中国大陆拨打120或110，心理援助热线是12356）。说到胸痛、喘不上气、突然说不清话或半身无力等急症时，第一句就请对方马上拨打120，不先分析，也不先给调理的办法。'
 
-/** The part of a prompt for readings that need a doctor; nothing without one. */
+/** The part of a prompt about critical readings, which need a doctor; empty without any. */
 export const doctorFirst = (urgentAdvice: string) =>
   urgentAdvice &&
   `【需要就医的读数】

@@ -1,8 +1,8 @@
-import { askWhole } from './answers'
+import { askForJson } from './answers'
 
 export type XiangqiMoveRequest = {
   difficulty: 'easy' | 'medium' | 'hard'
-  /** All 90 points, from black's left corner on. */
+  /** All 90 points row by row: black's back row first, each from red's left. */
   board: readonly ({ color: 'r' | 'b'; type: string } | null)[]
   turn: 'r' | 'b'
   moveCount: number
@@ -34,4 +34,4 @@ export const buildXiangqiMovePrompt = ({ difficulty, board, turn, moveCount }: X
 `
 
 export const askForXiangqiMove = (request: XiangqiMoveRequest): Promise<string> =>
-  askWhole({ prompt: buildXiangqiMovePrompt(request), label: 'AI Xiangqi Error:' })
+  askForJson({ prompt: buildXiangqiMovePrompt(request), label: 'AI Xiangqi Error:' })

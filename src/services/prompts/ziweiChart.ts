@@ -2,7 +2,7 @@ import { array, check, fallback, type InferOutput, length, object, pipe, transfo
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import {
   type ChartFacts,
   describeChartFacts,
@@ -34,7 +34,7 @@ const NO_INFO = { gender: '', solarDate: '', lunarDate: '', bazi: '' }
 
 const holdsStars = (palaces: Palace[]) => palaces.some(({ stars }) => stars.length > 0)
 
-/** A Zi Wei chart with its stars; the twelve palaces stand in the order of the earthly branches, 子 first. */
+/** A Zi Wei chart with its stars. The twelve palaces are sorted by earthly branch, 子 first. */
 export const ZiweiChartSchema = object({
   palaces: pipe(array(PalaceSchema), length(12), check(holdsStars), transform(inBranchOrder)),
   mingZhu: AnyText,
@@ -44,12 +44,12 @@ export const ZiweiChartSchema = object({
 })
 export type ZiweiChartData = InferOutput<typeof ZiweiChartSchema>
 
-/** Some call the life palace 命, and some only mark it. */
+/** Some answers name the life palace 命, others only set `isMingGong`. */
 const isLifePalace = ({ name, isMingGong }: Palace) => isMingGong || name.startsWith('命')
 
 /**
- * A chart counts when each branch has one palace and the life palace lies where the birth puts it; without a birthday
- * nobody is asked.
+ * `null` without a birthday or a valid answer. Each branch must have one palace, and the life palace must have the
+ * branch computed for the birth.
  */
 export async function generateZiweiChartData(profile: ChartBirth): Promise<ZiweiChartData | null> {
   const facts = getChartFacts(profile)
@@ -69,9 +69,9 @@ export async function generateZiweiChartData(profile: ChartBirth): Promise<Ziwei
       bazi: namePillars(facts),
     },
   })
-  return askForRecord(
+  return askAndParse(
     { prompt: buildChartPrompt(profile, facts), label: 'AI ZiWei Chart Data Error:' },
-    readAs(pipe(ZiweiChartSchema, check(fitsBirth), transform(withFacts))),
+    parseJsonAs(pipe(ZiweiChartSchema, check(fitsBirth), transform(withFacts))),
   )
 }
 

@@ -37,7 +37,7 @@ const STAND_INS = {
   failed: '',
 } as const
 
-/** Advice from the strength of the twelve palaces; the empty text when the request fails. */
+/** Advice based on the strength of the twelve palaces. Never rejects; empty if the request fails. */
 export const generateZiweiPalaceReading = (input: ZiweiPalaceReadingInput) =>
   askForText({ prompt: withTimeContext(buildPalacePrompt(input)), label: 'AI ZiWei Advice Error:' }, STAND_INS)
 

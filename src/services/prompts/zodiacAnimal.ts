@@ -20,7 +20,7 @@ const STAND_INS = {
   failed: standIn('今日运势平稳，宜静养身心，蓄势待发。'),
 }
 
-/** The day of a zodiac animal; `date` is written as the person reads it. */
+/** The daily fortune of a zodiac animal; `date` as in 2026/3/1. Never rejects. */
 export const generateZodiacAnimalFortune = (animal: string, element: string, date: string) =>
   askForText({ prompt: buildAnimalPrompt(animal, element, date), label: 'AI Zodiac Analysis Error:' }, STAND_INS)
 

@@ -7,12 +7,12 @@ import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution } from '../wellness/constitutions'
 import { summarizeForPrompt } from './searchText'
 
-/** What an answer to any question may need to know of the person. */
+/** The user's data for the prompt of the AI search. */
 export type SearchDataDigest = {
-  /** The local time with its offset. */
+  /** The local time with its UTC offset. */
   now: string
   profile: Record<string, unknown>
-  /** What features keep, by its storage key. */
+  /** Stored data of features, by storage key. */
   storage: Record<string, unknown>
 }
 
@@ -53,11 +53,11 @@ const STORAGE_KEYS = [
   'financeCutoffLine',
 ]
 
-/** These lists grow at their end, while the newest records are to be read. */
+/** Lists with the newest record last. They are reversed, as the prompt contains only the first records of a list. */
 const OLDEST_FIRST = new Set(['solvane_goals_v1', 'solvane_focus_tasks_v1', 'solvane_sleep_records'])
 
 const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null
-/** An empty text and an age of 0 stand for what nobody has told. */
+/** An empty text or an age of 0 means that the fact is unknown. */
 const isKnown = ([, value]: [string, unknown]) => Boolean(value)
 
 export function buildSearchDataDigest(person: KnownPerson, now = new Date()): SearchDataDigest {
@@ -79,7 +79,7 @@ export function buildSearchDataDigest(person: KnownPerson, now = new Date()): Se
 function readKept(key: string, secondaryBodyType: string | undefined): unknown {
   const value = parseJson(readText(key))
   if (Array.isArray(value) && OLDEST_FIRST.has(key)) return value.toReversed()
-  // The second constitution is told here, too, only where the profile has one to tell.
+  // The record contains a second constitution even if it has no points. `getSecondaryType` has omitted it.
   const isEmptySecond = key === 'body_constitution_data' && !secondaryBodyType
   return isEmptySecond && value ? { ...value, secondaryType: undefined } : value
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { getProfile } from '../profile/profileStore'
 import { withoutSamplePerson } from '../profile/samplePerson'
@@ -20,35 +20,35 @@ const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   ask.mockReset()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 afterEach(() => void vi.useRealTimers())
 
-test('texts match by how much of them the query covers', () => {
+test('scores equal texts highest, then those that start with the query, then those that contain it', () => {
   expect(normalizeSearchText('  Steam\u3000 八字\n')).toBe('steam 八字')
   expect(['八字', '八字排盘', '我的八字', '生肖'].map((text) => scoreTextMatch(text, '八字'))).toEqual([10, 8, 4, 0])
   expect(scoreTextMatch('八字', '')).toBe(0)
 })
 
 test.each([
-  ['a text that fits', '一'.repeat(600), '一'.repeat(600)],
-  ['a longer one', '一'.repeat(700), `${'一'.repeat(600)}…`],
-  ['blanks before the cut', `${'一'.repeat(590)}${' '.repeat(20)}一`, `${'一'.repeat(590)}…`],
-  ['a character of two units at the cut', `${'一'.repeat(599)}😊`, `${'一'.repeat(599)}…`],
-  ['many empty lines', ' 一\r\n\r\n\r\n\n二 ', '一\n\n二'],
-])('%s is clipped for a prompt', (_name, text, clipped) => {
+  ['keeps a text that fits', '一'.repeat(600), '一'.repeat(600)],
+  ['truncates a longer one', '一'.repeat(700), `${'一'.repeat(600)}…`],
+  ['removes spaces before the cut', `${'一'.repeat(590)}${' '.repeat(20)}一`, `${'一'.repeat(590)}…`],
+  ['removes an emoji that it would split', `${'一'.repeat(599)}😊`, `${'一'.repeat(599)}…`],
+  ['collapses empty lines', ' 一\r\n\r\n\r\n\n二 ', '一\n\n二'],
+])('clipPromptText %s', (_name, text, clipped) => {
   expect(clipPromptText(text, 600)).toBe(clipped)
 })
 
-test('a chat goes on from the clipped question and answer', () => {
+test('the follow-up prompt contains the truncated question and the answer', () => {
   const lines = buildFollowUpPrompt({ query: '问'.repeat(200), aiAnswer: '多喝水' }).split('\n')
   expect(lines.slice(1)).toEqual(['', `搜索关键词：${'问'.repeat(120)}…`, '', 'AI 答案摘要：', '多喝水'])
 })
 
-test('long lists and large records become small ones', () => {
+test('shortens long lists and large objects', () => {
   expect(summarizeForPrompt([1, 2, 3, 4, 5, 6, 7])).toEqual({ _type: 'array', length: 7, sample: [1, 2, 3, 4, 5, 6] })
   const record = Object.fromEntries(Array.from({ length: 30 }, (_, index) => [`key${index}`, index]))
   const summary = summarizeForPrompt(record) as object
@@ -56,7 +56,7 @@ test('long lists and large records become small ones', () => {
   expect(summarizeForPrompt(null)).toBeNull()
 })
 
-test('a stored history keeps its newest texts, and a repeated query moves to the front', () => {
+test('loads the newest twenty searches, and moves a repeated one to the front', () => {
   const app = [7, ...Array.from({ length: 30 }, (_, index) => `问${index}`)]
   void writeText(SEARCH_HISTORY_KEY, JSON.stringify({ app, ai: 'none' }))
   expect(loadSearchHistory()).toEqual({ version: 1, app: app.slice(1, 21), ai: [] })
@@ -64,7 +64,7 @@ test('a stored history keeps its newest texts, and a repeated query moves to the
   expect(pushRecentItem(['a', 'b', 'c'], '  ', 2)).toEqual(['a', 'b'])
 })
 
-test('suggestions are asked for once in four hours', async () => {
+test('caches the suggestions for four hours', async () => {
   vi.useFakeTimers({ now: new Date(2024, 2, 1, 10) })
   ask.mockResolvedValue('```json\n["一","二","三","四","五","六","七","八"]\n```')
   expect(await searchSuggestionService.generateSuggestions({ ...nobody, bodyType: 'yinxu' })).toHaveLength(6)
@@ -77,7 +77,7 @@ test('suggestions are asked for once in four hours', async () => {
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
-test('a sentence before the list of suggestions is left out', async () => {
+test('ignores a sentence before the JSON list of suggestions', async () => {
   ask.mockResolvedValue('为你准备了这些问题：\n[\n  "今天喝什么茶好",\n  "睡前做什么放松",\n  "周末去哪里走走"\n]')
   expect(await searchSuggestionService.generateSuggestions(nobody)).toEqual([
     '今天喝什么茶好',
@@ -86,20 +86,20 @@ test('a sentence before the list of suggestions is left out', async () => {
   ])
 })
 
-test('numbered lines serve as suggestions, and with too few of them the fixed ones stand in', async () => {
+test('accepts numbered lines as suggestions, and returns the fixed ones if there are too few', async () => {
   ask.mockResolvedValueOnce('好的\n1. 今天喝什么茶好\n2、睡前做什么放松\n3. 周末去哪里走走')
   expect(await searchSuggestionService.generateSuggestions(nobody)).toEqual([
     '今天喝什么茶好',
     '睡前做什么放松',
     '周末去哪里走走',
   ])
-  forgetEverything()
+  resetStoreForTests()
   ask.mockResolvedValueOnce('好的，我来想一想')
   const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
 })
 
-test('the digest takes the newest records, and names the constitution', () => {
+test('the digest contains the newest records, and the name of the constitution', () => {
   const nights = ['一', '二', '三', '四', '五', '六', '昨夜']
   void writeText('solvane_sleep_records', JSON.stringify(nights))
   void writeText('solvane_todo_list', JSON.stringify(nights))
@@ -110,7 +110,7 @@ test('the digest takes the newest records, and names the constitution', () => {
   expect(storage.solvane_todo_list).toMatchObject({ sample: nights.slice(0, 6) })
 })
 
-test('a second constitution that the test gave without a point is not told', () => {
+test('the digest omits a second constitution without points, unless the user chose it', () => {
   saveConstitutionTest({ pinghe: 10, qixu: 0 })
   const tell = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
   expect(tell()).not.toMatch(/"secondary\w*":"qixu/)
@@ -118,7 +118,7 @@ test('a second constitution that the test gave without a point is not told', () 
   expect(tell().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
 })
 
-test('the digest tells the local time, the person and what features keep, and nothing of the sample person', () => {
+test('the digest contains the local time, the known facts and stored data, but nothing of the sample person', () => {
   void writeText('solvane_todo_list', JSON.stringify([1, 2, 3, 4, 5, 6, 7]))
   void writeText('financeMonthlyIncome', '9000')
   void writeText('solvane_goals_v1', 'no json')

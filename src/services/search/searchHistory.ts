@@ -1,7 +1,7 @@
 import { pipe, transform, unknown } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 
-/** What was searched for: queries that led to a feature, and questions to the AI, newest first. */
+/** Recent searches, newest first: queries that opened a feature (`app`), and questions to the AI (`ai`). */
 export type SearchHistory = { version: 1; app: string[]; ai: string[] }
 
 export const SEARCH_HISTORY_KEY = 'solvane_home_search_history_v1'
@@ -23,7 +23,7 @@ export const loadSearchHistory = searchHistory.read
 
 export const saveSearchHistory = (history: SearchHistory) => void searchHistory.write(history)
 
-/** Puts a text at the front of a list that holds it once at most. */
+/** Adds a text at the front of a list, or moves it there. Blank texts are ignored. */
 export function pushRecentItem(list: readonly string[], text: string, limit: number): string[] {
   const item = text.trim()
   const others = list.filter((other) => other !== item)

@@ -22,7 +22,7 @@ const SuggestionsSchema = object({ timestamp: number(), questions: array(string(
 const SHOWN_SUGGESTIONS = 6
 const FEWEST_SUGGESTIONS = 3
 
-/** Questions that the person may want to ask the AI search, written by the AI for them and the hour. */
+/** Suggested questions for the AI search. The AI writes them for the user's profile and the time of day. */
 export class SearchSuggestionService {
   private static instance?: SearchSuggestionService
 
@@ -40,7 +40,7 @@ export class SearchSuggestionService {
     writeCached(AI_SEARCH_SUGGESTIONS_KEY, { timestamp: Date.now(), questions })
   }
 
-  /** Never fails: the fixed suggestions stand in for a failed request, and are not kept. */
+  /** Never rejects: if the request fails, resolves to fixed suggestions, which are not cached. */
   async generateSuggestions(person: KnownPerson): Promise<string[]> {
     const cached = this.getCachedSuggestions()
     if (cached) return cached
@@ -87,7 +87,7 @@ function readQuestions(answer: string): string[] {
   return usable.slice(0, SHOWN_SUGGESTIONS)
 }
 
-/** Models that answer in prose mostly write one question a line, numbered. */
+/** Models that ignore the JSON format usually write one numbered question per line. */
 function readLines(text: string): string[] {
   console.warn('Failed to parse AI suggestions, using raw lines or defaults')
   const lines = text.split('\n').map((line) =>

@@ -1,9 +1,9 @@
-/** Small rules for the texts that people search with, and for what of them goes into a prompt. */
+/** Normalises and matches search texts, and shortens texts and records for prompts. */
 
-/** Lower case, and one blank for every run of white space, that of the ideographic keyboard included. */
+/** Lower case, with a single space for each run of white space. Full-width spaces count as white space, too. */
 export const normalizeSearchText = (text: string | undefined) => (text ?? '').toLowerCase().replace(/\s+/g, ' ').trim()
 
-/** How well a normalised text matches a normalised query. */
+/** Scores a match from 0 (none) to 10 (equal). Both texts must be normalised. */
 export function scoreTextMatch(text: string, query: string): number {
   if (!query) return 0
   if (text === query) return 10
@@ -16,7 +16,7 @@ export const normalizeLineBreaks = (value: unknown) =>
     .replaceAll('\r\n', '\n')
     .trim()
 
-/** Cuts a text for a prompt, never through the middle of a character. */
+/** Truncates a text for a prompt without splitting an emoji, and collapses several empty lines into one. */
 export function clipPromptText(value: unknown, length: number): string {
   const text = normalizeLineBreaks(value).replace(/\n{3,}/g, '\n\n')
   if (text.length <= length) return text
@@ -24,25 +24,25 @@ export function clipPromptText(value: unknown, length: number): string {
   return `${start.trimEnd()}…`
 }
 
-/** Where Markdown is not drawn, its marks would only be in the way. */
+/** Removes the Markdown of headings, bold text and code, for places that show plain text. */
 export const withoutMarks = (text: string) => text.replace(/^\s*#+\s|\*\*|`/gm, '')
 
 const FOLLOW_UP = '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：\n\n搜索关键词：'
 
-/** The opening message of a chat with an agent that goes on from an answered search. */
+/** The first message of a chat in which an agent continues from the AI answer to a search. */
 export const buildFollowUpPrompt = ({ query, aiAnswer }: { query: string; aiAnswer: string }) =>
   [`${FOLLOW_UP}${clipPromptText(query, 120)}`, '', 'AI 答案摘要：', clipPromptText(withoutMarks(aiAnswer), 600)].join(
     '\n',
   )
 
-/** What was searched for, when a message is such an opening. */
+/** The search query in a message from `buildFollowUpPrompt`; `undefined` for other messages. */
 export const getFollowUpQuery = (message: string) =>
   message.startsWith(FOLLOW_UP) ? message.slice(FOLLOW_UP.length).split('\n', 1)[0] : undefined
 
 const SAMPLE_ITEMS = 6
 const KEPT_KEYS = 24
 
-/** Keeps a value small enough for a prompt, one level deep. */
+/** For prompts: replaces a list by its length and first items, and shortens a large object. Nested values stay. */
 export function summarizeForPrompt(value: unknown): unknown {
   if (Array.isArray(value)) return { _type: 'array', length: value.length, sample: value.slice(0, SAMPLE_ITEMS) }
   if (typeof value !== 'object' || value === null) return value

@@ -1,8 +1,8 @@
-import type { DBGame } from './gameRecords'
+import type { DBGame } from './steamGames'
 
-/** Under which category and publisher a game stands. */
+/** Determines the category and publisher of a game. */
 
-/** Texts of a publisher that name none. */
+/** Placeholders that sources use in place of a publisher. */
 const IGNORED_PUBLISHER_NAMES: ReadonlySet<string> = new Set(['steam', 'unknown', '未知', '未分类', 'n/a', 'na'])
 
 const PUBLISHER_ALIASES: ReadonlyMap<string, string> = new Map([
@@ -24,6 +24,7 @@ export function normalizePublisher(text: string | undefined): string | undefined
   return PUBLISHER_ALIASES.get(name.toLowerCase()) ?? name
 }
 
+/** Matches texts that contain one of the keys, even inside a word. The first matching rule wins. */
 type Rule = readonly [label: string, ...keys: string[]]
 
 const findLabel = (rules: readonly Rule[], text: string) =>

@@ -1,5 +1,5 @@
-import type { DBGame } from './gameRecords'
+import type { DBGame } from './steamGames'
 
-/** Whether a game's name has the text anywhere in it. */
+/** Whether a game's name contains the text, ignoring case. */
 export const isNamed = ({ name }: Pick<DBGame, 'name'>, text: string) =>
   name.toLowerCase().includes(text.trim().toLowerCase())

@@ -1,11 +1,11 @@
-import { isRecord, readJson } from '@/platform/storedValue'
-import { fromGameList } from './gameRecords'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { findSteamLibrary, type LibraryIds } from './libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
+import { fromGameList } from './steamGames'
 
-/** Brings libraries, game lists and backups into the store: in the worker, or on the interface thread without it. */
+/** Imports Steam libraries, game lists and backups. Runs in a worker, or on the main thread if the worker fails. */
 
-/** Hears after each batch how many entries are done. */
+/** Called after each batch with the number of entries done. */
 export type ImportProgress = (done: number, total: number) => void
 
 export const toPercent = (done: number, total: number) => Math.min(100, Math.round((done / total) * 100))
@@ -17,7 +17,7 @@ export function toLibraryItems(ids: readonly number[], status: LibraryStatus): D
   return ids.map((id) => ({ id, status, addedAt: now, lastSync: now }))
 }
 
-/** Adds to the library; a game that is both owned and wished for ends as a wish. */
+/** Adds games to the library. A game that is in both lists becomes a wishlist entry. */
 export async function saveLibraryIds({ owned, wishlist }: LibraryIds, report?: ImportProgress): Promise<void> {
   const items = [...toLibraryItems(owned, 'owned'), ...toLibraryItems(wishlist, 'wishlist')]
   for (let start = 0; start < items.length; start += LIBRARY_BATCH) {
@@ -30,14 +30,13 @@ export async function saveLibraryIds({ owned, wishlist }: LibraryIds, report?: I
 const NOT_JSON = 'JSON 格式错误，无法解析'
 export const NO_GAME_LIST = '未在 JSON 中找到有效的游戏列表'
 
-/** What a JSON file holds. */
 type LibraryFile =
   { kind: 'backup'; backup: unknown } | { kind: 'library'; ids: LibraryIds } | { kind: 'games'; list: unknown }
 
 export function readLibraryFile(text: string): LibraryFile {
   let value: unknown
   try {
-    value = readJson(text)
+    value = parseJsonOrThrow(text)
   } catch {
     throw new Error(NOT_JSON)
   }
@@ -56,17 +55,17 @@ function findGameList(value: Readonly<Record<string, unknown>>): unknown {
   return isRecord(member) ? (Object.values(member).find(Array.isArray) ?? []) : member
 }
 
-/** Restores what was exported from this store. */
+/** Restores a backup that `steamDb.exportData` created. */
 export async function restoreLibraryBackup(backup: unknown): Promise<void> {
   try {
     await steamDb.restoreBackup(backup)
   } catch (error) {
-    // What the disk refuses has its own reason.
+    // A `DOMException` means that saving failed, not that the backup is invalid.
     throw error instanceof DOMException ? error : new Error(NOT_JSON, { cause: error })
   }
 }
 
-/** Lays a list of games over the catalogue. */
+/** Merges a list of games into the catalogue. */
 export async function saveGameList(list: readonly unknown[], batchSize: number, report: ImportProgress): Promise<void> {
   let stored = 0
   for (let start = 0; start < list.length; start += batchSize) {

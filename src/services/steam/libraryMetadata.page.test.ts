@@ -15,11 +15,11 @@ beforeEach(async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
 })
 
-test('the details of the whole library are fetched once at a time, and classify it', async () => {
+test('fetches the details of the whole library and classifies it; ignores a second call meanwhile', async () => {
   setSteamServices({ steamStore: 'answers' })
   const request = vi.spyOn(window, 'fetch')
   await Promise.all([syncOfficialMetadata(), syncOfficialMetadata()])
-  // One for both games, which the store refuses, and one for each.
+  // One request for both games, which the store rejects, then one for each game.
   expect(request).toHaveBeenCalledTimes(3)
   expect(libraryWork.read()).toEqual({ running: false, status: '分类完成', classified: 1 })
   expect(await steamDb.getLibraryAllGames()).toMatchObject([
@@ -28,7 +28,7 @@ test('the details of the whole library are fetched once at a time, and classify 
   ])
 })
 
-test('a page that may not read the store ends the sync at once', async () => {
+test('ends the sync at once if the page cannot read the store', async () => {
   setSteamServices({ steamStore: '500' })
   await syncOfficialMetadata()
   expect(libraryWork.read()).toMatchObject({ running: false, status: '同步失败 (0/2)' })
@@ -36,9 +36,9 @@ test('a page that may not read the store ends the sync at once', async () => {
 })
 
 test.each([
-  ['comes back', 2, '', 12],
-  ['stays away', 3, '同步失败 (4/12)', 4],
-])('a network that goes and %s', async (_, pauses, status, known) => {
+  ['continues if it is back after two pauses', 2, '', 12],
+  ['ends after the third batch without a reply', 3, '同步失败 (4/12)', 4],
+])('when the network fails, the sync %s', async (_, pauses, status, known) => {
   setSteamServices({ steamStore: 'answers' })
   const ids = Array.from({ length: 12 }, (_, index) => index + 1)
   await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))

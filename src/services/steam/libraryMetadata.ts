@@ -1,17 +1,17 @@
 import { observable } from '@/utils/observable'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
-import type { DBGame } from './gameRecords'
-import { readsSteamStore, SteamApiClient } from './steamApiClient'
+import { canReadSteamStore, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
+import type { DBGame } from './steamGames'
 
-/** The long work on the whole library. It goes on without its screen, which finds the progress here again. */
+/** Long operations on the whole library. They continue when the screen closes, and report to `libraryWork`. */
 
 type LibraryWork = {
   running: boolean
-  /** What the person is told; empty while there is nothing to tell. */
+  /** Shown to the user if it is not empty. */
   status: string
-  /** Grows each time the library has been classified, so that a screen reads it anew. */
+  /** Incremented each time the library has been classified, so that the screen reloads it. */
   classified: number
 }
 
@@ -19,7 +19,7 @@ export const libraryWork = observable<LibraryWork>({ running: false, status: '',
 
 const BATCH = 10
 const PAUSE_MS = 500
-/** So long the network gets to come back after a request without an answer, and so often in a row. */
+/** How long to wait after a batch that got no reply, and how many of them in a row end the sync. */
 const SILENCE_MS = 10_000
 const MOST_SILENCES = 3
 const MOST_GAMES = 10_000
@@ -28,24 +28,24 @@ const tell = (status: string) => libraryWork.change((work) => ({ ...work, status
 
 async function tellBriefly(status: string, milliseconds: number) {
   tell(status)
-  await waitFor(milliseconds)
+  await wait(milliseconds)
   libraryWork.change((work) => (work.status === status ? { ...work, status: '' } : work))
 }
 
-/** Only one work runs at a time. */
+/** Does nothing while another operation is running. */
 async function runAlone(work: () => Promise<void>) {
   if (libraryWork.read().running) return
   libraryWork.change((current) => ({ ...current, running: true }))
   await work().finally(() => libraryWork.change((current) => ({ ...current, running: false })))
 }
 
-/** Owned games first, and none twice. */
+/** Owned games first, then those on the wishlist. */
 async function readLibrary(): Promise<DBGame[]> {
   const owned = await steamDb.getLibraryGames('owned', 1, MOST_GAMES)
   return [...owned, ...(await steamDb.getLibraryGames('wishlist', 1, MOST_GAMES))]
 }
 
-/** Fetches what the Steam store tells of every game of the library, and classifies them. */
+/** Fetches the Steam store's details of all games in the library, and then classifies the games. */
 export const syncOfficialMetadata = () =>
   runAlone(async () => {
     tell('正在同步官方分类信息...')
@@ -66,11 +66,11 @@ export const syncOfficialMetadata = () =>
 
 type Progress = { done: number; total: number }
 
-/** Goes on until all is done or the store has fallen silent, and answers how far it came. */
+/** Runs until all details are fetched, or the store no longer replies. Resolves to how far it got. */
 async function fetchAllDetails(): Promise<Progress> {
   const games = await readLibrary()
   const hasGenres = ({ genres = [] }: DBGame) => genres.length > 0
-  // The whole takes long, and whoever closes the application earlier has the most of it this way.
+  // Games without genres come first, as the user may close the application before this long sync ends.
   const ids = [...games.filter((game) => !hasGenres(game)), ...games.filter(hasGenres)].map(({ id }) => id)
   const total = ids.length
   let done = 0
@@ -82,14 +82,14 @@ async function fetchAllDetails(): Promise<Progress> {
     if (details.games.length > 0) await steamDb.mergeGamesBatch(details.games)
     done += details.answered
     silences = details.answered > 0 ? 0 : silences + 1
-    // A page that may not read the store at all would wait in vain.
-    if (silences >= (readsSteamStore() ? MOST_SILENCES : 1)) break
-    await waitFor(silences > 0 ? SILENCE_MS : PAUSE_MS)
+    // A page in a browser can't read the store at all, so it needn't retry.
+    if (silences >= (canReadSteamStore() ? MOST_SILENCES : 1)) break
+    await wait(silences > 0 ? SILENCE_MS : PAUSE_MS)
   }
   return { done, total }
 }
 
-/** Gives every game of the library its category and publisher. */
+/** Updates the category and publisher of every game in the library. */
 export const classifyLibrary = () => runAlone(classify)
 
 async function classify() {

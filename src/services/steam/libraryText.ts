@@ -1,6 +1,6 @@
 import { isRecord, parseJson } from '@/platform/storedValue'
 
-/** Finds the games of a person's library in what Steam's pages hold. */
+/** Finds the app ids of a user's library in data or source code of Steam's pages. */
 
 export type LibraryIds = { owned: number[]; wishlist: number[] }
 
@@ -42,7 +42,7 @@ function findInUserData(text: string): Finding {
   return found
 }
 
-/** What the page's own script is handed, as JSON within JSON. */
+/** Reads the data that a page passes to its own script, as JSON within JSON. */
 function addPageData(found: Finding, text: string) {
   for (const [, literal] of text.matchAll(STRING_IN_PARSE)) {
     const inner = parseJson(literal)
@@ -67,7 +67,7 @@ function addFromSource(found: Finding, text: string) {
   for (const [, inDouble, inSingle] of text.matchAll(ID_ATTRIBUTE)) addAll(found.owned, [inDouble ?? inSingle])
 }
 
-/** Reads the person's user data, or the source of any of Steam's pages that list games; nothing where no game is named. */
+/** Parses Steam's user data (JSON), or the source of a page that lists games; `undefined` if it contains no games. */
 export function findSteamLibrary(text: string): LibraryIds | undefined {
   const direct = findInUserData(text)
   if (!isEmpty(direct)) return toIds(direct)
@@ -79,7 +79,7 @@ export function findSteamLibrary(text: string): LibraryIds | undefined {
   return { owned: sort(found.owned), wishlist: sort(found.wishlist) }
 }
 
-/** As `findSteamLibrary`, for a text that must name games. */
+/** Like `findSteamLibrary`, but throws if the text contains no games. */
 export function parseSteamLibrary(text: unknown): LibraryIds {
   if (typeof text !== 'string' || !text) throw new Error('输入内容无效')
   const ids = findSteamLibrary(text)
@@ -87,7 +87,7 @@ export function parseSteamLibrary(text: unknown): LibraryIds {
   return ids
 }
 
-/** The smaller reader for the interface thread, where the worker can't run. */
+/** A faster parser for the main thread, for when the worker can't run. It skips the data of a page's own script. */
 export function parseLibraryLocally(text: string): LibraryIds {
   const direct = findInUserData(text)
   if (!isEmpty(direct)) return toIds(direct)

@@ -1,4 +1,4 @@
-/** The regions of a list of prices, in its order. */
+/** In the order of the price lists that sources send without region codes. */
 export const STEAM_REGIONS = [
   { code: 'RU', name: '俄罗斯' },
   { code: 'KZ', name: '哈萨克斯坦' },
@@ -16,11 +16,11 @@ export const STEAM_REGIONS = [
   { code: 'HK', name: '中国香港' },
 ] as const
 
-/** A price abroad. Without `cny` the game is not sold there. */
+/** The price in one region. Without `cny`, the game is not sold there, or the price is unknown. */
 export type RegionPrice = {
   code: string
   name: string
-  /** As the store shows it, in the region's currency. */
+  /** The store's own text, in the region's currency. */
   display?: string
   cny?: number
 }

@@ -3,7 +3,7 @@ import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 
-/** What was asked of the services, without their address. */
+/** The URLs of all requests, without the server's address. */
 const asked = () => vi.mocked(fetch).mock.calls.map(([url]) => String(url).split(/\d+\/answers\/|\/\d{3}\//)[1])
 const forget = () => vi.mocked(fetch).mockClear()
 
@@ -23,7 +23,7 @@ afterEach(() => {
 
 const open = () => new SteamApiClient(steamDb)
 
-test('a search asks the price service once in half an hour', async () => {
+test('caches the results of a search for half an hour', async () => {
   setSteamServices({ steamPrices: 'answers' })
   const client = open()
   expect(await client.searchGames(' ')).toEqual([])
@@ -35,20 +35,20 @@ test('a search asks the price service once in half an hour', async () => {
   expect(fetch).toHaveBeenCalledTimes(2)
 })
 
-test('a name that begins with a number is no app id', async () => {
+test('uses the number at the start of a query as an app id only if no name matches', async () => {
   await steamDb.saveGamesBatch([{ id: 381780, name: '80 Days' }])
   setSteamServices({ steamPrices: '500', steamStore: 'answers' })
   expect((await open().searchGames('80 Days')).map(getName)).toEqual(['80 Days'])
   expect((await open().searchGames('81 Days')).map(getName)).toEqual(['游戏 81'])
 })
 
-test('a search without any hit fails only with the price service', async () => {
+test('a search without results rejects only if the price service failed', async () => {
   expect(await open().searchGames('没有')).toEqual([])
   setSteamServices({ steamPrices: '500' })
   await expect(open().searchGames('没有')).rejects.toThrow('HTTP error! status: 500')
 })
 
-test('what the catalogue lacks comes from the price service, the rest from the Steam store one by one', async () => {
+test('fetches unknown games from the price service, and the rest from the Steam store one by one', async () => {
   setSteamServices({ steamPrices: 'answers', steamStore: 'answers' })
   await steamDb.saveGamesBatch([
     { id: 1, name: '已有' },
@@ -71,7 +71,7 @@ test('what the catalogue lacks comes from the price service, the rest from the S
   expect(asked()).toEqual([details('9')])
 })
 
-test('a locked store is left alone for five minutes', async () => {
+test('sends no requests to the store for five minutes after it has blocked one', async () => {
   setSteamServices({ steamStore: '429' })
   vi.useFakeTimers({ toFake: ['Date'] })
   const client = open()
@@ -84,7 +84,7 @@ test('a locked store is left alone for five minutes', async () => {
   expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
 })
 
-test('the cheapest three regions below the Chinese price', () => {
+test('returns the three cheapest regions below the Chinese price', () => {
   const prices = [90, 80, 95, undefined, 0, 70, 110].map((cny) => ({ code: 'HK', name: '中国香港', cny }))
   const client = open()
   expect(client.getTop3Cheaper({ id: 1, name: '', currentPrice: 100, prices }).map(({ cny }) => cny)).toEqual([

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
 import { loadProxyConfig, saveProxyConfig } from '../ai/proxyConfig'
 import { SteamApiClient } from './steamApiClient'
@@ -9,18 +9,18 @@ vi.mock('@/platform/shell', () => ({ isNativeShell: vi.fn(), nativeRequest: vi.f
 const url = 'https://games.example/list'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(nativeRequest).mockReset().mockResolvedValue({ status: 200, text: '{"by":"shell"}' })
   vi.stubGlobal('fetch', async () => new Response('{"by":"page"}'))
 })
 
 test.each([
-  ['inside the shell, with its proxy', true, { enabled: true }, 'shell'],
-  ['inside the shell, without a proxy', true, { enabled: false }, 'page'],
-  ['with a proxy of its own', true, { enabled: true, type: 'custom' as const }, 'page'],
-  ['in a browser', false, { enabled: true }, 'page'],
-])('a request %s', async (_, inShell, proxy, by) => {
+  ['the shell if its proxy is enabled', true, { enabled: true }, 'shell'],
+  ['the page if the proxy is disabled', true, { enabled: false }, 'page'],
+  ['the page if the proxy is a custom one', true, { enabled: true, type: 'custom' as const }, 'page'],
+  ['the page in a browser', false, { enabled: true }, 'page'],
+])('sends requests through %s', async (_, inShell, proxy, by) => {
   vi.mocked(isNativeShell).mockReturnValue(inShell)
   await saveProxyConfig({ ...loadProxyConfig(), ...proxy })
   expect(await SteamApiClient.getInstance().requestJson(url)).toEqual({ by })
@@ -29,9 +29,9 @@ test.each([
 })
 
 test.each([
-  ['a refusal', { status: 403, text: '' }, 'HTTP error! status: 403'],
-  ['no JSON', { status: 200, text: '<html>' }, 'JSON'],
-])('%s of the shell fails with its address and reason', async (_, answer, reason) => {
+  ['an HTTP error', { status: 403, text: '' }, 'HTTP error! status: 403'],
+  ['invalid JSON', { status: 200, text: '<html>' }, 'JSON'],
+])('rejects with the URL and reason if the shell returns %s', async (_, answer, reason) => {
   vi.mocked(isNativeShell).mockReturnValue(true)
   await saveProxyConfig({ ...loadProxyConfig(), enabled: true })
   vi.mocked(nativeRequest).mockResolvedValue(answer)

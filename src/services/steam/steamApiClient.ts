@@ -1,17 +1,17 @@
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { isRecord, readJson } from '@/platform/storedValue'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { MINUTE_MS } from '@/utils/days'
-import { ADDRESSES } from '../addresses'
 import { loadProxyConfig } from '../ai/proxyConfig'
-import { type DBGame, fromStoreDetails, transformGames } from './gameRecords'
+import { SERVICE_URLS } from '../serviceUrls'
+import { createRateLimiter } from './rateLimiter'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
-import { createRequestTurns } from './requestTurns'
 import { type PricePoint, type SteamDb, steamDb } from './steamDb'
+import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
 
 const LIMIT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
 const DETAILS_BATCH = 10
-/** What the store answers to whoever asks too much. */
+/** The HTTP statuses with which the store blocks a client that has sent too many requests. */
 const LOCKED = [403, 429]
 
 class RefusedRequest extends Error {
@@ -22,24 +22,24 @@ class RefusedRequest extends Error {
   }
 }
 
-/** Whether the service answered at all, if only with a status; with one of these, where any are named. */
+/** Whether the service replied with an HTTP error. If `statuses` are given, it must be one of them. */
 const isRefusal = (error: unknown, ...statuses: number[]) =>
   error instanceof Error &&
   error.cause instanceof RefusedRequest &&
   (statuses.length === 0 || statuses.includes(error.cause.status))
 
-/** Whether requests go through the shell. No other page than its own may read what the Steam store answers. */
-export function readsSteamStore(): boolean {
+/** Whether requests go through the native shell. Otherwise CORS prevents reading the Steam store. */
+export function canReadSteamStore(): boolean {
   const { enabled, type } = loadProxyConfig()
   return enabled && type === 'system' && isNativeShell()
 }
 
-export const hasPriceService = () => !!ADDRESSES.steamPrices
+export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
-/** The games that the store told of, and how many ids it has answered for, from the first one on. */
+/** `answered`: how many of the requested ids the store has replied to, counted from the first. */
 type StoreDetails = { games: DBGame[]; answered: number }
 
-/** Asks the price service and the Steam store for games, and keeps the catalogue up to date with what they tell. */
+/** Fetches games from the price service and the Steam store, and updates the catalogue with them. */
 export class SteamApiClient {
   private static instance?: SteamApiClient
   static getInstance() {
@@ -49,8 +49,8 @@ export class SteamApiClient {
 
   private readonly db: SteamDb
   private readonly cache = new Map<string, { data: unknown; timestamp: number }>()
-  private readonly turns = createRequestTurns()
-  /** The store has refused a request for several games at once. */
+  private readonly turns = createRateLimiter()
+  /** Set when the store has rejected a request for several games. */
   private takesOneAtATime = false
 
   constructor(db: SteamDb) {
@@ -61,7 +61,7 @@ export class SteamApiClient {
 
   async requestJson(url: string): Promise<unknown> {
     try {
-      return readJson(await (readsSteamStore() ? requestByShell(url) : requestByPage(url)))
+      return parseJsonOrThrow(await (canReadSteamStore() ? requestByShell(url) : requestByPage(url)))
     } catch (error) {
       console.error('Network request failed:', error)
       const reason = (error instanceof Error && error.message) || 'Unknown error'
@@ -83,25 +83,25 @@ export class SteamApiClient {
     }
   }
 
-  /** Patient requests wait until the store can be asked again. */
+  /** At the rate limit, patient requests wait, and others reject. */
   private async askStore(path: string, patient = false): Promise<unknown> {
     await this.turns.take(patient)
     try {
-      return await this.requestJson(ADDRESSES.steamStore + path)
+      return await this.requestJson(SERVICE_URLS.steamStore + path)
     } catch (error) {
       if (isRefusal(error, ...LOCKED)) this.turns.close()
       throw error
     }
   }
 
-  /** What Steam tells of the person who is signed in there. */
+  /** Fetches the data of the user who is signed in at Steam, such as their library. */
   fetchUserdata(): Promise<unknown> {
     return this.askStore('/dynamicstore/userdata/')
   }
 
   // --- games --------------------------------------------------------------------------------------------------------
 
-  /** The games that a text names; what the price service tells of them is not stored yet. */
+  /** Searches by app id or name. Results of the price service are not saved in the catalogue. */
   async searchGames(query: string): Promise<DBGame[]> {
     const name = query.trim()
     if (!name) return []
@@ -113,7 +113,7 @@ export class SteamApiClient {
     let failure: unknown
     if (hasPriceService()) {
       try {
-        const address = `${ADDRESSES.steamPrices}/search?q=${encodeURIComponent(query)}`
+        const address = `${SERVICE_URLS.steamPrices}/search?q=${encodeURIComponent(query)}`
         return transformGames(await this.fetchWithCache(address))
       } catch (error) {
         console.warn('Search API failed, trying official details fallback', error)
@@ -122,15 +122,15 @@ export class SteamApiClient {
     }
     const local = await this.db.searchGames(query, 100).catch(() => [])
     if (local.length > 0) return local
-    // A name may begin with a number, so it is taken for an app id last.
+    // The number may also belong to a name, such as "80 Days", so it is tried as an app id last.
     if (!Number.isNaN(leadingNumber)) return this.getGamesInfo([leadingNumber])
     if (failure) throw failure
     return []
   }
 
   /**
-   * The records of these games. Those that the catalogue lacks, or knows as stubs, are asked for and stored; when the
-   * store can't be asked either, they are left out.
+   * Returns the records of these games. Fetches and saves those that are missing in the catalogue or are only stubs;
+   * omits them if that fails. `force` fetches the details even if all games are known.
    */
   async getGamesInfo(ids: readonly number[], force = false): Promise<DBGame[]> {
     const wanted = [...new Set(ids)]
@@ -144,7 +144,7 @@ export class SteamApiClient {
     if (missing.length === 0 && !force) return local
     try {
       if (missing.length > 0 && hasPriceService()) {
-        const answer = await this.fetchWithCache(`${ADDRESSES.steamPrices}/info?ids=${missing.join()}`)
+        const answer = await this.fetchWithCache(`${SERVICE_URLS.steamPrices}/info?ids=${missing.join()}`)
         add(await this.db.mergeGamesBatch(transformGames(answer)))
       }
       const unknown = lackingIds()
@@ -159,7 +159,7 @@ export class SteamApiClient {
     return [...result.values()]
   }
 
-  /** What the Steam store tells of these games. It never fails; whatever can't be had is left out. */
+  /** Fetches games from the Steam store. Never rejects; omits those that could not be fetched. */
   async fetchOfficialDetails(ids: readonly number[], country = 'cn'): Promise<DBGame[]> {
     const games: DBGame[] = []
     for (let start = 0; start < ids.length; start += DETAILS_BATCH) {
@@ -168,7 +168,7 @@ export class SteamApiClient {
     return games
   }
 
-  /** As `fetchOfficialDetails`, for ten games at most. */
+  /** Like `fetchOfficialDetails`, but for at most ten games. */
   async fetchDetailsBatch(ids: readonly number[], { country = 'cn', patient = false } = {}): Promise<StoreDetails> {
     const ask = async (some: readonly number[]): Promise<StoreDetails> => {
       const path = `/api/appdetails?appids=${some.join()}&cc=${country}&l=schinese`
@@ -196,7 +196,7 @@ export class SteamApiClient {
         details.answered = index + 1
       } catch (error) {
         tellFailure([id], error)
-        // Where no answer comes at all, or a lock, the others would only be waited for in vain.
+        // If the store doesn't reply or has blocked us, the other requests would fail, too.
         if (!isRefusal(error) || isRefusal(error, ...LOCKED)) break
       }
     }
@@ -205,7 +205,7 @@ export class SteamApiClient {
 
   // --- regions and prices -------------------------------------------------------------------------------------------
 
-  /** The cheapest regions, three at most, in which a game costs less than in China; a price of 0 is an unknown one. */
+  /** Up to three regions where the game costs less than in China, the cheapest first. A price of 0 is unknown. */
   getTop3Cheaper({ currentPrice, prices = [] }: DBGame): (RegionPrice & { cny: number })[] {
     if (!currentPrice) return []
     return prices

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { emptySteamDb } from '@/test/steamServices'
-import type { DBGame } from './gameRecords'
 import { toLibraryItems } from './libraryImport'
 import { steamDb } from './steamDb'
+import type { DBGame } from './steamGames'
 
 const page = steamDb.page
 
@@ -14,14 +14,14 @@ beforeEach(async () => {
 
 const names = (games: readonly DBGame[]) => games.map(({ name }) => name)
 
-test('a first opening waits for the catalogue that comes with the application', async () => {
+test('the first read waits until the initial catalogue is saved', async () => {
   steamDb.page = page
   expect(await steamDb.getGamesCount()).toBeGreaterThan(50)
   expect(await steamDb.getGamesByIds([3681010])).toMatchObject([{ name: '仁王3', isStub: true }])
   expect(names(await steamDb.searchGames('knight'))).toContain('空洞骑士')
 })
 
-test('a search reads app ids, and words of both names', async () => {
+test('searches app ids, and the words of Chinese and English names', async () => {
   await steamDb.saveGamesBatch([
     { id: 262060, name: 'Darkest Dungeon®' },
     { id: 1174180, name: '荒野大镖客：救赎2', englishName: 'Red Dead Redemption 2' },
@@ -42,7 +42,7 @@ test('a search reads app ids, and words of both names', async () => {
   expect(await steamDb.searchGames('2', 1)).toHaveLength(1)
 })
 
-test('the library is read by pages, with a placeholder for each unknown game', async () => {
+test('returns the library in pages, with placeholders for unknown games', async () => {
   const ids = Array.from({ length: 60 }, (_, index) => index + 1)
   await steamDb.saveLibraryBatch([...toLibraryItems(ids, 'owned'), ...toLibraryItems([1, 100], 'wishlist')])
   await steamDb.saveGamesBatch([{ id: 60, name: '第六十' }])
@@ -53,13 +53,13 @@ test('the library is read by pages, with a placeholder for each unknown game', a
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
-test('the catalogue is read by pages', async () => {
+test('returns the catalogue in pages', async () => {
   await steamDb.saveGamesBatch([3, 1, 2].map((id) => ({ id, name: `${id}` })))
   const pages = await Promise.all([1, 2, 3].map((number) => steamDb.getAllGames(number, 2)))
   expect(pages.map(names)).toEqual([['1', '2'], ['3'], []])
 })
 
-test('a backup comes back whole, and a broken one changes nothing', async () => {
+test('restores a whole backup; an invalid one changes nothing', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const backup = await steamDb.exportData()
@@ -80,7 +80,7 @@ test('a backup comes back whole, and a broken one changes nothing', async () => 
   expect([await steamDb.getGamesCount(), await steamDb.getLibraryCount('owned')]).toEqual([1, 1])
 })
 
-test('a disk that refuses one record keeps all of them as they were, and says why', async () => {
+test('if one record cannot be saved, saves none of them, and rejects with the reason', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
   const put = IDBObjectStore.prototype.put
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, record) {
@@ -93,7 +93,7 @@ test('a disk that refuses one record keeps all of them as they were, and says wh
   expect(names(await steamDb.getAllGames())).toEqual(['空洞骑士'])
 })
 
-test('a damaged record is read without its damage', async () => {
+test('drops invalid fields when reading a record', async () => {
   await (await steamDb.init()).put('games', { id: 7, name: 1942, prices: 'none', discount: 5 } as never)
   expect(await steamDb.getAllGames()).toEqual([{ id: 7, name: 'AppID: 7', discount: 5 }])
 })

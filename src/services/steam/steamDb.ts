@@ -1,21 +1,21 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
 import { indexedDatabase } from '@/platform/indexedDatabase'
-import { isRecord, readJson } from '@/platform/storedValue'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
+import { isNamed } from './isNamed'
 import {
   type DBGame,
   fromSeed,
-  layOver,
+  mergeGame,
   placeholderGame,
   readAmount,
   readAppId,
   type SteamSeedRecord,
   toGame,
-} from './gameRecords'
-import { isNamed } from './isNamed'
+} from './steamGames'
 
 export type LibraryStatus = 'owned' | 'wishlist'
 
-/** A game of the person's library; the times are ISO texts. */
+/** A game in the user's library. The times are ISO strings. */
 export type DBLibraryItem = { id: number; status: LibraryStatus; addedAt: string; lastSync: string }
 
 export type PricePoint = {
@@ -36,7 +36,7 @@ interface SteamSchema extends DBSchema {
 type SteamDatabase = IDBPDatabase<SteamSchema>
 type StoreName = 'games' | 'myLibrary' | 'priceIndex'
 type GameStore<Mode extends IDBTransactionMode> = IDBPObjectStore<SteamSchema, ['games'], 'games', Mode>
-/** The games, in a transaction of any kind. */
+/** The object store of the games, in a transaction of any mode. */
 type ReadableGames = { get: (id: number) => Promise<DBGame | undefined> }
 
 const openDatabase = indexedDatabase<SteamSchema>('solvane_steam_db', 1, (db) => {
@@ -50,19 +50,19 @@ const openDatabase = indexedDatabase<SteamSchema>('solvane_steam_db', 1, (db) =>
   prices.createIndex('timestamp', 'timestamp')
 })
 
-/** A record as it is shown: one field of a wrong type, from whatever import, would break each screen that draws it. */
+/** Drops fields of a wrong type, which an import may have saved: they would crash the screens that show the game. */
 const toSoundGame = (game: DBGame | undefined) => game && toGame(game)
 const toSoundGames = (games: readonly (DBGame | undefined)[]) => games.flatMap((game) => toSoundGame(game) ?? [])
 
 type Transaction = { done: Promise<void>; abort: () => void }
 
-/** Writes all or nothing. A write that the disk refuses is only told that it was called off; the transaction knows why. */
+/** Saves all records or none. If one fails, the others reject with an `AbortError`; this throws the actual reason. */
 async function carryOut(transaction: Transaction, write: () => Promise<unknown>) {
   const writing = write().catch((error: unknown) => {
     try {
       transaction.abort()
     } catch {
-      // It has ended already.
+      // The transaction has already ended.
     }
     throw error
   })
@@ -74,7 +74,7 @@ async function carryOut(transaction: Transaction, write: () => Promise<unknown>)
 const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
 const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
 
-/** The catalogue of Steam games with their prices, the person's library in it, and a log of prices. */
+/** Stores the catalogue of Steam games with their prices, the user's library, and a price history. */
 export class SteamDb {
   private static instance?: SteamDb
   static getInstance() {
@@ -82,11 +82,11 @@ export class SteamDb {
     return SteamDb.instance
   }
 
-  /** The address of the page; a worker, which has none, is told it. */
+  /** The URL of the page. Workers have no document, so they must set it. */
   page = globalThis.document?.baseURI
   private seeding?: { database: SteamDatabase; done: Promise<void> }
 
-  /** The open database, in which the catalogue stands. */
+  /** Opens the database, and fills an empty one with the initial catalogue. */
   async init(): Promise<SteamDatabase> {
     const database = await openDatabase()
     if (this.seeding?.database !== database) this.seeding = { database, done: this.seed(database) }
@@ -107,7 +107,7 @@ export class SteamDb {
       const seeds: SteamSeedRecord[] = await answer.json()
       const games = seeds.map(fromSeed)
       const transaction = database.transaction('games', 'readwrite')
-      // Meanwhile another thread may have filled it, with more than is known here.
+      // Another tab or a worker may have filled it meanwhile, with more complete records.
       const isEmpty = (await transaction.store.count()) === 0
       await carryOut(transaction, async () => isEmpty && this.putGames(transaction.store, games))
       console.log(`Seeded ${games.length} games into DB.`)
@@ -118,20 +118,20 @@ export class SteamDb {
 
   // --- games --------------------------------------------------------------------------------------------------------
 
-  /** Replaces the records of these games whole. What a source tells of a game goes through `mergeGamesBatch`. */
+  /** Overwrites the records of these games. Use `mergeGamesBatch` for data from outside, which may be incomplete. */
   async saveGamesBatch(games: readonly DBGame[]): Promise<void> {
     const transaction = (await this.init()).transaction('games', 'readwrite')
     await carryOut(transaction, () => this.putGames(transaction.store, games))
   }
 
-  /** Lays what a source tells over the stored records, and gives the records as they are stored then. */
+  /** Merges data from outside into the stored records, and resolves to the merged records. */
   async mergeGamesBatch(games: readonly DBGame[], options?: { fromFile?: boolean }): Promise<DBGame[]> {
     const transaction = (await this.init()).transaction('games', 'readwrite')
     const joined = new Map<number, DBGame>()
     const merge = async () => {
       const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
       for (const [index, game] of games.entries()) {
-        joined.set(game.id, layOver(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
+        joined.set(game.id, mergeGame(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
       }
       await this.putGames(transaction.store, [...joined.values()])
     }
@@ -149,12 +149,12 @@ export class SteamDb {
     )
   }
 
-  /** Words in Latin letters and digits; a run of Chinese characters stays one. */
+  /** Splits a text into lower-case words. A run of Chinese characters counts as one word. */
   generateSearchTokens(text?: string): string[] {
     return (text ?? '').toLowerCase().replace(SEPARATORS, ' ').split(/\s+/).filter(Boolean)
   }
 
-  /** Games whose app id has these digits, then those whose name answers the query. */
+  /** Returns games whose app id contains the query's digits, then those whose name matches. */
   async searchGames(query: string, limit = 50): Promise<DBGame[]> {
     const database = await this.init()
     const digits = query.trim()
@@ -165,13 +165,13 @@ export class SteamDb {
     return [...byId, ...byName.filter(({ id }) => !known.has(id))]
   }
 
-  /** Reads the keys first: the records of the whole catalogue would take many times as long. */
+  /** Filters the keys first: reading all records of the catalogue would take many times as long. */
   private async searchIds(database: SteamDatabase, digits: string, limit: number) {
     const ids = await database.getAllKeys('games')
     return this.getGamesByIds(ids.filter((id) => String(id).includes(digits)).slice(0, limit))
   }
 
-  /** The first word must begin one of a game's words; the others may stand anywhere. */
+  /** A word of the game must start with the first word of the query. The other words can match anywhere. */
   async tokenSearch(database: SteamDatabase, query: string, limit: number): Promise<DBGame[]> {
     const words = this.generateSearchTokens(query)
     const [first] = words
@@ -188,7 +188,7 @@ export class SteamDb {
     return [...found.values()]
   }
 
-  /** Walks the names alone: the records of the whole catalogue would take many times as long. */
+  /** Filters the index of names first: reading all records of the catalogue would take many times as long. */
   async getGamesNamed(text: string): Promise<DBGame[]> {
     const ids: number[] = []
     const names = (await this.init()).transaction('games').store.index('name')
@@ -219,7 +219,7 @@ export class SteamDb {
     }
   }
 
-  /** One page of the catalogue, by app id. */
+  /** One page of the catalogue, sorted by app id. */
   async getAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
     try {
       const { store } = (await this.init()).transaction('games')
@@ -235,7 +235,7 @@ export class SteamDb {
 
   // --- the library --------------------------------------------------------------------------------------------------
 
-  /** An item replaces that of the same game, so that a game is either owned or wished for. */
+  /** A game is either owned or wishlisted. `clearFirst` deletes the old list first if all items have one status. */
   async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
@@ -268,13 +268,13 @@ export class SteamDb {
     return (await this.init()).getAllKeysFromIndex('myLibrary', 'status', status)
   }
 
-  /** One page of the library, by app id. */
+  /** One page of the library, sorted by app id. */
   async getLibraryGames(status?: LibraryStatus, page = 1, pageSize = 50): Promise<DBGame[]> {
     const ids = status ? await this.getLibraryIds(status) : await (await this.init()).getAllKeys('myLibrary')
     return this.readPage(ids, page, pageSize)
   }
 
-  /** As `getLibraryGames`, for whatever is owned or wished for. */
+  /** One page of all owned and wishlisted games, sorted by app id. */
   async getLibraryAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
     const ids = (await Promise.all(STATUSES.map((status) => this.getLibraryIds(status)))).flat()
     return this.readPage(
@@ -289,7 +289,7 @@ export class SteamDb {
     return this.resolveGamesForItems(items, (await this.init()).transaction('games').store)
   }
 
-  /** The games of these items; one that the catalogue lacks gets a placeholder. */
+  /** Reads the games of library items. Those missing in the catalogue become placeholders. */
   resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
     return Promise.all(items.map(async ({ id }) => toSoundGame(await games.get(id)) ?? placeholderGame(id)))
   }
@@ -316,9 +316,9 @@ export class SteamDb {
     return JSON.stringify({ version: 1, timestamp: new Date().toISOString(), data: { games, myLibrary, priceIndex } })
   }
 
-  /** Replaces the collections that a backup names, all of them or none. */
+  /** Replaces the object stores that the backup contains: all of them, or none if that fails. */
   async importData(text: string): Promise<void> {
-    await this.restoreBackup(readJson(text))
+    await this.restoreBackup(parseJsonOrThrow(text))
   }
 
   async restoreBackup(backup: unknown): Promise<void> {
@@ -340,7 +340,7 @@ export class SteamDb {
 const withMember = <T extends object>(record: T, name: string, value: unknown) =>
   value === undefined ? undefined : { ...record, [name]: value }
 
-/** How a record of a backup is checked; one without its key gives nothing. */
+/** Functions that validate the records of a backup. They return `undefined` if a record has no key. */
 const READ_RECORD: { readonly [Name in StoreName]: (record: Readonly<Record<string, unknown>>) => object | undefined } =
   {
     games: toGame,

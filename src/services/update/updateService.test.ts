@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { nativeRequest, shellPlugin } from '@/platform/shell'
 import { type UpdateInfo, UpdateService } from './updateService'
 import { getAppVersionName } from './version'
 
 const BASE = 'https://updates.example'
-vi.mock('../addresses', () => ({ ADDRESSES: { updates: 'https://updates.example' } }))
+vi.mock('../serviceUrls', () => ({ SERVICE_URLS: { updates: 'https://updates.example' } }))
 vi.mock('@/platform/shell', () => ({ isNativeShell: () => true, nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
 
 const newer = {
@@ -18,13 +18,13 @@ const newer = {
 const info: UpdateInfo = { ...newer, buildNumber: 0, forceUpdate: false }
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.restoreAllMocks()
   vi.stubGlobal('navigator', { onLine: true })
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
 })
 
-/** Checks against servers that answer these bodies in turn, and tells how many of them were asked. */
+/** Checks for an update while the manifests contain these bodies, in this order. `asked` counts the requests. */
 async function check(...bodies: unknown[]) {
   const fetch = vi.spyOn(UpdateService, 'fetchWithRetry').mockImplementation(async () => {
     const body = bodies.shift()
@@ -38,35 +38,35 @@ async function check(...bodies: unknown[]) {
 test.each([
   ['a newer build', [{ latest: newer }], info, 1],
   [
-    'a code written as text, a package on the same server',
+    'a newer build with its code as text and a relative URL',
     [{ latest: { ...newer, versionCode: '7', url: '/app.apk' } }],
     info,
     1,
   ],
-  ['the second source after a broken one', ['<html>', { latest: newer }], info, 2],
-  ['the second source after an empty one', [{}, { latest: newer }], info, 2],
-  ['no package from an open address', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
-  ['nothing for a manifest without a code', [{ latest: { versionName: '9' } }], undefined, 1],
-  ['nothing for an older build', [{ latest: { ...newer, versionCode: 5 } }], undefined, 1],
-  ['nothing when no server answers', [], undefined, 2],
+  ['a newer build in the second manifest if the first is not JSON', ['<html>', { latest: newer }], info, 2],
+  ['a newer build in the second manifest if the first is empty', [{}, { latest: newer }], info, 2],
+  ['no build without HTTPS', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
+  ['no build without a version code', [{ latest: { versionName: '9' } }], undefined, 1],
+  ['no older build', [{ latest: { ...newer, versionCode: 5 } }], undefined, 1],
+  ['no build if all requests fail', [], undefined, 2],
 ])('finds %s', async (_, bodies, found, asked) => {
   expect(await check(...bodies)).toEqual({ found, asked })
   expect(storedKeys()).toEqual([])
 })
 
-test('the name that the server gives to this build is shown until the next build is installed', async () => {
+test("shows the server's name for this build until another build is installed", async () => {
   await check({ latest: { ...newer, versionName: '2.4.1', versionCode: 6 } })
   expect(getAppVersionName()).toBe('2.4.1')
   await writeText('solvane_last_installed_version_v1', '7')
   expect(getAppVersionName()).toBe('2.4')
 })
 
-test('offline, no server is asked', async () => {
+test('sends no request while offline', async () => {
   vi.stubGlobal('navigator', { onLine: false })
   expect(await check({ latest: newer })).toEqual({ found: undefined, asked: 0 })
 })
 
-test('an attempt that fails is followed by the next after a second', async () => {
+test('retries a failed request in other ways, with a pause of one second', async () => {
   vi.useFakeTimers()
   vi.mocked(nativeRequest).mockResolvedValue({ status: 502, text: '' })
   const fetch = vi.fn(async () => new Response('{"latest":{}}'))
@@ -79,7 +79,7 @@ test('an attempt that fails is followed by the next after a second', async () =>
   vi.useRealTimers()
 })
 
-test('a build that the installer got is offered again, one that the browser got is not', async () => {
+test('offers a build again if the installer received it, but not if the browser did', async () => {
   const installUpdate = vi.fn(async () => {})
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate })
   expect(await UpdateService.performUpdate(info)).toBe('installer')
@@ -95,7 +95,7 @@ test('a build that the installer got is offered again, one that the browser got 
   expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
 })
 
-test('a refused package leaves no trace', async () => {
+test('does not record a build as handed over if the installer fails or its URL is not HTTPS', async () => {
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
   await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
   await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()

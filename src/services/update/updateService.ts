@@ -14,11 +14,11 @@ import {
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
 import { isNativeShell, nativeRequest, shellPlugin } from '@/platform/shell'
 import { parseJson } from '@/platform/storedValue'
-import { waitFor } from '@/utils/waitFor'
-import { ADDRESSES } from '../addresses'
+import { wait } from '@/utils/wait'
+import { SERVICE_URLS } from '../serviceUrls'
 import { getAppVersionCode, keepInstalledVersion } from './version'
 
-/** Finds out whether a newer build was published, and hands its package to the shell's installer or to the browser. */
+/** Checks for a newer build, and passes its package to the shell's installer or to the browser. */
 
 const VersionName = fallback(pipe(union([string(), number()]), transform(String)), '')
 const ManifestSchema = object({
@@ -36,10 +36,11 @@ export type UpdateInfo = InferOutput<typeof ManifestSchema>['latest']
 
 export type DownloadProgress = {
   downloaded: number
-  /** 0 or less until the size is known. */
+  /** In bytes; 0 or less until the size is known. */
   total: number
   status: number
 }
+/** The `status` of a finished download. */
 export const DOWNLOAD_FINISHED = 8
 
 interface UpdatePlugin {
@@ -50,7 +51,7 @@ interface UpdatePlugin {
 const getPlugin = () => shellPlugin<UpdatePlugin>('UpdatePlugin')
 
 const MANIFESTS = ['update.json', 'update-backup.json']
-/** The version whose package went to the installer or the browser last. */
+/** Stores the version code whose package was last passed to the installer or the browser. */
 const HANDED_OVER = 'solvane_update_ignore_version_v1'
 const ACCEPT = 'application/json, text/plain, */*'
 const TIMEOUT_MS = 20_000
@@ -90,7 +91,7 @@ export const UpdateService = {
   async fetchWithoutCache(url: string): Promise<string> {
     log('Fetch: Trying fetch API...')
     try {
-      // The browser itself adds `Cache-Control: no-cache`; set by hand, the header would need the server's consent.
+      // `no-store` makes the browser send `Cache-Control: no-cache`. Setting it here would need a CORS preflight.
       const response = await fetch(url, { cache: 'no-store', headers: { Accept: ACCEPT } })
       if (!response.ok) throw new Error(`HTTP ${response.status}: ${response.statusText}`)
       return await response.text()
@@ -117,7 +118,7 @@ export const UpdateService = {
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]
     let failure: unknown = new Error('All fetch attempts failed')
     for (const [index, attempt] of attempts.entries()) {
-      if (index > 0) await waitFor(RETRY_MS)
+      if (index > 0) await wait(RETRY_MS)
       try {
         return await attempt(url)
       } catch (error) {
@@ -127,16 +128,16 @@ export const UpdateService = {
     throw failure
   },
 
-  /** The published build when it is newer than this one. The second source counts only when the first is unusable. */
+  /** Resolves to the published build if it is newer than this one. The second manifest is a fallback for the first. */
   async checkUpdate(): Promise<UpdateInfo | undefined> {
-    if (!ADDRESSES.updates) return undefined
+    if (!SERVICE_URLS.updates) return undefined
     if (!UpdateService.isNetworkAvailable()) {
       log('Update check skipped: Network is offline')
       return undefined
     }
     const local = getAppVersionCode()
     for (const manifest of MANIFESTS) {
-      const source = `${ADDRESSES.updates}/artifacts/download/apks/${manifest}`
+      const source = `${SERVICE_URLS.updates}/artifacts/download/apks/${manifest}`
       const latest = await readLatest(source)
       if (!latest) continue
       const { versionCode, versionName } = latest
@@ -147,9 +148,10 @@ export const UpdateService = {
         return undefined
       }
       if (!isSecure(latest.url)) {
-        console.error('Check update failed (source:', source, ')', 'The package address is not https:', latest.url)
+        console.error('Check update failed (source:', source, ')', 'The package URL is not https:', latest.url)
         continue
       }
+      // The browser has already received this package.
       if (!getPlugin() && readText(HANDED_OVER) === String(versionCode)) return undefined
       log('Update available:', versionName, versions)
       return latest
@@ -157,7 +159,7 @@ export const UpdateService = {
     return undefined
   },
 
-  /** Answers who has the package now. Whether it gets installed shows only when the new build starts. */
+  /** Resolves to where the package was sent. Whether it was installed shows only when the new build starts. */
   async performUpdate({ url, versionCode }: UpdateInfo): Promise<'installer' | 'browser'> {
     if (!isSecure(url)) throw new Error('安装包的地址不安全，没有下载。')
     const plugin = getPlugin()
@@ -206,5 +208,5 @@ async function readLatest(source: string): Promise<UpdateInfo | undefined> {
     return undefined
   }
   const { latest } = output
-  return { ...latest, url: latest.url.startsWith('/') ? ADDRESSES.updates + latest.url : latest.url }
+  return { ...latest, url: latest.url.startsWith('/') ? SERVICE_URLS.updates + latest.url : latest.url }
 }

@@ -1,6 +1,6 @@
 import { readText, writeText } from '@/platform/keyValueStore'
 
-/** This build. The two values rise with every published version. */
+/** The version of this build. Increase both values for each published version. */
 export const BUILT_IN_VERSION_NAME = '2.4'
 export const BUILT_IN_VERSION_CODE = 6
 
@@ -9,7 +9,7 @@ const INSTALLED_NAME = 'solvane_last_installed_version_name_v1'
 
 export const getAppVersionCode = () => BUILT_IN_VERSION_CODE
 
-/** The name that the update server gave to this very build, else the built-in one. */
+/** The name that the update server last gave for this version code; otherwise the built-in one. */
 export function getAppVersionName(): string {
   const known = readText(INSTALLED_CODE) === String(BUILT_IN_VERSION_CODE) && readText(INSTALLED_NAME)
   return known || BUILT_IN_VERSION_NAME

@@ -1,6 +1,6 @@
 const SHORTEST = 8
 
-/** What keeps a new password from locking anything; `name` is what the screen calls it. */
+/** Returns why a new password is invalid; `undefined` if it is valid. `name` is the screen's word for the password. */
 export function findPasswordFault(password: string, repeated: string, name = '密保'): string | undefined {
   if (password.length < SHORTEST) return `${name}必须至少${SHORTEST}位`
   if (repeated !== password) return `两次输入的${name}不一致`

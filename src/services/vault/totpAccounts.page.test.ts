@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets, readSecret, secretNames } from '@/platform/secretStore'
 import {
-  accountsToTake,
-  beginAccounts,
-  lockAccounts,
-  lockedAccounts,
+  encryptAccounts,
+  encryptedAccountKeys,
+  getExportableAccounts,
   moveAccountsToSecrets,
   removeAccount,
+  restoreEncryptedAccounts,
+  seedDemoAccount,
   totpAccounts,
-  unlockAccounts,
 } from './totpAccounts'
 
 const GITHUB = { id: '7', name: 'GitHub', secret: 'GEZDGNBV' }
@@ -21,19 +21,19 @@ beforeEach(async () => {
   await clearSecrets()
 })
 
-test('a first account comes once, and never after a backup', async () => {
+test('adds the demo account once, but not if a backup with accounts was imported', async () => {
   await writeText('solvane_two_factor_backup_1', 'x')
-  beginAccounts()
+  seedDemoAccount()
   expect(names()).toEqual([])
   await removeText('solvane_two_factor_backup_1')
-  beginAccounts()
-  expect([names(), accountsToTake()]).toEqual([['演示账号'], []])
+  seedDemoAccount()
+  expect([names(), getExportableAccounts()]).toEqual([['演示账号'], []])
   await totpAccounts.write([])
-  beginAccounts()
+  seedDemoAccount()
   expect(names()).toEqual([])
 })
 
-test('accounts of an old backup join the others, and leave the store', async () => {
+test('moves the accounts of an old backup from the key-value store to the secrets', async () => {
   await totpAccounts.write([GITHUB])
   const text = JSON.stringify([{ ...GITHUB, id: '1' }, BANK, { id: '8', key: 'a damaged one' }])
   await writeText('twoFactorAccounts', text)
@@ -44,7 +44,7 @@ test('accounts of an old backup join the others, and leave the store', async () 
   expect(secretNames().map(readSecret)).toContain(text)
 })
 
-test('accounts that the secret store refuses stay in the store', async () => {
+test('leaves accounts in the key-value store if saving them as secrets fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
@@ -57,14 +57,14 @@ test('accounts that the secret store refuses stay in the store', async () => {
   expect(readText('twoFactorAccounts')).toBe('[]')
 })
 
-test('locked accounts open with their password only, and go once they are added', async () => {
+test('restores encrypted accounts with their password only, and then deletes the backup entry', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await totpAccounts.write([GITHUB])
-  const [key, blob] = await lockAccounts('abc12345')
+  const [key, blob] = await encryptAccounts('abc12345')
   await clearSecrets()
   await writeText(key, blob)
-  await expect(unlockAccounts(key, 'abc12346')).rejects.toThrow()
-  expect(lockedAccounts.read()).toEqual([key])
-  expect(await unlockAccounts(key, 'abc12345')).toBe(true)
-  expect([names(), lockedAccounts.read()]).toEqual([['GitHub'], []])
+  await expect(restoreEncryptedAccounts(key, 'abc12346')).rejects.toThrow()
+  expect(encryptedAccountKeys.read()).toEqual([key])
+  expect(await restoreEncryptedAccounts(key, 'abc12345')).toBe(true)
+  expect([names(), encryptedAccountKeys.read()]).toEqual([['GitHub'], []])
 })

@@ -1,11 +1,11 @@
 import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
 import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
-import { moveAsideToSecrets, readSecret, secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
+import { canPersistSecrets, moveAsideToSecrets, readSecret, storedSecret, writeSecret } from '@/platform/secretStore'
 import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
 
-/** The accounts of the authenticator. Whoever reads their keys can sign in as the person, so they lie among the secrets. */
+/** The accounts of the authenticator. They are stored as secrets, as their keys generate the user's login codes. */
 
 const AccountSchema = object({ id: string(), name: string(), secret: string() })
 export type TotpAccount = InferOutput<typeof AccountSchema>
@@ -19,25 +19,25 @@ const DEMO_ACCOUNT: TotpAccount = {
   secret: import.meta.env.VITE_TOTP_DEMO_SECRET || 'SOLVANEDEMOKEY27',
 }
 
-/** Shows a first account where none was ever stored or restored. */
-export function beginAccounts() {
+/** Adds a demo account on first use: if accounts were never stored, and no backup with accounts was imported. */
+export function seedDemoAccount() {
   const isFirstUse =
-    readSecret(NAME) === undefined && readText(NAME) === undefined && lockedAccounts.read().length === 0
+    readSecret(NAME) === undefined && readText(NAME) === undefined && encryptedAccountKeys.read().length === 0
   if (isFirstUse) void totpAccounts.write([DEMO_ACCOUNT])
 }
 
 const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.name && one.secret === other.secret
 
-/** Adds those that are not there yet; the answer tells whether all are kept for good. */
+/** Adds missing accounts. Resolves to `false` if they could not be saved, or only in memory. */
 async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
   const isNew = (known: TotpAccount[]) => (account: TotpAccount) => account.secret && !known.some(isSame(account))
   const kept = await totpAccounts.change((known) => withOwnIds([...known, ...accounts.filter(isNew(known))]))
-  return kept && secretsLast()
+  return kept && canPersistSecrets()
 }
 
 // --- backups of earlier versions ----------------------------------------------------------------------------------
 
-/** They bring the accounts in plain text. Runs at every start, and so after every import. */
+/** Backups of earlier versions contain the accounts in plain text. Called at every start, so also after an import. */
 export async function moveAccountsToSecrets() {
   await moveAsideToSecrets(NAME)
   const text = readText(NAME)
@@ -49,7 +49,7 @@ export async function moveAccountsToSecrets() {
   if ((await joinAccounts(accounts)) && keptRest) await removeText(NAME)
 }
 
-/** Also out of a list that still waits in the store, from which the account would come back. */
+/** Also removes the account from a plain-text list not yet moved to the secrets: the next start would restore it. */
 export async function removeAccount(account: TotpAccount): Promise<boolean> {
   const kept = await keepChange(totpAccounts, (accounts) => accounts.filter(({ id }) => id !== account.id))
   const waiting = parseJson(readText(NAME))
@@ -58,23 +58,24 @@ export async function removeAccount(account: TotpAccount): Promise<boolean> {
   return writeText(NAME, JSON.stringify(others))
 }
 
-// --- the way to another device ------------------------------------------------------------------------------------
+// --- encrypted accounts in backups --------------------------------------------------------------------------------
 
 const LOCKED = 'solvane_two_factor_backup_'
 
-/** The accounts that a backup would take along. */
-export const accountsToTake = () => totpAccounts.read().filter((account) => !isSame(DEMO_ACCOUNT)(account))
+/** The accounts to export: all but the demo account. */
+export const getExportableAccounts = () => totpAccounts.read().filter((account) => !isSame(DEMO_ACCOUNT)(account))
 
-/** An entry for a backup that holds the accounts, and opens with the password. */
-export const lockAccounts = async (password: string): Promise<[key: string, blob: string]> => [
+/** Returns a backup entry with the accounts, encrypted with the password. */
+export const encryptAccounts = async (password: string): Promise<[key: string, blob: string]> => [
   LOCKED + Date.now(),
-  await vaultCrypto.encrypt({ accounts: accountsToTake() }, password),
+  await vaultCrypto.encrypt({ accounts: getExportableAccounts() }, password),
 ]
 
+/** Cached, as `useStored` needs the same array while the keys are the same. */
 let lockedKeys: readonly string[] = []
 
-/** The keys of those entries that an import has brought and nobody has opened yet. */
-export const lockedAccounts = {
+/** The keys of imported backup entries with accounts that the user has yet to decrypt. */
+export const encryptedAccountKeys = {
   read() {
     const keys = storedKeys().filter((key) => key.startsWith(LOCKED))
     if (keys.join() !== lockedKeys.join()) lockedKeys = keys
@@ -85,9 +86,9 @@ export const lockedAccounts = {
 
 const LockedSchema = object({ accounts: array(AccountSchema) })
 
-/** Adds the accounts of such an entry, which goes only once they are kept; the answer tells whether they are. */
-export async function unlockAccounts(key: string, password: string): Promise<boolean> {
+/** Adds the accounts of a backup entry, then deletes it. Rejects if the password is wrong; `false` if saving fails. */
+export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(LockedSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
-  if (!contents.success) throw new Error('The backup holds no accounts')
+  if (!contents.success) throw new Error('The backup contains no accounts')
   return (await joinAccounts(contents.output.accounts)) && removeText(key)
 }

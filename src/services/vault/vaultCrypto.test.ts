@@ -14,14 +14,14 @@ const failureOf = (opening: Promise<unknown>) =>
     (error: unknown) => error,
   )
 
-test('opens what another device has locked', async () => {
+test('decrypts a text that another device encrypted', async () => {
   expect(await vaultCrypto.decrypt(KNOWN, 'abc12345')).toEqual({
     passwords: [],
     createdAt: '2026-01-01T00:00:00.000Z',
   })
 })
 
-test('locks the same contents differently each time, and only for its password', async () => {
+test('encrypts the same contents differently each time, and decrypts them only with the password', async () => {
   const contents = { passwords: [{ value: '山高水长🔑' }] }
   const [one, other] = await Promise.all([1, 2].map(() => vaultCrypto.encrypt(contents, '密保abc123')))
   expect(one).not.toBe(other)
@@ -29,11 +29,11 @@ test('locks the same contents differently each time, and only for its password',
   expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(one!, '密保abc124')))).toBe(true)
 })
 
-test.each(['no Base64!', KNOWN.slice(0, 36)])('a damaged text is no wrong password: %s', async (blob) => {
+test.each(['no Base64!', KNOWN.slice(0, 36)])('does not report invalid data as a wrong password: %s', async (blob) => {
   expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(blob, 'abc12345')))).toBe(false)
 })
 
-test('the log never quotes what was decrypted', async () => {
+test('never logs decrypted text', async () => {
   vi.spyOn(JSON, 'stringify').mockReturnValueOnce('hunter2 is no JSON')
   const blob = await vaultCrypto.encrypt({}, 'abc12345')
   await failureOf(vaultCrypto.decrypt(blob, 'abc12345'))

@@ -1,27 +1,27 @@
-import { readJson } from '@/platform/storedValue'
+import { parseJsonOrThrow } from '@/platform/storedValue'
 
 /**
- * What a password locks: a text of 12 random bytes, then the JSON of the contents under AES-GCM, all in Base64. It
- * opens on any device with the same password and salt.
+ * Encrypts data with a password. The result is the Base64 text of a random IV (12 bytes) and the JSON encrypted with
+ * AES-GCM. Any device with the same password and salt can decrypt it.
  */
 
-/** Where the locked passwords lie. */
+/** The key of the encrypted password vault in the key-value store. */
 export const VAULT_STORAGE_KEY = 'solvane_password_vault'
 
-/** Earlier versions kept a digest of the master password, from which it can be guessed. */
+/** Earlier versions stored a hash of the master password here, from which the password could be guessed. */
 export const EARLIER_DIGEST = 'solvane_master_password_hash'
 
-/** A setting of the build. What was locked with another salt stays shut. */
+/** A build setting. Data encrypted with another salt can't be decrypted. */
 const VAULT_KDF_SALT = import.meta.env.VITE_VAULT_KDF_SALT || 'local-vault-salt-text'
 const ITERATIONS = 100_000
 const CIPHER = 'AES-GCM'
 const VECTOR_LENGTH = 12
 const TAG_LENGTH = 16
 
-/** A page on plain HTTP is given no encryption. */
+/** `false` without HTTPS, where browsers don't offer Web Crypto. */
 export const canEncrypt = () => globalThis.crypto?.subtle !== undefined
 
-/** Each operation derives its key anew, which takes a cheap phone a noticeable moment. */
+/** Each call derives the key again, which takes noticeable time on cheap phones. */
 export const vaultCrypto = { deriveKey, encrypt, decrypt }
 
 async function deriveKey(password: string): Promise<CryptoKey> {
@@ -46,8 +46,8 @@ async function decrypt(blob: string, password: string): Promise<unknown> {
   try {
     const key = await deriveKey(password)
     const bytes = fromBase64(blob)
-    // The browser would call this a wrong password.
-    if (bytes.length < VECTOR_LENGTH + TAG_LENGTH) throw new Error('The encrypted text is cut off')
+    // Otherwise the browser would throw the same error as for a wrong password.
+    if (bytes.length < VECTOR_LENGTH + TAG_LENGTH) throw new Error('The encrypted text is truncated')
     const [iv, data] = [bytes.slice(0, VECTOR_LENGTH), bytes.slice(VECTOR_LENGTH)]
     return parse(new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv }, key, data)))
   } catch (error) {
@@ -56,15 +56,15 @@ async function decrypt(blob: string, password: string): Promise<unknown> {
   }
 }
 
-/** Whether `decrypt` failed since the password, or the text, is not the one that was used. */
+/** Whether `decrypt` rejected because the password is wrong. A modified text causes the same error. */
 export const isWrongPassword = (error: unknown) => error instanceof DOMException && error.name === 'OperationError'
 
-/** The parser's own message would quote what was decrypted, and end up in the log. */
+/** Replaces the parser's error, whose message would put decrypted text into the log. */
 function parse(text: string): unknown {
   try {
-    return readJson(text)
+    return parseJsonOrThrow(text)
   } catch {
-    throw new SyntaxError('The decrypted text is no JSON')
+    throw new SyntaxError('The decrypted text is not valid JSON')
   }
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import {
   type ActionSurveyAnswers,
   buildCustomActionPlan,
@@ -32,9 +32,9 @@ const strained: ActionSurveyAnswers = {
 const CORE = 'limit_sugar avoid_sit low_fat activity snack 78_full chew_slow'
 const listIds = (names: string) => names.split(' ').map((name, index) => `core_${name}_${index + 1}`)
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
-test('the answers choose the seven actions that fit best, and the core ones fill up', () => {
+test('chooses the seven actions that match the answers best, and fills up with core actions', () => {
   expect(buildCustomActionPlan(person, strained).tasks.map(({ id }) => id)).toEqual([
     ...['custom_walk_after_meal_1', 'custom_sleep_window_2', 'custom_breathing_3', 'custom_homecook_4'],
     ...['custom_breakfast_5', 'core_limit_sugar_6', 'core_avoid_sit_7'],
@@ -43,24 +43,24 @@ test('the answers choose the seven actions that fit best, and the core ones fill
 })
 
 test.each([
-  ['an older body', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
-  ['a heavy body', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
-  ['a body just below', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
-  ['a damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
-])('%s has its say', (_, profile, metrics, ids) => {
+  ['a high physiological age', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
+  ['a high BMI', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
+  ['a BMI just below the limit', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
+  ['a phlegm-damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
+])('the plan for %s begins with the best matching actions', (_, profile, metrics, ids) => {
   void writeText('user_body_metrics', JSON.stringify(metrics))
   const { tasks } = buildCustomActionPlan({ ...person, ...profile }, calm)
   expect(tasks.slice(0, 2).map(({ id }) => id)).toEqual(ids)
 })
 
-test('the plan for everybody names what matters at this age', () => {
+test('the default plan has the core actions, and the focus for the age of the user', () => {
   const { tasks, summary } = buildDefaultActionPlan(person)
   expect(tasks.map(({ id }) => id)).toEqual(listIds(CORE))
   expect(summary).toBe('35+ 养护期基础版 7 项每日行动')
   expect(tasks.every(({ detail }) => /。 当前阶段重点：[^。]+。$/.test(detail))).toBe(true)
 })
 
-test('a check-in goes to its day and comes off again, and one damaged day costs no other', () => {
+test('toggles the check-ins of a day, and ignores only invalid days', () => {
   void writeText(HEALTH_ACTION_CHECKINS_KEY, '{"2026-03-01":["a","b"],"2026-03-02":null}')
   toggleCheckin('2026-03-02', 'a')
   toggleCheckin('2026-03-01', 'b')
@@ -68,7 +68,7 @@ test('a check-in goes to its day and comes off again, and one damaged day costs 
   expect(countCheckins(loadActionCheckins(), 'a')).toBe(2)
 })
 
-test('a plan without a list of tasks is none, and what a task lacks costs nothing else', () => {
+test('rejects a plan without a list of tasks, and fills in missing fields of tasks', () => {
   void writeText(HEALTH_ACTION_PLAN_KEY, '{"summary":"旧"}')
   expect(loadActionPlan()).toBeNull()
   const damaged = '{"source":"custom","tasks":[{"id":"x_1","title":"控糖"},7,{"id":7,"desc":"早睡"}]}'

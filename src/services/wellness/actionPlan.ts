@@ -19,7 +19,7 @@ import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionT
 import { bodyMetrics, getBodySize } from './bodyMetrics'
 import { getAgeStagePlan } from './healthTables'
 
-/** Seven small actions a day: the plan, how it is made, and the days on which each was done. */
+/** The health action plan with seven small actions a day. Creates plans, and saves on which days actions were done. */
 
 export const HEALTH_ACTION_PLAN_KEY = 'solvane_health_action_plan_v2'
 export const HEALTH_ACTION_CHECKINS_KEY = 'solvane_health_action_checkins_v2'
@@ -29,13 +29,13 @@ const TaskSchema = object({
   id: Text,
   title: Text,
   subtitle: Text,
-  /** The subtitle of some earlier plans. */
+  /** The name of `subtitle` in some earlier plans. */
   desc: Text,
   detail: Text,
   metric: Text,
   category: fallback(picklist(['diet', 'exercise', 'lifestyle']), 'lifestyle'),
 })
-/** A task that lacks its name goes by its place in the plan. */
+/** Derives a missing id or title from the position in the plan. */
 const nameTask = ({ desc, ...task }: InferOutput<typeof TaskSchema>, index: number): HealthActionTask => ({
   ...task,
   id: task.id || `plan_task_${index}`,
@@ -43,7 +43,7 @@ const nameTask = ({ desc, ...task }: InferOutput<typeof TaskSchema>, index: numb
   subtitle: task.subtitle || desc,
 })
 
-/** By question: the text of the chosen option, or of all that were ticked. */
+/** By question id: the text of the chosen option, or the texts of all ticked ones. */
 const AnswersSchema = record(string(), union([string(), array(string())]))
 export type ActionSurveyAnswers = InferOutput<typeof AnswersSchema>
 
@@ -60,7 +60,7 @@ const PlanSchema = object({
 })
 export type HealthActionPlan = InferOutput<typeof PlanSchema>
 
-/** By date key: the ids of the tasks that were done. Those of earlier plans stay. */
+/** By date key: the ids of the tasks that were done, including those of earlier plans. */
 const CheckinsSchema = record(string(), fallback(array(string()), []))
 export type HealthActionCheckins = InferOutput<typeof CheckinsSchema>
 
@@ -83,7 +83,7 @@ export function toggleCheckin(dateKey: string, taskId: string) {
   saveActionCheckins({ ...checkins, [dateKey]: next })
 }
 
-/** On how many days a task was done, whenever that was. */
+/** The number of days on which a task was done. */
 export const countCheckins = (checkins: HealthActionCheckins, taskId: string) =>
   Object.values(checkins).filter((done) => done.includes(taskId)).length
 
@@ -104,7 +104,7 @@ export function buildDefaultActionPlan({ age }: Pick<UserProfile, 'age'>, now = 
   }
 }
 
-// --- a plan of one's own --------------------------------------------------------------------------------------------
+// --- customised plan ------------------------------------------------------------------------------------------------
 
 type SurveyQuestion = { id: string; type: 'single' | 'multi'; title: string; options: readonly string[] }
 
@@ -142,7 +142,7 @@ export const ACTION_SURVEY_QUESTIONS: readonly SurveyQuestion[] = [
   { id: 'stress', type: 'single', title: '你当前压力水平？', options: ['高', '中', '低'] },
 ]
 
-/** What an answer asks for. No two questions share an option that is named here. */
+/** Tags by the text of an answer. Each text listed here must be an option of only one question. */
 const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
   经常: ['sugar', 'digestion'],
   进食过快: ['digestion'],
@@ -174,7 +174,7 @@ function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile):
 
 type SurveyedProfile = Pick<UserProfile, 'age' | 'physiologicalAge' | 'bodyType'>
 
-/** The seven actions that fit best. What several answers ask for weighs as often. */
+/** Picks the seven best matching actions. A tag counts once for each answer that has it. */
 export function buildCustomActionPlan(
   profile: SurveyedProfile,
   answers: ActionSurveyAnswers,

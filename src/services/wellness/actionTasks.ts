@@ -1,4 +1,4 @@
-/** The small actions that a plan is made of. */
+/** The small daily actions from which plans are built. */
 
 export type HealthActionTask = {
   id: string
@@ -85,7 +85,7 @@ export type ActionTag =
   | 'recovery'
   | 'damp'
 
-/** What a customised plan chooses from; of equally fitting actions the earlier one comes first. */
+/** The actions for customised plans. The order decides ties between actions that match equally well. */
 export const ACTION_TASK_POOL: readonly (HealthActionTask & { tags: readonly ActionTag[] })[] = [
   ...CORE_ACTION_TASKS.map((task) => ({ ...task, tags: ['general'] as const })),
   {

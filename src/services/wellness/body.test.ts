@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
-import { forgetDeletedWeight, takeNewestWeight, weightTrendStore } from './weightTrend'
+import { copyNewestWeight, forgetDeletedWeight, weightTrendStore } from './weightTrend'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
 
@@ -15,7 +15,7 @@ test.each([
   [70, 170, 24.2, '过重'],
   [71.7, 160, 28, '肥胖'],
   [65, undefined, 0, '待输入'],
-])('%s kg at %s cm', (weight, height, bmi, label) => {
+])('%s kg at %s cm is a BMI of %s: %s', (weight, height, bmi, label) => {
   expect(calcBodyMetricsBmi(weight, height)).toBe(bmi)
   expect(classifyBmi(bmi).label).toBe(label)
 })
@@ -39,26 +39,26 @@ test.each([
   expect(classifyBodyMetric(id, value, 'male').label).toBe(label)
 })
 
-test('what has no range of its own is not judged', () => {
+test('does not judge values without a normal range', () => {
   const judged = [classifyBodyMetric('weight', '120'), classifyBodyMetric('blood_type', 'O型')]
   expect(judged).toEqual([NOT_JUDGED, NOT_JUDGED])
 })
 
-test('where ranges differ by sex, an unknown one may have either', () => {
+test('if the gender is unknown, accepts values in the range of either', () => {
   const judge = (value: string) =>
     ['female', 'male', ''].map((gender) => classifyBodyMetric('uric_acid', value, gender).label)
   expect(judge('400')).toEqual(['范围外', '正常', '正常'])
   expect(judge('900')).toEqual(['范围外', '范围外', '范围外'])
 })
 
-test('one damaged value costs no other', () => {
+test('ignores only the invalid values of a record', () => {
   void writeText('user_body_metrics', JSON.stringify({ height: 170, weight: {}, bloodType: null, blood_type: 'O型' }))
   const record = bodyMetrics.read()
   expect(getBodySize(record)).toEqual({ heightCm: 170 })
   expect(getBloodType(record, { bloodType: 'A型' })).toBe('O型')
 })
 
-test('the newest weight is that of the latest day, and of the latest entry on it', async () => {
+test('the newest weight is the last entry of the latest day', async () => {
   await weightTrendStore.add({ weightKg: 70, dateKey: '2026-12-22' })
   await weightTrendStore.add({ weightKg: 69.96, heightCm: 170.4, dateKey: '2026-12-22' })
   await weightTrendStore.add({ weightKg: 72, dateKey: '2026-12-01' })
@@ -66,17 +66,17 @@ test('the newest weight is that of the latest day, and of the latest entry on it
   expect(weightTrendStore.entries.read().map(({ heightCm }) => heightCm)).toEqual([null, null, 170])
 })
 
-test('a weight of a day to come waits for that day', async () => {
+test('ignores a weight with a future date until that day', async () => {
   await weightTrendStore.add({ weightKg: 70 })
   await weightTrendStore.add({ weightKg: 60, dateKey: '2026-12-25' })
-  takeNewestWeight()
+  copyNewestWeight()
   expect(bodyMetrics.read().weight).toBe('70')
   vi.setSystemTime(new Date(2026, 11, 25, 9))
-  takeNewestWeight()
+  copyNewestWeight()
   expect(bodyMetrics.read().weight).toBe('60')
 })
 
-test('a weight that was only in the diary goes with its entry, a typed one stays', async () => {
+test('deleting the only diary entry clears its copy in the body metrics, but not a typed weight', async () => {
   for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
     const entry = await weightTrendStore.add({ weightKg: 170 })
     await bodyMetrics.write({ weight: '170', weightUpdatedAt })
@@ -88,7 +88,7 @@ test('a weight that was only in the diary goes with its entry, a typed one stays
   }
 })
 
-test('a weight that nobody has is refused', async () => {
+test('rejects implausible weights', async () => {
   expect([await weightTrendStore.add({ weightKg: 0 }), await weightTrendStore.setTargetWeight(301)]).toEqual([
     undefined,
     false,
@@ -96,7 +96,7 @@ test('a weight that nobody has is refused', async () => {
   expect(weightTrendStore.exportPayload()).toMatchObject({ entries: [], targetWeight: null })
 })
 
-test('an import takes what it can read, and can be taken back', async () => {
+test('imports only the valid entries of a file, and can undo the import', async () => {
   const known = await weightTrendStore.add({ weightKg: 70 })
   const undo = await weightTrendStore.importFromJson({
     entries: [
@@ -119,14 +119,14 @@ test('an import takes what it can read, and can be taken back', async () => {
 })
 
 test.each([
-  ['never typed', undefined, '70'],
-  ['typed the day before', new Date(2026, 11, 22, 23), '70'],
-  ['typed earlier that day', new Date(2026, 11, 23, 8), '70'],
-  ['typed later that day', new Date(2026, 11, 23, 10), '65'],
-  ['typed the day after', new Date(2026, 11, 24, 0, 1), '65'],
-])('a weight that was %s meets one of the trend', async (_name, typedAt, weight) => {
+  ['replaces a weight without a time', undefined, '70'],
+  ['replaces a weight typed the day before', new Date(2026, 11, 22, 23), '70'],
+  ['replaces a weight typed earlier that day', new Date(2026, 11, 23, 8), '70'],
+  ['leaves a weight typed later that day', new Date(2026, 11, 23, 10), '65'],
+  ['leaves a weight typed the day after', new Date(2026, 11, 24, 0, 1), '65'],
+])('copying the newest diary weight to the body metrics %s', async (_name, typedAt, weight) => {
   await bodyMetrics.write({ weight: '65', weightUpdatedAt: typedAt?.toISOString(), waist: '80' })
   await weightTrendStore.add({ weightKg: 70 })
-  takeNewestWeight()
+  copyNewestWeight()
   expect(bodyMetrics.read()).toMatchObject({ weight, waist: '80' })
 })

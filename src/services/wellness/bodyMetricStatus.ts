@@ -1,6 +1,6 @@
 import { type BodyMetricId, readBloodPressure, readMeasure, UNDERWEIGHT_BMI } from './bodyMetrics'
 
-/** What the values of a body mean: their ranges, and where one stands. */
+/** The normal ranges of body measurements, and the status of single values. */
 
 export type BodyMetricStatus = {
   level: 'normal' | 'caution' | 'warning' | 'danger'
@@ -8,7 +8,7 @@ export type BodyMetricStatus = {
   advice: string
 }
 
-/** The bands of Chinese adults. */
+/** Uses the BMI limits for Chinese adults. */
 export function classifyBmi(bmi: number): BodyMetricStatus {
   if (bmi <= 0) return { level: 'normal', label: '待输入', advice: '请输入身高体重开始计算' }
   if (bmi < UNDERWEIGHT_BMI) return { level: 'caution', label: '偏瘦', advice: '增加营养摄入，适当力量训练' }
@@ -135,7 +135,7 @@ const IN_RANGE: BodyMetricStatus = { level: 'normal', label: '正常', advice: '
 export const NOT_JUDGED: BodyMetricStatus = { level: 'normal', label: '正常', advice: '持续监测' }
 const misread = (advice: string): BodyMetricStatus => ({ level: 'caution', label: '格式有误', advice })
 
-/** Where a value stands. What has no range of its own, such as the weight, is not judged. */
+/** Compares a value with its normal range. Metrics without one, such as the weight, are not judged. */
 export function classifyBodyMetric(id: BodyMetricId, text = '', gender?: string): BodyMetricStatus {
   if (!text.trim() || id === 'blood_type') return NOT_JUDGED
   if (id === 'blood_pressure') return classifyBloodPressure(text)
@@ -153,7 +153,7 @@ export function classifyBodyMetric(id: BodyMetricId, text = '', gender?: string)
   return { level: 'warning', label: '范围外', advice: '指标偏离正常区间，请注意调理' }
 }
 
-/** Without a known sex, either range will do. */
+/** If the gender is unknown, returns both ranges: the value may be in either. */
 function listRanges(range: NonNullable<BodyMetricDefinition['normalRange']>, gender: string | undefined): Range[] {
   if (!('male' in range)) return [range]
   return gender === 'male' || gender === 'female' ? [range[gender]] : [range.male, range.female]

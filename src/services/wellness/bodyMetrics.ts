@@ -5,17 +5,17 @@ import { getAge } from '../profile/birthFacts'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 
-/** What a person entered of their body, as they typed it. What was never measured is absent or empty. */
+/** The user's body measurements, saved as they were typed. Missing ones are `undefined` or empty. */
 
 const Entered = optional(fallback(union([string(), pipe(number(), transform(String))]), ''))
 
 const FIELDS = {
   height: Entered,
   weight: Entered,
-  /** When the weight was typed; one that comes from the weight trend has none. */
+  /** When the weight was typed; `undefined` if it was copied from the weight diary. */
   weightUpdatedAt: Entered,
   bloodType: Entered,
-  /** The same value; records of earlier versions may hold only this one. */
+  /** The same as `bloodType`. Records of earlier versions may contain only this one. */
   blood_type: Entered,
   age: Entered,
   constitution: Entered,
@@ -35,35 +35,35 @@ export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMet
 
 export const BLOOD_TYPES = ['A型', 'B型', 'AB型', 'O型', '其他']
 
-/** The blood type that was entered here, or else in the profile. */
+/** The blood type in the body metrics, or else the one in the profile. */
 export const getBloodType = ({ bloodType, blood_type }: BodyMetrics, profile: { bloodType?: string }): string =>
   bloodType || blood_type || profile.bloodType || ''
 
 type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
 
-/** The sample person's birthday says nothing about anybody. */
+/** `undefined` if the birthday is invalid, or still that of the sample person. */
 export const getAgeByBirthday = (birth: Birth): number | undefined =>
   hasSampleBirth(birth) ? undefined : getAge(birth.birthday)
 
-/** Without a test the age of the body is the age, which only a birthday tells. */
+/** Whether the physiological age is the user's own. Without a fitness test, it equals the age, and needs a birthday. */
 export const knowsPhysiologicalAge = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
   profile.physiologicalAge !== profile.age || getAgeByBirthday(profile) !== undefined
 
-/** The age that was entered, or else the one that follows from the birthday. */
+/** The age in the body metrics, or else the one computed from the birthday; an empty string if both are missing. */
 export const getBodyAge = ({ age }: BodyMetrics, birth: Birth): string => age || String(getAgeByBirthday(birth) ?? '')
 
 const LEADING_NUMBER = /^\s*([+-]?(?:\d+[.,]?\d*|[.,]\d+))/
 
 /**
- * The number at the beginning of what was typed, also in the wide digits of a Chinese keyboard, and with the comma that
- * the number keys of many countries have in place of the point.
+ * Parses the number at the start of a typed text. Accepts full-width digits, as Chinese keyboards can type them, and
+ * decimal commas, which the number pads of many countries have instead of a point.
  */
 export function readMeasure(text = ''): number | undefined {
   const digits = LEADING_NUMBER.exec(text.normalize('NFKC'))?.[1]
   return digits === undefined ? undefined : Number(digits.replace(',', '.'))
 }
 
-/** The two values of a blood pressure as people write it, 120/80; more or fewer where it was written otherwise. */
+/** Parses a blood pressure such as 120/80. The text is invalid unless this returns exactly two numbers. */
 export const readBloodPressure = (text: string) => text.normalize('NFKC').split('/').map(readMeasure)
 
 export type Bounds = readonly [lowest: number, highest: number]
@@ -75,7 +75,7 @@ export const PULSE: Bounds = [20, 300]
 export const isWithin = (value: number | undefined, [lowest, highest]: Bounds): value is number =>
   value !== undefined && value >= lowest && value <= highest
 
-/** Height and weight to compute with. What no body measures, such as a number that is half typed, counts as absent. */
+/** Height and weight for calculations. Omits implausible values, such as half-typed numbers. */
 export function getBodySize({ height, weight }: BodyMetrics): { heightCm?: number; weightKg?: number } {
   const [heightCm, weightKg] = [readMeasure(height), readMeasure(weight)]
   return {
@@ -84,16 +84,16 @@ export function getBodySize({ height, weight }: BodyMetrics): { heightCm?: numbe
   }
 }
 
-/** Weight by the square of the height, with one decimal; 0 while either is missing. */
+/** The body mass index, rounded to one decimal; 0 if the weight or height is missing. */
 export const calcBodyMetricsBmi = (weightKg: number | null | undefined, heightCm: number | null | undefined): number =>
   weightKg && heightCm ? roundTo(weightKg / (heightCm / 100) ** 2, 1) : 0
 
-/** Below it a body is too light, and should not lose more. */
+/** Users with a lower BMI are underweight, and should not lose weight. */
 export const UNDERWEIGHT_BMI = 18.5
 
 export type BodyMetricId = Exclude<keyof typeof FIELDS, 'weightUpdatedAt' | 'bloodType' | 'age' | 'constitution'>
 
-/** It counts which value is newer, or how old one is. */
+/** The time of entry is saved for these metrics, to find the newest value, or to ignore an old one. */
 const TIMED_METRICS: readonly BodyMetricId[] = [
   'weight',
   'blood_pressure',
@@ -102,11 +102,11 @@ const TIMED_METRICS: readonly BodyMetricId[] = [
   'fasting_glucose',
 ]
 
-/** The values without the times at which they were typed. */
+/** Removes the times at which values were typed. */
 export const withoutTimes = (record: BodyMetrics) =>
   Object.fromEntries(Object.entries(record).filter(([name]) => !name.endsWith('UpdatedAt')))
 
-/** Keeps one value as it is typed. A blood type can be changed, but not taken back. */
+/** Saves a value as it is typed. A blood type can be changed, but not cleared. */
 export function enterBodyMetric(id: BodyMetricId, text: string) {
   if (id === 'blood_type' && !text) return
   void bodyMetrics.change((current) => ({

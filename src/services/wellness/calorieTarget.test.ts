@@ -9,16 +9,16 @@ test.each([
   [60, 'other', 1950],
   [61, 'male', 1900],
   [61, 'other', 1700],
-])('at %s, %s, a day has %s kilocalories', (age, gender, calories) => {
+])('recommended calories at age %s, gender %s: %s', (age, gender, calories) => {
   expect(getDailyCalories({ age, gender })).toBe(calories)
 })
 
-test('an amount stands below its target or over it', () => {
+test('compares amounts below and above the target', () => {
   expect(compareWithTarget(210, 300)).toEqual({ percent: 70, remaining: 90, over: 0 })
   expect(compareWithTarget(2000, 1800)).toEqual({ percent: 100, remaining: 0, over: 200 })
 })
 
-test('a target stays within what a day can need, and a damaged one is none', async () => {
+test('limits the target to a plausible range, and ignores an invalid one', async () => {
   await saveTargetCalories(7000)
   expect(targetCalories.read()?.value).toBe(6000)
   await saveTargetCalories(999.6)

@@ -1,5 +1,5 @@
 import { fallback, finite, nullable, number, object, pipe, transform } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
+import { keepValue, storedValue } from '@/platform/storedValue'
 import { useStored } from '@/ui/hooks/useStored'
 import { clamp } from '@/utils/numbers'
 import { withoutSamplePerson } from '../profile/samplePerson'
@@ -7,7 +7,7 @@ import type { UserProfile } from '../profile/userProfile'
 
 const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
 
-/** The kilocalories that somebody should eat a day. */
+/** The recommended kilocalories per day. An age of 0 means unknown. */
 export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: string }): number {
   const years = age || 30
   if (years < 18) return 2200
@@ -17,19 +17,19 @@ export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: 
 
 const toTarget = (calories: number) => clamp(Math.round(calories), 600, 6000)
 
-/** The target that the person has set. */
+/** The user's own target; `null` if none is set. */
 export const targetCalories = storedValue(
   'solvane_diet_log_target_calories_v1',
   nullable(object({ value: pipe(number(), finite(), transform(toTarget)), updatedAt: fallback(number(), 0) })),
   () => null,
 )
 
-/** The person's own target, or else the usual one. */
+/** The user's own target, or else the recommended calories. */
 export const useCalorieTarget = (profile: UserProfile): number =>
   useStored(targetCalories)?.value ?? getDailyCalories(withoutSamplePerson(profile))
 
 export const saveTargetCalories = (calories: number): Promise<boolean> =>
-  targetCalories.write({ value: toTarget(calories), updatedAt: Date.now() })
+  keepValue(targetCalories, { value: toTarget(calories), updatedAt: Date.now() })
 
 export const compareWithTarget = (amount: number, target: number) => ({
   percent: clamp(Math.round((amount / target) * 100), 0, 100),

@@ -6,7 +6,6 @@ export type ChakraDetail = {
   location: string
   affirmation: string
   keywords: readonly string[]
-  /** A way to balance the chakra for the mind, the body and the soul. */
   balanceGuide: { mind: string; body: string; soul: string }
 }
 

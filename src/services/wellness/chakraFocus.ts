@@ -2,7 +2,7 @@ import { clamp } from '@/utils/numbers'
 import type { UserProfile } from '../profile/userProfile'
 import { CHAKRAS, clampChakraScore, computeChakraOverallScore, getChakraStateLabel } from './chakras'
 
-/** The chakras that stand out most, for texts that speak to the person's state. */
+/** Finds the one or two chakras that are furthest from balance, for prompts and advice. */
 
 const NOTICEABLE_SCORE = 25
 const MAX_FOCUS = 2

@@ -2,7 +2,7 @@ import { type Gradient, hueGradient, hueText } from '@/utils/hues'
 import { clamp, mean } from '@/utils/numbers'
 import type { ChakraId, ChakraStatus, UserProfile } from '../profile/userProfile'
 
-/** The seven chakras, whose scores run from -100 (blocked) over 0 (balanced) to 100 (overactive). */
+/** One of the seven chakras. Scores range from -100 (blocked) through 0 (balanced) to 100 (overactive). */
 export type Chakra = {
   id: ChakraId
   name: string
@@ -11,7 +11,7 @@ export type Chakra = {
   gradient: Gradient
   crystal: string
   symbol: { name: string; text: string }
-  /** Three short practices; they also stand inside a sentence. */
+  /** Three short practices, without a final "。", as prompts insert them into a sentence. */
   tuning: readonly [string, string, string]
   frequency: string
   meaning: string
@@ -104,7 +104,7 @@ export const CHAKRAS: readonly Chakra[] = [
   },
 ]
 
-/** What a chakra without a stored score counts as. */
+/** For chakras without a stored score. */
 export const CHAKRA_ZERO_SCORES: Readonly<ChakraStatus> = {
   root: 0,
   sacral: 0,
@@ -115,7 +115,7 @@ export const CHAKRA_ZERO_SCORES: Readonly<ChakraStatus> = {
   crown: 0,
 }
 
-/** What screens show before the first test. */
+/** Shown before the first test. */
 export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
   root: 30,
   sacral: 34,
@@ -126,14 +126,14 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
   crown: 44,
 }
 
-/** The overall index of someone without a test. */
+/** The overall score before the first test. */
 export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 
-/** The scores that a screen works on. */
+/** The user's scores, with 0 for missing ones; the sample scores before the first test. */
 export const resolveChakraScores = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>): Readonly<ChakraStatus> =>
   chakraStatus ? { ...CHAKRA_ZERO_SCORES, ...chakraStatus } : CHAKRA_SAMPLE_SCORES
 
-/** Whether the person's chakras were ever measured. Without it, screens say that their scores are samples. */
+/** Whether the scores are the user's own. If not, screens must say that they are samples. */
 export const hasChakraStatus = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>) =>
   Object.keys(chakraStatus ?? {}).length > 0
 
@@ -154,10 +154,23 @@ export const getChakraStateLabel = (score: number) => STATE_LABELS[getChakraStat
 
 export const clampChakraScore = (score: number) => clamp(Math.round(score), -100, 100)
 
-/** The overall index from 0 to 100: 50 when every chakra stands at 0. */
+/** The overall score from 0 to 100. It is 50 if every score is 0. */
 export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number {
   const shares = CHAKRAS.map(({ id }) => (clampChakraScore(scores[id] ?? 0) + 100) / 2)
   return Math.round(mean(shares))
+}
+
+/** Corrects an overall score that doesn't match the single ones: earlier versions computed it differently. */
+export function repairChakraOverall(profile: UserProfile): UserProfile {
+  if (!hasChakraStatus(profile)) return profile
+  const computed = computeChakraOverallScore(resolveChakraScores(profile))
+  const stored = profile.chakraOverallScore
+  if (typeof stored === 'number' && Math.abs(stored - computed) <= 1) return profile
+  return {
+    ...profile,
+    chakraOverallScore: computed,
+    chakraLastUpdated: profile.chakraLastUpdated ?? new Date().toISOString(),
+  }
 }
 
 export function getChakraOverallLabel(overall: number) {

@@ -1,6 +1,7 @@
-import { CONSTITUTION_TYPES, type ConstitutionId } from './constitutions'
+import type { ConstitutionId } from './constitutions'
+import { CONSTITUTION_TYPES } from './constitutionTypes'
 
-/** The constitution questionnaire: five signs of each type, rated by how often they apply. */
+/** The constitution questionnaire: five signs of each type. Users answer how often each applies. */
 export type ConstitutionQuestion = { id: string; typeId: ConstitutionId; text: string }
 
 const SIGNS: Readonly<Record<ConstitutionId, readonly string[]>> = {

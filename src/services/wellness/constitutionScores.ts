@@ -1,14 +1,15 @@
 import { clamp, sum } from '@/utils/numbers'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
-import { CONSTITUTION_TYPES, type ConstitutionId, normalizeConstitutionId } from './constitutions'
+import { type ConstitutionId, normalizeConstitutionId } from './constitutions'
+import { CONSTITUTION_TYPES } from './constitutionTypes'
 
-/** From the answers of the constitution questionnaire to a type and a score. */
+/** Computes the constitution types and the score from the answers to the questionnaire. */
 
-/** The points of each type: its statements' answers, worth 0, 1 or 2, added up. */
+/** By type id: the sum of the points for its signs, 0 to 2 for each answer. */
 export type ConstitutionScores = Readonly<Record<string, number>>
 
 const MOST_POINTS = 2
-/** Hardly any sign was ticked: the answers say too little for a score of their own. */
+/** Up to this many points in total, too few signs apply to compute a score. */
 const TOO_FEW_POINTS = 5
 const SCORE_WITHOUT_ANSWERS = 68
 
@@ -20,7 +21,7 @@ export function computeConstitutionPercentages(scores: ConstitutionScores): Reco
   return Object.fromEntries(shares)
 }
 
-/** The two strongest types; of equal ones the earlier in the table comes first. */
+/** The two strongest types. The order of `CONSTITUTION_TYPES` decides ties. */
 export function pickConstitutionTypes(scores: ConstitutionScores) {
   const percentages = computeConstitutionPercentages(scores)
   const [main, secondary] = CONSTITUTION_TYPES.map(({ id }) => id).sort((a, b) => percentages[b] - percentages[a])
@@ -29,7 +30,7 @@ export function pickConstitutionTypes(scores: ConstitutionScores) {
 
 type SecondType = { secondaryBodyType?: string; secondaryBodyTypeIsOwn?: boolean; bodyTypeScores?: ConstitutionScores }
 
-/** The second type, except one that the test itself gave without a point, since it always names two. */
+/** The second type; `undefined` if it has no points and only comes from the test, which always returns two types. */
 export function getSecondaryType({ secondaryBodyType, secondaryBodyTypeIsOwn, bodyTypeScores = {} }: SecondType) {
   const id = normalizeConstitutionId(secondaryBodyType)
   const isOwn = secondaryBodyTypeIsOwn || Object.keys(bodyTypeScores).length === 0
@@ -39,7 +40,7 @@ export function getSecondaryType({ secondaryBodyType, secondaryBodyTypeIsOwn, bo
     : undefined
 }
 
-/** How balanced the person is, from 0 to 100. */
+/** How balanced the user's constitution is, from 0 to 100. */
 export function computeConstitutionScore(scores: ConstitutionScores | undefined): number {
   const points = Object.values(scores ?? {}).filter(Number.isFinite)
   if (!scores || sum(points) <= TOO_FEW_POINTS) return SCORE_WITHOUT_ANSWERS

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { bodyMetrics, enterBodyMetric } from './bodyMetrics'
 import { adviseBodyMetric, getUrgentAdvice } from './criticalReadings'
 import { savePhysAgeRecord } from './physiologicalAge'
 import { vitalsStore } from './vitals'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
 
@@ -16,12 +16,12 @@ test.each([
   ['temperature', ['39.1', '３９．８', '45'], ['39', '很热', '365']],
   ['heart_rate', ['121', '39'], ['120', '40', '3', '0']],
   ['uric_acid', [], ['900']],
-])('of %s, %j call for a doctor, and %j for none', (id, critical, others) => {
+])('%s: %j are critical, %j are not', (id, critical, others) => {
   for (const text of critical) expect(adviseBodyMetric(id, text), text).toMatch(/拨打120/)
   for (const text of others) expect(adviseBodyMetric(id, text), text).toBeUndefined()
 })
 
-test('the newest value counts, wherever it was entered', async () => {
+test('checks only the newest value, wherever it was entered', async () => {
   const measure = (time: string, systolic: number, pulse: number) =>
     vitalsStore.addBPRecord({ dateKey: '2026-12-23', time, systolic, diastolic: 80, pulse })
   await bodyMetrics.write({ blood_pressure: '205/128' })
@@ -43,7 +43,7 @@ test('the newest value counts, wherever it was entered', async () => {
   expect(getUrgentAdvice()).toEqual([])
 })
 
-test('after a day only what lasts still counts, with its day', async () => {
+test('after a day, only lasting conditions still get advice, with the date of the reading', async () => {
   enterBodyMetric('temperature', '39.6')
   await vitalsStore.addBPRecord({ dateKey: '2026-12-23', time: '08:00', systolic: 205, diastolic: 128, pulse: 170 })
   await vitalsStore.addBGRecord({ dateKey: '2026-12-23', time: '08:00', value: 3.3, type: 'fasting' })

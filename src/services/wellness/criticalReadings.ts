@@ -3,7 +3,7 @@ import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './
 import { getLatestPhysAgeRecord } from './physiologicalAge'
 import { findNewest, sortByMoment, vitalsStore } from './vitals'
 
-/** Readings with which nobody should wait, and what to do then. All other readings have no advice here. */
+/** Detects critical readings, and returns what the user should do. Other readings get no advice here. */
 
 const VERY_HIGH_PRESSURE =
   '血压很高：如果胸痛、气短、剧烈头痛、看不清东西、说话不清或手脚无力，立即拨打120；没有这些感觉，就坐下休息5分钟再量一次，仍然这么高，今天就去医院，不要自行加药。'
@@ -18,23 +18,23 @@ const FAST_PULSE =
 const SLOW_PULSE =
   '静息心率很慢：如果胸痛、气短、眼前发黑或快要晕倒，立即拨打120；没有这些感觉，就安静地坐5分钟再量一次，仍然这么慢，今天就去医院。'
 
-/** No cuff measures more: a digit was typed twice. */
+/** No device measures more: a higher value is a typing error. */
 const HIGHEST_PRESSURE = 300
 
-/** The higher value is the systolic one, also where somebody swapped them. */
+/** The two values may be swapped: the higher one is the systolic pressure. */
 export function adviseBloodPressure(...values: [systolic: number, diastolic: number]) {
   const systolic = Math.max(...values)
   const diastolic = Math.min(...values)
   return systolic <= HIGHEST_PRESSURE && (systolic >= 180 || diastolic >= 110) ? VERY_HIGH_PRESSURE : undefined
 }
 
-/** Nobody has none: a 0 stands for a value that was not measured. */
+/** A value of 0 means that it was not measured. */
 export function adviseGlucose(value: number) {
   if (value >= 13.9) return VERY_HIGH_GLUCOSE
   return value > 0 && value < 3.9 ? VERY_LOW_GLUCOSE : undefined
 }
 
-/** No body is hotter: the point was forgotten. */
+/** A higher value is a typing error, such as a missing decimal point. */
 const HIGHEST_TEMPERATURE = 45
 
 const adviseTemperature = (value: number) => (value >= 39.1 && value <= HIGHEST_TEMPERATURE ? HIGH_FEVER : undefined)
@@ -52,14 +52,14 @@ const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> 
   heart_rate: advisePulse,
 }
 
-/** Neither passes by itself. */
+/** Advice on conditions that don't pass without treatment. */
 const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
 
 /**
- * What a reading still calls for. After a day most say nothing more of the body; a lasting one then names its day, where
- * that is known.
+ * Returns the advice while it applies. After a day, returns only advice on lasting conditions, with the date of the
+ * reading. `takenAt` is a local time such as 2026-12-23T08:00, or empty if it is unknown.
  */
-export function whileItCounts(advice: string | undefined, takenAt: string): string | undefined {
+export function omitOutdatedAdvice(advice: string | undefined, takenAt: string): string | undefined {
   if (takenAt >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
   if (!LASTING.includes(advice)) return undefined
   const [day] = takenAt.split('T')
@@ -78,15 +78,15 @@ function adviseTyped(id: string, text: string) {
 const toLocalMoment = (typedAt: string) => typedAt && toDatetimeLocalValue(new Date(typedAt))
 
 /**
- * The same for a value of the body record: as it is being typed, or kept since `typedAt`, which is empty where that is
- * unknown.
+ * Returns advice on a value of the body metrics. For a saved value, pass the time at which it was typed, or an empty
+ * string if that is unknown, so that outdated advice is omitted.
  */
 export function adviseBodyMetric(id: string, text = '', typedAt?: string): string | undefined {
   const advice = adviseTyped(id, text)
-  return typedAt === undefined ? advice : whileItCounts(advice, toLocalMoment(typedAt))
+  return typedAt === undefined ? advice : omitOutdatedAdvice(advice, toLocalMoment(typedAt))
 }
 
-/** What was typed in the body record counts where it is newer than the last reading; without a time it is older. */
+/** Checks the latest reading or the body metrics, whichever are newer. Metrics without a time count as older. */
 function adviseNewest<Reading extends { dateKey: string; time: string }>(
   id: string,
   reading?: Reading,
@@ -97,10 +97,10 @@ function adviseNewest<Reading extends { dateKey: string; time: string }>(
   const takenAt = reading ? `${reading.dateKey}T${reading.time}` : ''
   const isNewer = toLocalMoment(typedAt) >= takenAt
   if (isNewer && readMeasure(record[id]) !== undefined) return adviseBodyMetric(id, record[id], typedAt)
-  return reading && whileItCounts(advise?.(reading), takenAt)
+  return reading && omitOutdatedAdvice(advise?.(reading), takenAt)
 }
 
-/** The resting pulse of the newest fitness test, taken at the moment with which the test's id begins. */
+/** The resting pulse in the newest fitness test. The id of a test begins with its time. */
 function getTestedPulse() {
   const test = getLatestPhysAgeRecord()
   const pulse = test?.inputs?.restingHeartRate ?? undefined
@@ -114,7 +114,7 @@ function findNewestPulse() {
   return findNewest(sortByMoment([besidePressure, getTestedPulse()].filter((reading) => reading !== undefined)))
 }
 
-/** What the newest blood pressure, glucose, temperature and pulse call for, wherever they were entered. */
+/** Returns advice on critical values among the newest blood pressure, glucose, temperature and pulse. */
 export function getUrgentAdvice(): string[] {
   return [
     adviseNewest('blood_pressure', vitalsStore.getLatestBP(), (latest) =>

@@ -10,6 +10,6 @@ void teaLogStore.saveAll(noteThreeYears({ drinkId: 'americano_black_coffee' }))
 const MONTH = getDateKeyRange('2026-12-23', 30)
 
 export const benchmarks = {
-  'month of figures out of 5,000 meals': { operations: 1, run: () => MONTH.map(dietLogStore.summarizeDay) },
-  'month of figures out of 5,000 drinks': { operations: 1, run: () => MONTH.map(teaLogStore.summarizeDay) },
+  'daily totals of a month from 5,000 meals': { operations: 1, run: () => MONTH.map(dietLogStore.summarizeDay) },
+  'daily totals of a month from 5,000 drinks': { operations: 1, run: () => MONTH.map(teaLogStore.summarizeDay) },
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { moodDiaryService } from './moodDiary'
 import { periodTrackerService } from './periodTracker'
 
@@ -13,7 +13,7 @@ vi.mock('@/platform/keyValueStore', async (importOriginal) => {
   }
 })
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const savePeriods = async (...startDates: string[]) => {
   for (const startDate of startDates)
@@ -21,7 +21,7 @@ const savePeriods = async (...startDates: string[]) => {
   return periodTrackerService.getAllRecords()
 }
 
-test('a day has one mood, and a later one replaces it whole', async () => {
+test('a day has one mood: saving another replaces all fields but the id and the creation time', async () => {
   const first = await moodDiaryService.saveMood('happy', '早', new Date(2024, 2, 5, 8), 'warm')
   const second = await moodDiaryService.saveMood('tired', '晚', new Date(2024, 2, 5, 23, 59))
   await moodDiaryService.saveMood('tired', '', new Date(2024, 3, 1))
@@ -32,7 +32,7 @@ test('a day has one mood, and a later one replaces it whole', async () => {
   expect(moodDiaryService.getMonthlyStats(2024, 2)).toMatchObject({ moodCounts: { happy: 0, tired: 1 }, totalDays: 1 })
 })
 
-test('a diary that cannot be read is empty, said to be so, and set aside before the next entry', async () => {
+test('reads an invalid diary as empty, logs an error, and saves its text under another key', async () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText('mood-diary-data', '[{"id":')
   expect(moodDiaryService.getAllEntries()).toEqual([])
@@ -42,14 +42,14 @@ test('a diary that cannot be read is empty, said to be so, and set aside before 
   complaint.mockRestore()
 })
 
-test('one damaged field does not cost the record', () => {
+test('loads records with an invalid field', () => {
   void writeText('mood-diary-data', '[{"moodType":"calm","description":null,"date":"2024-03-05"}]')
   void writeText('period-tracker-data', '[{"id":"a","startDate":"2024-03-01","duration":"5","cycleLength":28}]')
   expect(moodDiaryService.getEntryByDate('2024-03-05')).toMatchObject({ moodType: 'calm', description: '' })
   expect(periodTrackerService.getAllRecords()).toMatchObject([{ startDate: '2024-03-01', duration: 5, notes: '' }])
 })
 
-test('each cycle runs from the period before, in whatever order they were saved', async () => {
+test('computes cycles from one period to the next, in whatever order they were saved', async () => {
   const records = await savePeriods('2024-03-01', '2024-03-31', '2024-04-30', '2024-02-02')
   expect(records.map(({ startDate, cycleLength }) => [startDate, cycleLength])).toEqual([
     ['2024-02-02', 28],
@@ -64,7 +64,7 @@ test('each cycle runs from the period before, in whatever order they were saved'
   })
 })
 
-test('a known start only takes another length, and a save can be taken back', async () => {
+test('saving a known start date changes only the duration, and can be undone', async () => {
   const [first, second] = await savePeriods('2024-03-01', '2024-03-31')
   const saved = await periodTrackerService.saveRecord({ ...second!, duration: 7, notes: '别的' })
   expect(periodTrackerService.getAllRecords()).toEqual([first, { ...second, duration: 7 }])
@@ -73,7 +73,7 @@ test('a known start only takes another length, and a save can be taken back', as
   expect(periodTrackerService.getAllRecords()).toEqual([{ ...second, cycleLength: 28 }])
 })
 
-test('a period that could not be kept is not there when it is saved again', async () => {
+test('a retry after a failed save does not add the period twice', async () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
   disk.isFull = true
   expect(await savePeriods('2024-03-01')).toEqual([])
@@ -83,7 +83,7 @@ test('a period that could not be kept is not there when it is saved again', asyn
   complaint.mockRestore()
 })
 
-test('the next period, ovulation and the fertile days follow from the latest start', async () => {
+test('predicts the next period, ovulation and fertile days from the latest start', async () => {
   expect(periodTrackerService.getPrediction()).toBeNull()
   await savePeriods('2024-05-01')
   expect(periodTrackerService.getPrediction()).toEqual({
@@ -92,7 +92,7 @@ test('the next period, ovulation and the fertile days follow from the latest sta
     fertileWindow: { start: '2024-05-10', end: '2024-05-16' },
     confidence: 0.7,
   })
-  // Of a longer cycle it is the days before ovulation that are more.
+  // In a longer cycle, only the time before ovulation is longer.
   await savePeriods('2024-03-20')
   expect(periodTrackerService.getPrediction()).toMatchObject({
     nextPeriodStart: '2024-06-05',
@@ -100,7 +100,7 @@ test('the next period, ovulation and the fertile days follow from the latest sta
   })
 })
 
-test('a date has the phase of the period before it, whatever was recorded since', async () => {
+test('computes the phase of a date from the last period before it, not from later ones', async () => {
   await savePeriods('2024-05-01', '2024-06-05')
   const phases = [
     ['2024-04-30', 'follicular'],

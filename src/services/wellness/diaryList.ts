@@ -4,7 +4,7 @@ import { keepChange, parseJson, storedList } from '@/platform/storedValue'
 
 type Complaints = { unreadable: string; unsaved: string }
 
-/** A stored list of a person's own records. A failed write leaves it as it was, so that trying again adds nothing twice. */
+/** A stored list of the user's records. If saving fails, the change is undone, so that a retry adds no duplicate. */
 export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, complaints: Complaints) {
   const list = storedList(key, record)
   return {

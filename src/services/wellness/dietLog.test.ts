@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { dietLogStore, type FoodCategory, sanitizeDietLogEntry } from './dietLog'
 
 const disk = vi.hoisted(() => ({ isFull: false }))
@@ -13,7 +13,7 @@ vi.mock('@/platform/keyValueStore', async (importOriginal) => {
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   disk.isFull = false
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
@@ -22,7 +22,7 @@ const rice = { dateKey: '2026-12-23', mealCategory: 'lunch', foodCategory: 'stap
 const eat = (foodCategory: FoodCategory, amount: { grams?: number; calories?: number } = {}) =>
   dietLogStore.add({ ...rice, foodCategory, ...amount })
 
-test('an entry gets what it lacks, and values that are possible', () => {
+test('fills in missing fields of an entry, and limits its values to plausible ranges', () => {
   const entry = { dateKey: '2026-12-23', name: '米饭', foodCategory: 'staple', grams: 200 }
   expect(sanitizeDietLogEntry(entry)).toMatchObject({
     id: expect.stringMatching(/^\d{13}_[\da-f]+$/),
@@ -48,7 +48,7 @@ test('an entry gets what it lacks, and values that are possible', () => {
   ])
 })
 
-test('the log of the earlier version comes over once', async () => {
+test('migrates the log of the earlier version once', async () => {
   void writeText('solvane_diet_log_v1', JSON.stringify([rice, { ...rice, name: '粥' }, { ...rice, name: '' }]))
   const [first, second] = dietLogStore.getAll()
   expect([first?.name, second?.name]).toEqual(['米饭', '粥'])
@@ -58,7 +58,7 @@ test('the log of the earlier version comes over once', async () => {
   expect(dietLogStore.getAll()).toEqual([])
 })
 
-test('a change keeps what it does not name, and computes the calories anew', async () => {
+test('changes only the given fields of an entry, and recomputes its calories', async () => {
   const entry = await dietLogStore.add({ ...rice, calories: 500 })
   vi.setSystemTime(new Date(2026, 11, 23, 20))
   expect(await dietLogStore.update(entry!.id, { grams: 300, name: undefined })).toBe(true)
@@ -69,7 +69,7 @@ test('a change keeps what it does not name, and computes the calories anew', asy
   expect(await dietLogStore.update('unknown', { grams: 1 })).toBe(false)
 })
 
-test('what the disk refuses is not in the log', async () => {
+test('undoes changes that could not be saved', async () => {
   const entry = await eat('staple')
   disk.isFull = true
   expect([
@@ -80,7 +80,7 @@ test('what the disk refuses is not in the log', async () => {
   expect(dietLogStore.getAll()).toEqual([entry])
 })
 
-test('a day adds up what its entries show, and warns', async () => {
+test('adds up the entries of a day, and warns of too much sugar and fat', async () => {
   await eat('meat_egg_dairy', { calories: 800 })
   await eat('meat_egg_dairy', { grams: 150 })
   for (const category of ['sweet', 'preserved_fruit', 'snack'] as const) await eat(category, { grams: 10 })
@@ -100,7 +100,7 @@ test('a day adds up what its entries show, and warns', async () => {
   expect([almost.fatEstimate, almost.highSugarOilSignals.length]).toEqual([60.1, 2])
 })
 
-test('without nutrition the score tells how rich a food is', () => {
+test('estimates missing nutrition from the category and the score', () => {
   expect(dietLogStore.estimateNutrition({ foodCategory: 'sweet', grams: 50, score: 8 })).toEqual({
     calories: 263,
     protein: 2.3,
@@ -109,7 +109,7 @@ test('without nutrition the score tells how rich a food is', () => {
   })
 })
 
-test('looked-up nutrition is known for thirty days, whatever its case', () => {
+test('caches the nutrition of 500 foods for thirty days, ignoring case', () => {
   const nutrition = { calories: 52, protein: 0.3, fat: 0.2, carbs: 14, source: 'ai' } as const
   const rows = Array.from({ length: 500 }, (_, index) => ({ name: `food ${index}`, foodCategory: 'fruit', nutrition }))
   const cachedAt = Date.now()

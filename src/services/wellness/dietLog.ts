@@ -14,13 +14,13 @@ import {
   trim,
   unknown,
 } from 'valibot'
-import { fillText, readText } from '@/platform/keyValueStore'
+import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
 import { HOUR_MS } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
 import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
-import { groupedByDay } from './groupedByDay'
+import { getDayRecords } from './dayRecords'
 
 export const MEAL_CATEGORIES = ['breakfast', 'lunch', 'dinner', 'snack', 'afternoon_tea'] as const
 export type MealCategory = (typeof MEAL_CATEGORIES)[number]
@@ -61,7 +61,7 @@ export const FOOD_CATEGORY_LABELS: Readonly<Record<FoodCategory, string>> = {
 /** Energy in kcal, the rest in grams. */
 export type Nutrients = { calories: number; protein: number; fat: number; carbs: number }
 
-/** What 100 g of a food hold when nothing else is known of it. */
+/** Nutrients per 100 g, for foods whose nutrition is unknown. */
 export const DEFAULT_NUTRITION_BY_FOOD_CATEGORY: Readonly<Record<FoodCategory, Nutrients>> = {
   vegetable: { calories: 35, protein: 2, fat: 0.3, carbs: 6 },
   staple: { calories: 130, protein: 4, fat: 0.5, carbs: 28 },
@@ -103,7 +103,7 @@ const readNutrition = (value: unknown): FoodNutrition | undefined => {
 }
 export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
 
-/** Fills in what an entry lacks. Only one without a date or a name is none. */
+/** Fills in missing fields. Only entries without a date or name are invalid. */
 const DietLogEntrySchema = pipe(
   object({
     id: fallback(string(), createDiaryId),
@@ -127,7 +127,7 @@ const DietLogEntrySchema = pipe(
 )
 export type DietLogEntry = InferOutput<typeof DietLogEntrySchema>
 
-/** Reads a stored or imported entry; null when it is none. */
+/** Validates a stored or imported entry, and fills in missing fields; `null` if it is invalid. */
 export function sanitizeDietLogEntry(value: unknown): DietLogEntry | null {
   const result = safeParse(DietLogEntrySchema, value)
   return result.success ? result.output : null
@@ -139,7 +139,7 @@ type NewDietLogEntry = Pick<DietLogEntry, 'dateKey' | 'mealCategory' | 'foodCate
   Partial<Pick<DietLogEntry, 'grams' | 'calories'>> & { nutrition?: Partial<FoodNutrition> }
 type DietLogPatch = Partial<Omit<NewDietLogEntry, 'dateKey'>>
 
-/** What an estimate goes by; an entry that was not read from the log may have no nutrition. */
+/** The data for an estimate. Foods that are not in the log yet may lack `nutrition`. */
 type Eaten = Pick<DietLogEntry, 'foodCategory'> &
   Partial<Pick<DietLogEntry, 'score' | 'grams'>> & { calories?: number | null; nutrition?: Nutrients }
 
@@ -156,6 +156,62 @@ export type DietDaySummary = {
   nutritionByCategory: Record<FoodCategory, Nutrients>
 }
 
+/** Returns the nutrients of the eaten amount, not those of 100 g. */
+export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
+  const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
+  // The default nutrition applies to a score of 5; other scores scale it.
+  const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
+  const share = (value: number, decimals: number) => roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
+  return {
+    calories: share(per100.calories, 0),
+    protein: share(per100.protein, 1),
+    fat: share(per100.fat, 1),
+    carbs: share(per100.carbs, 1),
+  }
+}
+
+/** Returns the calories that the user entered, or else those of the nutrients. */
+const estimateCalories = (entry: Eaten): number =>
+  Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : estimateNutrition(entry).calories
+
+export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string): DietDaySummary {
+  const entries = getDayRecords(log, dateKey)
+  const eaten = entries.map((entry) => ({
+    ...estimateNutrition(entry),
+    calories: estimateCalories(entry),
+    foodCategory: entry.foodCategory,
+  }))
+  const total = addUp(eaten)
+  const byFood = forEach(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
+  const signals: [applies: boolean, text: string][] = [
+    [byFood.snack + byFood.preserved_fruit + byFood.sweet >= 3, '零食/甜食/果脯偏多'],
+    [byFood.drink >= 3, '含糖饮品偏多'],
+    [total.fat > 60, '今日脂肪摄入偏高'],
+    [total.carbs > 300, '今日碳水摄入偏高'],
+  ]
+  return {
+    dateKey,
+    totalScore: sum(entries.map(({ score }) => score)),
+    caloriesEstimate: total.calories,
+    proteinEstimate: total.protein,
+    fatEstimate: total.fat,
+    carbsEstimate: total.carbs,
+    byMeal: forEach(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
+    byFood,
+    highSugarOilSignals: signals.filter(([applies]) => applies).map(([, text]) => text),
+    nutritionByCategory: forEach(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
+  }
+}
+
+/** Rounds the sums: floating-point errors would show as extra decimals. */
+const addUp = (foods: readonly Nutrients[]): Nutrients => {
+  const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
+  return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
+}
+
+const forEach = <Key extends string, Value>(keys: readonly Key[], make: (key: Key) => Value) =>
+  Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>
+
 const NUTRITION_CACHE_KEY = 'solvane_food_nutrition_cache_v1'
 const NUTRITION_CACHE_ROWS = 500
 const NUTRITION_CACHE_MS = 720 * HOUR_MS
@@ -166,14 +222,14 @@ const NutritionCacheSchema = array(
 
 const log = storedList('solvane_diet_log_v2', DietLogEntrySchema)
 
-/** The list of the earlier version comes over once, before anything looks at the new one. */
+/** Migrates the log of the earlier version once, before the new one is first read. */
 function takeOverEarlierLog() {
   if (readText(log.key) !== undefined) return
   const earlier = parseJson(readText('solvane_diet_log_v1'))
-  if (Array.isArray(earlier)) fillText(log.key, JSON.stringify(sanitizeAll(earlier)))
+  if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
 }
 
-/** Everything that was eaten, one entry a food. */
+/** The user's food diary, with one entry for each food eaten. */
 export class DietLogStore {
   readonly entries: StoredValue<DietLogEntry[]> = {
     ...log,
@@ -189,15 +245,16 @@ export class DietLogStore {
 
   getAll = (): DietLogEntry[] => this.entries.read()
 
-  /** Replaces the whole log; when the disk refuses, it stays as it was. */
+  /** Replaces the whole log. If saving fails, restores it and resolves to `false`. */
   saveAll = (entries: readonly unknown[]): Promise<boolean> => keepValue(this.entries, sanitizeAll(entries))
 
-  /** Null when the entry could not be kept. */
+  /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add(food: NewDietLogEntry): Promise<DietLogEntry | null> {
     const entry = sanitizeDietLogEntry(food)
     return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
   }
 
+  /** Recomputes the calories if the patch contains none. */
   async update(id: string, patch: DietLogPatch): Promise<boolean> {
     const known = this.getAll().find((entry) => entry.id === id)
     if (!known) return false
@@ -210,8 +267,8 @@ export class DietLogStore {
   remove = (id: string): Promise<boolean> =>
     this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
 
-  /** The newest first. */
-  getByDate = groupedByDay(() => this.getAll())
+  /** Newest first. */
+  getByDate = (dateKey: string): readonly DietLogEntry[] => getDayRecords(this.getAll(), dateKey)
 
   getNutritionFromCache(name: string, foodCategory: FoodCategory): FoodNutrition | null {
     const row = readCached(NUTRITION_CACHE_KEY, NutritionCacheSchema)?.find(isFood(name, foodCategory))
@@ -226,64 +283,12 @@ export class DietLogStore {
     writeCached(NUTRITION_CACHE_KEY, [...others, row].slice(-NUTRITION_CACHE_ROWS))
   }
 
-  /** What the eaten amount holds by its nutrition. */
-  estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
-    const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
-    const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
-    const share = (value: number, decimals: number) =>
-      roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
-    return {
-      calories: share(per100.calories, 0),
-      protein: share(per100.protein, 1),
-      fat: share(per100.fat, 1),
-      carbs: share(per100.carbs, 1),
-    }
-  }
-
-  /** The calories that were entered, else those of the nutrition. */
-  estimateCalories = (entry: Eaten): number =>
-    Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : this.estimateNutrition(entry).calories
-
-  summarizeDay = (dateKey: string): DietDaySummary => {
-    const entries = this.getByDate(dateKey)
-    const eaten = entries.map((entry) => ({
-      ...this.estimateNutrition(entry),
-      calories: this.estimateCalories(entry),
-      foodCategory: entry.foodCategory,
-    }))
-    const total = addUp(eaten)
-    const byFood = forEach(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
-    const signals: [applies: boolean, text: string][] = [
-      [byFood.snack + byFood.preserved_fruit + byFood.sweet >= 3, '零食/甜食/果脯偏多'],
-      [byFood.drink >= 3, '含糖饮品偏多'],
-      [total.fat > 60, '今日脂肪摄入偏高'],
-      [total.carbs > 300, '今日碳水摄入偏高'],
-    ]
-    return {
-      dateKey,
-      totalScore: sum(entries.map(({ score }) => score)),
-      caloriesEstimate: total.calories,
-      proteinEstimate: total.protein,
-      fatEstimate: total.fat,
-      carbsEstimate: total.carbs,
-      byMeal: forEach(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
-      byFood,
-      highSugarOilSignals: signals.filter(([applies]) => applies).map(([, text]) => text),
-      nutritionByCategory: forEach(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
-    }
-  }
+  estimateNutrition = estimateNutrition
+  estimateCalories = estimateCalories
+  summarizeDay = (dateKey: string): DietDaySummary => summarizeDietDay(this.getAll(), dateKey)
 }
 
 export const dietLogStore = new DietLogStore()
 
 const isFood = (name: string, foodCategory: FoodCategory) => (row: { name: string; foodCategory: string }) =>
   row.foodCategory === foodCategory && row.name.toLowerCase() === name.toLowerCase()
-
-/** The addends have one decimal, and so has their sum. */
-const addUp = (foods: readonly Nutrients[]): Nutrients => {
-  const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
-  return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
-}
-
-const forEach = <Key extends string, Value>(keys: readonly Key[], make: (key: Key) => Value) =>
-  Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>

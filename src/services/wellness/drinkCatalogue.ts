@@ -21,7 +21,7 @@ export type DrinkCatalogItem = {
   name: string
   /** The chain that sells it. */
   brand?: string
-  /** The cup that the three ranges are about. */
+  /** The cup size to which the three ranges apply. */
   standardCupMl: number
   cupSizes: readonly CupSize[]
   polyphenolsMgPerStandardCup?: Range
@@ -31,9 +31,8 @@ export type DrinkCatalogItem = {
   caffeineMark: '绿灯' | '黄灯' | '红灯' | '不确定' | '0咖啡因'
   sugarMark: '无糖' | '低糖' | '中糖' | '高糖'
   quickTips: readonly string[]
-  /** What the ranges alone would hide from whoever chooses it. */
+  /** Shown to the user if the ranges alone would be misleading. */
   caution?: string
-  /** Where the values come from. */
   source?: 'coffee.csv'
 }
 
@@ -52,7 +51,7 @@ export const CUP_SIZES = {
   standard: [{ id: 'standard', label: '标准杯', ml: 500 }],
 } satisfies Record<string, readonly CupSize[]>
 
-/** Teas, coffees and drinks of the chains, in the order of the picker. */
+/** Teas, coffees and drinks sold by chains, in the order of the picker. */
 export const DRINK_CATALOG: readonly [DrinkCatalogItem, ...DrinkCatalogItem[]] = [
   {
     id: 'longjing_green_tea',
@@ -386,7 +385,7 @@ export type DrinkIntake = { caffeineMg: number; sugarG: number }
 
 const middle = ({ min, max }: Range) => (min + max) / 2
 
-/** What one cup brings; nothing is known of a drink that the catalogue lacks. */
+/** Estimates the caffeine and sugar in one cup; 0 for drinks that are not in the catalogue. */
 export function estimateDrinkIntake(drinkId: string, cupMl: number): DrinkIntake {
   const drink = getDrinkById(drinkId)
   if (!drink) return { caffeineMg: 0, sugarG: 0 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { updateProfile } from '../profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import {
@@ -13,7 +13,7 @@ import {
 import { getMorningMeasurements } from './measurements'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
   updateProfile((profile) => ({ ...profile, birthday: '', gender: 'male' }))
 })
@@ -21,8 +21,8 @@ const keep = (key: string, value: unknown) => void writeText(key, JSON.stringify
 
 test.each([
   ['no birthday', ''],
-  ["the sample person's", DEFAULT_USER_PROFILE.birthday],
-])('the indices follow from what is known: %s', (_name, birthday) => {
+  ["the sample person's birthday", DEFAULT_USER_PROFILE.birthday],
+])('uses a neutral biorhythm with %s', (_name, birthday) => {
   updateProfile((profile) => ({ ...profile, birthday, birthTime: DEFAULT_USER_PROFILE.birthTime }))
   const input = { heartRate: 70, sleepHours: 7.5, steps: 10_000 }
   expect(energyMetricsService.getEnergyMetrics(input)).toEqual({
@@ -34,7 +34,7 @@ test.each([
   })
 })
 
-test('a measurement that was not taken is absent, and its score neutral', () => {
+test('omits missing measurements, and gives them a neutral score', () => {
   keep('user_body_metrics', { heart_rate: '64' })
   keep('pedometer_data_2026-12-22', { steps: 8200 })
   keep('solvane_sleep_records', [
@@ -50,7 +50,7 @@ test('a measurement that was not taken is absent, and its score neutral', () => 
   ])
 })
 
-test('a recorded period counts, although the sample person is a man', () => {
+test('shows the phase of a recorded period while the profile is that of the male sample person', () => {
   keep('period-tracker-data', [{ id: 'p', startDate: '2026-12-21', duration: 5, cycleLength: 28 }])
   updateProfile(() => DEFAULT_USER_PROFILE)
   expect(energyMetricsService.getDashboardSummaryData().period).toBe('menstrual')
@@ -58,7 +58,7 @@ test('a recorded period counts, although the sample person is a man', () => {
   expect(energyMetricsService.getDashboardSummaryData().period).toBeUndefined()
 })
 
-test('the heart rate of a day is the pulse of its last blood pressure; today stands the resting one', () => {
+test('takes the heart rate of a day from its last blood pressure reading, or today from the body metrics', () => {
   const records = [
     ['2026-12-20', '08:00', 71],
     ['2026-12-20', '21:30', 66],
@@ -72,7 +72,7 @@ test('the heart rate of a day is the pulse of its last blood pressure; today sta
   expect(readRates().at(-1)).toBe(59)
 })
 
-test('scores at their edges', () => {
+test('computes scores of extreme and unknown values', () => {
   expect([50, 90, 100, 120].map(computeHeartRateScore)).toEqual([86, 87, 68, 46])
   expect([2500, 40_000].map(computeActivityScore)).toEqual([50, 100])
   expect(computeChakraOverall({ chakraOverallScore: 120 })).toBe(100)

@@ -9,9 +9,9 @@ import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
 import { normalizeConstitutionId } from './constitutions'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
-import { type PeriodPhase, periodTrackerService } from './periodTracker'
+import { hasRecentPeriod, type PeriodPhase, periodTrackerService } from './periodTracker'
 
-/** Turns what is known of a day (measurements, biorhythm, chakras, constitution, mood, cycle) into energy indices. */
+/** Computes the energy indices of a day from measurements, biorhythm, chakras, constitution, mood and cycle. */
 
 export type EnergyMetrics = {
   physical: number
@@ -23,7 +23,7 @@ export type EnergyMetrics = {
 export type EnergyMetricsInput = { date?: Date; heartRate?: number; sleepHours?: number; steps?: number }
 export type DashboardSummaryData = {
   mood: MoodEntry | null
-  /** Absent for a man, and where no period was ever recorded. */
+  /** `undefined` for male users, and if no period was recorded in the last 60 days. */
   period?: PeriodPhase
   stats: Omit<PhysiologicalDay, 'date'>
   energy: EnergyMetrics
@@ -90,7 +90,7 @@ const MOOD_POINTS: Readonly<Partial<Record<MoodType, number>>> = {
 }
 const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
 
-/** What was given counts before what was measured. */
+/** Values in the input override the stored measurements. */
 function resolveMeasurements({ date = new Date(), ...given }: EnergyMetricsInput) {
   const { date: _date, ...measured } = getMeasuredDay(date)
   const known = Object.fromEntries(Object.entries(given).filter(([, value]) => typeof value === 'number'))
@@ -130,7 +130,7 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   return { physical, mental, emotional, spiritual, totalIndex }
 }
 
-/** Seven days, the current one last. */
+/** The last seven days, with today as the last one. */
 function getPhysiologicalTrends(): PhysiologicalDay[] {
   const today = toCalendarDay(new Date())
   return Array.from({ length: 7 }, (_, index) => getMeasuredDay(noonOf(addDays(today, index - 6))))
@@ -153,7 +153,8 @@ function getCelestialGuidance() {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const tracksPeriod = withoutSamplePerson(getProfile()).gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
+  const tracksPeriod =
+    withoutSamplePerson(getProfile()).gender !== 'male' && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
     ...(tracksPeriod && { period: periodTrackerService.getPhaseForDate(date) }),

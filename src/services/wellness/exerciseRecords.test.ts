@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { type ExerciseRecord, exerciseRecordStore as store } from './exerciseRecords'
 
 const run: ExerciseRecord = {
@@ -10,12 +10,12 @@ const swim = { ...run, id: 'bbbbbbbbb', type: '游泳' }
 const climbing = { id: 'custom_1', name: '攀岩', category: '力量', met: 5 }
 
 beforeEach(async () => {
-  forgetEverything()
+  resetStoreForTests()
   await store.saveRecord(run)
   await store.saveCustomType(climbing)
 })
 
-test('an export comes back whole, and the undo of an import keeps what was added since', async () => {
+test('restores a whole export; undoing the import leaves records that were added since', async () => {
   const text = store.exportData()
   await store.saveRecord(swim)
   expect(store.importData(text)).toBe(true)
@@ -41,12 +41,12 @@ test.each([
   '{"records":{"0":{}}}',
   '{"records":[{"type":"慢跑","duration":30}]}',
   `{"records":[${JSON.stringify(swim)}],"customTypes":[{"name":" "}]}`,
-])('an import of %s changes nothing and says so', (text) => {
+])('importing %s returns `false` and changes nothing', (text) => {
   expect(store.importData(text)).toBe(false)
   expect([store.getRecords(), store.getCustomTypes()]).toEqual([[run], [climbing]])
 })
 
-test('an import leaves out damaged records and names two of one id apart', () => {
+test('an import drops invalid records, and replaces duplicate ids', () => {
   const faults = [{ type: '' }, { date: '2026-02-30' }, { duration: 0 }, { calories: '240' }, { calories: 1e308 }]
   const records = [
     swim,
@@ -66,7 +66,7 @@ test('an import leaves out damaged records and names two of one id apart', () =>
   expect(store.getRecords()).toHaveLength(3)
 })
 
-test('the target is kept as plain digits, and is 300 without one that can be reached', () => {
+test('saves the target as plain digits, and returns 300 if it is missing or invalid', () => {
   void store.saveTarget(570)
   expect(readText('solvane_exercise_target_v1')).toBe('570')
   for (const text of ['', 'viel', '0', '-20']) {

@@ -34,13 +34,13 @@ import { estimateExerciseCalories } from '../prompts/exercise'
 const createRecordId = () => randomCharacters(9)
 
 let latestTypeId = 0
-/** Named after the moment; two in the same one get moments that follow each other. */
+/** Contains the current time; ids created in the same millisecond get consecutive numbers. */
 function createTypeId() {
   latestTypeId = Math.max(Date.now(), latestTypeId + 1)
   return `custom_${latestTypeId}`
 }
 
-/** More than any exercise takes or burns. */
+/** No exercise takes more minutes or burns more kilocalories. Higher amounts are invalid. */
 const MOST = 100_000
 
 const Name = pipe(string(), trim(), minLength(1))
@@ -53,7 +53,7 @@ const Amount = pipe(
 
 const ExerciseRecordSchema = object({
   id: fallback(Name, createRecordId),
-  /** The name of the exercise, which outlives a type that is removed. */
+  /** The name of the exercise type, not its id: the record stays readable when a custom type is deleted. */
   type: Name,
   /** Minutes. */
   duration: Amount,
@@ -93,6 +93,12 @@ export const EXERCISE_TYPES: readonly ExerciseType[] = [
   { id: 'dance', name: '跳舞', category: '有氧', met: 5 },
 ]
 
+/** The built-in types come first. */
+export const listExerciseTypes = (customTypes: readonly ExerciseType[]): ExerciseType[] => [
+  ...EXERCISE_TYPES,
+  ...customTypes,
+]
+
 export const createExerciseType = (name: string, category: string): ExerciseType => ({
   id: createTypeId(),
   name,
@@ -107,7 +113,7 @@ type AssessmentQuestion = {
   options: readonly { label: string; value: number }[]
 }
 
-/** What sets the daily target: kilocalories, a factor for the days a week, and what the body adds or takes away. */
+/** The daily target in kilocalories is `intensity_pref` × `frequency` + `body_state`, adjusted by the constitution. */
 export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
   {
     id: 'intensity_pref',
@@ -142,13 +148,13 @@ export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
   },
 ]
 
-/** By question: the value of the chosen option, or the values of all that were ticked. */
+/** By question id: the value of the chosen option, or the values of all ticked ones. */
 const AssessmentSchema = record(string(), union([number(), array(number())]))
 export type ExerciseAssessment = InferOutput<typeof AssessmentSchema>
 
 const USUAL_TARGET = 300
 
-/** What the person did, their own kinds of exercise, and how much a day is meant to burn. */
+/** The user's exercise records and custom exercise types, and the daily calorie target. */
 export class ExerciseRecordStore {
   /** In the order in which they were added. */
   readonly records = storedList('solvane_exercise_records_v1', ExerciseRecordSchema)
@@ -173,9 +179,9 @@ export class ExerciseRecordStore {
 
   getCustomTypes = (): ExerciseType[] => this.customTypes.read()
   saveCustomType = (type: ExerciseType): Promise<boolean> => keepRecord(this.customTypes, type, 'last')
-  getAllTypes = (): ExerciseType[] => [...EXERCISE_TYPES, ...this.getCustomTypes()]
+  getAllTypes = (): ExerciseType[] => listExerciseTypes(this.getCustomTypes())
 
-  /** Always answers a number, also when no model does. */
+  /** Never rejects: resolves to a usual value if the AI fails. */
   calculateCalories = estimateExerciseCalories
 
   getTarget = (): number => this.target.read()
@@ -186,8 +192,8 @@ export class ExerciseRecordStore {
   exportData = (): string => JSON.stringify({ records: this.getRecords(), customTypes: this.getCustomTypes() }, null, 2)
 
   /**
-   * Puts the lists of an exported text in the place of the stored ones; one that the text lacks stays. Answers false,
-   * and changes nothing, when a list cannot be used.
+   * Replaces the stored lists with those of an exported text; lists that the text doesn't contain stay. If one is
+   * invalid, returns `false` and changes nothing.
    */
   importData(text: string): boolean {
     const file = parseJson(text)
@@ -205,11 +211,11 @@ export class ExerciseRecordStore {
     return true
   }
 
-  /** Brings back what the latest import replaced. */
+  /** Undoes the latest import. */
   undoImport = () => {}
 }
 
-/** The usable items of an outside list, each with an id of its own; nothing when there should be some and are none. */
+/** Returns the valid items of an imported list, with unique ids; `undefined` if it is no list or all are invalid. */
 function readItems<Item extends { id: string }>(
   list: unknown,
   schema: GenericSchema<unknown, Item>,
@@ -228,7 +234,7 @@ function readItems<Item extends { id: string }>(
   })
 }
 
-/** Answers how to take the change back; what was added since then stays. */
+/** Returns an undo function, which leaves items that were added since then. */
 function replaceItems<Item extends { id: string }>(list: StoredValue<Item[]>, items: Item[]) {
   const before = list.read()
   const known = new Set([...before, ...items].map(({ id }) => id))

@@ -1,6 +1,6 @@
 import { type Gradient, hueGradient } from '@/utils/hues'
 
-/** What emotions do to the body, and what to take care of at each stage of life. */
+/** The effects of emotions on the body, and health plans for each stage of life. */
 
 export type ImpactedOrgan = {
   organ: string
@@ -12,7 +12,7 @@ export type ImpactedOrgan = {
 export type EmotionBodyImpact = {
   id: string
   mood: string
-  /** A cause and its effect, with " → " between them. */
+  /** A cause and its effect, separated by " → ". */
   tcmTheory: string
   modernMedicine: string
   signals: string
@@ -218,7 +218,7 @@ export const EMOTION_BODY_TIPS: readonly string[] = [
 
 export type AgeStageAction = { id: string; title: string; desc: string }
 
-/** Both ages belong to the stage. */
+/** `minAge` and `maxAge` are inclusive. */
 export type AgeStageHealthPlan = {
   minAge: number
   maxAge: number
@@ -301,6 +301,6 @@ export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
   },
 ]
 
-/** The stage of an age in whole years. Before 20 the first one holds, without an age the last. */
+/** The plan for an age; the first one for users under 20, the last one if the age is unknown. */
 export const getAgeStagePlan = (age: number | undefined): AgeStageHealthPlan =>
   AGE_STAGE_HEALTH_PLANS.find(({ maxAge }) => Math.floor(age || Number.NaN) <= maxAge) ?? AGE_STAGE_HEALTH_PLANS.at(-1)!

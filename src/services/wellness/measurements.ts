@@ -1,14 +1,14 @@
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
-import { sleepRecords } from './sleepTracker'
+import { sleepRecords } from './sleepRecords'
 import { vitalsStore } from './vitals'
 
-/** What was measured of the body. What was not measured is absent, never 0. */
+/** The body measurements of a day. Missing ones are omitted, never 0. */
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
-/** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
+/** The pulse of the day's last blood pressure reading. If today has none, the heart rate in the body metrics. */
 function getHeartRate(dateKey: string): number | undefined {
   const last = vitalsStore
     .getBPRecords()
@@ -30,7 +30,7 @@ export function getMeasuredDay(date: Date): PhysiologicalDay {
 const omitMissing = <Name extends string>(name: Name, value: number | undefined) =>
   (value === undefined ? {} : { [name]: value }) as { [Key in Name]?: number }
 
-/** What the morning's advice goes by: last night's sleep, and the steps of the day before. */
+/** For advice in the morning: last night's sleep, and the steps of the day before. */
 export function getMorningMeasurements(date: Date): Omit<PhysiologicalDay, 'date'> {
   const { sleepHours } = getMeasuredDay(date)
   const { steps } = getMeasuredDay(noonOf(addDays(toCalendarDay(date), -1)))

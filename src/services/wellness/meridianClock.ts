@@ -8,7 +8,7 @@ export type MeridianHour = {
   organ: string
   timeRange: string
   startHour: number
-  /** What the meridian does now; stands inside a sentence, like the two texts after it. */
+  /** This text and the next two have no final "。", as they are also inserted into sentences. */
   description: string
   suggestion: string
   healthTip: string
@@ -175,6 +175,6 @@ export const MERIDIAN_CLOCK: readonly MeridianHour[] = [
   },
 ]
 
-/** The double-hour that holds a clock hour from 0 to 23; another number has none. */
+/** Finds the double-hour of a clock hour from 0 to 23; `undefined` for other numbers. */
 export const findMeridianHour = (hour: number): MeridianHour | undefined =>
   MERIDIAN_CLOCK.find(({ startHour }) => hour === startHour || hour === (startHour + 1) % 24)

@@ -18,7 +18,7 @@ export type MoodType = keyof typeof MOOD_TYPES
 
 type Sensation = { label: string; icon: string; chakraId: ChakraId; chakraName: string }
 
-/** Feelings of the body, each with the chakra that it speaks of. */
+/** Physical sensations, each with the chakra to which it is attributed. */
 export const BODY_SENSATIONS = {
   tight: { label: '紧绷', icon: '😣', chakraId: 'root', chakraName: '海底轮' },
   relaxed: { label: '松弛', icon: '🧖', chakraId: 'sacral', chakraName: '脐轮' },
@@ -45,7 +45,7 @@ export type MoodEntry = InferOutput<typeof MoodEntrySchema>
 
 export type MoodMonthlyStats = { moodCounts: Record<MoodType, number>; totalDays: number }
 
-/** One mood for each calendar day. */
+/** Stores one mood for each calendar day. */
 export class MoodDiaryService {
   readonly storageKey = 'mood-diary-data'
   readonly entries = diaryList<MoodEntry>(this.storageKey, MoodEntrySchema, {
@@ -61,7 +61,7 @@ export class MoodDiaryService {
     return this.getAllEntries().find((entry) => entry.date === dateKey) ?? null
   }
 
-  /** Writes the day's mood, or replaces the one written earlier that day; null when it could not be kept. */
+  /** Saves the mood of a day, replacing an earlier one of that day. Resolves to `null` if saving fails. */
   async saveMood(
     moodType: MoodType,
     description: string,
@@ -79,17 +79,20 @@ export class MoodDiaryService {
     return kept ? saved : null
   }
 
-  /** The month counts from 0 for January. */
-  getMonthlyStats(year: number, month: number): MoodMonthlyStats {
-    const monthKey = formatDay({ year, month: month + 1, day: 1 }).slice(0, -2)
-    const entries = this.getAllEntries().filter(({ date }) => date.startsWith(monthKey))
-    const count = (mood: string) => entries.filter(({ moodType }) => moodType === mood).length
-    const moodCounts = Object.fromEntries(Object.keys(MOOD_TYPES).map((mood) => [mood, count(mood)]))
-    return { moodCounts: moodCounts as Record<MoodType, number>, totalDays: entries.length }
-  }
+  /** `month` is 0 for January. */
+  getMonthlyStats = (year: number, month: number): MoodMonthlyStats =>
+    countMonthlyMoods(this.getAllEntries(), formatDay({ year, month: month + 1, day: 1 }).slice(0, 7))
 
   formatDate = (date: Date): string => getDateKey(date)
   generateId = () => createId()
+}
+
+/** `monthKey` is `YYYY-MM`. */
+export function countMonthlyMoods(entries: readonly MoodEntry[], monthKey: string): MoodMonthlyStats {
+  const ofMonth = entries.filter(({ date }) => date.startsWith(`${monthKey}-`))
+  const count = (mood: string) => ofMonth.filter(({ moodType }) => moodType === mood).length
+  const moodCounts = Object.fromEntries(Object.keys(MOOD_TYPES).map((mood) => [mood, count(mood)]))
+  return { moodCounts: moodCounts as Record<MoodType, number>, totalDays: ofMonth.length }
 }
 
 export const moodDiaryService = new MoodDiaryService()

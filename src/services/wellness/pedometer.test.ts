@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { PERMISSION_REFUSED, PedometerService } from './pedometer'
 
-/** A shell with a step counter, whose plugins and events the test plays. */
+/** Simulates a shell with a step counter. The tests change its plugins and emit its events. */
 const shell = vi.hoisted(() => {
   const listeners = new Map<string, (detail?: unknown) => void>()
   const addListener = (event: string, listener: (detail?: unknown) => void) => void listeners.set(event, listener)
@@ -45,7 +45,7 @@ async function start() {
 }
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers({ now: new Date(2026, 11, 23, 9) })
   vi.stubGlobal('dispatchEvent', vi.fn())
   vi.spyOn(console, 'log').mockImplementation(() => {})
@@ -58,7 +58,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('the first count is where the day goes on from, and a counter may begin anew', async () => {
+test('adds new steps to those already saved, also after the counter was reset', async () => {
   void writeText(TODAY, JSON.stringify({ steps: 1200, distanceMeters: 840, caloriesKcal: 0, activeMinutes: 3 }))
   const service = await start()
   const read = (steps: unknown) => {
@@ -69,7 +69,7 @@ test('the first count is where the day goes on from, and a counter may begin ane
   expect(readStored()).toMatchObject({ steps: 1255, activeMinutes: 3 })
 })
 
-test('distance, calories and brisk minutes follow from the body and the clock', async () => {
+test('computes distance, calories and active minutes from height, weight and time', async () => {
   void writeText('user_body_metrics', JSON.stringify({ height: '180', weight: 60 }))
   const service = await start()
   count(100)
@@ -84,7 +84,7 @@ test('distance, calories and brisk minutes follow from the body and the clock', 
   expect(service.getCurrentData()).toMatchObject({ cadenceSpm: 50, activeMinutes: 1 })
 })
 
-test('steps in the background are kept at once, unless there are too many', async () => {
+test('adds steps taken in the background, unless there are implausibly many', async () => {
   const service = await start()
   count(1000)
   await comeBack()
@@ -96,7 +96,7 @@ test('steps in the background are kept at once, unless there are too many', asyn
   expect(service.getCurrentData().steps).toBe(801)
 })
 
-test('midnight begins a new day and leaves the old one', async () => {
+test('starts a new day at midnight, and leaves the record of the old one', async () => {
   const service = await start()
   count(1000)
   count(1500)
@@ -108,14 +108,14 @@ test('midnight begins a new day and leaves the old one', async () => {
   expect(service.getCurrentData().steps).toBe(10)
   expect(readStored().steps).toBe(500)
 
-  // A flight to the west.
+  // After a flight to the west, the date is that of the day before.
   vi.setSystemTime(new Date(2026, 11, 23, 18))
   count(1620)
   count(1650)
   expect(readStored().steps).toBe(530)
 })
 
-test('a refused permission is said, not asked for again at once, and no day of zeros follows from it', async () => {
+test('reports a denied permission, does not request it again at once, and saves no day with 0 steps', async () => {
   shell.state.granted = false
   const service = await start()
   expect(service.getCurrentData()).toMatchObject({ isAvailable: false, error: PERMISSION_REFUSED })
@@ -133,7 +133,7 @@ test('a refused permission is said, not asked for again at once, and no day of z
   expect(service.getCurrentData()).toMatchObject({ isAvailable: true, error: null })
 })
 
-test('the counter may come late, or never, or be of no use', async () => {
+test('waits six seconds for the plugin, and reports a missing or unavailable step counter', async () => {
   shell.state.plugins = {}
   const service = await start()
   await wait(5900)

@@ -6,16 +6,16 @@ import { clamp } from '@/utils/numbers'
 import { bodyMetrics, getBodySize } from './bodyMetrics'
 import { type PedometerDay, readPedometerDay, storedPedometerDay } from './pedometerDays'
 
-/** Turns the phone's step counter into the day's steps, distance, calories and minutes of brisk walking. */
+/** Computes the day's steps, distance, calories and active minutes from the phone's step counter. */
 
 export type PedometerData = Readonly<
   PedometerDay & {
-    /** Steps a minute, and the speed, over the last increment. */
+    /** Steps per minute, and the speed, between the last two updates. */
     cadenceSpm: number
     speedKph: number
-    /** Whether the phone counts; unknown until it has been asked. */
+    /** Whether the phone counts steps; `undefined` until that is known. */
     isAvailable?: boolean
-    /** Why it does not. */
+    /** Why the phone doesn't count steps. */
     error: string | null
     stepLengthMeters?: number
   }
@@ -25,7 +25,7 @@ export const PEDOMETER_UPDATE_EVENT = 'solvane:pedometerUpdate'
 
 const USUAL_STRIDE = 0.7
 
-/** The length of a step in metres, by the body height in centimetres. */
+/** Estimates the length of a step from the body height. */
 export const strideLengthMeters = (heightCm: number | undefined) =>
   heightCm ? clamp((heightCm * 0.415) / 100, 0.45, 0.95) : USUAL_STRIDE
 
@@ -33,13 +33,13 @@ export const walkingCaloriesKcal = (meters: number, weightKg = 0) => 1.036 * wei
 
 const ACTIVITY_PERMISSION = 'android.permission.ACTIVITY_RECOGNITION'
 export const PERMISSION_REFUSED = '需要“身体活动”权限才能记录步数，请在设置中开启'
-/** The shell may bring its plugins some time after the page. */
+/** The shell's plugins may become available only some time after the page has loaded. */
 const MAX_RETRIES = 20
 const RETRY_MS = 300
-/** More steps than that were not walked while the application was out of sight. */
+/** Ignores more steps than this after a time in the background: they are not plausible. */
 const MAX_GAP = 10_000
 const BRISK_CADENCE = 60
-/** The question for the permission takes the application out of the foreground, and its end must not ask again. */
+/** The permission dialog itself causes a resume event when it closes, which must not open the dialog again. */
 const QUESTION_ENDS_MS = 1000
 
 const startOfDay = (): PedometerDay => ({
@@ -70,16 +70,15 @@ export class PedometerService {
   private connectedAt = 0
   private retries = 0
   private counter: StepCounterPlugin | undefined
-  /** The counter's last count. */
   private lastCount = 0
   private isFirstUpdate = true
   private lastUpdateAt = 0
 
   getCurrentData = () => this.data
 
-  /** The day's steps so far; nothing while no counter works and none were counted. */
+  /** Today's steps; `undefined` if the counter doesn't work and none were counted before. */
   getKnownSteps() {
-    // Just after midnight these may still be yesterday's.
+    // Just after midnight, `data` may still be that of yesterday.
     const steps = this.dateKey === getDateKey() ? this.data.steps : 0
     return this.data.isAvailable || steps > 0 ? steps : undefined
   }
@@ -100,7 +99,7 @@ export class PedometerService {
     this.change({})
   }
 
-  /** The day may have changed since the last step. */
+  /** Starts a new day if the date has changed. */
   checkDayTransition() {
     const today = getDateKey()
     if (today === this.dateKey) return
@@ -109,10 +108,10 @@ export class PedometerService {
     this.lastCount = 0
     this.isFirstUpdate = true
     const { isAvailable, error } = this.data
-    // Who flies west comes back to a day that has begun already.
+    // After a flight to the west, the new date may be a day that already has steps.
     const known = readPedometerDay(today)
     this.data = { ...(known ?? startOfDay()), cadenceSpm: 0, speedKph: 0, isAvailable, error }
-    // Without a counter the zeros would pass for measured.
+    // Without a working counter, saved zeros would look like a measurement.
     if (isAvailable && !known) this.save()
     this.change({})
   }
@@ -150,7 +149,7 @@ export class PedometerService {
     })
   }
 
-  /** Started anew, a counter also tells of the steps that were walked in the background. */
+  /** Restarts the counter, as it then also reports the steps that were taken in the background. */
   private async startUpdates(counter: StepCounterPlugin) {
     await counter.stop().catch(() => {})
     this.isFirstUpdate = true
@@ -161,7 +160,7 @@ export class PedometerService {
   }
 
   private processUpdate(count: unknown) {
-    // An update without a count says nothing; taken for 0, it would have the next one add the whole count.
+    // Ignores updates without a count. If they were treated as 0, the next update would add the whole count.
     if (typeof count !== 'number' || !Number.isFinite(count)) return
     this.checkDayTransition()
     const added = count - this.lastCount

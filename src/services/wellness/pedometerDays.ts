@@ -15,5 +15,5 @@ export type PedometerDay = InferOutput<typeof PedometerDaySchema>
 export const storedPedometerDay = (dateKey: string) =>
   storedValue<PedometerDay | undefined>(`pedometer_data_${dateKey}`, PedometerDaySchema, () => undefined)
 
-/** What was counted on a day; nothing where no counter ran. */
+/** The saved data of a day; `undefined` if there is none. It may contain 0 steps. */
 export const readPedometerDay = (dateKey: string) => storedPedometerDay(dateKey).read()

@@ -26,7 +26,7 @@ const PeriodRecordSchema = object({
   symptoms: fallback(array(string()), []),
   mood: fallback(string(), ''),
   notes: fallback(string(), ''),
-  /** Days since the record before it; earlier versions stored numbers below 1 for one that was added late. */
+  /** Days since the previous period. May be below 1 in records that earlier versions saved out of order. */
   cycleLength: fallback(number(), USUAL_CYCLE),
 })
 export type PeriodRecord = InferOutput<typeof PeriodRecordSchema>
@@ -45,13 +45,13 @@ export type PeriodPrediction = {
 }
 
 export const RECENT_DAYS = 60
-/** Ovulation comes this many days before the next period, and its phase lasts this many days around it. */
+/** Days from ovulation to the next period, and days before and after ovulation that belong to its phase. */
 const OVULATION_BEFORE_PERIOD = 14
 const OVULATORY_MARGIN = 3
 
 const dayOf = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
 
-/** Sorts records by their start and gives each its distance from the one before. */
+/** Sorts records by start date, and computes the length of each cycle. */
 const countCycles = (records: readonly PeriodRecord[]): PeriodRecord[] =>
   records
     .toSorted((a, b) => daysBetween(dayOf(b), dayOf(a)))
@@ -60,7 +60,7 @@ const countCycles = (records: readonly PeriodRecord[]): PeriodRecord[] =>
       return { ...record, cycleLength: before ? daysBetween(dayOf(before), dayOf(record)) : USUAL_CYCLE }
     })
 
-/** Recorded periods, earliest first, and what follows from them. */
+/** Stores periods, earliest first, and computes statistics and predictions from them. */
 export class PeriodTrackerService {
   readonly storageKey = 'period-tracker-data'
   readonly records = diaryList<PeriodRecord>(this.storageKey, PeriodRecordSchema, {
@@ -70,7 +70,7 @@ export class PeriodTrackerService {
 
   getAllRecords = (): PeriodRecord[] => this.records.read()
 
-  /** Keeps a period, or the new length of one that began on a known day; null when it could not be kept. */
+  /** Saves a period. If one with this start date exists, only changes its duration. `null` if saving fails. */
   async saveRecord(record: Omit<PeriodRecord, 'id' | 'cycleLength'>): Promise<PeriodRecord | null> {
     const known = this.getAllRecords().find(({ startDate }) => startDate === record.startDate)
     const saved = known
@@ -80,7 +80,7 @@ export class PeriodTrackerService {
     return this.getAllRecords().find(({ id }) => id === saved.id) ?? saved
   }
 
-  /** Puts a record in the place of another, or of none; without one, the other goes. */
+  /** Replaces the record with this id, or adds it if there is none. Without `record`, deletes the old one. */
   replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
     return this.records.change((records) => {
       const others = records.filter((other) => other.id !== id)
@@ -88,54 +88,59 @@ export class PeriodTrackerService {
     })
   }
 
-  getStats(): PeriodStats {
-    const records = this.getAllRecords()
-    if (records.length === 0)
-      return { averageCycleLength: USUAL_CYCLE, averageDuration: USUAL_DURATION, regularity: 'regular' }
-    const cycles = records.map(({ cycleLength }) => cycleLength).filter((length) => length > 0)
-    return {
-      averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : USUAL_CYCLE,
-      averageDuration: Math.round(mean(records.map(({ duration }) => duration))),
-      regularity: judgeRegularity(cycles),
-    }
-  }
-
-  getPrediction(): PeriodPrediction | null {
-    const records = this.getAllRecords()
-    const latest = records.at(-1)
-    if (!latest) return null
-    const next = addDays(dayOf(latest), this.getStats().averageCycleLength)
-    const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD)
-    return {
-      nextPeriodStart: formatDay(next),
-      ovulationDate: formatDay(ovulation),
-      fertileWindow: { start: formatDay(addDays(ovulation, -5)), end: formatDay(addDays(ovulation, 1)) },
-      confidence: records.length > 3 ? 0.9 : 0.7,
-    }
-  }
-
-  /** The phase by the latest period that had begun on the date. */
-  getPhaseForDate(date: Date = new Date()): PeriodPhase {
-    const today = toCalendarDay(date)
-    const current = this.getAllRecords().findLast((record) => daysBetween(dayOf(record), today) >= 0)
-    if (!current) return 'follicular'
-    const cycleDay = daysBetween(dayOf(current), today) + 1
-    const ovulationDay = this.getStats().averageCycleLength - OVULATION_BEFORE_PERIOD
-    if (cycleDay <= current.duration) return 'menstrual'
-    if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
-    return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
-  }
-
-  /** Whether a period began lately enough to tell the phase of the date. */
-  hasRecentPeriod(date: Date): boolean {
-    const today = toCalendarDay(date)
-    return this.getAllRecords().some((record) => {
-      const days = daysBetween(dayOf(record), today)
-      return days >= 0 && days <= RECENT_DAYS
-    })
-  }
+  getStats = (): PeriodStats => getPeriodStats(this.getAllRecords())
+  getPrediction = (): PeriodPrediction | null => predictPeriod(this.getAllRecords())
+  getPhaseForDate = (date = new Date()): PeriodPhase => getPeriodPhase(this.getAllRecords(), date)
 
   formatDate = (date: Date): string => getDateKey(date)
+}
+
+/** Sorted as they are stored: earliest first. */
+type Records = readonly PeriodRecord[]
+
+export function getPeriodStats(records: Records): PeriodStats {
+  if (records.length === 0)
+    return { averageCycleLength: USUAL_CYCLE, averageDuration: USUAL_DURATION, regularity: 'regular' }
+  const cycles = records.map(({ cycleLength }) => cycleLength).filter((length) => length > 0)
+  return {
+    averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : USUAL_CYCLE,
+    averageDuration: Math.round(mean(records.map(({ duration }) => duration))),
+    regularity: judgeRegularity(cycles),
+  }
+}
+
+export function predictPeriod(records: Records): PeriodPrediction | null {
+  const latest = records.at(-1)
+  if (!latest) return null
+  const next = addDays(dayOf(latest), getPeriodStats(records).averageCycleLength)
+  const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD)
+  return {
+    nextPeriodStart: formatDay(next),
+    ovulationDate: formatDay(ovulation),
+    fertileWindow: { start: formatDay(addDays(ovulation, -5)), end: formatDay(addDays(ovulation, 1)) },
+    confidence: records.length > 3 ? 0.9 : 0.7,
+  }
+}
+
+/** Counts from the latest period that began on or before the date. */
+export function getPeriodPhase(records: Records, date: Date): PeriodPhase {
+  const today = toCalendarDay(date)
+  const current = records.findLast((record) => daysBetween(dayOf(record), today) >= 0)
+  if (!current) return 'follicular'
+  const cycleDay = daysBetween(dayOf(current), today) + 1
+  const ovulationDay = getPeriodStats(records).averageCycleLength - OVULATION_BEFORE_PERIOD
+  if (cycleDay <= current.duration) return 'menstrual'
+  if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
+  return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
+}
+
+/** Whether a period began recently enough to derive the phase of the date from it. */
+export function hasRecentPeriod(records: Records, date: Date): boolean {
+  const today = toCalendarDay(date)
+  return records.some((record) => {
+    const days = daysBetween(dayOf(record), today)
+    return days >= 0 && days <= RECENT_DAYS
+  })
 }
 
 function judgeRegularity(cycles: number[]): PeriodStats['regularity'] {

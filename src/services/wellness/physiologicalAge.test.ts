@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { moveDay } from '@/utils/days'
 import { getLatestPhysAgeRecord, resolvePhysiologicalAge, savePhysAgeRecord } from './physiologicalAge'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const save = (date: string, totalDeltaYears: number) =>
   savePhysAgeRecord({ date, totalDeltaYears, physiologicalAge: 35 + totalDeltaYears })
 
-test('the newest test adds its years to whatever the age is by now', async () => {
+test('adds the years of the newest test to the current age', async () => {
   expect(resolvePhysiologicalAge(60)).toBe(60)
   await save('2026-05-02', 15)
   await save('2026-05-01', 50)
@@ -16,7 +16,7 @@ test('the newest test adds its years to whatever the age is by now', async () =>
   expect([35, 60, 0].map(resolvePhysiologicalAge)).toEqual([45, 70, 45])
 })
 
-test('of more than 24 days the oldest go', async () => {
+test('saves only the newest 24 tests', async () => {
   for (let day = 0; day < 25; day++) await save(moveDay('2026-05-01', day), day)
   const stored = JSON.parse(readText('physiological_age_test_records_v1')!)
   expect([stored.length, stored[0].date, stored.at(-1).date]).toEqual([24, '2026-05-25', '2026-05-02'])

@@ -16,15 +16,15 @@ import {
 import { keepValue, storedList } from '@/platform/storedValue'
 import { createTestId } from '@/utils/ids'
 
-/** The results of the fitness test, one a day. */
+/** The results of the fitness test, one for each day. */
 
-/** Ten for each of the five items. */
+/** Each of the five items of the test adds at most ten years. */
 const MOST_YEARS = 50
 
 const TestSchema = looseObject({
   id: pipe(union([string(), number()]), transform(String)),
   date: string(),
-  /** What the test adds to the age in years. Records of earlier versions may lack it. */
+  /** Years that the test adds to the age. May be missing in records of earlier versions. */
   totalDeltaYears: fallback(optional(pipe(number(), minValue(0), maxValue(MOST_YEARS))), undefined),
   physiologicalAge: pipe(number(), minValue(0), maxValue(120 + MOST_YEARS)),
   inputs: fallback(optional(record(string(), nullable(number()))), undefined),
@@ -40,17 +40,17 @@ const sortNewestFirst = (tests: readonly PhysiologicalAgeRecord[]) =>
 
 export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => sortNewestFirst(records.read())[0]
 
-/** Keeps a test in place of an earlier one of the same day. Answers whether it was kept. */
+/** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
 export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number; physiologicalAge: number }) {
   const others = records.read().filter(({ date }) => date !== test.date)
   return keepValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, KEPT_TESTS))
 }
 
-/** From here on the result needs a word beside it. */
+/** From this age on, screens show `SENIOR_NOTE` beside the result. */
 export const SENIOR_AGE = 60
 export const SENIOR_NOTE = '生理年龄自测的目标是按较年轻的成年人定的，60岁以后很多人都达不到。'
 
-/** The age in years, 0 while unknown, with what the newest test adds to it; without a test, the age itself. */
+/** The age plus the years of the newest test, or the result of that test if the age is unknown (0). */
 export function resolvePhysiologicalAge(age: number): number {
   const newest = getLatestPhysAgeRecord()
   if (!newest) return age

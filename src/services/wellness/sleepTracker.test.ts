@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
-import { SleepTracker, sleepConfig, sleepRecords } from './sleepTracker'
+import { resetStoreForTests } from '@/platform/keyValueStore'
+import { sleepRecords } from './sleepRecords'
+import { SleepTracker, sleepConfig } from './sleepTracker'
 
 const onResume = vi.hoisted(() => vi.fn<(listener: () => void) => void>())
 vi.mock('@/platform/resume', () => ({ onResume }))
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const launch = (moment: string) => {
   vi.setSystemTime(new Date(moment))
@@ -14,26 +15,26 @@ const launch = (moment: string) => {
 const listSleep = () => sleepRecords.read().map(({ date, sleepDuration }) => [date, sleepDuration])
 
 test.each([
-  ['a launch at night is the bedtime', '23:00', ['2026-12-22T23:30', '2026-12-23T07:15'], 7.75],
-  ['the evening begins at nine', '23:00', ['2026-12-22T21:00', '2026-12-23T07:00'], 10],
-  ['an earlier one leaves it to the plan', '23:00', ['2026-12-22T18:00', '2026-12-23T06:30'], 7.5],
-  ['a plan after midnight belongs to the next day', '01:00', ['2026-12-22T18:00', '2026-12-23T08:30'], 7.5],
-  ['a start on the same day is no waking up', '23:00', ['2026-12-23T00:30', '2026-12-23T07:00'], undefined],
+  ['uses the last launch of the evening as bedtime', '23:00', ['2026-12-22T23:30', '2026-12-23T07:15'], 7.75],
+  ['counts launches from 21:00 on as evening', '23:00', ['2026-12-22T21:00', '2026-12-23T07:00'], 10],
+  ['uses the planned bedtime after an earlier launch', '23:00', ['2026-12-22T18:00', '2026-12-23T06:30'], 7.5],
+  ['assigns a planned bedtime after midnight to the next day', '01:00', ['2026-12-22T18:00', '2026-12-23T08:30'], 7.5],
+  ['ignores a second launch on the same day', '23:00', ['2026-12-23T00:30', '2026-12-23T07:00'], undefined],
   [
-    'nor is one at night, and a later one neither',
+    'ignores a launch before 04:00, and later ones of that day',
     '23:00',
     ['2026-12-22T23:00', '2026-12-23T03:59', '2026-12-23T08:00'],
     undefined,
   ],
-  ['nobody sleeps for 31 hours', '23:00', ['2026-12-21T23:00', '2026-12-23T06:00'], undefined],
-  ['sixteen are possible', '23:00', ['2026-12-22T21:00', '2026-12-23T13:00'], 16],
+  ['ignores 31 hours of sleep', '23:00', ['2026-12-21T23:00', '2026-12-23T06:00'], undefined],
+  ['accepts 16 hours of sleep', '23:00', ['2026-12-22T21:00', '2026-12-23T13:00'], 16],
 ])('%s', (_name, bedtime, launches, hours) => {
   void sleepConfig.write({ bedtime, wakeup: '07:00' })
   for (const moment of launches) launch(moment)
   expect(listSleep()).toEqual(hours === undefined ? [] : [['2026-12-23', hours]])
 })
 
-test('who only comes back to the application also wakes up, and may look at it in the night', () => {
+test('resuming the application also ends the sleep, but not before four in the morning', () => {
   launch('2026-12-22T09:00')
   for (const moment of ['2026-12-22T23:00', '2026-12-23T02:00', '2026-12-23T07:00', '2026-12-23T12:00']) {
     vi.setSystemTime(new Date(moment))
@@ -42,7 +43,7 @@ test('who only comes back to the application also wakes up, and may look at it i
   expect(listSleep()).toEqual([['2026-12-23', 8]])
 })
 
-test('thirty nights are kept, the newest last', () => {
+test('saves the last thirty nights, newest last', () => {
   for (let day = 1; day <= 32; day++) launch(new Date(2026, 0, day, 22).toISOString())
   expect(listSleep()).toHaveLength(0)
   for (let day = 1; day <= 32; day++) {
@@ -53,7 +54,7 @@ test('thirty nights are kept, the newest last', () => {
   expect(listSleep().at(-1)).toEqual(['2026-03-04', 8])
 })
 
-test('an emptied time keeps the last one', async () => {
+test('ignores a cleared time when saving the schedule', async () => {
   const tracker = launch('2026-12-23T08:00')
   await tracker.setConfig({ bedtime: '00:30', wakeup: '08:00' })
   await tracker.setConfig({ bedtime: '', wakeup: '09:00' })

@@ -1,25 +1,16 @@
-import { boolean, check, type InferOutput, maxValue, minValue, number, object, pipe, string } from 'valibot'
+import { check, type InferOutput, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { onResume } from '@/platform/resume'
-import { keepFields, storedList, storedValue } from '@/platform/storedValue'
+import { keepFields, storedValue } from '@/platform/storedValue'
 import { addDays, getDateKey, HOUR_MS, noonOf, parseClock, toCalendarDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
+import { type SleepRecord, sleepRecords } from './sleepRecords'
 
 /**
- * Infers last night's sleep without a sensor: it began with the last start of the application on the evening before, or
- * at the set bedtime, and ended with the first start of the day.
+ * Estimates last night's sleep without a sensor: it begins with the last launch of the application on the evening
+ * before, or else at the planned bedtime, and ends with the first launch of the day.
  */
-
-const SleepRecordSchema = object({
-  /** The day of waking up. */
-  date: string(),
-  sleepDuration: pipe(number(), minValue(0), maxValue(24)),
-  bedtime: string(),
-  wakeup: string(),
-  isCalculated: boolean(),
-})
-export type SleepRecord = InferOutput<typeof SleepRecordSchema>
 
 const isClock = (text: string) => parseClock(text) !== undefined
 const Clock = pipe(string(), check(isClock))
@@ -28,8 +19,6 @@ export type SleepConfig = InferOutput<typeof SleepConfigSchema>
 
 const DEFAULT_SLEEP_SCHEDULE: SleepConfig = { bedtime: '23:00', wakeup: '07:00' }
 
-/** The oldest first. */
-export const sleepRecords = storedList('solvane_sleep_records', SleepRecordSchema)
 export const sleepConfig = storedValue('solvane_sleep_config', SleepConfigSchema, () => DEFAULT_SLEEP_SCHEDULE)
 
 const LAST_LAUNCH_KEY = 'solvane_last_launch'
@@ -49,13 +38,13 @@ export class SleepTracker {
 
   constructor() {
     this.checkAppLaunch()
-    // A phone keeps the application in memory for days. A glance at it in the night is not the end of the sleep.
+    // Phones keep the application in memory for days, so resuming it counts as a launch; but not during the night.
     onResume(() => new Date().getHours() >= MORNING && this.checkAppLaunch())
   }
 
   getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())
 
-  /** Keeps the schedule; an emptied time stays what it was. */
+  /** Saves the schedule. If the user has cleared a time, the previous one stays. */
   setConfig({ bedtime, wakeup }: SleepConfig): Promise<boolean> {
     const before = sleepConfig.read()
     const config = {
@@ -90,7 +79,7 @@ export class SleepTracker {
     })
   }
 
-  /** Who last looked at the phone before the evening went to bed as planned: after midnight, if the plan says so. */
+  /** The last launch if it was in the evening, otherwise the planned bedtime, which may be after midnight. */
   private findBedtime(previous: Date): Date {
     if (previous.getHours() >= EVENING) {
       log(`Using last usage as bedtime: ${previous.toLocaleTimeString()}`)

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { DRINK_CATALOG, estimateDrinkIntake } from './drinkCatalogue'
 import { normalizeTeaEntry, teaLogStore } from './teaLog'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
 
@@ -17,7 +17,7 @@ test.each([
   ['starbucks_hot_americano_tall', 354, 293, 0],
   ['heytea_zero_caffeine_milk', 500, 0, 32.5],
   ['unknown', 350, 0, 0],
-])('a cup of %s with %i ml brings %i mg and %f g', (id, ml, caffeineMg, sugarG) => {
+])('a cup of %s with %i ml has %i mg of caffeine and %f g of sugar', (id, ml, caffeineMg, sugarG) => {
   expect(estimateDrinkIntake(id, ml)).toEqual({ caffeineMg, sugarG })
 })
 
@@ -46,11 +46,11 @@ test.each([
     { caffeineMg: '999', sugarG: -1 },
     { caffeineMg: 87, sugarG: 0 },
   ],
-])('an entry with %j is read with %j', (given, read) => {
+])('normalises an entry with %j to %j', (given, read) => {
   expect(normalizeTeaEntry({ ...tea, ...given })).toMatchObject(read)
 })
 
-test('a day adds up its drinks, also one that is not in the catalogue', async () => {
+test('adds up the drinks of a day, including one that is not in the catalogue', async () => {
   await teaLogStore.saveAll([{ dateKey: '2026-12-23', drinkId: 'old', caffeineMg: 20, sugarG: 0.1 }, { drinkId: 'x' }])
   const entry = await teaLogStore.add(tea)
   expect(entry).toMatchObject({ caffeineMg: 87, sugarG: 3.3 })
@@ -63,7 +63,7 @@ test('a day adds up its drinks, also one that is not in the catalogue', async ()
   })
 })
 
-test('a change estimates anew what the drinks bring', async () => {
+test('changing an entry recomputes its caffeine and sugar', async () => {
   void writeText('solvane_tea_log_v1', JSON.stringify([{ ...tea, id: 'a', createdAt: '2026', caffeineMg: 999 }]))
   expect(await teaLogStore.update('a', { servings: 1 })).toBe(true)
   const changed = { ...tea, servings: 1, caffeineMg: 29, sugarG: 1.1, updatedAt: new Date().toISOString() }

@@ -16,22 +16,22 @@ import {
 import { keepRecord, keepValue, storedList } from '@/platform/storedValue'
 import { createDiaryId } from '@/utils/ids'
 import { clampWhole, sum } from '@/utils/numbers'
+import { getDayRecords } from './dayRecords'
 import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSugarG } from './drinkCatalogue'
-import { groupedByDay } from './groupedByDay'
 
 export const USUAL_CUP_ML = 350
 
 export const clampCupMl = (ml: unknown, otherwise = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], otherwise)
 const clampServings = (count: unknown, otherwise = 1): number => clampWhole(count, [1, 20], otherwise)
 
-/** A number may be written as a text; a field that is not there, or that holds fields of its own, is none. */
+/** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampIt` replaces. */
 const wholeNumber = (clampIt: (value: number) => number) =>
   pipe(
     optional(unknown(), Number.NaN),
     transform((value) => clampIt(value instanceof Object ? Number.NaN : Number(value))),
   )
 
-/** More than anybody can drink, so that it must be an error. */
+/** Nobody can drink more caffeine or sugar: higher amounts are errors, and are estimated again. */
 const IMPOSSIBLE_AMOUNT = 100_000
 const KnownAmount = fallback(nullable(pipe(number(), maxValue(IMPOSSIBLE_AMOUNT))), null)
 
@@ -42,16 +42,16 @@ function estimateIntake({ drinkId, cupMl, servings }: Drunk): DrinkIntake {
   return { caffeineMg: toCaffeineMg(cup.caffeineMg * servings), sugarG: toSugarG(cup.sugarG * servings) }
 }
 
-/** Fills in what an entry lacks. Only one without a date or a drink is none. */
+/** Fills in missing fields. Only entries without a date or drink are invalid. */
 const TeaLogEntrySchema = pipe(
   object({
     id: fallback(string(), createDiaryId),
-    /** The local day to which the drink counts. */
+    /** The local day of the drink. */
     dateKey: pipe(string(), minLength(1)),
     drinkId: pipe(string(), minLength(1)),
     cupMl: wholeNumber(clampCupMl),
     servings: wholeNumber(clampServings),
-    /** Of all cups together, as is the sugar. */
+    /** For all servings together; so is `sugarG`. */
     caffeineMg: KnownAmount,
     sugarG: KnownAmount,
     createdAt: fallback(string(), () => new Date().toISOString()),
@@ -69,7 +69,7 @@ const TeaLogEntrySchema = pipe(
 )
 export type TeaLogEntry = InferOutput<typeof TeaLogEntrySchema>
 
-/** Reads a stored or imported entry; null when it is none. */
+/** Validates a stored or imported entry, and fills in missing fields; `null` if it is invalid. */
 export function normalizeTeaEntry(value: unknown): TeaLogEntry | null {
   const result = safeParse(TeaLogEntrySchema, value)
   return result.success ? result.output : null
@@ -80,31 +80,31 @@ export type TeaDaySummary = {
   totalServings: number
   caffeineMgTotal: number
   sugarGTotal: number
-  /** Servings. */
+  /** The servings of each drink; `byCategoryLabel` has those of each category. */
   byDrinkId: Record<string, number>
   byCategoryLabel: Record<string, number>
 }
 
-/** Every tea and coffee that was drunk. */
+/** The teas, coffees and other drinks that the user has logged. */
 export class TeaLogStore {
   readonly entries = storedList('solvane_tea_log_v1', TeaLogEntrySchema)
 
   getAll = (): TeaLogEntry[] => this.entries.read()
 
-  /** Replaces the whole log; when the disk refuses, it stays as it was. */
+  /** Replaces the whole log. If saving fails, restores it and resolves to `false`. */
   saveAll = (entries: readonly unknown[]): Promise<boolean> =>
     keepValue(
       this.entries,
       entries.map(normalizeTeaEntry).filter((entry) => entry !== null),
     )
 
-  /** Null when the entry could not be kept. */
+  /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add({ dateKey, ...drunk }: Drunk & { dateKey: string }): Promise<TeaLogEntry | null> {
     const entry = normalizeTeaEntry({ dateKey, ...drunk })
     return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
   }
 
-  /** What the drinks bring is estimated anew. */
+  /** Also recomputes the caffeine and sugar. */
   async update(id: string, patch: Partial<Drunk>): Promise<boolean> {
     const known = this.getAll().find((entry) => entry.id === id)
     if (!known) return false
@@ -120,23 +120,25 @@ export class TeaLogStore {
   remove = (id: string): Promise<boolean> =>
     this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
 
-  /** The newest first. */
-  getByDate = groupedByDay(() => this.getAll())
+  /** Newest first. */
+  getByDate = (dateKey: string): readonly TeaLogEntry[] => getDayRecords(this.getAll(), dateKey)
 
-  summarizeDay = (dateKey: string): TeaDaySummary => {
-    const entries = this.getByDate(dateKey)
-    return {
-      dateKey,
-      totalServings: sum(entries.map(({ servings }) => servings)),
-      caffeineMgTotal: sum(entries.map(({ caffeineMg }) => caffeineMg)),
-      sugarGTotal: toSugarG(sum(entries.map(({ sugarG }) => sugarG))),
-      byDrinkId: countServings(entries, ({ drinkId }) => drinkId),
-      byCategoryLabel: countServings(entries, ({ drinkId }) => getDrinkById(drinkId)?.categoryLabel ?? '其他'),
-    }
-  }
+  summarizeDay = (dateKey: string): TeaDaySummary => summarizeTeaDay(this.getAll(), dateKey)
 }
 
 export const teaLogStore = new TeaLogStore()
+
+export function summarizeTeaDay(log: readonly TeaLogEntry[], dateKey: string): TeaDaySummary {
+  const entries = getDayRecords(log, dateKey)
+  return {
+    dateKey,
+    totalServings: sum(entries.map(({ servings }) => servings)),
+    caffeineMgTotal: sum(entries.map(({ caffeineMg }) => caffeineMg)),
+    sugarGTotal: toSugarG(sum(entries.map(({ sugarG }) => sugarG))),
+    byDrinkId: countServings(entries, ({ drinkId }) => drinkId),
+    byCategoryLabel: countServings(entries, ({ drinkId }) => getDrinkById(drinkId)?.categoryLabel ?? '其他'),
+  }
+}
 
 function countServings(entries: readonly TeaLogEntry[], nameKind: (entry: TeaLogEntry) => string) {
   const counts = new Map<string, number>()

@@ -5,12 +5,12 @@ import { PEDOMETER_UPDATE_EVENT, PedometerService } from './pedometer'
 
 export const followSteps = (listener: () => void) => onWindowEvent(PEDOMETER_UPDATE_EVENT, listener)
 
-/** The day's steps as they are counted. Whoever uses it is drawn anew with each step. */
+/** Returns the live steps of the day. Re-renders the component with each step. */
 export function usePedometer() {
   const service = PedometerService.getInstance()
   const data = useSyncExternalStore(followSteps, service.getCurrentData)
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight the steps of the day begin anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `today` runs the check again at midnight.
   useEffect(() => service.checkDayTransition(), [today])
   return {
     ...data,

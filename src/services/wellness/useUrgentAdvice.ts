@@ -6,7 +6,7 @@ import { getUrgentAdvice } from './criticalReadings'
 
 const readAdvice = () => getUrgentAdvice().join('\n')
 
-/** What the newest readings call for, as they are entered and as they age: what is wrong, and what to do. */
+/** Advice on critical new readings: the problem, and what to do. Updates with each reading, and every minute. */
 export function useUrgentAdvice(): { title: string; text: string }[] {
   useNow(MINUTE_MS)
   const advice = useSyncExternalStore(onStoreChange, readAdvice)

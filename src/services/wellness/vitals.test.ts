@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { vitalsStore } from './vitals'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
-test('the latest reading is that of the latest moment, and of the same minute the one entered last', async () => {
+test('returns the latest reading, or of several in the same minute the one entered last', async () => {
   const enter = (dateKey: string, time: string, value: number) =>
     vitalsStore.addBGRecord({ dateKey, time, value, type: 'fasting' })
   for (const [time, value] of [
@@ -20,7 +20,7 @@ test('the latest reading is that of the latest moment, and of the same minute th
   expect(vitalsStore.getLatestBP()).toBeUndefined()
 })
 
-test('a damaged key, record or kind costs no other reading', () => {
+test('drops only invalid readings, and replaces an invalid type or id', () => {
   const glucose = { dateKey: '2026-05-02', time: '08:00', value: 5.6, id: 'a' }
   void writeText('solvane_bp_records_v1', '[{"dateKey":"2026-')
   void writeText(

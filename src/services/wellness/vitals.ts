@@ -2,9 +2,9 @@ import { fallback, finite, type InferOutput, number, object, picklist, pipe, str
 import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
 import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
-import { compareTexts } from '@/utils/lists'
+import { compareTexts, oncePerList } from '@/utils/lists'
 
-/** Blood pressure and blood glucose, as the person measured them. */
+/** The user's blood pressure and blood glucose readings. */
 
 const createReadingId = () => randomCharacters(9)
 
@@ -24,29 +24,22 @@ export type BloodGlucoseRecord = InferOutput<typeof BloodGlucoseSchema>
 
 type Reading = { dateKey: string; time: string; id: string }
 
-/** The earliest first; of two in the same minute, the one that was entered first. */
-export function sortByMoment<Record extends Reading>(records: readonly Record[]): Record[] {
+/**
+ * Earliest first; of two in the same minute, the one that was entered first. Cached, as the energy page reads the list
+ * ten times after each change of any stored value.
+ */
+export const sortByMoment = oncePerList(<Record extends Reading>(records: readonly Record[]): readonly Record[] => {
   const read = ({ dateKey, time }: Record) => `${dateKey} ${time}`
   return records.toSorted((one, other) => compareTexts(read(one), read(other)))
-}
+})
 
-/** The newest of sorted readings. After a flight to the west, earlier ones may carry a moment that is still to come. */
+/** The newest of sorted readings. Prefers past times: after a flight to the west, old readings may be in the future. */
 export function findNewest<Record extends Reading>(records: readonly Record[]): Record | undefined {
   const now = toDatetimeLocalValue(new Date())
   return records.findLast(({ dateKey, time }) => `${dateKey}T${time}` <= now) ?? records.at(-1)
 }
 
-/** Sorts a list once after each of its changes: a day's energy reads it ten times, also when anything else changed. */
-function sortedOnce<Record extends Reading>(list: StoredValue<Record[]>) {
-  let known: { records: readonly Record[]; sorted: readonly Record[] } | undefined
-  return () => {
-    const records = list.read()
-    if (known?.records !== records) known = { records, sorted: sortByMoment(records) }
-    return known.sorted
-  }
-}
-
-/** Answers the id, or nothing when the record was not kept. */
+/** Resolves to the id of the record; `undefined` if saving fails. */
 async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
   return (await keepRecord(records, record, 'last')) ? record.id : undefined
 }
@@ -57,12 +50,12 @@ const bloodGlucoses = storedList('solvane_bg_records_v1', BloodGlucoseSchema)
 
 export const vitalsStore = {
   bloodPressures,
-  getBPRecords: sortedOnce(bloodPressures),
+  getBPRecords: () => sortByMoment(bloodPressures.read()),
   getLatestBP: () => findNewest(vitalsStore.getBPRecords()),
   addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createReadingId() }),
 
   bloodGlucoses,
-  getBGRecords: sortedOnce(bloodGlucoses),
+  getBGRecords: () => sortByMoment(bloodGlucoses.read()),
   getLatestBG: () => findNewest(vitalsStore.getBGRecords()),
   addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createReadingId() }),
 }

@@ -21,12 +21,12 @@ import { clamp, roundTo } from '@/utils/numbers'
 import { Numeric } from '../prompts/answerFields'
 import { bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
 
-/** The weight diary: dated weights, each with the height of that time, and the weight to reach. */
+/** The weight diary: weights by date, each with the height at that time, and the target weight. */
 
 const clampWeightKg = (weight: number) => clamp(roundTo(weight, 1), ...WEIGHT_KG)
 const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM)
 
-/** `YYYY-MM-DD`, also when it was written as 2026/12/1. */
+/** `YYYY-MM-DD`. Converts dates such as 2026/12/1. */
 const DateKey = pipe(
   string(),
   transform((text) =>
@@ -56,14 +56,18 @@ const stored = storedList('solvane_weight_trend_v1', WeightEntrySchema)
 const sortByDay = (entries: readonly WeightEntry[]) =>
   entries.toSorted((one, other) => compareTexts(one.dateKey, other.dateKey))
 
-/** The earliest day first, and the entries of one day as they came. */
+/** Earliest day first; the entries of one day are in the order in which they were added. */
 const entries: StoredList<WeightEntry> = {
   ...stored,
   change: (apply) => stored.change((current) => sortByDay(apply(current))),
 }
 
 const TargetSchema = looseObject({ value: optional(number()), updatedAt: optional(number()) })
-const target = storedValue<InferOutput<typeof TargetSchema>>('solvane_weight_target_v1', TargetSchema, () => ({}))
+type Target = InferOutput<typeof TargetSchema>
+const target = storedValue<Target>('solvane_weight_target_v1', TargetSchema, () => ({}))
+
+/** `undefined` until the user saves a target. */
+export const toTargetKg = ({ value }: Target) => (value === undefined ? undefined : clampWeightKg(value))
 
 type NewEntry = { weightKg: number; heightCm?: number; dateKey?: string }
 
@@ -71,7 +75,7 @@ export const weightTrendStore = {
   entries,
   target,
 
-  /** Answers nothing when the weight is none that a person can have, or was not kept. */
+  /** Resolves to `undefined` if the weight is implausible or could not be saved. */
   async add({ weightKg, heightCm, dateKey }: NewEntry): Promise<WeightEntry | undefined> {
     if (!isWithin(weightKg, WEIGHT_KG)) return undefined
     const now = new Date().toISOString()
@@ -87,8 +91,8 @@ export const weightTrendStore = {
   },
 
   /**
-   * Adds the entries of an exported file, and replaces those of the same id. Answers how to take that back, or nothing
-   * when the file holds no usable entry or they were not kept.
+   * Adds the entries of an exported file, and replaces those with the same id. Resolves to an undo function, or to
+   * `undefined` if the file contains no valid entry or saving fails.
    */
   async importFromJson(file: unknown): Promise<(() => void) | undefined> {
     const list = Array.isArray(file) ? file : (file as { entries?: unknown } | null)?.entries
@@ -113,10 +117,7 @@ export const weightTrendStore = {
 
   readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
-  getTargetWeight(): number | undefined {
-    const { value } = target.read()
-    return value === undefined ? undefined : clampWeightKg(value)
-  },
+  getTargetWeight: (): number | undefined => toTargetKg(target.read()),
 
   async setTargetWeight(weightKg: number): Promise<boolean> {
     return (
@@ -131,19 +132,19 @@ function readImported(value: unknown): [id: string, entry: WeightEntry][] {
   return success && weight.success && isWithin(weight.output.weightKg, WEIGHT_KG) ? [[output.id, output]] : []
 }
 
-/** The newest weight that was measured by a day: an entry may carry a day to come. */
+/** The newest weight that is not after `today`. The diary may contain entries with a future date. */
 export const findNewestWeight = (entries: readonly WeightEntry[], today = getDateKey()) =>
   entries.findLast(({ dateKey }) => dateKey <= today)
 
-/** Brings the newest weight of the diary into the body record, unless the one there was typed later. */
-export function takeNewestWeight() {
+/** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
+export function copyNewestWeight() {
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return
   void bodyMetrics.change((current) => ({ ...current, weight: String(newest.weightKg), weightUpdatedAt: undefined }))
 }
 
-/** With the last entry of the diary, the weight that the body record had from it goes as well. */
+/** When the only entry of the diary has been deleted, also clears its copy in the body metrics. */
 export function forgetDeletedWeight({ weightKg }: WeightEntry) {
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (entries.read().length > 0 || weightUpdatedAt || weight !== String(weightKg)) return

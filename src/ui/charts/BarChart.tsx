@@ -4,24 +4,24 @@ import { getColour, type Tint } from '../tint'
 type Bar = {
   label: string
   value: number | undefined
-  /** What it was the time before, as a fainter bar beside it. */
+  /** The previous value, such as last month's, as a fainter bar beside it. */
   earlier?: number
 }
 
 type BarChartProps = {
   label: string
   bars: readonly Bar[]
-  /** The bar that has a colour: today's. */
+  /** Index of the coloured bar, usually today's. */
   highlighted?: number
   tint?: Tint
-  /** The top of the scale; without one it follows the values. */
+  /** The top of the scale; by default the largest value. */
   max?: number
   height?: number
-  /** How wide it is drawn; the usual chart takes half a page. */
+  /** In SVG units: the chart always fills its container. The default suits a chart of half the page's width. */
   width?: number
 }
 
-/** Amounts a day. Only the highlighted one has a colour. */
+/** Bars for amounts, such as one per day. Only the highlighted one is coloured. */
 export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164, width = 164 }: BarChartProps) {
   const top = max ?? Math.max(1, ...bars.flatMap(({ value = 0, earlier = 0 }) => [value, earlier]))
   const x = scaleBand(

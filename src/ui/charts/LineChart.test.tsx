@@ -4,7 +4,7 @@ import { LineChart } from './LineChart'
 
 const points = [6, 8, 5.5, 7].map((value, day) => ({ label: `12-0${day + 1}`, value }))
 
-test('a line begins at the left edge, and the name of a limit hides no value there', async () => {
+test('starts at the left edge, and places the label of a limit where it hides no value', async () => {
   const screen = await render(
     <LineChart
       label="血糖"
@@ -17,7 +17,7 @@ test('a line begins at the left edge, and the name of a limit hides no value the
   expect(screen.getByText('空腹上限5.8').element().getBoundingClientRect().top).toBeGreaterThanOrEqual(first.bottom)
 })
 
-test('the names of two close limits stand apart, and no line runs through them', async () => {
+test('the labels of two close limits overlap neither each other nor the line', async () => {
   const screen = await render(
     <LineChart
       label="血糖"
@@ -37,7 +37,7 @@ test('the names of two close limits stand apart, and no line runs through them',
   expect(line.left).toBeGreaterThanOrEqual(Math.max(lower.right, upper.right))
 })
 
-test('a series that bridges has one line over its gaps, any other breaks off', async () => {
+test('a line breaks at missing values, unless its series bridges them', async () => {
   const gaps = [
     { label: '0', value: 50 },
     { label: '3', value: undefined },

@@ -11,28 +11,28 @@ type Series = {
   points: readonly Point[]
   tint: Tint
   secondary?: boolean
-  /** The line goes on over missing values, where they were simply not taken. */
+  /** Continues the line across missing values, for data that is measured only now and then. */
   bridges?: boolean
 }
 type Limit = {
   value: number
   label: string
-  /** It is good to reach it. */
+  /** Reaching it is good: it is green instead of red. */
   isGoal?: boolean
 }
 
 type LineChartProps = {
-  /** What the chart shows, for those who can't see it. */
+  /** Describes the chart for screen readers. */
   label: string
-  /** Series over the same labels; a gap stays where a value is missing, unless the series bridges it. */
+  /** All have points with the same labels. */
   series: readonly Series[]
-  /** Dashed lines with their names on them; where two lie close together, the series begin beside the names. */
+  /** Dashed lines with labels. If two are close together, the series start to the right of the labels. */
   limits?: readonly Limit[]
-  /** The range of the values; without one it follows them. */
+  /** The range of the scale; by default that of the values and limits. */
   domain?: [low: number, high: number]
   height?: number
   format?: (value: number) => string
-  /** What the point under the finger says; without it, the chart takes no touch. */
+  /** Returns the text for the point under the finger. Without it, the chart ignores touches. */
   describe?: (value: number, index: number) => string
 }
 
@@ -41,16 +41,17 @@ const RIGHT = 34
 const TOP = 14
 const BOTTOM = 24
 const DOT = 2
-/** Beyond so many values, dots would only thicken the line. */
+/** With more values, dots would only thicken the line. */
 const MOST_DOTS = 15
 
-/** So far apart stand the newest values, also when they are nearly the same. */
+/** The minimum distance between the labels of the newest values. */
 const LABEL_HEIGHT = 14
 
-/** Whether the name of one limit would lie in the narrow space below another, where the series run. */
+/** Whether two limits are too close for both labels to fit between them. */
 const areClose = (heights: readonly number[]) =>
   heights.some((height, index) => heights.slice(index + 1).some((other) => Math.abs(height - other) < 2 * LABEL_HEIGHT))
 
+/** Moves labels apart that would overlap. */
 function spread(heights: readonly number[], lowest: number) {
   const placed = [...heights]
   const downwards = [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!)
@@ -59,7 +60,7 @@ function spread(heights: readonly number[], lowest: number) {
     placed[index] = Math.max(heights[index]!, free)
     free = placed[index]! + LABEL_HEIGHT
   }
-  // Those that were pushed out of the drawing push the others up.
+  // Moves labels that are now below the drawing back into it, and pushes the others up.
   let room = lowest
   for (const index of downwards.reverse()) {
     placed[index] = Math.min(placed[index]!, room)
@@ -68,7 +69,7 @@ function spread(heights: readonly number[], lowest: number) {
   return placed
 }
 
-/** Values over time. The newest one stands at the right end of its line, so most readers need no axis. */
+/** Values over time. The newest value is written at the end of its line, in place of an axis. */
 export function LineChart({
   label,
   series,
@@ -90,7 +91,7 @@ export function LineChart({
   const namesBeside = areClose(limits.map(({ value }) => y(value)))
   const highestLimit = Math.max(...limits.map((limit) => limit.value))
   const left = namesBeside ? 4 + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
-  // A single value stands at the end, beside its number.
+  // Aligns a single point at the end, beside its value.
   const x = scalePoint(
     points.map((_, index) => index),
     [left + DOT, WIDTH - RIGHT - 4],
@@ -108,7 +109,8 @@ export function LineChart({
     series
       .flatMap((each) => each.points.filter((_, index) => x(index)! < width))
       .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT).length
-  /** A name stands above its line, and below where it would hide values. */
+  // Places the label of a limit above its line, or below it if that hides fewer values. If limits are close together,
+  // only the highest has its label above.
   const placeName = (limit: Limit) => {
     const width = getDrawnWidth(limit.label)
     const [above, below] = [y(limit.value) - 9, y(limit.value) + 9]

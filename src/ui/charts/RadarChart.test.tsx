@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { RadarChart } from './RadarChart'
 
-test('names of four characters stand there whole, and without axes there is nothing', async () => {
+test('shows names of four characters in full, and renders nothing without axes', async () => {
   const names = ['心态活力', '语言表达', '情绪稳定', '认知深度']
   const screen = await render(<RadarChart label="心理年龄" axes={names.map((label) => ({ label, value: 60 }))} />)
   const drawing = screen.getByRole('img').element().getBoundingClientRect()
@@ -21,7 +21,7 @@ test.each([
   ['two names', ['写作', '英语']],
   ['nine names', Array.from({ length: 9 }, (_, index) => `能力${index + 1}`)],
   ['a long name', ['跨部门沟通与项目推进能力', '写作', '英语']],
-])('%s stand below each other, each with its value', async (_, names) => {
+])('shows %s as bars', async (_, names) => {
   const screen = await render(<RadarChart label="能力" axes={names.map((label) => ({ label, value: 60 }))} />)
   expect(screen.getByRole('listitem').elements()).toHaveLength(names.length)
   await expect.element(screen.getByText(names[0]!, { exact: true })).toBeVisible()

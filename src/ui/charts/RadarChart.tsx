@@ -5,27 +5,27 @@ import { ScoreBars } from './ScoreBars'
 
 type RadarChartProps = {
   label: string
-  /** Each from 0 to 100. Fewer than three, more than eight, or with long names, they are drawn as bars. */
+  /** With values from 0 to 100. Fewer than three, more than eight, or long names are shown as bars instead. */
   axes: readonly { label: string; value: number }[]
   tint?: Tint
 }
 
 const HEIGHT = 164
-/** So much larger than its own size it is drawn at most: beyond, its names would outgrow a section's title. */
+/** Maximum scale of the drawing: beyond it, the names would be larger than the title of the section. */
 const LARGEST = 1.5
 const REM = 16
 const RADIUS = 56
 const RINGS = [0.5, 1]
-/** How far out the names stand, and the air beside them. */
+/** Distance of the names from the centre, relative to the radius, and the margin beside them. */
 const NAMES = 1.14
 const AIR = 2
-/** Fewer make no shape. */
+/** Fewer axes enclose no area. */
 const LEAST_AXES = 3
 const MOST_AXES = 8
-/** Beyond it the names would make the drawing so wide that nobody can read it on a phone. */
+/** Wider names would make the drawing so wide that it is scaled down too far to be read on a phone. */
 const WIDEST_NAME = 88
 
-/** A few qualities at once, as one shape. */
+/** Three to eight scores as one shape. */
 export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   if (axes.length === 0) return null
   const widestName = Math.max(...axes.map((axis) => getDrawnWidth(axis.label)))
@@ -40,7 +40,7 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
     }))
     return <ScoreBars label={label} scores={scores} />
   }
-  // Names grow outwards from their axis, and the drawing is as wide as they need.
+  // Names extend outwards from their axis, so the drawing is as wide as the widest one requires.
   const centre = RADIUS * NAMES + widestName + AIR
   const place = (index: number, share: number) => {
     const angle = (index / axes.length) * 2 * Math.PI - Math.PI / 2

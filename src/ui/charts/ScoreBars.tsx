@@ -3,22 +3,22 @@ import { Bar } from '../measures'
 
 type ScoreBar = {
   name: string
-  /** The other name of the same. */
+  /** Shown after the name, such as its English translation. */
   note?: string
-  /** The number or letter by which the name is known. */
+  /** A number or letter that identifies it, such as the type of an enneagram. */
   sign?: string
   value: ReactNode
   percent: number
   color?: string
-  /** The one that the result is named after. */
+  /** Emphasises the score that the result is named after. */
   leads?: boolean
-  /** What the value means. */
+  /** Shown below the bar, such as an explanation of the score. */
   children?: ReactNode
 }
 
 type ScoreBarsProps = { label?: string; scores: readonly ScoreBar[]; className?: string }
 
-/** Scores by name, each over its bar. */
+/** A list of scores, each with its name above a bar. */
 export const ScoreBars = ({ label, scores, className = 'gap-5' }: ScoreBarsProps) => (
   <ul aria-label={label} className={`grid *:min-w-0 ${className}`}>
     {scores.map(({ name, note, sign, value, percent, color, leads, children }) => (

@@ -1,4 +1,4 @@
 import { sum } from '@/utils/numbers'
 
-/** How wide a word of the size `micro` is in a drawing. Our letters are as wide as they are high, digits half as wide. */
+/** Estimated width of a text of size `micro` in a drawing: Chinese characters are about twice as wide as digits. */
 export const getDrawnWidth = (word: string) => sum([...word].map((letter) => (letter > '\u00ff' ? 11 : 6.5)))

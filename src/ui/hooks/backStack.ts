@@ -2,21 +2,22 @@ import { useEffectEvent, useLayoutEffect } from 'react'
 import { shellPlugin } from '@/platform/shell'
 
 /**
- * What the phone's back key and the browser's back close: the newest of the open layers (a screen, a menu, a dialog).
- * Each layer has one entry in the browser's history, so back never leaves the application while something is open.
+ * The phone's back key and the browser's back button close the newest open layer (a screen, a menu, a dialog). Each
+ * layer has one entry in the browser history, so back never leaves the application while one is open.
  */
 
 type Layer = { close: () => void }
 
 const layers: Layer[] = []
-/** The place in the history at which the page stands, counted in entries of ours. */
+/** The current position in the browser history, counting only our entries. */
 let position = 0
+/** While `history.go` runs: its `popstate` event must not close a layer. */
 let travelling = false
 let settling = false
 
 const readPosition = (state: unknown) => (state as { solvaneLayer?: number } | null)?.solvaneLayer ?? 0
 
-/** Brings the history into line with the open layers, after all changes of the moment. */
+/** Adds or removes history entries until there is one per layer. Runs once for all layers that change together. */
 function settleSoon() {
   if (settling) return
   settling = true
@@ -46,12 +47,12 @@ interface AppPlugin {
   minimizeApp(): Promise<void>
 }
 
-/** Runs once, when the application starts: entries left by an earlier load belong to nothing that is open now. */
+/** Runs once at startup. After a reload, goes back over the history entries of layers that are no longer open. */
 export function startBackStack() {
   position = readPosition(history.state)
   addEventListener('popstate', onPopState)
   settleSoon()
-  // The shell leaves its back key to who listens to it.
+  // With this listener, the shell no longer handles its back key itself.
   const app = shellPlugin<AppPlugin>('App')
   app?.addListener('backButton', () => (layers.length > 0 ? history.back() : void app.minimizeApp()))
 }
@@ -59,7 +60,7 @@ export function startBackStack() {
 /** While `active`, back calls `close`. */
 export function useBack(active: boolean, close: () => void) {
   const onBack = useEffectEvent(close)
-  // With the layer's first picture, so that no press of the key comes before it.
+  // Before the layer is painted, so that back already closes it when the user first sees it.
   useLayoutEffect(() => {
     if (!active) return
     const layer = { close: () => onBack() }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { keptDraft } from './keptDraft'
 
-test('a named draft outlives a restart, as far as it still fits its form, and goes when the form is done', () => {
+test('a named draft is saved until it is cleared, except for fields whose type has changed', () => {
   const form = { title: '', days: [1], repeats: false }
   keptDraft(form, 'plan').kept = { title: '买菜', days: [2], repeats: true }
 

@@ -6,8 +6,8 @@ import { storedValue } from '@/platform/storedValue'
 type KeptDraft<Draft> = { readonly empty: Draft; kept: Draft }
 
 /**
- * A place where the entries of a form wait for its next opening, also when the page has closed meanwhile. Under a name
- * they outlive a restart, since a phone ends what lies in the background.
+ * Keeps the input of a half-filled form until it opens again, even if its screen has closed. With a `name`, it is also
+ * saved and survives a restart, as phones end applications in the background.
  */
 export function keptDraft<Draft extends object>(empty: Draft, name?: string): KeptDraft<Draft> {
   if (!name) return { empty, kept: empty }
@@ -27,7 +27,7 @@ export function keptDraft<Draft extends object>(empty: Draft, name?: string): Ke
   }
 }
 
-/** The fields of a form as they were left; one that doesn't fit it any more begins anew. */
+/** Restores the saved fields. Missing ones, and those whose type has changed in a new version, are reset. */
 const takeOver = <Draft extends object>(entries: Record<string, unknown>, empty: Draft) =>
   Object.fromEntries(
     Object.entries(empty).map(([field, usual]) => [

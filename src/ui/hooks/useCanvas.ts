@@ -1,15 +1,15 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 
-/** Draws in layout pixels on a surface of that size. */
+/** Draws on a canvas of this size, in CSS pixels. */
 export type Paint = (context: CanvasRenderingContext2D, width: number, height: number) => void
 
 export type Surface = {
-  /** Paints anew. Answers whether there is anything to paint on. */
+  /** Repaints. Returns `false` if the canvas has no 2D context. */
   draw: () => boolean
   close: () => void
 }
 
-/** A canvas that is as sharp as the screen, up to `maxDensity`, and paints itself anew when its size changes. */
+/** Gives a canvas the resolution of the screen, up to `maxDensity`, and repaints it whenever its size changes. */
 export function openCanvas(canvas: HTMLCanvasElement, paint: Paint, maxDensity = Number.POSITIVE_INFINITY): Surface {
   const context = canvas.getContext('2d')
   const draw = () => {
@@ -29,7 +29,7 @@ export function openCanvas(canvas: HTMLCanvasElement, paint: Paint, maxDensity =
   return { draw, close: () => size.disconnect() }
 }
 
-/** The same for a component: `ref` goes to its canvas, `draw` shows what has changed. */
+/** The same as a hook: pass `ref` to the canvas, and call `draw` to repaint it. */
 export function useCanvas(paint: Paint) {
   const ref = useRef<HTMLCanvasElement>(null)
   const surface = useRef<Surface>(undefined)

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useToday } from './useToday'
 
-/** The day that a page shows: today, also after midnight, until another one is chosen. */
+/** The day that a page shows: today, which changes at midnight, unless the user has selected another day. */
 export function useChosenDay() {
   const today = useToday()
   const [chosen, setChosen] = useState<string>()

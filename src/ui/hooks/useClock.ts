@@ -8,8 +8,8 @@ const notify = () => {
 }
 
 /**
- * One timer for all, set anew for each full second: an interval drifts, and then a clock leaves a second out. A page that
- * nobody sees waits for its return.
+ * One timer for all clocks, restarted for each full second: an interval would drift and skip seconds. Clocks don't
+ * update while the page is hidden.
  */
 function waitForSecond() {
   timer = setTimeout(
@@ -36,9 +36,9 @@ function follow(listener: () => void) {
   }
 }
 
-/** What a rule reads from the clock each second. The component is drawn anew only when that is another value. */
+/** Calls `read` with the time every second and returns its result. Re-renders only when that changes. */
 export const useClock = <T extends string | number>(read: (now: Date) => T): T =>
   useSyncExternalStore(follow, () => read(new Date()))
 
-/** The time, rounded down to a step in milliseconds. */
+/** The time, rounded down to a multiple of `step` milliseconds. */
 export const useNow = (step: number): Date => new Date(useClock((now) => Math.floor(now.getTime() / step) * step))

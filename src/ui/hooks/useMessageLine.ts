@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 
 const MESSAGE_MS = 3000
 
-/** A line for short confirmations. Each message empties the line after its time, whatever it shows by then. */
+/** A line for short confirmations. Each message clears the line after 3 seconds, even if a newer one is shown. */
 export function useMessageLine(): [message: string, show: (message: string) => void] {
   const [message, setMessage] = useState('')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import type { StoredValue } from '@/platform/storedValue'
 
-/** A stored value that the screen follows, whoever changes it. */
+/** Returns a stored value, and re-renders whenever it changes, even in another browser tab. */
 export const useStored = <T>(stored: Pick<StoredValue<T>, 'read' | 'subscribe'>): T =>
   useSyncExternalStore(stored.subscribe, stored.read)

@@ -10,7 +10,7 @@ const Area = ({ onSwipe }: { onSwipe: (direction: SwipeDirection) => void }) => 
 
 test.each<[string, Step[], SwipeDirection[]]>([
   [
-    'beside one that rests, and goes on when that one lifts',
+    'the newest can swipe, even after the other has lifted',
     [
       ['touchstart', 0, 300],
       ['touchstart', 1, 100],
@@ -21,7 +21,7 @@ test.each<[string, Step[], SwipeDirection[]]>([
     ['right'],
   ],
   [
-    'only by its own way',
+    'moves of the older one do not count as a swipe',
     [
       ['touchstart', 0, 300],
       ['touchstart', 1, 100],
@@ -31,7 +31,7 @@ test.each<[string, Step[], SwipeDirection[]]>([
     ],
     [],
   ],
-])('the newest finger swipes %s', async (_, steps, swiped) => {
+])('with two fingers, %s', async (_, steps, swiped) => {
   const onSwipe = vi.fn()
   const screen = await render(<Area onSwipe={onSwipe} />)
   const target = screen.getByText('面').element()

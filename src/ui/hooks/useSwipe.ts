@@ -6,9 +6,9 @@ export type SwipeInfo = { isEdge: boolean; startX: number }
 type SwipeOptions = {
   minSwipeDistance?: number
   maxSwipeTime?: number
-  /** Keeps the browser from scrolling by the same touch. */
+  /** Whether swiping must not scroll the page. */
   preventDefault?: boolean
-  /** How far from either side a swipe counts as coming from the edge. */
+  /** In pixels: a swipe that starts closer to the left or right side of the screen is an edge swipe. */
   threshold?: number
   onSwipe?: (direction: SwipeDirection) => void
   onSwipeUp?: () => void
@@ -16,10 +16,10 @@ type SwipeOptions = {
   onSwipeLeft?: (info: SwipeInfo) => void
   onSwipeRight?: (info: SwipeInfo) => void
 }
-/** Where a finger is. The mouse is none. */
+/** `finger` is the identifier of the touch, or `undefined` for the mouse. */
 type Point = { x: number; y: number; finger?: number }
 
-/** Properties for an element that tell a quick swipe from other touches. */
+/** Returns the props that make an element detect quick swipes. */
 export function useSwipe({
   minSwipeDistance = 30,
   maxSwipeTime = 200,
@@ -35,7 +35,7 @@ export function useSwipe({
   const move = () => {
     if (gesture.current) gesture.current.moved = true
   }
-  /** Browsers hold moves back while they look for a scroll, so only the end's own point is the last one. */
+  /** Measures up to the end event: browsers delay moves until they know whether the touch scrolls the page. */
   const finish = (end: Point) => {
     const { start, time, moved } = gesture.current ?? {}
     if (start?.finger !== end.finger) return
@@ -54,7 +54,7 @@ export function useSwipe({
     callbacks.onSwipe?.(direction)
   }
 
-  /** Of several fingers, the newest one swipes. */
+  /** If several fingers touch the element, only the newest one can swipe. */
   const touch = ({ changedTouches }: TouchEvent, handle: (point: Point) => void) => {
     for (const finger of Array.from(changedTouches)) handle(toPoint(finger))
   }
@@ -62,14 +62,14 @@ export function useSwipe({
     onTouchStart: (event: TouchEvent) => touch(event, begin),
     onTouchMove: move,
     onTouchEnd: (event: TouchEvent) => touch(event, finish),
-    /** Where only up and down scrolls, also for a cancelled pointer: its finger scrolls the page, and swipes no more. */
+    /** With `touch-action: pan-y`, also pass it as `onPointerCancel`, called when the browser starts to scroll. */
     onTouchCancel: () => {
       gesture.current = undefined
     },
     onMouseDown: (event: MouseEvent) => begin(toPoint(event)),
     onMouseMove: move,
     onMouseUp: (event: MouseEvent) => finish(toPoint(event)),
-    // React listens to touches passively, so no handler could keep the page from scrolling; the style can.
+    // React's touch listeners are passive, so `event.preventDefault()` would not stop the page from scrolling.
     style: preventDefault ? { touchAction: 'none' } : undefined,
   }
 }

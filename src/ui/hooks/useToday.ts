@@ -1,5 +1,5 @@
 import { getDateKey } from '@/utils/days'
 import { useClock } from './useClock'
 
-/** The key of the current local day; the screen is drawn anew when the day changes. */
+/** The key of the current local day; re-renders at midnight. */
 export const useToday = () => useClock(getDateKey)

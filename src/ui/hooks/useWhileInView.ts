@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 
 /**
- * Starts something whenever its screen comes into view, and ends it when the page is hidden, another screen covers it or
- * it closes.
+ * Calls `start` whenever the screen becomes visible, and the function that it returned when the page is hidden, or the
+ * screen is covered or closes.
  */
 export function useWhileInView(start: () => () => void) {
   const begin = useEffectEvent(start)

@@ -1,7 +1,7 @@
 import { sum } from '../numbers'
 import { type FiveElement, getElementRelations, getPillarElements, STEM_ELEMENTS, STEM_YIN_YANG } from './elements'
 
-/** Whatever carries the pillars of year, month, day and hour, in this order. */
+/** `pillars`: the pillars of year, month, day and hour, each as text, such as 甲辰. */
 type Chart = { pillars: readonly string[] }
 
 /** The stems hidden in each branch, with their weights. */
@@ -102,8 +102,10 @@ export type ElementPreference = {
   suggestedCareers: string[]
 }
 
-/** Picks the element that balances the chart, and the element to keep away from. */
-function balance(dayElement: FiveElement, strongest: FiveElement, weakest: FiveElement) {
+type Standing = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
+
+/** Picks the element that balances the chart (用神), and those to avoid (忌神). */
+function balance({ dayElement, strongest, weakest }: Standing) {
   const { sheng, ke } = getElementRelations(dayElement)
   if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
   if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }
@@ -115,13 +117,13 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!
   const weakest = ranking.at(-1)!
-  const { useGod, avoidGods } = balance(dayElement, strongest, weakest)
+  const { useGod, avoidGods } = balance({ dayElement, strongest, weakest })
   const happyGods = [useGod, getElementRelations(useGod).sheng]
   return {
     dayElement,
     useGod,
     happyGods,
-    // Both may come to the same element, or to one that does good.
+    // `balance` may return the same element twice, or one that is also favourable.
     avoidGods: [...new Set(avoidGods)].filter((element) => !happyGods.includes(element)),
     strongest,
     weakest,
@@ -129,7 +131,7 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
   }
 }
 
-/** What a stem is to the day's stem; the first name when both are yang or both yin. */
+/** The ten god (十神) of a stem: depends on its element and its polarity (yin or yang) relative to the day stem. */
 function getTenGod(dayStem: string, stem: string) {
   const relations = getElementRelations(STEM_ELEMENTS[dayStem]!)
   const isSame = STEM_YIN_YANG[dayStem] === STEM_YIN_YANG[stem]

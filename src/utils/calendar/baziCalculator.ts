@@ -13,18 +13,18 @@ import {
 } from './pillars'
 import { computeTrueSolarTime, computeTrueSolarTimeOfBirth, type TrueSolarTime } from './trueSolarTime'
 
-/** What the sun showed at a clock time. */
+/** A clock time converted to true solar time. */
 export type SolarClock = {
   hour: number
   minute: number
-  /** Minutes from the midnight that began the civil date; negative when the sun still had the day before. */
+  /** Minutes since midnight of the civil date; negative if true solar time is still in the previous day. */
   totalMinutes: number
   dayShift: number
 }
 
 type HourPillar = Pillar & { shichen: EarthlyBranch }
 
-/** The four pillars of a birth, with the day and the hour by the sun where the longitude is known. */
+/** The four pillars of a birth. With a longitude, those of day and hour follow true solar time. */
 export type BaziChart = {
   year: string
   month: string
@@ -62,7 +62,7 @@ function getHourPillarWithName(hour: number, dayStemIndex: number): HourPillar {
   return { ...pillar, shichen: pillar.zhi }
 }
 
-/** Without an hour the chart is that of a whole day: noon gives its hour, and the date its year and month. */
+/** If `hour` is missing, noon is assumed, and year and month follow the date, not the exact time of a solar term. */
 function calculateBazi(
   year: number,
   month: number,
@@ -95,7 +95,7 @@ function calculateBazi(
   }
 }
 
-/** The full calculator: pillars of a birth at its place, and the balance of their elements. */
+/** The full BaZi calculator, with true solar time and weighted elements. */
 export const BaziCalculator = {
   calculateBazi,
   calculateTrueSolarTime,

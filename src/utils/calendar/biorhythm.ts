@@ -1,6 +1,6 @@
 import { daysBetween, parseDateKey, toCalendarDay } from '../days'
 
-/** Three sine cycles that start on the day of birth. */
+/** Three sine cycles that start on the day of birth. Periods in days. */
 export const BIORHYTHM_CYCLES = [
   { key: 'physical', label: '体力', period: 23, color: '#34d399', desc: '反映身体能量、耐力和免疫力' },
   { key: 'emotional', label: '情绪', period: 28, color: '#f472b6', desc: '影响创造力、灵敏度及心理平衡' },
@@ -10,13 +10,13 @@ export const BIORHYTHM_CYCLES = [
 export type BiorhythmCycle = (typeof BIORHYTHM_CYCLES)[number]
 export type BiorhythmScore = BiorhythmCycle & { score: number }
 
-/** Whole days from a birth date `YYYY-MM-DD` to the date's own calendar day; not a number without a birth date. */
+/** Days from a birth date (`YYYY-MM-DD`) to the date's local calendar day; `NaN` if the birth date is invalid. */
 export function getDaysSinceBirth(birthDate: string, date: Date = new Date()): number {
   const birth = parseDateKey(birthDate)
   return birth ? daysBetween(birth, toCalendarDay(date)) : Number.NaN
 }
 
-/** Where a cycle stands, from -100 to 100. */
+/** The value of a cycle from -100 to 100. `days`: since birth. */
 export const getBiorhythmValue = (days: number, period: number) => Math.sin((2 * Math.PI * days) / period) * 100
 
 export function getBiorhythmScores(birthDate: string, date: Date = new Date()): BiorhythmScore[] {

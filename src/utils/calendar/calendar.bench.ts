@@ -7,7 +7,7 @@ const DATES = DAYS.map(noonOf)
 
 const platform = new Intl.DateTimeFormat('zh-u-ca-chinese', { month: 'long', day: 'numeric' })
 
-/** The lunar days and the pillars of a leap year's 366 dates, beside the platform's own Chinese calendar. */
+/** Each run converts all 366 days of 2024. The baseline is the Chinese calendar of `Intl`. */
 export const benchmarks = {
   'lunar month and day of a date': {
     operations: DATES.length,

@@ -1,67 +1,10 @@
-import { type Hue, hueLabel } from '../hues'
 import { FIVE_ELEMENTS, type FiveElement, getPillarElements } from './elements'
 
-/** What stands for an element's day: how it shows, and what brings luck on it. */
-export type ElementDayInfo = {
-  name: FiveElement
-  color: string
-  bgColor: string
-  luckyColors: readonly string[]
-  luckyFoods: readonly string[]
-  description: string
-}
-
-const dayInfo = (
-  name: FiveElement,
-  hue: Hue,
-  luckyColors: readonly string[],
-  luckyFoods: readonly string[],
-  description: string,
-): ElementDayInfo => ({ name, ...hueLabel(hue), luckyColors, luckyFoods, description })
-
-export const FIVE_ELEMENT_DAY_INFO: Readonly<Record<FiveElement, ElementDayInfo>> = {
-  木: dayInfo(
-    '木',
-    'emerald',
-    ['青色', '绿色', '翠色', '浅蓝色'],
-    ['绿叶蔬菜', '猕猴桃', '柠檬', '绿茶'],
-    '今日木气旺盛，象征生机与条理。适合进行创意工作、规划及开启新项目。',
-  ),
-  火: dayInfo(
-    '火',
-    'rose',
-    ['红色', '紫色', '橙色', '粉色'],
-    ['番茄', '红豆', '枸杞', '辣椒'],
-    '今日火气旺盛，象征热情与能量。适合社交活动、演讲及高强度运动。',
-  ),
-  土: dayInfo(
-    '土',
-    'amber',
-    ['黄色', '咖啡色', '棕色', '米色'],
-    ['南瓜', '玉米', '土豆', '黄豆'],
-    '今日土气旺盛，象征稳重与承载。适合复盘总结、财务规划及静心冥想。',
-  ),
-  金: dayInfo(
-    '金',
-    'indigo',
-    ['白色', '银色', '金色', '珍珠白'],
-    ['白萝卜', '雪梨', '山药', '百合'],
-    '今日金气旺盛，象征锐利与条理。适合决策执行、整理归档及断舍离。',
-  ),
-  水: dayInfo(
-    '水',
-    'blue',
-    ['黑色', '深蓝色', '灰蓝色', '藏青'],
-    ['黑芝麻', '黑豆', '海带', '桑葚'],
-    '今日水气旺盛，象征智慧与流动。适合深度思考、艺术创作及沟通交流。',
-  ),
-}
-
-/** The element of a date's own calendar day; the five follow each other within a month. */
+/** The element of the date's local calendar day. Within a month, the five take turns. */
 export const getDayElement = (date: Date): FiveElement =>
   FIVE_ELEMENTS[(date.getFullYear() + date.getMonth() * 31 + date.getDate()) % 5]!
 
-/** The element that weighs most in the pillars: a stem counts twice, a branch once, and the earlier element wins a tie. */
+/** The most frequent element of the pillars. A stem counts twice; in a tie, the first in `FIVE_ELEMENTS` wins. */
 export function getDominantElement(pillars: readonly string[], fallback: FiveElement): FiveElement {
   const elements = pillars.map(getPillarElements)
   const weigh = (element: FiveElement) => {

@@ -46,7 +46,7 @@ function readLunarDay({ year, month, day }: CalendarDay): { month: string; day: 
   }
 }
 
-/** The lunar month and day of the date's local calendar day; empty texts for a year that neither table nor platform knows. */
+/** The lunar month and day of the date's local calendar day; empty strings if it can't be converted. */
 export const getLunarMonthDay = (date: Date) => readLunarDay(toCalendarDay(date))
 
 function findLunarFestival(day: CalendarDay): DayEvent | null {
@@ -68,8 +68,8 @@ function findSolarTerm({ year, month, day }: CalendarDay): DayEvent | null {
 }
 
 /**
- * All that falls on the date's local calendar day: a lunar festival first, then a solar term, then a Gregorian festival;
- * only 元旦 comes before 腊八节.
+ * The events of the date's local calendar day, in this order: lunar festival, solar term, Gregorian festival. There is
+ * one exception: 元旦 comes before 腊八节.
  */
 export function getDayEvents(date: Date): DayEvent[] {
   const day = toCalendarDay(date)

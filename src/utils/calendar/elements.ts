@@ -1,4 +1,4 @@
-/** Stems, branches and the five elements: the words that every calendar rule shares. */
+/** Stems, branches and the five elements, as all calendar calculations use them. */
 
 export const FIVE_ELEMENTS = ['木', '火', '土', '金', '水'] as const
 export type FiveElement = (typeof FIVE_ELEMENTS)[number]
@@ -58,7 +58,7 @@ export const ELEMENT_COLORS: Readonly<Record<FiveElement, string>> = {
   水: '#3b82f6',
 }
 
-/** What an element generates and overcomes, and what generates and overcomes it. */
+/** The elements that an element generates (`sheng`) and overcomes (`ke`), or that generate and overcome it (`bei…`). */
 export type ElementRelations = { sheng: FiveElement; ke: FiveElement; beiSheng: FiveElement; beiKe: FiveElement }
 
 const ELEMENT_RELATIONS: Readonly<Record<FiveElement, ElementRelations>> = {
@@ -71,7 +71,7 @@ const ELEMENT_RELATIONS: Readonly<Record<FiveElement, ElementRelations>> = {
 
 export const getElementRelations = (element: FiveElement) => ELEMENT_RELATIONS[element]
 
-/** The elements of a pillar's stem and branch; a character that is neither has none. */
+/** The elements of a pillar's stem and branch; `undefined` for any other character. */
 export const getPillarElements = (pillar: string): { stemElement?: FiveElement; branchElement?: FiveElement } => ({
   stemElement: STEM_ELEMENTS[pillar.charAt(0)],
   branchElement: BRANCH_ELEMENTS[pillar.charAt(1)],

@@ -22,14 +22,14 @@ test.each([
   ['2033-12-22', '2033年 闰冬月初一'],
   ['2034-02-19', '2034年 正月初一'],
   ['2050-01-22', '2049年 腊月廿九'],
-  // Before and after the table
+  // Outside the table, converted by `Intl`
   ['1900-01-30', '1899年 腊月三十'],
   ['2052-09-30', '2052年 闰八月初八'],
 ])('%s is %s', (key, lunar) => {
   expect(toLunar(key).lunarFullStr).toBe(lunar)
 })
 
-test('every day of the table leads to the lunar calendar and back, one day after the other', () => {
+test('converts every day of the table to a lunar date and back', () => {
   const first = parseDateKey('1900-01-31')!
   const count = daysBetween(first, parseDateKey('2050-01-22')!)
   const lost: string[] = []
@@ -42,12 +42,12 @@ test('every day of the table leads to the lunar calendar and back, one day after
   expect(lost).toEqual([])
 })
 
-test('a leap month that the year lacks is read as the regular month', () => {
+test('lunarToSolar uses the regular month if the year has no such leap month', () => {
   expect(LunarCalendar.lunarToSolar(2023, 2, 1, true)).toEqual({ year: 2023, month: 3, day: 22 })
   expect(LunarCalendar.lunarToSolar(2024, 2, 1, true)).toEqual(LunarCalendar.lunarToSolar(2024, 2, 1))
 })
 
-test('midnight lies within the first double-hour', () => {
+test('midnight is in the first double-hour, which starts at 23:00', () => {
   const names = [22, 23, 0, 1].map((hour) => LunarCalendar.getShichen(hour).name)
   expect(names).toEqual(['亥时', '子时', '子时', '丑时'])
 })
@@ -55,16 +55,16 @@ test('midnight lies within the first double-hour', () => {
 test.each([
   ['2024-10-01', '国庆节', undefined],
   ['2024-02-10', '春节', '正月初一'],
-  // The year ends on the 30th of its last month, then on the 29th
+  // The last lunar month has 30 days in one year, 29 in the next
   ['2024-02-08', undefined, undefined],
   ['2024-02-09', '除夕', '腊月三十'],
   ['2025-01-28', '除夕', '腊月廿九'],
   ['2027-02-06', '春节', '正月初一'],
-  // The fifth of a leap fifth month is no festival
+  // The 5th of a leap fifth month is no festival
   ['2009-06-27', undefined, undefined],
-  // 清明 comes before a festival of the same day
+  // A solar term, which has no lunar date
   ['2024-04-04', '清明', undefined],
-])('on %s falls %s', (key, name, lunarDate) => {
+])('the first event of %s is %s', (key, name, lunarDate) => {
   const event = getDayEvent(noonOf(parseDateKey(key)!))
   expect([event?.name, event?.lunarDate]).toEqual([name, lunarDate])
 })
@@ -77,11 +77,11 @@ test.each([
   ['2020-01-02', ['腊八节']],
   ['1993-01-01', ['元旦']],
   ['2024-12-24', ['平安夜']],
-])('on %s fall %j', (key, names) => {
+])('the events of %s are %j', (key, names) => {
   expect(getDayEvents(noonOf(parseDateKey(key)!)).map(({ name }) => name)).toEqual(names)
 })
 
-test('the lunar day is that of the local date, at any hour', () => {
+test('getLunarMonthDay follows the local date at any hour', () => {
   expect(getLunarMonthDay(new Date(2027, 1, 6, 0, 0))).toEqual({ month: '正月', day: '初一' })
   expect(getLunarMonthDay(new Date(2027, 1, 6, 23, 59))).toEqual({ month: '正月', day: '初一' })
 })

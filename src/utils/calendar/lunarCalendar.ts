@@ -13,14 +13,14 @@ import { getDayPillar, getMonthPillar, getYearPillar } from './pillars'
 
 export const LUNAR_ZODIAC_ANIMALS = ['鼠', '牛', '虎', '兔', '龙', '蛇', '马', '羊', '猴', '鸡', '狗', '猪'] as const
 export const LUNAR_MONTH_NAMES = ['正', '二', '三', '四', '五', '六', '七', '八', '九', '十', '冬', '腊'] as const
-// biome-ignore format: ten days a line, as the month has them
+// biome-ignore format: ten days per line
 export const LUNAR_DAY_NAMES = [
   '初一', '初二', '初三', '初四', '初五', '初六', '初七', '初八', '初九', '初十',
   '十一', '十二', '十三', '十四', '十五', '十六', '十七', '十八', '十九', '二十',
   '廿一', '廿二', '廿三', '廿四', '廿五', '廿六', '廿七', '廿八', '廿九', '三十',
 ] as const
 
-/** A day of the lunar calendar; a leap month carries the number of the month it follows. */
+/** A day of the lunar calendar. A leap month has the same number as the month before it. */
 export type LunarDate = {
   lunarYear: number
   lunarMonth: number
@@ -46,7 +46,7 @@ function findInTable(date: CalendarDay): LunarPosition | undefined {
   return { lunarYear, lunarMonth: month.month, lunarDay: day - month.firstDay + 1, isLeap: month.isLeap }
 }
 
-/** The platform knows every year, but is a day off in some; it answers only where the table ends. */
+/** `Intl` covers all years, but is off by a day in some, so it is used only for years outside the table. */
 let platformCalendar: Intl.DateTimeFormat | undefined
 
 function askPlatform(date: CalendarDay): LunarPosition {
@@ -78,7 +78,10 @@ function solarToLunar(year: number, month: number, day: number): LunarDate {
   return { lunarYear, lunarMonth, lunarDay, isLeap, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
 }
 
-/** A leap month is asked for by the number of the month it follows; in a year without it the regular month answers. */
+/**
+ * A leap month has the number of the month before it; if the year lacks this leap month, the regular one is used.
+ * Throws for years outside the table (1900 to 2049), unlike `solarToLunar`.
+ */
 function lunarToSolar(year: number, month: number, day: number, isLeap = false): CalendarDay {
   const namesakes = getLunarMonths(year).filter((each) => each.month === month)
   const wanted = namesakes.find((each) => each.isLeap === isLeap) ?? namesakes[0]
@@ -101,20 +104,20 @@ const SHICHEN = [
   { name: '亥时', index: 11, start: 21, end: 23 },
 ] as const
 
-/** The double-hour of a clock hour. 子时 spans midnight, so no hour lies between its start and its end. */
+/** The double-hour of a clock hour. 子时 spans midnight, so the comparison misses it, and it is the default. */
 const getShichen = (hour: number) => SHICHEN.find(({ start, end }) => start <= hour && hour < end) ?? SHICHEN[0]
 
-/** The animal that stands for a branch, as in the pillar of a year. */
+/** The zodiac animal of a branch, such as 龙 for 辰. */
 export const getBranchAnimal = (branch: EarthlyBranch) => LUNAR_ZODIAC_ANIMALS[EARTHLY_BRANCHES.indexOf(branch)]!
 
 /** The animal of a lunar year. */
 const getZodiac = (year: number) => LUNAR_ZODIAC_ANIMALS[mod(year - 4, 12)]!
 
-/** The animal of the lunar year in which a Gregorian date lies. */
+/** The animal of the lunar year that contains a Gregorian date. */
 export const getLunarZodiac = (year: number, month: number, day: number) =>
   getZodiac(solarToLunar(year, month, day).lunarYear)
 
-/** The stem-branch names of the date's local calendar day. */
+/** The pillars of year, month and day for the date's local calendar day. */
 function getFullGanzhi(date: Date) {
   const { year, month, day } = toCalendarDay(date)
   const dayPillar = getDayPillar(year, month, day)

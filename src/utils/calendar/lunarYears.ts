@@ -3,10 +3,10 @@ import { type CalendarDay, dayNumber } from '../days'
 const FIRST_YEAR = 1900
 
 /**
- * The shape of the lunar years from 1900 on. Bits 0 to 3: the number of the leap month, 0 for none. Bits 15 down to 4:
- * months 1 to 12, set for 30 days. Bit 16: set for a leap month of 30 days.
+ * The months of each lunar year from 1900. Bits 0 to 3: the number of the leap month, or 0. Bits 15 down to 4: months 1
+ * to 12, set if the month has 30 days, not 29. Bit 16: the same for the leap month.
  */
-// biome-ignore format: ten years a line
+// biome-ignore format: ten years per line
 export const LUNAR_YEAR_INFO: readonly number[] = [
   19416, 19168, 42352, 21717, 53856, 55632, 91476, 22176, 39632, 21970, // 1900
   19168, 42422, 42192, 53840, 119381, 46400, 54944, 44450, 38320, 84343, // 1910
@@ -31,7 +31,7 @@ function getYearInfo(year: number) {
   return info
 }
 
-/** The number of the month that a leap month follows, 0 in a year without one. */
+/** The number of the month before the leap month; 0 if the year has none. */
 export const getLeapMonth = (year: number) => getYearInfo(year) & 15
 
 export function getLeapMonthDays(year: number) {
@@ -49,16 +49,16 @@ const MONTHS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]
 export const getLunarYearDays = (year: number) =>
   MONTHS.reduce((days, month) => days + getLunarMonthDays(year, month), getLeapMonthDays(year))
 
-/** The first day of every year in the table and of the one after its last, counted as `dayNumber` does. */
+/** The first day of each lunar year in the table, and of the year after it, as a `dayNumber`. */
 const newYearDays = [dayNumber({ year: FIRST_YEAR, month: 1, day: 31 })]
 for (const index of LUNAR_YEAR_INFO.keys()) newYearDays.push(newYearDays[index]! + getLunarYearDays(FIRST_YEAR + index))
 
-/** A month of a lunar year; a leap month carries the number of the month it follows. */
+/** A leap month has the same number as the month before it. `firstDay` is a `dayNumber`. */
 export type LunarMonth = { month: number; isLeap: boolean; firstDay: number }
 
 const monthsByYear = new Map<number, readonly LunarMonth[]>()
 
-/** The twelve or thirteen months of a lunar year in their order. */
+/** The 12 or 13 months of a lunar year, in order. */
 export function getLunarMonths(year: number) {
   const known = monthsByYear.get(year)
   if (known) return known
@@ -75,7 +75,7 @@ export function getLunarMonths(year: number) {
   return months
 }
 
-/** The lunar year of a calendar day that lies in the table; it begins in January or February of the same year. */
+/** The lunar year of a calendar day; `undefined` outside the table. Lunar years begin in January or February. */
 export function findLunarYear(date: CalendarDay) {
   const newYearDay = newYearDays[date.year - FIRST_YEAR]
   if (newYearDay === undefined) return undefined

@@ -1,6 +1,6 @@
 /**
- * The hexagram of a month from the lowest line up, true for a whole one. From 子月 on, which is 0, a whole line grows
- * from below each month until all six are whole, then a broken one does.
+ * The hexagram of a month (0 is 子月), from the lowest line up; `true` is an unbroken line. From 子月 to 巳月, each
+ * month adds an unbroken line from below, and from 午月 to 亥月 a broken one.
  */
 export const getMonthHexagram = (month: number): boolean[] =>
   Array.from({ length: 6 }, (_, line) => line <= month % 6 === month < 6)

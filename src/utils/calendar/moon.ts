@@ -7,7 +7,7 @@ const SYNODIC_MONTH_DAYS = 29.53
 
 const MOON_PHASE_NAMES = ['新月', '娥眉月', '上弦月', '盈凸月', '满月', '亏凸月', '下弦月', '残月'] as const
 
-/** How strongly the moon's sign moves the day's energy. */
+/** Added to the energy score, by the `energyLabel` of the moon's sign. */
 const MOON_SIGN_ENERGY_BIAS = {
   高强度: 10,
   活跃: 8,
@@ -49,11 +49,11 @@ export const getSignElement = (sign: string): SignElement | undefined =>
 
 export type MoonPhase = {
   name: MoonPhaseName
-  /** The lit share of the disc in whole percent. */
+  /** The illuminated part of the disc, in whole percent. */
   illumination: number
-  /** Days since the last new moon, as the way through the cycle gives them. */
+  /** Days since the last new moon, estimated from the position in the cycle. */
   ageDays: number
-  /** The way through the cycle, from 0 to 1. */
+  /** The position in the cycle: a fraction from 0 (new moon) to 1. */
   cyclePercent: number
 }
 
@@ -79,10 +79,10 @@ export type LuckyHints = { luckyDirection: string; luckyFood: string; luckyItem:
 const DEGREE = Math.PI / 180
 
 /**
- * The strongest pulls on the moon's way: each in degrees, with its multiples of the moon's distance from the sun, of the
- * sun's and of the moon's own anomaly, and of the distance from the node.
+ * The largest periodic terms of the moon's longitude (Meeus, Astronomical Algorithms): amplitude in degrees, then the
+ * multiples of elongation, sun's anomaly, moon's anomaly and argument of latitude.
  */
-const PULLS: readonly (readonly [degrees: number, sun: number, sunOwn: number, own: number, node: number])[] = [
+const MOON_TERMS: readonly (readonly [degrees: number, sun: number, sunOwn: number, own: number, node: number])[] = [
   [6.288774, 0, 0, 1, 0],
   [1.274027, 2, 0, -1, 0],
   [0.658314, 2, 0, 0, 0],
@@ -99,7 +99,7 @@ const PULLS: readonly (readonly [degrees: number, sun: number, sunOwn: number, o
   [0.015327, 2, 0, 0, -2],
 ]
 
-/** The place of the moon among the signs, in degrees from the spring equinox, good to a tenth. */
+/** The moon's ecliptic longitude in degrees (0 is the start of 白羊座), accurate to about 0.1. */
 function getMoonLongitude(instant: number): number {
   const centuries = getCenturies(instant)
   const mean = 218.3164477 + 481267.88123421 * centuries
@@ -109,14 +109,14 @@ function getMoonLongitude(instant: number): number {
     134.9633964 + 477198.8675055 * centuries,
     93.272095 + 483202.0175233 * centuries,
   ]
-  const pull = PULLS.reduce((sum, [degrees, ...multiples]) => {
+  const pull = MOON_TERMS.reduce((sum, [degrees, ...multiples]) => {
     const angle = multiples.reduce((total, multiple, index) => total + multiple * distances[index]!, 0)
     return sum + degrees * Math.sin(angle * DEGREE)
   }, 0)
   return mod(mean + pull, 360)
 }
 
-/** Phase and light follow from the moon's distance from the sun in the sky. */
+/** Computed from the angle between moon and sun. */
 export function getMoonPhase(instant: Date): MoonPhase {
   const time = instant.getTime()
   const cycle = mod(getMoonLongitude(time) - getSunLongitude(time), 360) / 360
@@ -136,7 +136,7 @@ export function getMoonSignEnergy(sign: MoonSign): MoonSignEnergy {
   return { ...row, energyBias: MOON_SIGN_ENERGY_BIAS[row.energyLabel] }
 }
 
-/** The moon of one moment; two moments of one day can differ. */
+/** The moon at one moment; it can change within a day, so use `getMoonOfDay` for a day. */
 export function getMoonEnergy(instant: Date): MoonEnergy {
   const moonSign = getMoonSignEnergy(getMoonSign(instant))
   const moonPhase = getMoonPhase(instant)
@@ -149,7 +149,7 @@ export function getMoonEnergy(instant: Date): MoonEnergy {
   }
 }
 
-/** The moon of a whole day is that of its noon, so that all screens tell the same one from morning to night. */
+/** The moon at noon, so that all screens show the same one all day. */
 export const getMoonOfDay = (day: CalendarDay): MoonEnergy => getMoonEnergy(noonOf(day))
 
 const LUCKY_HINTS: Readonly<Record<SignElement, { directions: string[]; foods: string[]; items: string[] }>> = {
@@ -175,7 +175,7 @@ const LUCKY_HINTS: Readonly<Record<SignElement, { directions: string[]; foods: s
   },
 }
 
-/** Hints that stay the same as long as the date, the moon's sign and phase, and the caller's own texts do. */
+/** Picked by a hash of the date, the moon's sign and phase, and `extras`: the same input gives the same hints. */
 export function getLuckyHints(instant: Date, extras: readonly string[] = []): LuckyHints {
   const { dateYMD, moonSign, moonPhase } = getMoonEnergy(instant)
   const hash = fnv1a32([dateYMD, moonSign.sign, moonPhase.name, extras.join('|')].join('|'))

@@ -5,13 +5,13 @@ import { getSolarTerms } from './solarTerms'
 import { getSunLongitude } from './sun'
 import { CHINA_MERIDIAN, type CivilMoment, getBirthMeridian } from './trueSolarTime'
 
-/** The pillars of a birth in the order in which all charts name them. */
+/** The names of the four pillars, in the order of all charts. */
 export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
 
-/** A stem with a branch, one of the sixty pairs that years, months, days and double-hours run through. */
+/** A stem (`gan`) and a branch (`zhi`): one of the 60 pairs that count years, months, days and double-hours. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
 
-/** One of the eight pillars that rule ten years of life each. */
+/** A luck pillar (大运), which covers ten years of life. */
 export type DaYunPillar = { pillar: string; startAge: number; endAge: number }
 
 const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) => {
@@ -20,13 +20,13 @@ const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) =
   return { gan, zhi, full: gan + zhi }
 })
 
-/** The pillar at a place in the endless round of sixty, 0 for 甲子. */
+/** The pillar at any index of the repeating cycle of 60; 0 is 甲子. */
 export const pillarAt = (index: number) => SIXTY_PILLARS[mod(index, 60)]!
 
-/** Each Gregorian month holds one term that begins a month of the pillars; 立春 in February also begins the year. */
+/** Whether the first solar term of a Gregorian month has come. It starts a new month pillar. */
 const hasTermPassed = (year: number, month: number, day: number) => day >= getSolarTerms(year)[(month - 1) * 2]!.day
 
-/** Whether the year's 立春 has come. */
+/** Whether 立春 has come, which starts a new year pillar. */
 export const isAfterLichun = (year: number, month: number, day: number) =>
   month > 2 || (month === 2 && hasTermPassed(year, month, day))
 
@@ -36,23 +36,24 @@ export const getYearPillar = (year: number, month: number, day: number) =>
 export const getMonthPillar = (year: number, month: number, day: number) =>
   pillarAt((year + 1) * 12 + (hasTermPassed(year, month, day) ? month : month - 1))
 
+/** The sun's longitude at 立春, in degrees. */
 const SPRING = 315
-/** 小寒, in January. */
+/** The sun's longitude at 小寒, the first term in January. */
 const FIRST_TERM_OF_YEAR = 285
 
 type PillarsOfYearAndMonth = { year: Pillar; month: Pillar }
 
-/** Where the sun stood at a birth. Clocks without a known place are taken as China's. */
+/** The sun's longitude at a birth. Without a birth place, the time is taken as China's. */
 function getSunAtBirth(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
   const clock = dayNumber(birth) * DAY_MS + (birth.hour * 60 + birth.minute) * 60_000
   return getSunLongitude(clock - getBirthMeridian(birth, longitude) * 4 * 60_000)
 }
 
-/** The solar term in which a birth lies, to the minute. */
+/** The solar term at a birth, accurate to the minute. */
 export const getSolarTermOfBirth = (birth: CivilMoment, longitude: number) =>
   getSolarTerms(birth.year)[Math.floor(mod(getSunAtBirth(birth, longitude) - FIRST_TERM_OF_YEAR, 360) / 15)]!.name
 
-/** The pillars of year and month at a birth: both change at the very moment at which the sun reaches their term. */
+/** The pillars of year and month at a birth. Both change at the exact time of a solar term, not at midnight. */
 function getSolarPillars(birth: CivilMoment, longitude?: number): PillarsOfYearAndMonth {
   const { year, month } = birth
   const monthsOfYear = Math.floor(mod(getSunAtBirth(birth, longitude) - SPRING, 360) / 30)
@@ -60,7 +61,7 @@ function getSolarPillars(birth: CivilMoment, longitude?: number): PillarsOfYearA
   return { year: pillarAt(solarYear - 4), month: pillarAt((solarYear + 1) * 12 + 2 + monthsOfYear) }
 }
 
-/** Without an hour they are those of a whole day, by its date. */
+/** If `hour` is missing, the whole day of a solar term belongs to the new month or year. */
 export const getPillarsOfYearAndMonth = (
   { year, month, day, hour, minute }: Omit<CivilMoment, 'hour'> & { hour?: number },
   longitude?: number,
@@ -71,11 +72,11 @@ export const getPillarsOfYearAndMonth = (
 
 export const getDayPillar = (year: number, month: number, day: number) => pillarAt(dayNumber({ year, month, day }) + 17)
 
-/** From 23:00 on runs the first double-hour of the following day, 子, and has that day's stem. */
+/** 23:00 already starts 子, the first double-hour of the next day, and its stem follows from that day. */
 export const getHourPillar = (hour: number, dayStemIndex: number) =>
   pillarAt(dayStemIndex * 12 + Math.floor((hour + 1) / 2))
 
-/** Luck walks on from the month of birth, forwards for a man of a yang year and a woman of a yin year. */
+/** Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards. */
 export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {
   const isForward = gender === (STEM_YIN_YANG[birth.year.charAt(0)] === '阳' ? 'male' : 'female')
   const start = SIXTY_PILLARS.findIndex((pillar) => pillar.full === birth.month)

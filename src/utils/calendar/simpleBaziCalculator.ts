@@ -12,7 +12,7 @@ import { calculateDaYun, getDayPillar, getHourPillar, getPillarsOfYearAndMonth, 
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
-/** The four pillars of a moment by its clock time. */
+/** The four pillars by clock time, without correction for true solar time. */
 export type SimpleBazi = {
   year: string
   month: string
@@ -35,7 +35,7 @@ export type SimpleBaziAnalysis = {
 
 const toSimplePillar = ({ gan, zhi }: Pillar): SimplePillar => ({ stem: gan, zhi })
 
-/** Without an hour the chart is that of a whole day. */
+/** If `hour` is missing, noon is assumed, and year and month follow the date, not the exact time of a solar term. */
 function calculateBazi(year: number, month: number, day: number, hour?: number, minute = 0): SimpleBazi {
   const { year: yearPillar, month: monthPillar } = getPillarsOfYearAndMonth({ year, month, day, hour, minute })
   const dayPillar = getDayPillar(year, month, day)
@@ -77,5 +77,5 @@ function analyzeBazi(bazi: SimpleBazi): SimpleBaziAnalysis {
   }
 }
 
-/** The quick calculator: pillars by the clock, and a verdict by counting elements. */
+/** A simpler BaZi calculator: uses clock time, and counts elements without weights. */
 export const SimpleBaziCalculator = { calculateBazi, analyzeBazi, calculateDaYun }

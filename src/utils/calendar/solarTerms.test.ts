@@ -3,7 +3,7 @@ import { mod } from '../numbers'
 import { getLastSolarTerm, getSeason, getSolarTerms } from './solarTerms'
 import { getSunLongitude } from './sun'
 
-// Dates of the almanac: an ordinary year, the century years, and years in which a term falls next to midnight.
+// Published dates: two ordinary years, the century years, and years in which a term is close to midnight.
 test.each([
   [2024, '小寒', 1, 6],
   [2024, '立春', 2, 4],
@@ -31,11 +31,11 @@ test.each([
   [new Date(2024, 4, 5), '夏'],
   [new Date(2024, 7, 7), '秋'],
   [new Date(2024, 10, 7), '冬'],
-])('%s lies in %s', (date, season) => {
+])('the season on %s is %s', (date, season) => {
   expect(getSeason(date)).toBe(season)
 })
 
-test('the last term may lie in the year before', () => {
+test('in early January, the last solar term is in the previous year', () => {
   expect(getLastSolarTerm(new Date(2025, 0, 2, 23))).toEqual({ name: '冬至', daysDiff: 12 })
   expect(getLastSolarTerm(new Date(2025, 0, 5))).toEqual({ name: '小寒', daysDiff: 0 })
   expect(getLastSolarTerm(new Date(2025, 0, 10, 1))).toEqual({ name: '小寒', daysDiff: 5 })
@@ -46,8 +46,8 @@ test.each([
   ['2024-12-21T17:20+08:00', 270],
   ['2025-03-20T17:01+08:00', 0],
   ['1900-12-22T14:41+08:00', 270],
-])('at %s the sun stood at %i degrees', (instant, degrees) => {
+])('at %s the sun was at %i degrees', (instant, degrees) => {
   const away = mod(getSunLongitude(Date.parse(instant)) - degrees + 180, 360) - 180
-  // So far it moves in a minute.
+  // The sun moves this far in a minute.
   expect(Math.abs(away)).toBeLessThan(0.0007)
 })

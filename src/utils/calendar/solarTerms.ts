@@ -3,7 +3,7 @@ import { type CalendarDay, daysBetween, toCalendarDay } from '../days'
 export type SolarTerm = { name: string; month: number; day: number }
 export type Season = '春' | '夏' | '秋' | '冬'
 
-/** The terms in calendar order, with the constants of their day in the 20th (up to 2000) and the 21st century. */
+/** In calendar order, with the constants that give their day in the 20th (up to 2000) and the 21st century. */
 const SOLAR_TERM_COEFFICIENTS = [
   { name: '小寒', month: 1, c20: 6.11, c21: 5.4055 },
   { name: '大寒', month: 1, c20: 20.84, c21: 20.12 },
@@ -31,7 +31,7 @@ const SOLAR_TERM_COEFFICIENTS = [
   { name: '冬至', month: 12, c20: 22.6, c21: 21.94 },
 ] as const
 
-/** Days to add in the years in which the sun reaches a term so close to midnight that the formula misses the date. */
+/** Days to add in years in which a term is so close to midnight that the formula gives the wrong date. */
 const SOLAR_TERM_CORRECTIONS: Readonly<Record<string, Readonly<Record<number, number>>>> = {
   小寒: { 1912: -1, 1982: 1, 2019: -1 },
   大寒: { 1909: -1, 2082: 1 },

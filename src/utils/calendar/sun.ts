@@ -4,21 +4,21 @@ const DEGREE = Math.PI / 180
 const CENTURY_MS = 36_525 * 86_400_000
 const J2000 = Date.UTC(2000, 0, 1, 12)
 
-/** The seconds by which even time runs ahead of the clocks, every ten years from 1900 on. */
-const CLOCK_LAG = [-3, 10, 21, 24, 24, 29, 33, 40, 51, 57, 64, 66, 69, 71, 74, 78]
+/** Delta T: seconds by which uniform (dynamical) time is ahead of clocks, every ten years from 1900. */
+const DELTA_T_SECONDS = [-3, 10, 21, 24, 24, 29, 33, 40, 51, 57, 64, 66, 69, 71, 74, 78]
 
-function getClockLag(instant: number) {
-  const decades = Math.min(Math.max((instant - J2000) / CENTURY_MS + 1, 0) * 10, CLOCK_LAG.length - 1.001)
+function getDeltaT(instant: number) {
+  const decades = Math.min(Math.max((instant - J2000) / CENTURY_MS + 1, 0) * 10, DELTA_T_SECONDS.length - 1.001)
   const from = Math.floor(decades)
-  return CLOCK_LAG[from]! + (CLOCK_LAG[from + 1]! - CLOCK_LAG[from]!) * (decades - from)
+  return DELTA_T_SECONDS[from]! + (DELTA_T_SECONDS[from + 1]! - DELTA_T_SECONDS[from]!) * (decades - from)
 }
 
-/** Julian centuries of even time since the year 2000. */
-export const getCenturies = (instant: number) => (instant + getClockLag(instant) * 1000 - J2000) / CENTURY_MS
+/** Julian centuries of dynamical time since noon on 2000-01-01 (J2000). */
+export const getCenturies = (instant: number) => (instant + getDeltaT(instant) * 1000 - J2000) / CENTURY_MS
 
 /**
- * The way of the earth round the sun by the planetary theory VSOP87: each wave with its height in hundred-millionths of
- * a radian, its phase, and its speed a thousand years. What is left out adds up to less than half a minute of time.
+ * The earth's longitude by the planetary theory VSOP87: each term with its amplitude in 1e-8 radians, its phase, and
+ * its frequency per thousand years. The omitted terms add up to less than half a minute of time.
  */
 const WAVES: readonly (readonly [height: number, phase: number, speed: number])[] = [
   [3341656, 4.6692568, 6283.07585],
@@ -74,7 +74,7 @@ const WAVES: readonly (readonly [height: number, phase: number, speed: number])[
   [51, 0.283, 5856.478],
   [49, 0.487, 1194.447],
 ]
-/** The same, for heights that grow with the years. */
+/** Terms whose amplitude grows in proportion to the time since 2000. */
 const GROWING_WAVES: typeof WAVES = [
   [206059, 2.678235, 6283.07585],
   [4303, 2.6351, 12566.1517],
@@ -84,7 +84,7 @@ const GROWING_WAVES: typeof WAVES = [
 const sumWaves = (waves: typeof WAVES, time: number) =>
   waves.reduce((sum, [height, phase, speed]) => sum + height * Math.cos(phase + speed * time), 0)
 
-/** The place of the sun among the signs as it is seen from the earth, in degrees from the spring equinox. */
+/** The sun's apparent ecliptic longitude in degrees: 0 at the spring equinox, 90 at the summer solstice. */
 export function getSunLongitude(instant: number): number {
   const centuries = getCenturies(instant)
   const time = centuries / 10

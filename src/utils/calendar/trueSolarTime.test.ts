@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { computeBirthSolarTime, computeTrueSolarTime, getBirthMeridian, getEquationOfTime } from './trueSolarTime'
 
-test('the sun runs behind in February and ahead in November', () => {
+test('the sun is behind clocks in February and ahead in November', () => {
   expect(getEquationOfTime(2024, 2, 11)).toBeCloseTo(-14.5, 0)
   expect(getEquationOfTime(2024, 11, 3)).toBeCloseTo(16.4, 0)
 })
@@ -10,7 +10,7 @@ test.each([
   [{ year: 2023, month: 3, day: 22, hour: 12, minute: 0, longitude: 120 }, '2023-3-22 11:52', 0],
   [{ year: 2024, month: 1, day: 1, hour: 0, minute: 10, longitude: 100 }, '2023-12-31 22:46', -1],
   [{ year: 2024, month: 12, day: 31, hour: 23, minute: 50, longitude: 135 }, '2025-1-1 00:46', 1],
-])('%j is %s by the sun', (moment, solar, dayShift) => {
+])('the true solar time of %j is %s', (moment, solar, dayShift) => {
   const result = computeTrueSolarTime(moment)
   expect(`${result.year}-${result.month}-${result.day} ${result.formattedTime}`).toBe(solar)
   expect(result.dayShift).toBe(dayShift)
@@ -20,15 +20,15 @@ const at = (year: number, month: number, day: number, hour: number) => ({ year, 
 
 test.each([
   ['in China', at(2000, 6, 21, 12), 87.6, 120],
-  ['in a Chinese summer with summer time', at(1988, 7, 1, 12), 121.5, 135],
-  ['an hour before summer time', at(1988, 4, 17, 1), 121.5, 120],
-  ['an hour after summer time began', at(1988, 4, 17, 3), 121.5, 135],
-  ['before the clocks went back', at(1988, 9, 11, 0), 121.5, 135],
-  ['after the clocks went back', at(1988, 9, 11, 2), 121.5, 120],
-  ['before the year 100 like any before 1901', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
+  ['in China during summer time', at(1988, 7, 1, 12), 121.5, 135],
+  ['just before summer time began', at(1988, 4, 17, 1), 121.5, 120],
+  ['just after summer time began', at(1988, 4, 17, 3), 121.5, 135],
+  ['just before summer time ended', at(1988, 9, 11, 0), 121.5, 135],
+  ['just after summer time ended', at(1988, 9, 11, 2), 121.5, 120],
+  ['in the year 19, before standard time', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
   ['in Europe', at(1988, 7, 1, 12), 13.4, 15],
   ['in America', at(1988, 7, 1, 12), -74, -75],
-])('a birth %s kept the clocks of its meridian', (_, moment, longitude, meridian) => {
+])('finds the meridian of the clocks for a birth %s', (_, moment, longitude, meridian) => {
   expect(getBirthMeridian(moment, longitude)).toBe(meridian)
 })
 
@@ -39,6 +39,6 @@ test.each([
   ['2000-06-21', '9:30', 121.49, undefined],
   ['2000-02-30', '09:30', 121.49, undefined],
   ['2000-06-21', '09:30', Number.NaN, undefined],
-])('born on %s at %s, longitude %d: %s by the sun', (birthday, birthTime, longitude, solarTime) => {
+])('for a birth on %s at %s, longitude %d, the true solar time is %s', (birthday, birthTime, longitude, solarTime) => {
   expect(computeBirthSolarTime(birthday, birthTime, longitude)).toBe(solarTime)
 })

@@ -1,15 +1,15 @@
 import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, HOUR_MS, parseClock, parseDateKey } from '../days'
 import { mod } from '../numbers'
 
-/** By it all clocks of China go. */
+/** The longitude of China's standard time, UTC+8. */
 export const CHINA_MERIDIAN = 120
 const MINUTES_OF_DAY = 1440
 
-/** A date with the time that the clocks showed. */
+/** A local date and clock time. */
 export type CivilMoment = { year: number; month: number; day: number; hour: number; minute: number }
 
 export type TrueSolarTime = CivilMoment & {
-  /** Minutes since midnight with their fraction. */
+  /** Minutes since midnight, not rounded. */
   minutesOfDay: number
   /** The days by which the correction moved the date: -1, 0 or 1. */
   dayShift: number
@@ -21,13 +21,13 @@ export type TrueSolarTime = CivilMoment & {
 
 export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
-/** The minutes by which the sun runs ahead of an even clock. */
+/** The minutes by which a sundial is ahead of a clock at the same longitude. */
 export function getEquationOfTime(year: number, month: number, day: number) {
   const angle = ((2 * Math.PI) / 365) * (getDayOfYear(year, month, day) - 81)
   return 9.87 * Math.sin(2 * angle) - 7.53 * Math.cos(angle) - 1.5 * Math.sin(angle)
 }
 
-/** What a sundial at a longitude (degrees east) shows when the clocks of a standard meridian show a time. */
+/** Converts clock time to solar time. `standardLongitude` is the meridian of the clocks; degrees east are positive. */
 export function computeTrueSolarTime(
   moment: CivilMoment & { longitude: number; standardLongitude?: number },
 ): TrueSolarTime {
@@ -54,7 +54,7 @@ export function computeTrueSolarTime(
 
 let chinaClock: Intl.DateTimeFormat | undefined
 
-/** The hours by which China's clocks were ahead of UTC when they showed a time; nine in the summers of some years. */
+/** China's offset from UTC at a local time, in hours: usually 8, but 9 during summer time, as in July 1988. */
 function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
   chinaClock ??= new Intl.DateTimeFormat('en-US', {
     timeZone: 'Asia/Shanghai',
@@ -63,35 +63,35 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
     minute: 'numeric',
     second: 'numeric',
   })
-  // Read as summer time, a moment lies before the change of clocks exactly when summer time still holds.
+  // Assumes summer time (UTC+9). Even if that is wrong, the instant is on the right side of each clock change.
   const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * 60_000
   const parts = chinaClock.formatToParts(instant)
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
   const shown = read('hour') * HOUR_MS + read('minute') * 60_000 + read('second') * 1000
-  // China is less than a day ahead, so that the date, which far years write differently, isn't needed.
+  // Compares only the time of day, as `Intl` formats the dates of early years differently.
   return mod(shown - instant, DAY_MS) / HOUR_MS
 }
 
 const keepsChinaClocks = (longitude: number) => longitude >= 73 && longitude <= 135
 
-/** Whether the clocks of a birth place showed China's summer time, an hour ahead of its standard time. */
+/** Whether the clocks of a birth place showed China's summer time. */
 export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>
   keepsChinaClocks(longitude) && getChinaOffset(birth) === 9
 
 /**
- * The meridian that the clocks of a birth place kept to. From 73 to 135 degrees east these are China's clocks, summer
- * time included; elsewhere the nearest full hour stands in for the local zone.
+ * The meridian whose time the clocks of a birth place showed. 73 to 135 degrees east counts as China, whose summer time
+ * is included; elsewhere, the time zone is estimated from the longitude.
  */
 export function getBirthMeridian(birth: CivilMoment, longitude: number) {
   if (keepsChinaClocks(longitude)) return 15 * getChinaOffset(birth)
   return 15 * Math.round(longitude / 15)
 }
 
-/** The true solar time of a birth, by the clocks of its place and time. */
+/** The true solar time of a birth, with the time zone of its place and date. */
 export const computeTrueSolarTimeOfBirth = (birth: CivilMoment & { longitude: number }) =>
   computeTrueSolarTime({ ...birth, standardLongitude: getBirthMeridian(birth, birth.longitude) })
 
-/** The true solar time of a birth as the profile keeps it, `HH:MM` to the nearest minute; nothing for unreadable input. */
+/** The true solar time of a birth as saved in the profile: rounded, as `HH:MM`; `undefined` for invalid input. */
 export function computeBirthSolarTime(birthday: string, birthTime: string, longitude: number): string | undefined {
   const day = parseDateKey(birthday)
   const clock = parseClock(birthTime)

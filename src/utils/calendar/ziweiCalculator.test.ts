@@ -5,13 +5,13 @@ import { ZiWeiCalculator } from './ziweiCalculator'
 
 const { calculateZiWei, getStrengthLabel } = ZiWeiCalculator
 
-test('lunar month and double-hour place the life palace', () => {
+test('lunar month and double-hour determine the branch of the life palace', () => {
   for (const [[year, month, day, hour, minute], branch] of [
     [[2024, 12, 10, 8, 30], '申'],
     [[2024, 12, 10, 23, 30], '子'],
     [[2024, 2, 10, 0, 10], '寅'],
     [[2024, 2, 10, 4, 0], '子'],
-    // The second month twice over in 2023.
+    // In 闰二月, the leap month of 2023.
     [[2023, 4, 1, 0, 0], '卯'],
   ] as const) {
     expect(calculateZiWei(year, month, day, hour, minute).mingGong.ganzhi).toBe(branch)
@@ -19,7 +19,7 @@ test('lunar month and double-hour place the life palace', () => {
   expect(calculateZiWei(2023, 4, 1, 0).metadata).toMatchObject({ lunarMonthUsed: 2, lunarIsLeapUsed: true })
 })
 
-test('a palace scores by its moment, and the summary names the strongest and the weakest', () => {
+test('scores palaces by a hash of the birth, and summarises the strongest and the weakest', () => {
   const { palaces, summary } = calculateZiWei(2024, 12, 10, 8, 30)
   const score = 45 + (fnv1a32('甲辰-丙子-戊申-08:30-11-4-命宫-0-申|score') % 51)
   expect(palaces[0]!.strength).toEqual({ score, strength: '偏弱', element: '木' })
@@ -33,7 +33,7 @@ test('a palace scores by its moment, and the summary names the strongest and the
   expect([49, 50, 60, 89, 90].map(getStrengthLabel)).toEqual(['弱', '偏弱', '中', '偏强', '强'])
 })
 
-test('with a longitude the sun sets the date, and the month with it', () => {
+test('with a longitude, date and lunar month follow true solar time', () => {
   const { metadata } = calculateZiWei(2024, 2, 10, 0, 10, { longitude: 100 })
   expect(metadata).toMatchObject({
     used: { year: 2024, month: 2, day: 9, time: '22:35' },

@@ -19,7 +19,7 @@ export type ZiweiStrengthLabel = (typeof STRENGTH_LABELS)[number][1] | '弱'
 
 export type ZiWeiPalace = {
   name: ZiweiPalaceName
-  /** The palace's branch. */
+  /** Only the branch, such as 子. */
   ganzhi: EarthlyBranch
   strength: { score: number; strength: ZiweiStrengthLabel; element: FiveElement }
   description: string
@@ -80,13 +80,13 @@ const getStrengthLabel = (score: number): ZiweiStrengthLabel =>
 
 const getPalaceDescription = (name: string, label: string) => PALACE_DESCRIPTIONS[name] ?? `${name}运势${label}。`
 
-/** The lunar month that places the life palace; a date that no calendar knows stands by its own month. */
+/** The lunar month of a date; the Gregorian month if the date can't be converted. */
 function getLunarMonth(year: number, month: number, day: number) {
   try {
     const { lunarMonth, isLeap } = LunarCalendar.solarToLunar(year, month, day)
     if (Number.isFinite(lunarMonth)) return { lunarMonth, isLeap }
   } catch {
-    // The month of the date itself stands in.
+    // Falls back to the Gregorian month.
   }
   return { lunarMonth: month, isLeap: false }
 }
@@ -98,7 +98,7 @@ function describeDate(year: number, month: number, day: number) {
 
 type Location = { longitude: number; latitude?: number }
 
-/** The moment by the sun at a location; without one the clock is taken as it is. */
+/** True solar time at a location; without a location, the clock time. */
 function resolveMoment(clock: CivilMoment, location: Location | undefined) {
   const { hour, minute } = clock
   if (!Number.isFinite(location?.longitude)) {
@@ -116,7 +116,7 @@ function resolveMoment(clock: CivilMoment, location: Location | undefined) {
   return { ...solar, time: solar.formattedTime, correction }
 }
 
-/** Twelve palaces with their strengths, the same for the same moment. */
+/** Scores come from a hash, so the same birth always gives the same chart. */
 function calculateZiWei(
   year: number,
   month: number,
@@ -158,7 +158,7 @@ const scoreOf = ({ strength }: ZiWeiPalace) => strength.score
 
 function summarize(palaces: ZiWeiPalace[]): ZiWeiResult['summary'] {
   const average = mean(palaces.map(scoreOf))
-  // Among equals the later palace counts.
+  // Of equal scores, the later palace wins.
   const strongestPalace = palaces.reduce((best, palace) => (scoreOf(palace) >= scoreOf(best) ? palace : best))
   const weakestPalace = palaces.reduce((worst, palace) => (scoreOf(palace) <= scoreOf(worst) ? palace : worst))
   const reinforcements = palaces.flatMap((palace): ZiWeiAdviceItem[] => {
@@ -185,5 +185,5 @@ function summarize(palaces: ZiWeiPalace[]): ZiWeiResult['summary'] {
   }
 }
 
-/** The local Zi Wei chart: where the life palace lies, and how strong each palace is. */
+/** Computes a Zi Wei chart without AI: the branch, score and element of each palace. */
 export const ZiWeiCalculator = { hashStringToInt: fnv1a32, getStrengthLabel, calculateZiWei, getPalaceDescription }

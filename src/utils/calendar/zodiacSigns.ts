@@ -1,4 +1,4 @@
-/** The twelve signs, each with the first day of its range. */
+/** The western zodiac signs with their first and last day, as month.day. */
 export const WESTERN_ZODIAC_SIGNS = [
   { name: '白羊座', date: '3.21-4.19', icon: '♈' },
   { name: '金牛座', date: '4.20-5.20', icon: '♉' },
@@ -14,12 +14,12 @@ export const WESTERN_ZODIAC_SIGNS = [
   { name: '双鱼座', date: '2.19-3.20', icon: '♓' },
 ] as const
 
-/** The signs by their first day, the latest of the year first. */
+/** Sorted by first day (month * 100 + day), latest first. */
 const LATEST_FIRST = WESTERN_ZODIAC_SIGNS.map(({ name, date }) => {
   const [month = 0, day = 0] = date.split('-')[0]!.split('.').map(Number)
   return { name, firstDay: month * 100 + day }
 }).sort((a, b) => b.firstDay - a.firstDay)
 
-/** The sign of a birth: the last one that has begun, and 摩羯座 again until January 19. */
+/** The last sign that has begun in this year. Until January 19 there is none, as 摩羯座 began in December. */
 export const getZodiacSign = (month: number, day: number): string =>
   LATEST_FIRST.find(({ firstDay }) => firstDay <= month * 100 + day)?.name ?? '摩羯座'

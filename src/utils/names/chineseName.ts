@@ -1,6 +1,6 @@
 export type ChineseName = { surname: string; givenName: string }
 
-/** Surnames of two characters; they come before any rule about the length of a name. */
+/** Surnames of two characters. Names that begin with none of them are split by their length. */
 const COMPOUND_SURNAMES = `
   欧阳 太史 端木 上官 司马 东方 独孤 南宫 万俟 闻人 夏侯 诸葛 尉迟 公羊 赫连 澹台 皇甫 宗政 濮阳 公冶 太叔
   申屠 公孙 慕容 仲孙 钟离 长孙 宇文 司徒 鲜于 司空 闾丘 子车 亓官 司寇 巫马 公西 颛孙 壤驷 公良 漆雕 乐正
@@ -10,7 +10,7 @@ const COMPOUND_SURNAMES = `
   .trim()
   .split(/\s+/)
 
-/** Names of other peoples in China part their pieces with a dot, of which two kinds are in use. */
+/** Separates the parts of ethnic minorities' names, such as 阿·布. Both characters are in use. */
 const DOT = /[·•]/
 
 export function splitChineseName(name: string): ChineseName {

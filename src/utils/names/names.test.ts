@@ -20,24 +20,24 @@ test.each([
 test.each([
   // surname, given name, [tian, ren, di, wai, zong], total, level
   [[7], [4, 6], [8, 11, 10, 7, 17], 95, '优秀'],
-  // 30 has no meaning, though its last digit has one
+  // 30 has no entry in the table of meanings
   [[10], [10, 10], [11, 20, 20, 11, 30], 75, '一般'],
   [[4, 6], [8], [11, 18, 8, 1, 18], 100, '优秀'],
   // a name without a given name has an earth grid of 0
   [[8], [], [9, 8, 0, 1, 8], 80, '良好'],
-])('strokes %j and %j', (surname, givenName, [tian, ren, di, wai, zong], totalScore, scoreLevel) => {
+])('scores names with %j and %j strokes', (surname, givenName, [tian, ren, di, wai, zong], totalScore, scoreLevel) => {
   const grids = computeFiveGrids(surname, givenName)
   expect(grids).toEqual({ tian, ren, di, wai, zong })
   expect(scoreFiveGrids(grids)).toEqual({ totalScore, scoreLevel })
 })
 
 test.each([
-  ['张', 11, 'a surname as name scoring counts it'],
-  ['远', 7, 'as it is written today'],
+  ['张', 11, 'a surname with its own count'],
+  ['远', 7, 'the simplified form'],
   ['一', 1, 'the first character of the table'],
-  ['龥', 26, 'the last one'],
-  ['𠮷', 0, 'not counted'],
-  ['a', 0, 'no Chinese character'],
+  ['龥', 26, 'the last character of the table'],
+  ['𠮷', 0, 'outside the table'],
+  ['a', 0, 'not Chinese'],
 ])('%s has %i strokes: %s', (character, strokes) => {
   expect(getSurnameStrokes(character)).toBe(strokes)
 })

@@ -1,6 +1,6 @@
 import strokeLetters from './strokes.txt?raw'
 
-/** Common surnames, as name scoring counts them: some by the traditional form, others by the simplified one. */
+/** The strokes of common surnames in name scoring: some of the traditional form, others of the simplified one. */
 const SURNAME_STROKES: Readonly<Record<string, number>> = {
   张: 11,
   王: 4,
@@ -36,10 +36,11 @@ const SURNAME_STROKES: Readonly<Record<string, number>> = {
   姜: 9,
 }
 
+/** `strokes.txt` has a letter for each character from U+4E00: A for one stroke, B for two, and so on. */
 const FIRST_CHARACTER = 0x4e00
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 
-/** The strokes of a character as it is written today; 0 where nobody has counted them. */
+/** The strokes of a character as it is written, except for the surnames above; 0 if unknown. */
 export const getSurnameStrokes = (character: string) =>
   SURNAME_STROKES[character] ??
   LETTERS.indexOf(strokeLetters.charAt((character.codePointAt(0) ?? 0) - FIRST_CHARACTER) || ' ') + 1

@@ -15,7 +15,7 @@ function Person() {
   )
 }
 
-test('the person wears an owned badge with one tap, and takes it off with another', async () => {
+test('a tap puts an owned badge on, and another tap takes it off', async () => {
   updateProfile((current) => ({ ...current, ownedBadges: ['badge_agent_tcm', 'badge_qixi'] }))
   const screen = await render(<Person />)
   await expect.element(screen.getByRole('button', { name: /^中秋/ })).toBeDisabled()

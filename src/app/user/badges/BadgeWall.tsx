@@ -20,7 +20,7 @@ const SECTIONS: { title: string; badges: Badge[]; highlight: string }[] = [
 
 type BadgeWallProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
 
-/** All badges, those of the person in full colour. A tap wears one of these, or takes it off. */
+/** All badges; those that the user doesn't own are grey. A tap on an owned badge puts it on or takes it off. */
 export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateProfile }: BadgeWallProps) {
   const wear = (id: string) =>
     onUpdateProfile((current) => ({

@@ -38,7 +38,7 @@ type NameScoreConfigsProps = { profile: UserProfile; onUpdateProfile: UpdateProf
 
 const getTitle = ({ name }: NameScoreConfig) => getNickname({ nickname: name })
 
-/** The tab of the name-score configurations: the one in use mirrors the profile, a tap puts another in use. */
+/** The tab with the name-score configurations. The active one mirrors the profile; a tap activates another one. */
 export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsProps) {
   const stored = useStored(nameScoreConfigs)
   const configs = useMemo(() => syncActiveConfigFromProfile(stored, profile), [stored, profile])
@@ -47,7 +47,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   }, [profile])
 
   const [message, showMessage] = useMessageLine()
-  /** Tells of a success once it is one. */
+  /** Shows a success message only if both the configurations and the profile could be saved. */
   const confirm = async (text: string) => {
     if ((await isKept(nameScoreConfigs.key)) && (await isProfileKept())) showMessage(text)
   }
@@ -118,7 +118,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   )
 }
 
-/** Another person's card has only its names to edit. */
+/** Edits the names of an inactive card. Those of the active one are edited in the profile. */
 function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: () => void }) {
   const original = { name: config.name, realName: config.realName === UNSET_REAL_NAME ? '' : config.realName }
   const [name, setName] = useState(original.name)
@@ -157,7 +157,7 @@ type ConfigCardProps = {
   onScore: () => void
 }
 
-/** The whole card is a button, with the smaller ones above it. */
+/** A tap anywhere on the card activates it, except on its smaller buttons. */
 const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCardProps) => (
   <Panel as="li" className="relative overflow-hidden">
     {config.isActive && <i className="absolute inset-y-0 left-0 w-0.5 bg-(--accent)" aria-hidden />}

@@ -18,8 +18,8 @@ import type { NameScore, UserProfile } from '@/services/profile/userProfile'
 import { type FiveGrids, getScoreLevel } from '@/utils/names/fiveGrids'
 
 /**
- * Identities with a scored name, one of which is in use. That one mirrors the profile; putting another in use writes
- * its names and score into the profile.
+ * Names with their scores. The active one mirrors the profile; activating another one copies its names and score to the
+ * profile.
  */
 
 const TRAIT_GRIDS = { 天: 'tian', 人: 'ren', 地: 'di', 外: 'wai', 总: 'zong' } as const
@@ -28,23 +28,23 @@ const GRID_TRAITS = Object.keys(TRAIT_GRIDS) as GridTrait[]
 
 const DEFAULT_TRAITS: GridTrait[] = ['天', '人', '地']
 
-/** The grid names among the entries. */
+/** The valid traits in their saved order, without duplicates; the default traits if there are none. */
 function readTraits(entries: unknown[]): GridTrait[] {
   const traits = GRID_TRAITS.filter((trait) => entries.includes(trait))
   const inOrder = traits.toSorted((one, other) => entries.indexOf(one) - entries.indexOf(other))
   return inOrder.length > 0 ? inOrder : DEFAULT_TRAITS
 }
 
-/** One damaged field must not cost the whole list. */
+/** All fields but the id have fallbacks, so that an invalid one doesn't discard the whole list. */
 const ConfigSchema = object({
   id: string(),
   name: fallback(string(), ''),
   realName: fallback(string(), ''),
-  /** Earlier versions kept some as texts. */
+  /** Earlier versions saved some scores as strings. */
   score: fallback(pipe(union([number(), string()]), transform(Number), finite()), 0),
   isActive: fallback(boolean(), false),
   traits: pipe(fallback(array(unknown()), []), transform(readTraits)),
-  /** The whole result of the last scoring, where there was one. */
+  /** The full result of the last scoring, if there was one. */
   nameScore: fallback(
     optional(
       object({
@@ -68,7 +68,7 @@ const SEEDED_NAME_SCORE_CONFIGS: NameScoreConfig[] = [
 ]
 export const UNSET_REAL_NAME = '未设置'
 
-/** Earlier versions could give one id twice, and so can taking back a deletion. */
+/** Renumbers the whole list if an id occurs twice, as in earlier versions or after undoing a deletion. */
 const renewRepeatedIds = (configs: NameScoreConfig[]) => {
   const isUnique = new Set(configs.map(({ id }) => id)).size === configs.length
   return isUnique ? configs : configs.map((config, index) => ({ ...config, id: String(index + 1) }))
@@ -107,7 +107,7 @@ export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) 
 
 const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
-/** The profile under the names and the score of a configuration. No name keeps the score of another. */
+/** The profile with the names and score of a configuration. If only the total is known, the grid values stay. */
 export function putConfigInProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
   const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
   const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : undefined

@@ -14,7 +14,7 @@ import { DataCentrePanel } from './DataCentrePanel'
 
 vi.mock('@/platform/deviceFiles', { spy: true })
 
-// The restart would end the test: the clock stands still, and its timer never runs.
+// Stops the timer that would reload the page, and so end the test.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
 afterEach(() => {
   vi.useRealTimers()
@@ -31,12 +31,12 @@ const open = () =>
 
 const clearData = async ({ getByRole }: Awaited<ReturnType<typeof open>>) => {
   await getByRole('button', { name: '清空', exact: true }).click()
-  // By key, since two taps so close to each other would pass for a double tap.
+  // By keyboard, as the app ignores a second tap so soon after the first.
   ;((await getByRole('button', { name: '清空数据' }).findElement()) as HTMLElement).focus()
   await userEvent.keyboard('{Enter}')
 }
 
-/** Stands in for the phone's file chooser. */
+/** Simulates choosing a file in the system's file picker. */
 const choose = (content: string) =>
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
     const chosen = new DataTransfer()
@@ -45,7 +45,7 @@ const choose = (content: string) =>
     this.dispatchEvent(new Event('change'))
   })
 
-test('an exported backup brings back what was there, and keeps what came later', async () => {
+test('a backup restores its entries and keeps others; an invalid one changes nothing', async () => {
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
   keepProfile()
   await writeText('diary', '["第一天"]')
@@ -70,7 +70,7 @@ test('an exported backup brings back what was there, and keeps what came later',
   await expect.element(screen.getByRole('button', { name: '导入' })).toBeDisabled()
 })
 
-test('codes and passwords travel in a backup, and stand nowhere in the clear', async () => {
+test('exports 2FA secrets and passwords only encrypted, and never logs them', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
   await openSecrets()
@@ -112,7 +112,7 @@ test('codes and passwords travel in a backup, and stand nowhere in the clear', a
 test.each([
   ['留下这里的', 'newer'],
   ['换成备份里的', 'older'],
-])('a backup with another vault asks which one stays: %s', async (answer, stays) => {
+])('asks which vault to keep if the backup has a different one: %s', async (answer, stays) => {
   await writeText('solvane_password_vault', 'newer')
   const screen = await open()
   choose(JSON.stringify({ userProfile: '{}', diary: '[]', solvane_password_vault: 'older' }))
@@ -122,7 +122,7 @@ test.each([
   expect([readText('solvane_password_vault'), readText('diary')]).toEqual([stays, '[]'])
 })
 
-test('clearing takes conversations, secrets and music along, and leaves the knowledge bases', async () => {
+test('clearing also deletes the chat memory, secrets and music, but keeps the knowledge bases', async () => {
   const databases = ['agent_chat_memory_db', 'tree_hollow_context_db', 'meditation_music_cache_v1', 'solvane_kb_v1']
   const connections = await Promise.all(databases.map((name) => openDB(name, 1)))
   await writeText('diary', '[]')
@@ -144,7 +144,7 @@ test('clearing takes conversations, secrets and music along, and leaves the know
   await expect.poll(listLeft).toEqual(['solvane_kb_v1'])
 })
 
-test('the conversations and the secrets go only after the records', async () => {
+test('does not delete the secrets if the records could not be cleared', async () => {
   await writeSecret('key', 'sk-1')
   await replaceStore([], { clear: false })
   const screen = await open()
@@ -154,7 +154,7 @@ test('the conversations and the secrets go only after the records', async () => 
   expect(readSecret('key')).toBe('sk-1')
 })
 
-test('once the records are gone the application starts anew, whatever else stays', async () => {
+test('restarts after clearing the records, even if the rest could not be deleted', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(IDBFactory.prototype, 'deleteDatabase').mockImplementation(() => {
     throw new Error('Internal error')
@@ -167,7 +167,7 @@ test('once the records are gone the application starts anew, whatever else stays
   expect(storedKeys()).toEqual([])
 })
 
-test('a refused profile text stays in the dialog until it is mended', async () => {
+test('reports invalid profile JSON, and restores the corrected one', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: 'JSON 还原' }).click()
   await screen.getByLabelText('用户资料 JSON').fill('{"nickname":"小满"')

@@ -38,7 +38,7 @@ type DataCentrePanelProps = {
   initialTab?: string
 }
 
-/** The one place where the person's data leaves and enters the device as a whole. */
+/** Exports, imports and clears all data. Further tabs show the knowledge bases, saved texts and agents. */
 export function DataCentrePanel({ profile, onUpdateProfile, onNavigate, initialTab }: DataCentrePanelProps) {
   const [tab, setTab] = useState<TabId>(TABS.find(({ id }) => id === initialTab)?.id ?? 'data')
   const backup = useBackup()
@@ -77,7 +77,7 @@ const TONES: Record<BackupStatus['type'], { tint: Tint; icon?: LucideIcon }> = {
   loading: { tint: 'azure' },
 }
 
-/** Comes into view when it appears, since what it tells of was done further down. */
+/** Scrolls into view when it appears, as the buttons that it refers to are further down. */
 function Banner({ type, message }: BackupStatus) {
   const { tint, icon: Icon } = TONES[type]
   return (

@@ -5,7 +5,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { SecretField } from '@/ui/SecretField'
 
 type ExportAccountsSheetProps = {
-  /** Answers whether the file was handed over, or why not. */
+  /** Resolves to `true`, or to a message that says why the export failed. */
   onExport: (password: string) => Promise<boolean | string>
   onExportWithout: () => void
   onClose: () => void

@@ -17,7 +17,7 @@ const EXAMPLE = JSON.stringify(
 type RestoreDialogProps = {
   text: string
   onChange: (text: string) => void
-  /** Answers whether the profile was restored and kept, or why not. */
+  /** Resolves to `true`, or to a message that says why the profile was not restored or saved. */
   onRestore: () => Promise<boolean | string>
   onClose: () => void
 }

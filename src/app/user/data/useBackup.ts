@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { pickFile } from '@/platform/files'
 import { clearAllData, exportAllData, importBackupFile, measureStorage } from '@/services/backup/backup'
 import { describeFailure } from '@/services/failures'
-import { accountsToTake } from '@/services/vault/totpAccounts'
+import { getExportableAccounts } from '@/services/vault/totpAccounts'
 import { canEncrypt } from '@/services/vault/vaultCrypto'
 import { confirmDialog } from '@/ui/notices'
 
@@ -21,7 +21,7 @@ const askToLeaveAccountsOut = () =>
     confirm: '不带密钥导出',
   })
 
-/** Closing the question keeps the vault that is here. */
+/** Resolves to `false` if the user closes the dialog, which keeps the current vault. */
 const askToReplaceVault = () =>
   confirmDialog({
     title: '留下哪个密码保管箱？',
@@ -31,7 +31,7 @@ const askToReplaceVault = () =>
     danger: true,
   })
 
-/** Exports, imports and clears all data, and tells how that went and what the store now holds. */
+/** Exports, imports and clears all data. Returns the result as `status`, and the current storage usage. */
 export function useBackup() {
   const [status, setStatus] = useState<BackupStatus>()
   const [usage, setUsage] = useState(measureStorage)
@@ -47,7 +47,7 @@ export function useBackup() {
     setBusy(false)
   }
 
-  /** Answers whether the file was handed over, or why not. */
+  /** Resolves to `true`, or to a message that says why the export failed. */
   const save = async (password?: string): Promise<boolean | string> => {
     try {
       if (!(await exportAllData(password))) return '还没有导出，可以再试一次。'
@@ -59,7 +59,7 @@ export function useBackup() {
     }
   }
   const exportData = async () => {
-    if (accountsToTake().length === 0) return void save()
+    if (getExportableAccounts().length === 0) return void save()
     if (canEncrypt()) return setAskingForPassword(true)
     if (await askToLeaveAccountsOut()) void save()
   }

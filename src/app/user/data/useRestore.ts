@@ -6,7 +6,7 @@ import type { UpdateProfile } from '@/services/profile/userProfile'
 
 const NOTICE_MS = 3500
 
-/** The restore dialog and its notice. What was typed stays when the dialog closes, until it was restored. */
+/** State of the restore dialog and its notice. The typed text stays when the dialog closes, until it is restored. */
 export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
   const [isOpen, setOpen] = useState(false)
   const [text, setText] = useState('')

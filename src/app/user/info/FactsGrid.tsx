@@ -6,7 +6,7 @@ import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip, Chips } from '@/ui/measures'
-import { describeBody, describeChakras, describeConstitution, getSolarBirthTime } from './facts'
+import { describeBody, describeChakras, getConstitutionSummary, getSolarBirthTime } from './facts'
 import { MbtiPickerModal } from './MbtiPickerModal'
 
 type FactsGridProps = {
@@ -94,7 +94,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Leaves out the mark that says that a tap changes the value. */
+  /** Hides the pencil, which shows that a tap edits the value. */
   unmarked?: boolean
   children: ReactNode
 }
@@ -128,7 +128,7 @@ const Line = ({ children }: { children: ReactNode }) => (
 )
 
 function Constitution({ profile }: { profile: UserProfile }) {
-  const constitution = describeConstitution(profile)
+  const constitution = getConstitutionSummary(profile)
   if (!constitution) return <Value>未测试</Value>
   const { overall, main, second } = constitution
   return (

@@ -7,6 +7,7 @@ import { IconButton } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { getScoreTint } from '@/ui/tint'
+import { firstCharacters } from '@/utils/characters'
 
 const PICTURES = {
   avatar: { maxWidth: 200, maxHeight: 200, failure: 'Failed to process avatar' },
@@ -59,7 +60,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
           <img src={avatar} alt="Avatar" className="size-full rounded-full object-cover" />
         ) : (
           <span className="grid size-full place-items-center rounded-full bg-raised text-figure">
-            {[...(realName || getNickname(profile))][0]}
+            {firstCharacters(realName || getNickname(profile), 1)}
           </span>
         )}
         <span className="absolute right-0 bottom-0 grid size-7 place-items-center rounded-full bg-raised text-soft">

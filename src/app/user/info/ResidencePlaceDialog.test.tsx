@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { ResidencePlaceDialog } from './ResidencePlaceDialog'
 
-test('what was wrong with locating is gone once the place is saved, so that only its own fault shows', async () => {
+test('saving replaces the message of a failed location request', async () => {
   vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((_, fail) =>
     fail?.({ code: 1 } as GeolocationPositionError),
   )

@@ -11,10 +11,10 @@ import { LOCATED, readPlace, renameTexts, toPlaceTexts } from './residence'
 
 type ResidencePlaceDialogProps = {
   profile: UserProfile
-  /** Asks for the device's position as soon as the dialog is open. */
+  /** Requests the device's location as soon as the dialog opens. */
   locateAtOnce: boolean
   onClose: () => void
-  /** Answers whether the place was kept. */
+  /** Resolves to `false` if the place could not be saved. */
   onSave: (place: BirthPlace) => Promise<boolean>
 }
 
@@ -63,7 +63,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         label="现居地址"
         placeholder="例如：上海市 黄浦区"
         value={texts.city}
-        onChange={(city) => edit(renameTexts(city, texts, original))}
+        onChange={(city) => edit(renameTexts({ city, place: texts, before: original }))}
       />
       <div className="grid grid-cols-2 gap-6">
         <NumberField

@@ -6,6 +6,6 @@ test.each([
   [42, 40, '偏老2岁'],
   [38, 40, '年轻2岁'],
   [42, 0, undefined],
-])('a body of %i years, at an age of %i, is %s', (physiologicalAge, age, comparison) => {
+])('describes a physiological age of %i at the age of %i as %s', (physiologicalAge, age, comparison) => {
   expect(describeBody({ ...DEFAULT_USER_PROFILE, physiologicalAge, age }, {})[4]).toBe(comparison)
 })

@@ -3,18 +3,19 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
-import { CONSTITUTION_TYPES, getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
 import { parseClock } from '@/utils/days'
 
-/** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
+/** Texts of the facts grid, computed from the profile and the body metrics. */
 
-/** The time by the sun at the birth, once its time and its longitude are known. */
+/** The true solar time of birth; `undefined` if the time or longitude is unknown. */
 export const getSolarBirthTime = (profile: UserProfile) =>
   parseClock(profile.birthTime) && profile.birthPlace.longitude !== undefined
     ? computeSolarBirth(profile)?.formattedTime
     : undefined
 
-export function describeConstitution(profile: UserProfile) {
+export function getConstitutionSummary(profile: UserProfile) {
   const main = normalizeConstitutionId(profile.bodyType)
   const second = normalizeConstitutionId(getSecondaryType(profile))
   const isKnown = (id?: string) => CONSTITUTION_TYPES.some((type) => type.id === id)

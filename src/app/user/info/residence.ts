@@ -1,8 +1,8 @@
-import { renamePlace } from '@/services/profile/editProfile'
+import { type Renaming, renamePlace } from '@/services/profile/editProfile'
 import type { BirthPlace } from '@/services/profile/userProfile'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
-/** The three texts of the residence dialog. */
+/** The three fields of the residence dialog, as typed. */
 export type PlaceTexts = { city: string; longitude?: string; latitude?: string }
 
 export const toPlaceTexts = (place: BirthPlace): PlaceTexts => ({
@@ -11,19 +11,19 @@ export const toPlaceTexts = (place: BirthPlace): PlaceTexts => ({
   latitude: place.latitude?.toString(),
 })
 
-/** What stands for a name that nobody gave, of a place that was located or only has coordinates. */
+/** Placeholders for a missing name: `LOCATED` after a location request, else `UNNAMED`. */
 export const LOCATED = '定位获取'
 const UNNAMED = '未设置'
 
-/** The texts once the place is called otherwise than it was `before`. */
-export const renameTexts = (city: string, place: PlaceTexts, before: PlaceTexts): PlaceTexts =>
-  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace(city, place, before)
+/** Renames the place. This clears the coordinates of `before`, unless its name was only a placeholder. */
+export const renameTexts = ({ city, place, before }: Renaming<PlaceTexts>): PlaceTexts =>
+  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace({ city, place, before })
 
-/** Nothing for an empty text, which is allowed. */
-const readDegrees = (text = '') => (text.trim() ? (readNumber(text) ?? Number.NaN) : undefined)
+/** `undefined` for an empty text, which is allowed; `NaN` for an invalid one. */
+const readDegrees = (text = '') => (text.trim() ? (parseNumber(text) ?? Number.NaN) : undefined)
 const isWithin = (degrees: number | undefined, limit: number) => degrees === undefined || Math.abs(degrees) <= limit
 
-/** The place that the texts describe, or what is wrong with them. */
+/** Parses the three fields; returns an error message if the coordinates are invalid. */
 export function readPlace(texts: PlaceTexts): BirthPlace | string {
   const longitude = readDegrees(texts.longitude)
   const latitude = readDegrees(texts.latitude)

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { secretsLast } from '@/platform/secretStore'
+import { canPersistSecrets } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import type { AIModelConfig } from '@/services/ai/models'
 import { Button } from '@/ui/buttons'
@@ -21,17 +21,17 @@ const createModel = (): AIModelConfig => ({
 type AddCustomModelDialogProps = {
   isOpen: boolean
   onClose: () => void
-  /** Answers whether the model was kept; only then does the form start over. */
+  /** Resolves to `false` if the model could not be saved; the form then keeps its input. */
   onSave: (model: AIModelConfig) => Promise<boolean>
-  /** The model to change, if it is not a new one. */
+  /** The model to edit; `undefined` for a new one. */
   known?: AIModelConfig
-  /** Only the endpoint and the key of a built-in model can be changed, and the key can be taken away. */
+  /** Built-in models: only the endpoint and the key can be edited, and the key can be removed. */
   builtIn?: boolean
 }
 
 /**
- * The form of an AI model. It can be saved once its connection was tested; closed without saving, it keeps what was
- * typed for the next opening.
+ * Adds or edits an AI model, which can be saved only after a successful connection test. If the dialog is closed
+ * without saving, the input is still there when it opens again.
  */
 export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }: AddCustomModelDialogProps) {
   const [model, setModel] = useState(() => known ?? createModel())
@@ -53,8 +53,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
     setResult(passed ? 'success' : 'error')
   }
   const save = async () => {
-    // Where no secret lasts, the note at the field has said so.
-    if (!(await onSave(model)) && secretsLast()) return false
+    if (!(await onSave(model))) return false
     if (!known) setModel(createModel())
     setResult(undefined)
     return true
@@ -105,7 +104,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
         required={!builtIn}
         autoComplete="off"
         placeholder="sk-..."
-        note={secretsLast() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
+        note={canPersistSecrets() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
         value={model.API_KEY}
         onChange={(API_KEY) => edit({ API_KEY })}
       />

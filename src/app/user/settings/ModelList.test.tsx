@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { readText, writeText } from '@/platform/keyValueStore'
+import { readText, replaceStore, writeText } from '@/platform/keyValueStore'
 import { openSecrets, secretNames } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import { findModel, saveBuiltInModel } from '@/services/ai/models'
@@ -10,7 +10,7 @@ import { ModelList } from './ModelList'
 
 afterEach(() => void vi.restoreAllMocks())
 
-test('a key that was typed and not saved is still there when the dialog opens again', async () => {
+test('keeps an unsaved key until the dialog opens again', async () => {
   const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
   const openDialog = () => screen.getByRole('button', { name: '编辑 Kimi K2.5' }).click()
   const key = screen.getByLabelText('API Key')
@@ -22,7 +22,7 @@ test('a key that was typed and not saved is still there when the dialog opens ag
   await expect.element(key).toHaveValue('sk-1')
 })
 
-test('the key of an imported model is entered where it is missing', async () => {
+test('adds the missing key of an imported model', async () => {
   vi.spyOn(aiService, 'testModel').mockResolvedValue(true)
   const imported = { id: 'custom-1', name: '我的', ServiceEndPoint: 'https://a.example/v1', deploymentName: 'm' }
   await writeText('customAIModels', JSON.stringify([imported]))
@@ -37,7 +37,7 @@ test('the key of an imported model is entered where it is missing', async () => 
   expect(JSON.parse(readText('customAIModels')!)).toEqual([imported])
 })
 
-test('an emptied key of a built-in model is taken away without a test', async () => {
+test('removes the key of a built-in model without a connection test', async () => {
   await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'sk-1' })
   const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
   await screen.getByRole('button', { name: '编辑 Kimi K2.5' }).click()
@@ -73,4 +73,23 @@ test('keeps a custom model while its key cannot be deleted', async () => {
   await remove()
   await expect.element(screen.getByText('我的')).not.toBeInTheDocument()
   expect(secretNames()).toEqual([])
+})
+
+test('keeps the input if a new model could not be saved', async () => {
+  vi.spyOn(aiService, 'testModel').mockResolvedValue(true)
+  const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
+  await screen.getByRole('button', { name: '新增自定义模型' }).click()
+  const fields = {
+    显示名称: '我的',
+    '接口地址 (Endpoint)': 'https://a.example/v1',
+    '模型名称 (Model Name)': 'm',
+    'API Key': 'sk-1',
+  }
+  for (const [label, text] of Object.entries(fields)) await screen.getByLabelText(label).fill(text)
+  await screen.getByRole('button', { name: '测试连通性' }).click()
+  // After an import, nothing can be saved until the application restarts.
+  await replaceStore([], { clear: false })
+  await screen.getByRole('button', { name: '保存配置' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
+  await expect.element(screen.getByLabelText('显示名称')).toHaveValue('我的')
 })

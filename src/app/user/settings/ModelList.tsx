@@ -12,13 +12,13 @@ import { useOutcome } from './useOutcome'
 
 type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
 
-/** The models that can answer, built-in ones first. */
+/** The available AI models, built-in ones first. */
 export function ModelList({ selectedId, onSelect }: ModelListProps) {
   const [models, setModels] = useState(aiService.getAvailableModels)
   const [adding, setAdding] = useState(false)
   const [editedKey, setEditedKey] = useState<string>()
   const reload = () => setModels(aiService.getAvailableModels())
-  // An imported model can have the id of another.
+  // With the index, as an imported model can have the same id as another one.
   const rows = models.map((model, index) => ({
     model,
     key: `${model.id} ${index}`,

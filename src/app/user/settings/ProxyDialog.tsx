@@ -16,7 +16,7 @@ const TEST_LABELS = { idle: '测试连接', testing: '正在测试', success: '�
 type ProxyDialogProps = {
   config: ProxyConfig
   onChange: (config: ProxyConfig) => void
-  /** Answers whether the settings were kept. */
+  /** Resolves to `false` if the settings could not be saved. */
   onSave: () => Promise<boolean>
   onClose: () => void
 }

@@ -16,7 +16,7 @@ import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayou
 
 type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
 
-/** Which features stand on the home tab, and in which order. */
+/** Selects the shortcuts on the home tab, and their order. */
 export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps) {
   if (!profile || !onUpdateProfile) {
     return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
@@ -68,7 +68,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
   )
 }
 
-/** Scrolls along with a row that moves, so that the next tap finds the same button and not that of a neighbour. */
+/** Scrolls along with the row that moves, so that its button stays under the finger for the next tap. */
 function keepInPlace(button: HTMLElement, move: () => void) {
   const before = button.getBoundingClientRect().top
   move()

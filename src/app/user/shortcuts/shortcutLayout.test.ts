@@ -14,7 +14,7 @@ test.each([
   expect(moveShortcut(layout, id, step)).toEqual({ ...layout, order: [...order] })
 })
 
-test('a shown shortcut goes to the end of the visible ones, as long as there is room', () => {
+test('appends a shortcut to the visible ones, if there is room', () => {
   expect(toggleShortcut(layout, 'c').visibleIds).toEqual(['a'])
   expect(toggleShortcut(layout, 'b').visibleIds).toEqual(['c', 'a', 'b'])
 

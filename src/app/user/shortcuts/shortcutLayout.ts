@@ -1,6 +1,6 @@
 import { type HomeLayout, MAX_HOME_SHORTCUTS } from '@/services/catalogue/homeFeatures'
 
-/** Lets a shortcut trade places with its neighbour above (−1) or below (1). */
+/** Swaps a shortcut with the one above (−1) or below (1). */
 export function moveShortcut(layout: HomeLayout, id: string, step: -1 | 1): HomeLayout {
   const from = layout.order.indexOf(id)
   const to = from + step
@@ -8,7 +8,7 @@ export function moveShortcut(layout: HomeLayout, id: string, step: -1 | 1): Home
   return { ...layout, order: layout.order.toSpliced(from, 1).toSpliced(to, 0, id) }
 }
 
-/** Shows or hides a shortcut. Gives the layout back untouched when there is no room for another one. */
+/** Shows or hides a shortcut. Returns the same object if the maximum number is already visible. */
 export function toggleShortcut(layout: HomeLayout, id: string): HomeLayout {
   const { visibleIds } = layout
   if (visibleIds.includes(id)) return { ...layout, visibleIds: visibleIds.filter((each) => each !== id) }

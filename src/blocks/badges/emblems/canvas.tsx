@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from 'react'
 
 /**
- * What the emblems have in common: a canvas of 64 × 64 without a ground, light that falls from above, and these inks.
- * Each ink runs from its light colour down to its dark one.
+ * The colours of the emblems: gradients from light at the top to dark, as if lit from above. All emblems are drawn on a
+ * transparent canvas of 64 × 64 units.
  */
 const INKS = {
   red: ['#f2866b', '#b23325'],
@@ -21,13 +21,13 @@ const GLOW = '#ffb070'
 
 type PictureProps<Name extends InkName> = {
   inks: readonly Name[]
-  /** A soft light behind the picture. */
+  /** Adds a soft light behind the emblem. */
   glows?: boolean
-  /** Draws with the inks as fills. */
+  /** Renders the shapes; receives a value for `fill` for each ink. */
   children: (fills: Record<Name, string>) => ReactNode
 }
 
-/** A picture in several inks, each of which runs over the height of its own shape. */
+/** An emblem in several colours. Their gradients extend over the height of each shape. */
 export function Picture<Name extends InkName>({ inks, glows, children }: PictureProps<Name>) {
   const id = useId()
   const fills = Object.fromEntries(inks.map((ink) => [ink, `url(#${id}${ink})`])) as Record<Name, string>
@@ -54,7 +54,7 @@ export function Picture<Name extends InkName>({ inks, glows, children }: Picture
 
 type GlyphProps = { from: string; to: string; children: ReactNode }
 
-/** A simple sign in one gradient that runs over the whole canvas. Lines only set their width. */
+/** A simple symbol in one gradient, which extends over the whole canvas. Lines only need a `strokeWidth`. */
 export function Glyph({ from, to, children }: GlyphProps) {
   const id = useId()
   return (
@@ -82,7 +82,7 @@ const Stops = ({ colours: [from, to] }: { colours: readonly [string, string] }) 
   </>
 )
 
-/** Draws the left half, and the right one as its mirror image. */
+/** Renders its children, the left half of an emblem, and their mirror image on the right. */
 export const Mirrored = ({ children }: { children: ReactNode }) => (
   <>
     {children}

@@ -1,8 +1,8 @@
 import { Glyph } from './canvas'
 
-/** The emblems of the traditional arts: one plain sign each. */
+/** The emblems of the traditional arts: one simple symbol each. */
 
-/** The Northern Dipper points to the pole star; its handle tells the twelve stations of the sky. */
+/** The Northern Dipper, whose handle points to the twelve regions of the sky in turn, and the pole star. */
 export const ChineseZodiac = () => (
   <Glyph from="#b6dcff" to="#7d6fd6">
     <path d="M9 37 10 55 34 56 37 39M9 37 37 39 47 30 52 18 59 7" fill="none" strokeWidth="3" />

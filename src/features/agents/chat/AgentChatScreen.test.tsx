@@ -6,15 +6,16 @@ import { deleteDatabase } from '@/platform/indexedDatabase'
 import { AGENT_MEMORY_DB_NAME, agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { aiService } from '@/services/ai/aiService'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
 import { savedContent } from '@/services/knowledge/savedContent'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { Notices } from '@/ui/notices'
 import { AgentChatScreen } from './AgentChatScreen'
+import { favorites } from './messageFeedback'
 
-/** A model whose replies the test gives piece by piece. */
+/** A request to the mocked AI model; `say` streams a part of the reply. */
 type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
 let requests: Request[]
 const PERSON: UserProfile = {
@@ -64,7 +65,7 @@ const nextRequest = async (count = 1) => {
 const listMessages = () => agentChatStore.listSessions()[0]!.messages
 const listMemories = async () => (await agentChatMemory.getDB()).getAll('messages')
 
-test('a first question is handed to an agent, who answers from the knowledge base', async () => {
+test('the chosen agent answers the first question from the knowledge base, and suggests a to-do', async () => {
   const { id } = await knowledgeBase.createCollection('水晶', 'csv')
   await knowledgeBase.addEntries(id, processCSVData(parseCSV('名称,功效\n紫水晶,安神'), '名称', ['功效']))
   const screen = await open()
@@ -85,7 +86,7 @@ test('a first question is handed to an agent, who answers from the knowledge bas
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '把紫水晶放到床头', tags: ['智能体'] }])
 })
 
-test('the profile goes out after a yes, and no longer after a no', async () => {
+test('asks before sending the profile, and sends nothing personal if the user declines', async () => {
   const screen = await open({ agentId: 'agent_yixue_mentor' })
   await write(screen, '你好')
   const first = await nextRequest()
@@ -112,7 +113,7 @@ test('the profile goes out after a yes, and no longer after a no', async () => {
   expect((await listMemories()).some(({ content }) => content.includes('金牛座'))).toBe(false)
 })
 
-test('the sample person is nobody: their chart and facts stay here', async () => {
+test('does not send the data of the sample person', async () => {
   const screen = await open({ agentId: 'agent_yixue_mentor', profile: DEFAULT_USER_PROFILE })
   await write(screen, '你好')
   const { prompt, end } = await nextRequest()
@@ -122,7 +123,7 @@ test('the sample person is nobody: their chart and facts stay here', async () =>
   await expect.element(screen.getByText(/以上信息是否正确/)).not.toHaveTextContent('性别')
 })
 
-test('who may be in danger reads whom to call, and agents of all kinds are told to say so first', async () => {
+test('shows the emergency number for dangerous symptoms, and tells custom agents to name it first', async () => {
   const own = await agentChatStore.upsertCustomAgent({
     name: '旅伴',
     keywords: [],
@@ -138,7 +139,7 @@ test('who may be in danger reads whom to call, and agents of all kinds are told 
   await expect.element(screen.getByRole('link', { name: '120' })).toBeVisible()
 })
 
-test('a card waits also for who comes back, and meanwhile nothing can be sent', async () => {
+test('a permission request survives closing the screen, and blocks sending until it is answered', async () => {
   const first = await open({ agentId: 'agent_tcm_physician' })
   await write(first, '按我的体质推荐早餐')
   await expect.element(first.getByRole('button', { name: '允许访问并继续' })).toBeVisible()
@@ -156,11 +157,11 @@ test('a card waits also for who comes back, and meanwhile nothing can be sent', 
   expect(screen.getByRole('button', { name: '允许访问并继续' }).query()).toBeNull()
 })
 
-test('what came before a break stays, and counts once; a failure leaves no empty message', async () => {
+test('keeps the text of a cut-off reply, and adds no empty message after a failure', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const cut = await nextRequest()
   cut.say('早点')
-  cut.fail(new IncompleteAnswer('早点', 'length'))
+  cut.fail(new IncompleteAnswerError('早点', 'length'))
   await expect.element(screen.getByRole('alert')).toHaveTextContent('回答没有说完')
   expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早点'])
   await expect.poll(async () => (await listMemories()).map(({ content }) => content)).toEqual(['早点'])
@@ -177,7 +178,7 @@ test('what came before a break stays, and counts once; a failure leaves no empty
   expect(agentChatStore.getStats().topAgents).toEqual([{ agentId: 'agent_tcm_physician', count: 1 }])
 })
 
-test('a reply goes on without its screen, and ends with its session', async () => {
+test('a reply continues after the screen closes, and stops when its chat is deleted', async () => {
   const first = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say } = await nextRequest()
   say('早')
@@ -201,7 +202,7 @@ test('a reply goes on without its screen, and ends with its session', async () =
   expect(await listMemories()).toEqual([])
 })
 
-test('a question whose reply ended with the application can be asked again', async () => {
+test('offers to retry a question whose reply was lost when the app closed', async () => {
   const session = (await agentChatStore.createSession({ agentId: 'agent_tcm_physician', seedUserMessage: '怎么睡好' }))!
   await agentChatStore.appendMessage(session.id, { role: 'user', content: '怎么睡好' })
   const screen = await open()
@@ -214,7 +215,7 @@ test('a question whose reply ended with the application can be asked again', asy
   expect((await nextRequest()).prompt).toContain('用户：怎么睡好')
 })
 
-test('a long reply begins where one reads, and its end takes nobody away', async () => {
+test('stays at the start of a long reply, and does not scroll when it ends', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say, end } = await nextRequest()
   say('开头。\n\n')
@@ -231,7 +232,7 @@ test('a long reply begins where one reads, and its end takes nobody away', async
   expect(page.scrollTop).toBe(read)
 })
 
-test('the end of a reply leaves the agents offered in another talk', async () => {
+test('the end of a reply does not remove the agents recommended in another chat', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say, end } = await nextRequest()
   say('早睡。')
@@ -247,7 +248,7 @@ test('the end of a reply leaves the agents offered in another talk', async () =>
   await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
 })
 
-test('an agent remembers what was said in another talk, and what it answered there', async () => {
+test('the prompt includes related messages from other chats, with their replies', async () => {
   const said = [
     ['user', '我最近失眠，总在凌晨三点醒来'],
     ['assistant', '睡前泡脚一刻钟。'],
@@ -263,7 +264,7 @@ test('an agent remembers what was said in another talk, and what it answered the
   expect(prompt).toMatch(/\[历史1\] 用户：我最近失眠，总在凌晨三点醒来\n\[历史2\] .*睡前泡脚一刻钟。\n(?!\[)/)
 })
 
-test('a full list of saved answers says so, and a later press saves', async () => {
+test('saving an answer as a favourite reports each failure, and a later tap saves it', async () => {
   for (let index = 0; index < 60; index++) await savedContent.add(`问${index}`, '答')
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say, end } = await nextRequest()
@@ -271,30 +272,36 @@ test('a full list of saved answers says so, and a later press saves', async () =
   end()
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText(/收藏夹已满/)).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
   await savedContent.remove(savedContent.getAll()[0]!.id)
+  vi.spyOn(favorites, 'change').mockResolvedValueOnce(false)
+  await screen.getByRole('button', { name: '收藏' }).click()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('没有保存成功')
+  await screen.getByRole('button', { name: '知道了' }).click()
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText('已收藏')).toBeVisible()
   expect(savedContent.isSaved('怎么睡好', '早睡。')).toBe(true)
 })
 
-test('a message that the store refuses stays in the field', async () => {
+test('keeps a message in the input field if it could not be saved', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician' })
   await expect.poll(() => agentChatStore.listSessions()).toHaveLength(1)
   vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValueOnce(null)
   await write(screen, '怎么睡好')
-  await expect.element(screen.getByText('没有保存成功，存储空间可能已满。')).toBeVisible()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('填写的内容还在这里')
+  await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(screen.getByLabelText('输入')).toHaveValue('怎么睡好')
   await userEvent.keyboard('{Enter}')
   await nextRequest()
 })
 
-test('a reply that the store refuses is stored once there is room', async () => {
+test('saves a reply later if it could not be saved at first', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say, end } = await nextRequest()
   const refuse = vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValue(null)
   say('早睡。')
   end()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复没有保存下来')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复还在这里')
   refuse.mockRestore()
   await write(screen, '还有呢')
   await nextRequest(2)

@@ -12,9 +12,9 @@ import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { AgentIcon } from '../AgentIcon'
 import { AgentChooser } from './AgentChooser'
+import { ChatMessages } from './ChatMessages'
 import { Composer } from './Composer'
 import { SessionDrawer } from './SessionDrawer'
-import { Talk } from './Talk'
 import { writeTranscript } from './transcript'
 import { useConversation } from './useConversation'
 import { Welcome } from './Welcome'
@@ -34,7 +34,6 @@ type AgentChatScreenProps = {
 
 type Panel = 'sessions' | 'agents' | 'menu' | 'universe' | 'profile'
 
-/** Talks with the agents. */
 export function AgentChatScreen(props: AgentChatScreenProps) {
   const { profile, onUpdateProfile, onBack, initialAgentId, initialSeedText } = props
   const conversation = useConversation(profile, { agentId: initialAgentId, seedText: initialSeedText })
@@ -76,7 +75,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
           }
         >
           {session && (session.messages.length > 0 || reply) ? (
-            <Talk key={session.id} session={session} conversation={conversation} />
+            <ChatMessages key={session.id} session={session} conversation={conversation} />
           ) : (
             <Welcome profile={profile} conversation={conversation} />
           )}

@@ -1,7 +1,7 @@
 import { FileText, Paperclip, X } from 'lucide-react'
 import { string } from 'valibot'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { pickFile } from '@/platform/files'
 import { storedValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
@@ -9,6 +9,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { INPUT_STAYS } from '@/ui/saving'
 import { AgentIcon } from '../AgentIcon'
 import { ATTACHED_KINDS, type ChatAttachment, readAttachment } from './attachment'
 import type { Conversation } from './useConversation'
@@ -19,13 +20,13 @@ const SYMBOLS =
   )
 const OFFERED_AGENTS = 4
 
-/** What was typed and not sent waits for the next opening, also through a restart. */
+/** The draft survives a restart; an attached file only lasts until the app closes. */
 const unsent = storedValue('solvane_agent_chat_unsent_v1', string(), () => '')
 const unsentFile = keptDraft<{ file?: ChatAttachment }>({})
 
 type ComposerProps = { conversation: Conversation }
 
-/** Where the person writes. */
+/** The input field of the chat, with the attached file and a row of agents. */
 export function Composer({ conversation }: ComposerProps) {
   const { isReplying, isWaiting, reply, send } = conversation
   const text = useStored(unsent)
@@ -36,8 +37,8 @@ export function Composer({ conversation }: ComposerProps) {
   const canSend = !isReplying && !isWaiting && (text.trim() !== '' || file !== undefined)
 
   const submit = async () => {
-    if (!canSend || !(await send(text, file))) return
-    // What was typed meanwhile belongs to the next message.
+    if (!canSend || !(await send(text, file, INPUT_STAYS))) return
+    // Text that was typed while sending belongs to the next message.
     if (unsent.read() === text) void unsent.write('')
     if (unsentFile.kept.file === file) edit({ file: undefined })
   }
@@ -51,7 +52,7 @@ export function Composer({ conversation }: ComposerProps) {
     }
   }
   return (
-    <WritingLine
+    <ChatInput
       value={text}
       onChange={(typed) => void unsent.write(typed)}
       onSend={submit}
@@ -74,7 +75,7 @@ export function Composer({ conversation }: ComposerProps) {
           </span>
         </div>
       )}
-    </WritingLine>
+    </ChatInput>
   )
 }
 

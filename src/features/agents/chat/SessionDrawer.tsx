@@ -12,7 +12,7 @@ import type { Conversation } from './useConversation'
 
 type SessionDrawerProps = { conversation: Conversation; onClose: () => void }
 
-/** All talks, the one that changed last first. */
+/** All chats, most recently changed first. */
 export function SessionDrawer({ conversation, onClose }: SessionDrawerProps) {
   const { sessions, startAnew } = conversation
   const begin = () => {

@@ -6,7 +6,7 @@ import { addAgentTodo } from './agentTodo'
 
 type TaskSheetProps = { text: string; onClose: () => void; onAdded: () => void }
 
-/** A task that an agent suggested, as the person wants it in their to-do list. */
+/** Adds a task that an agent suggested to the to-do list; the user can edit it first. */
 export function TaskSheet({ text, onClose, onAdded }: TaskSheetProps) {
   const [description, setDescription] = useState(text)
   const save = async () => {

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
-import { agentChatStore } from '@/services/agents/agentChatStore'
+import { agentChats, countMessages } from '@/services/agents/agentChatStore'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
@@ -26,12 +26,12 @@ const SHOWN_QUESTIONS = 5
 
 type WelcomeProps = { profile: UserProfile; conversation: Conversation }
 
-/** What a talk without messages begins with. */
+/** Shown in a chat without messages: statistics, recommended agents and starter questions. */
 export function Welcome({ profile, conversation: { agents, recommendations, send, handOff } }: WelcomeProps) {
   const greeting = useClock(greet)
   const [questions, setQuestions] = useState(() => buildStarterQuestions(agents))
   const likeCount = Object.keys(useStored(likes)).length
-  const { sessionCount, messageCount, topAgents } = agentChatStore.getStats()
+  const { sessionCount, messageCount, topAgents } = countMessages(useStored(agentChats))
   const favorite = agents.find(({ id }) => id === topAgents[0]?.agentId)
   return (
     <div className="pt-8">

@@ -5,7 +5,7 @@ import { nowIso } from '@/services/agents/chatRecords'
 import { AGENT_TODO_KEY } from '@/services/badges/grants'
 import { randomCharacters } from '@/utils/ids'
 
-/** Puts a task that an agent suggested into the to-do list; answers whether it is there. */
+/** Adds a task that an agent suggested to the to-do list; resolves to `false` if saving failed. */
 export async function addAgentTodo(description: string): Promise<boolean> {
   const todo = {
     id: `todo_${Date.now().toString(36)}_${randomCharacters(6)}`,

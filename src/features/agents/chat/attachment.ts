@@ -2,7 +2,7 @@ import { readFileAsText } from '@/platform/files'
 import { parseCSV } from '@/services/knowledge/knowledgeRows'
 import { getFollowUpQuery } from '@/services/search/searchText'
 
-/** A file goes along with a message, as a part of its text. */
+/** A file that is attached to a message, and saved as part of its text. */
 export type ChatAttachment = { name: string; content: string; type: 'csv' | 'svg' | 'text' }
 
 export const ATTACHED_KINDS = '.csv,.svg'
@@ -11,7 +11,7 @@ const ATTACHED = /(?:^|\n\n)\[Attached File: ([^\n]+)\]\n```(csv|svg|text)\n([\s
 
 const getType = (name: string) => (/\.(csv|svg)$/.exec(name.toLowerCase())?.[1] ?? 'text') as ChatAttachment['type']
 
-/** Fails with the reason in words. */
+/** Rejects with an error message for the user. */
 export async function readAttachment(file: File): Promise<ChatAttachment> {
   if (file.size > MOST_KB * 1024) throw new Error(`文件超过 ${MOST_KB} KB`)
   const { text: content } = await readFileAsText(file)
@@ -30,7 +30,7 @@ export function splitAttachment(content: string): { text: string; file?: ChatAtt
   return { text: content.slice(0, match.index), file: { name, type: type as ChatAttachment['type'], content: file } }
 }
 
-/** What a message asks, or without words the name of its file: for searches, titles and the memory. */
+/** The question of a message, or the name of its file if it has no text. For searches, titles and the memory. */
 export function getTopic(content: string): string {
   const { text, file } = splitAttachment(content)
   return getFollowUpQuery(text) || text.trim() || file?.name || ''

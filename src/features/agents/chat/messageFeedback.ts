@@ -2,8 +2,9 @@ import { fallback, literal, object, optional, record, string } from 'valibot'
 import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
 import { type ChatMessage, nowIso } from '@/services/agents/chatRecords'
 import { savedContent } from '@/services/knowledge/savedContent'
+import { describeNotSaved } from '@/ui/saving'
 
-/** The ids of the messages that the person likes. */
+/** The ids of the messages that the user likes. */
 export const likes = storedValue<Record<string, true>>(
   'solvane_agent_likes_v1',
   record(string(), literal(true)),
@@ -24,9 +25,10 @@ export const favorites = storedList(
 export const toggleLike = (id: string) =>
   likes.change(({ [id]: liked, ...others }) => (liked ? others : { ...others, [id]: true }))
 
-/** Puts a reply among the saved answers, where it can be found again; a full list fails with its message. */
+/** Also adds the reply to the saved answers. Rejects with a message for the user, for example if these are full. */
 export async function addFavorite({ id, content, agentId }: ChatMessage, query = '智能体对话') {
   if (!savedContent.isSaved(query, content)) await savedContent.add(query, content, agentId ? [agentId] : [])
-  const isKnown = favorites.read().some((favorite) => favorite.id === id)
-  if (!isKnown) await keepRecord(favorites, { id, content, agentId, createdAt: nowIso() })
+  if (favorites.read().some((favorite) => favorite.id === id)) return
+  const isKept = await keepRecord(favorites, { id, content, agentId, createdAt: nowIso() })
+  if (!isKept) throw new Error(describeNotSaved())
 }

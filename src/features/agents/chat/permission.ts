@@ -1,11 +1,11 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
-/** An agent asks before it uses the profile. Its question is a message of its own, which shows what will be read. */
+/** Agents ask before using the profile, in a message (the card) that lists the data. Exception: see `replies.ts`. */
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
 const MOST_FIELDS = 12
 
-/** Facts that the rows don't show are named below them, without their values: a card stays in the talk. */
+/** Lists `exactFacts`, such as the date of birth, without their values, because the card stays in the chat. */
 export const writePermissionCard = (
   fields: readonly { label: string; value: string }[],
   exactFacts: readonly string[],
@@ -24,7 +24,7 @@ export const isPermissionCard = ({ role, agentId, content }: ChatMessage) =>
 
 export const readPermissionCard = ({ content }: ChatMessage) => content.slice(MARKER.length).trim()
 
-/** A card waits while nothing has come after it, neither a message nor an answer. */
+/** Whether the last message is a card that the user has not answered yet. */
 export function waitsForPermission({ messages, userConfigConfirmation }: ChatSession): boolean {
   const last = messages.at(-1)
   return last !== undefined && isPermissionCard(last) && last.createdAt > (userConfigConfirmation?.confirmedAt ?? '')
@@ -32,5 +32,5 @@ export function waitsForPermission({ messages, userConfigConfirmation }: ChatSes
 
 const PERSONAL_WORDS = /我的|根据我|按我|个性化|偏好|历史|配置|设置|星座|生肖|mbti|体质|年龄|昵称|模型/
 
-/** Whether a text is about the person, so that an answer would need the profile. */
+/** Whether a text is about the user, so that the reply needs the profile. */
 export const mentionsPersonalContext = (text: string) => PERSONAL_WORDS.test(text.toLowerCase())

@@ -10,21 +10,21 @@ import { buildAgentContextJson, buildChartContextJson, getUserContextSnapshot } 
 import { getTopic } from './attachment'
 import { isPermissionCard } from './permission'
 
-/** The replies of the agents, each under the id of its session. */
+/** The running and failed replies of the agents, by session id. */
 export const replies = repliesKeptIn<ChatMessage>({
   add: async (sessionId, message) => (await agentChatStore.appendMessage(sessionId, message)) !== null,
   update: (sessionId, { id, content }) => void agentChatStore.updateMessageContent(sessionId, id, content),
 })
 
-/** Stores a reply that was refused before; answers whether there is none left outside. */
-export async function keepRefusedReply(sessionId: string, profile: UserProfile): Promise<boolean> {
+/** Saves a reply that could not be saved before, if there is one; resolves to `false` if it fails again. */
+export async function retrySavingReply(sessionId: string, profile: UserProfile): Promise<boolean> {
   const message = replies.get(sessionId)?.message
   const isKept = await replies.keepRefused(sessionId)
   if (isKept && message) remember(sessionId, message, profile)
   return isKept
 }
 
-/** Puts a message into a session and into the memory; null when the store refuses it. */
+/** Adds a message to a chat and to the memory; resolves to `null` if it could not be saved. */
 export async function appendSessionMessage(
   sessionId: string,
   given: Pick<ChatMessage, 'role' | 'content'>,
@@ -42,7 +42,7 @@ function remember(sessionId: string, message: ChatMessage, profile: UserProfile)
     .catch((error) => console.warn('Failed to save message to memory:', error))
 }
 
-/** Has an agent answer a session. While it does, further requests for the same session do nothing. */
+/** Requests a reply from an agent; does nothing while another reply in the same chat is running. */
 export async function requestAgentReply(sessionId: string, agent: ChatAgent, profile: UserProfile) {
   const session = agentChatStore.getSession(sessionId)
   if (!session) return
@@ -95,7 +95,7 @@ async function findMemories({ id, messages }: ChatSession, agent: ChatAgent, que
   }
 }
 
-/** What the chat itself said, such as that an agent had no answer, tells the next agent nothing. */
+/** Whether a message came from the chat itself, such as "我暂时没有生成到有效回复。". Agents don't need these. */
 function isNotice({ id, role, sessionId }: AgentMemoryRecord) {
   const message = agentChatStore.getSession(sessionId)?.messages.find((known) => known.id === id)
   return role === 'assistant' && message !== undefined && !message.agentId
@@ -106,6 +106,7 @@ function getAccess({ userConfigConfirmation }: ChatSession, agent: ChatAgent, pr
   if (userConfigConfirmation?.confirmed) {
     return { kind: 'confirmed', context: buildAgentContextJson(snapshot, agent.id) }
   }
+  // The BaZi agent gets these facts without asking, unless the user has declined.
   const readsChart = agent.id === 'agent_yixue_mentor' && Boolean(profile.birthday) && !hasSampleBirth(profile)
   return readsChart && !userConfigConfirmation
     ? { kind: 'chart', context: buildChartContextJson(snapshot) }

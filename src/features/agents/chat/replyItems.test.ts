@@ -21,12 +21,12 @@ test.each([
     ['task 【今晚】泡脚', 'suggestion 早睡。'],
   ],
   [
-    'what the agent would ask',
+    'questions to the user',
     '猜你想问：\n- 你觉得呢？\n- 我该怎么做？\n- 是否有用？\n- 最近什么让您睡不好？\n- 你能给我一个计划吗？',
     ['question 我该怎么做？', 'question 你能给我一个计划吗？'],
   ],
   [
-    'what the agent offers to do',
+    'offers by the agent',
     '猜你想问：\n- 要我帮你列一张清单吗？\n- 我可以为您排盘吗？\n- 需要我推荐几款茶吗？\n- 要不要我先道歉？\n- 需要我准备什么吗？',
     ['question 要不要我先道歉？', 'question 需要我准备什么吗？'],
   ],
@@ -36,11 +36,11 @@ test.each([
     [...'一二三四五六七八'].map((n) => `task 第${n}步`),
   ],
   ['no section', '今天想聊什么？\n好的。\n睡得好吗？', ['question 今天想聊什么？']],
-])('the items of a reply with %s', (_name, text, items) => {
+])('finds the items of a reply with %s', (_name, text, items) => {
   expect(list(text)).toEqual(items)
 })
 
-test('only a question is shortened to its last sentence', () => {
+test('shortens a long question to its last sentence, but not a task', () => {
   const long = '每天睡前用热水泡脚十五分钟，水温不要太高，微微出汗就停。每天十分钟就够？'
   expect(list(`可执行任务：\n- ${long}`)).toEqual([`task ${long}`])
   expect(list(`猜你想问：\n- ${long}`)).toEqual(['question 每天十分钟就够？'])
@@ -50,10 +50,10 @@ test.each([
   ['下一步就是早睡，\n其余照旧。', '下一步就是早睡，\n其余照旧。'],
   ['好。\n\n---\n具体建议：\n- 早睡。\n\n可执行任务：\n- 泡脚', '好。'],
   [`好。\n猜你想问：\n- 你觉得呢？\n- 我该怎么做？`, '好。\n猜你想问：\n- 你觉得呢？'],
-])('%j is shown without what stands below it', (text, body) => {
+])('removes the listed items from the text %j', (text, body) => {
   expect(readReply(text).body).toBe(body)
 })
 
-test('a title right below an item is no part of it', () => {
+test('setTitlesApart inserts a blank line between an item and the next title', () => {
   expect(setTitlesApart('- 早睡\n**猜你想问**：\n- 下一步')).toBe('- 早睡\n\n**猜你想问**：\n- 下一步')
 })

@@ -1,4 +1,4 @@
-/** What the sections at the end of a reply offer to go on with. */
+/** Finds the tasks, suggestions and follow-up questions in the sections at the end of a reply. */
 
 export type ReplyItem = { id: string; kind: 'question' | 'task' | 'suggestion'; text: string }
 type Kind = ReplyItem['kind']
@@ -17,7 +17,7 @@ const BULLET = /^(?:[-*•]\s|\d+[.)]\s)/
 const MOST_ITEMS = 8
 const MOST_CHARACTERS = 120
 
-/** Models write section titles and items in bold now and then, and titles in brackets. */
+/** Models sometimes write section titles and items in bold, and titles in brackets. */
 const withoutBold = (line: string) => line.replaceAll('**', '')
 const readTitle = (line: string) =>
   withoutBold(line)
@@ -32,7 +32,7 @@ export function isReplySectionHeading(line: string): boolean {
 const findSection = (heading: string): Kind | undefined =>
   SECTIONS.find(({ words }) => words.some((word) => heading.includes(word)))?.kind
 
-/** Takes bullets, numbers, labels and ornaments from a line. */
+/** Removes bullets, numbers, labels and trailing dashes from a line. */
 export const cleanSuggestionLine = (line: string): string =>
   withoutBold(line)
     .replace(/^\s*[-*•]\s+/, '')
@@ -45,18 +45,18 @@ export const cleanSuggestionLine = (line: string): string =>
     .replace(/\s*={2,}\s*$/, '')
     .trim()
 
-/** Of a long question with its preface only the question itself is asked. */
+/** Returns only the last sentence of a long question, without its introduction. */
 function shortenQuestion(text: string): string {
   const sentences = text.split(/[。！？!?]/).filter((sentence) => sentence.trim())
   const last = sentences.at(-1)?.trim() ?? ''
   return text.length > 30 && sentences.length > 1 && last.length >= 4 && last.length <= 25 ? `${last}？` : text
 }
 
-/** "要我…", for 你 or with what agents do; "要不要我先道歉？" is the person's. */
+/** Offers by the agent, such as "要我帮你列一张清单吗？", but not questions by the user, such as "要不要我先道歉？". */
 const OFFER =
   /(?:^|[\P{L}否你您还])(?:需要|要不要|要|想让)我[^他她]*(?:帮忙|[帮替为陪带给教][你您]|列[一个出]|讲[讲个解]|说说|推荐|介绍|解释|分析|整理)/u
 
-/** A question that the agent asks, or advice in the form of one, is nothing that the person would say. */
+/** Whether a suggested question is one that the agent would ask the user, or advice. */
 const speaksAsAgent = (text: string) =>
   (/[你您]/.test(text) && !text.includes('我')) ||
   (/请问|能否|是否/.test(text) && text.length < 10) ||
@@ -74,7 +74,7 @@ function readItem(line: string, kind: Kind): ReplyItem | undefined {
 
 type Section = { kind: Kind; heading: number; lines: { index: number; item?: ReplyItem }[] }
 
-/** The sections of a reply with their lines. Blank lines end one only when no further bullet follows. */
+/** The sections of a reply with their lines. A blank line ends a section only if no bullet follows. */
 function findSections(lines: readonly string[]): Section[] {
   const sections: Section[] = []
   let open: Section | undefined
@@ -99,7 +99,7 @@ function findSections(lines: readonly string[]): Section[] {
   return sections
 }
 
-/** Without any section, the questions in the text itself serve. */
+/** For replies without items in sections: the lines of the text that are questions. */
 const findQuestions = (lines: readonly string[]) =>
   lines
     .map((line) => withoutBold(line).trim())
@@ -110,8 +110,8 @@ const takeFirst = (items: readonly ReplyItem[]) =>
   [...new Map(items.map((item) => [item.id, item])).values()].slice(0, MOST_ITEMS)
 
 /**
- * The items of a reply, and the reply without the lines that stand whole among them. A section's heading goes with its
- * last line.
+ * The items of a reply, and its text without the lines that are shown as items. The heading of a section that is then
+ * empty is removed, too.
  */
 export function readReply(text: string): { items: ReplyItem[]; body: string } {
   const lines = text.split(/\r?\n/)
@@ -129,11 +129,11 @@ export function readReply(text: string): { items: ReplyItem[]; body: string } {
   }
   if (left.size === lines.length) return { items, body: text }
   const body = lines.filter((_, index) => left.has(index)).join('\n')
-  // The rule that parted the sections from the answer parts it from nothing now.
+  // Also removes the line, such as ---, that separated the sections from the text.
   return { items, body: body.replace(/(?:\n\s*(?:[-–—]{2,}|\*{2,}|={2,})?\s*)+$/, '').trim() }
 }
 
-/** The text for Markdown, which takes a title right below an item for a part of it. */
+/** Inserts a blank line before section titles: Markdown would otherwise add them to the list item above. */
 export const setTitlesApart = (text: string) =>
   text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(readTitle(title)) ? `\n${line}` : line))
 

@@ -3,7 +3,7 @@ import { agentChatStore } from '@/services/agents/agentChatStore'
 import { rankAgentsForText } from '@/services/agents/rankAgents'
 import { buildStarterQuestions } from './starterQuestions'
 
-test('each starter question is offered to the agent that it calls by name', () => {
+test('the best match for each starter question is the agent that it names', () => {
   const agents = agentChatStore.getAgents()
   const questions = buildStarterQuestions(agents)
   expect(new Set(questions).size).toBe(15)

@@ -1,7 +1,7 @@
 import type { ChatAgent } from '@/services/agents/chatRecords'
 import { shuffle } from '@/utils/random'
 
-/** Three openings for each agent that comes with the application; `{}` is its name. */
+/** Three starter questions for each built-in agent; `{}` is replaced by its name. */
 const OPENINGS = [
   {
     id: 'agent_tcm_physician',
@@ -50,7 +50,7 @@ const OPENINGS = [
   },
 ]
 
-/** All of them in a random order. */
+/** All starter questions in random order. */
 export function buildStarterQuestions(agents: readonly ChatAgent[]): string[] {
   const questions = OPENINGS.flatMap(({ id, shortName, questions: given }) => {
     const name = agents.find((agent) => agent.id === id)?.name ?? shortName

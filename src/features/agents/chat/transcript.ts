@@ -2,7 +2,7 @@ import { formatChatTime } from '@/blocks/chat/MessageList'
 import type { ChatAgent, ChatSession } from '@/services/agents/chatRecords'
 import { isPermissionCard } from './permission'
 
-/** A talk as a text to hand on. What an agent asked to read of the profile is no part of it. */
+/** A chat as text for sharing, without the permission cards, which list personal data. */
 export function writeTranscript({ title, messages }: ChatSession, agents: readonly ChatAgent[]): string {
   const blocks = messages
     .filter((message) => !isPermissionCard(message))

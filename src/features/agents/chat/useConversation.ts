@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
-import { useOnce } from '@/blocks/chat/useOnce'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -7,30 +6,30 @@ import { type AgentMatch, rankAgentsForText } from '@/services/agents/rankAgents
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { buildUserContextFields, getUserContextSnapshot, listExactFacts } from '@/services/prompts/userContext'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved } from '@/ui/saving'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
 import { isPermissionCard, mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
-import { appendSessionMessage, keepRefusedReply, replies, requestAgentReply } from './replies'
-
-const REFUSED = '没有保存成功，存储空间可能已满。'
+import { appendSessionMessage, replies, requestAgentReply, retrySavingReply } from './replies'
 
 export type ChatOpening = { agentId?: string; seedText?: string }
 
-/** The talk that the screen shows, and what can be done in it. */
+/** State and actions of the chat that the screen shows. */
 export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const { agents, sessions } = useStored(agentChats)
   const [sessionId, setSessionId] = useState<string>()
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
-  const { once, isRunning: isSending } = useOnce()
+  const { once, isRunning: isSending } = useAsyncAction()
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
   const isWaiting = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
-  // A reply that was on its way ends with the application.
+  // A running reply is lost when the app closes, which leaves its question unanswered.
   const isUnanswered =
     last !== undefined && (last.role === 'user' || isPermissionCard(last)) && !reply && !isWaiting && !isSending
 
@@ -38,23 +37,18 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     setSessionId(id)
     setRecommendations([])
   }
-  const refuse = () => {
-    toast(REFUSED, { tone: 'warning' })
-    return false
-  }
   const requestReply = async (id: string) => {
     const current = agentChatStore.getSession(id)
     const answering = agentChatStore.getAgents().find((known) => known.id === current?.agentId)
     if (answering) await requestAgentReply(id, answering, profile)
   }
   const start = async (given: Parameters<typeof agentChatStore.createSession>[0]) => {
-    const created = await agentChatStore.createSession(given)
+    const created = await alertIfNotSaved(agentChatStore.createSession(given))
     if (created) show(created.id)
-    else refuse()
     return created
   }
 
-  /** Asks for the profile where the text needs it; answers whether the agent can go on without waiting. */
+  /** Asks for permission if the text needs the profile; resolves to `false` if the reply must wait for the user. */
   const askPermission = async ({ id, userConfigConfirmation }: ChatSession, text: string) => {
     if (userConfigConfirmation?.confirmed || !mentionsPersonalContext(text)) return true
     const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
@@ -64,19 +58,20 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     return fields.length === 0
   }
 
-  /** Answers whether the message is in the talk, so that the field can be emptied. */
-  const send = async (typed: string, file?: ChatAttachment): Promise<boolean> => {
+  /** Resolves to `true` once the message is in the chat. `details` are for the alert if it could not be saved. */
+  const send = async (typed: string, file?: ChatAttachment, details?: string): Promise<boolean> => {
     const text = typed.trim()
     if ((!text && !file) || isReplying || isWaiting) return false
     return once(async () => {
       const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'
-      const target = session ?? (await agentChatStore.createSession({ seedUserMessage: topic }))
-      if (!target || !(await keepRefusedReply(target.id, profile))) return refuse()
+      const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
+      const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
+      if (!target || !(await check(retrySavingReply(target.id, profile)))) return false
       replies.end(target.id)
-      if (!(await appendSessionMessage(target.id, { role: 'user', content }, profile))) {
+      if (!(await check(appendSessionMessage(target.id, { role: 'user', content }, profile)))) {
         if (!session) agentChatStore.deleteSession(target.id)
-        return refuse()
+        return false
       }
       setSessionId(target.id)
       const found = rankAgentsForText(topic, agents)
@@ -88,7 +83,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   }
   const answer = async (target: ChatSession, text: string, found: AgentMatch[]) => {
     if (await askPermission(target, text)) await requestReply(target.id)
-    // By now the person may be in another talk, with other agents to choose from.
+    // The user may have opened another chat meanwhile, which has its own recommendations.
     setRecommendations((current) => (current === found ? [] : current))
   }
 
@@ -99,7 +94,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     else await appendSessionMessage(session.id, { role: 'assistant', content: DECLINED }, profile)
   }
 
-  /** Goes on with an agent in a talk of its own, from the last question of this one. */
+  /** Starts a new chat with an agent, beginning with the last question of the current chat. */
   const handOff = async (agentId: string) => {
     const isAnswering = isReplying && agentId === agent?.id
     if (isAnswering || !agents.some(({ id }) => id === agentId)) return
@@ -109,8 +104,8 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const seedUserMessage = content && getTopic(content)
       const created = await start({ agentId, seedUserMessage, sourceSessionId: session?.id })
       if (!created) return
-      if (content && !(await appendSessionMessage(created.id, { role: 'user', content }, profile))) return void refuse()
-      void requestReply(created.id)
+      const asking = content && appendSessionMessage(created.id, { role: 'user', content }, profile)
+      if (!asking || (await alertIfNotSaved(asking))) void requestReply(created.id)
     })
   }
 
@@ -127,7 +122,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id)
-      else if (!(await keepRefusedReply(session.id, profile))) refuse()
+      else await alertIfNotSaved(retrySavingReply(session.id, profile))
     })
 
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
@@ -135,11 +130,11 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     const content = seedText?.trim()
     const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
     if (!created || !content) return
-    // What the search hands over is a summary of its own, and no words to remember.
-    if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) void requestReply(created.id)
-    else refuse()
+    // Not added to the memory, as a text from the search is a generated summary.
+    const asking = agentChatStore.appendMessage(created.id, { role: 'user', content })
+    if (await alertIfNotSaved(asking)) void requestReply(created.id)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a screen is opened once.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the values with which the screen opens count.
   useEffect(() => void once(() => open(opening)), [])
 
   return {

@@ -10,7 +10,7 @@ type ColumnChoiceProps = {
   onChange: (change: Partial<Pick<ReadTable, 'keyColumn' | 'keywordColumns'>>) => void
 }
 
-/** Says which column names an entry, and by which others it is found. */
+/** Lets the user choose the column with the titles of the entries, and the columns with their search keywords. */
 export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
   const { rows, repeated, headers, keyColumn, keywordColumns } = table
   const toggle = (header: string) => {

@@ -14,7 +14,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState, FailedState } from '@/ui/states'
 import { useCollections } from './useCollections'
 
-/** The person's own tables, from which answers can quote. */
+/** Lists the user's knowledge bases: imported tables that AI answers can quote. */
 export function KnowledgeBaseManager() {
   const { collections, failed, load } = useCollections()
   const [creating, setCreating] = useState(false)

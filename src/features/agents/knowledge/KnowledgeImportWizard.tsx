@@ -22,15 +22,15 @@ const SOURCES = [
 ] as const
 type Source = (typeof SOURCES)[number]['value']
 
-/** What was pasted waits for the next opening. */
+/** The pasted text is still there when the wizard opens again. */
 const unfinished = keptDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
 
-/** The application's own messages are in Chinese; what else is known of a failure is better than nothing. */
-const tell = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
+/** Falls back to the message of the error itself, even if it is in English. */
+const describeError = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
 
 type KnowledgeImportWizardProps = { collectionId: string; onSuccess: () => void; onCancel: () => void }
 
-/** Brings the rows of a table into a collection: first the table, then what its columns are for. */
+/** Imports a table into a knowledge base in two steps: read the table, then choose the use of its columns. */
 export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: KnowledgeImportWizardProps) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { source, text } = draft
@@ -42,7 +42,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
   const goTo = (step: ReadTable | undefined) => {
     setTable(step)
     setProblem('')
-    // Other buttons come to lie under the finger.
+    // The next step has other buttons under the finger.
     ignoreSecondTap()
   }
   const toInput = () => goTo(undefined)
@@ -61,7 +61,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
       edit({ text: content })
       parse(content)
     } catch (error) {
-      setProblem(`解析失败：${tell(error)}`)
+      setProblem(`解析失败：${describeError(error)}`)
     }
   }
   const importRows = async ({ rows, keyColumn, keywordColumns }: ReadTable) => {
@@ -73,7 +73,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
       setTable(undefined)
       if (isOpen.current) onSuccess()
     } catch (error) {
-      const reason = `导入失败：${tell(error)}`
+      const reason = `导入失败：${describeError(error)}`
       setProblem(reason)
       if (!isOpen.current) toast(reason, { tone: 'warning' })
     } finally {
@@ -141,7 +141,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
   )
 }
 
-/** Whoever leaves during an import must not be taken back another step at its end. */
+/** Whether the wizard is still open: after the user has left, `onSuccess` would close another screen. */
 function useIsOpen() {
   const isOpen = useRef(false)
   useEffect(() => {

@@ -18,7 +18,7 @@ const openWizard = async (collectionId: string) => {
 }
 type Screen = Awaited<ReturnType<typeof openWizard>>['screen']
 
-/** Answers the file picker of the system. */
+/** Simulates choosing a file in the system's file picker. */
 async function chooseFile(screen: Screen, bytes: (string | Uint8Array<ArrayBuffer>)[]) {
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
     const transfer = new DataTransfer()
@@ -29,7 +29,7 @@ async function chooseFile(screen: Screen, bytes: (string | Uint8Array<ArrayBuffe
   await screen.getByText('点击上传 CSV 文件').click()
 }
 
-test('a collection is made, follows what is imported into it, and goes after a question', async () => {
+test('creates a knowledge base, updates its number of entries, and deletes it after confirmation', async () => {
   const opened = vi.fn()
   onWindowEvent('solvane_open_overlay', opened)
   const screen = await render(
@@ -58,10 +58,10 @@ test('a collection is made, follows what is imported into it, and goes after a q
   await expect.element(screen.getByText('暂无知识库')).toBeVisible()
 })
 
-test('a table in GBK is read, its year column keeps its place, and the columns are chosen in order', async () => {
+test('imports a GBK table, and keeps the order of its columns and of the chosen keywords', async () => {
   const { id } = await knowledgeBase.createCollection('水晶', 'csv')
   const { screen, onSuccess } = await openWizard(id)
-  // 测试,2024,色 and a row
+  // 测试,2024,色 in GBK, followed by a line feed
   const header = new Uint8Array([0xb2, 0xe2, 0xca, 0xd4, 0x2c, 0x32, 0x30, 0x32, 0x34, 0x2c, 0xc9, 0xab, 0x0a])
   await chooseFile(screen, [header, 'amethyst,calm/sleep,red'])
   await expect.element(screen.getByRole('radio', { name: '测试' })).toBeChecked()
@@ -75,14 +75,14 @@ test('a table in GBK is read, its year column keeps its place, and the columns a
   expect((await knowledgeBase.getCollections())[0]!.entryCount).toBe(1)
 })
 
-test('a file that holds no text is no table', async () => {
+test('rejects a file in UTF-16', async () => {
   const { screen } = await openWizard('any')
-  // As spreadsheets write their "Unicode text"
+  // As spreadsheets save "Unicode text"
   await chooseFile(screen, [new Uint8Array([0xff, 0xfe, 0x0d, 0x54, 0x09, 0x00, 0x0a, 0x00, 0x31, 0x00])])
   await expect.element(screen.getByRole('alert')).toHaveTextContent('未能解析出数据，请检查格式。')
 })
 
-test('a text without rows, columns of one name, and a collection that is gone are told of', async () => {
+test('reports a table without rows, duplicate column names, and a deleted knowledge base', async () => {
   const { screen, onSuccess } = await openWizard('gone')
   await chooseFile(screen, ['名称,功效\n'])
   await expect.element(screen.getByRole('alert')).toHaveTextContent('未能解析出数据，请检查格式。')

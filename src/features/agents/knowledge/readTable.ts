@@ -1,16 +1,16 @@
 import { parseTable } from '@/services/knowledge/knowledgeRows'
 
-/** A table that was read, and what its columns are for. */
+/** A parsed table, with the columns that contain the titles and the keywords of its entries. */
 export type ReadTable = ReturnType<typeof parseTable> & {
   headers: string[]
   keyColumn: string
   keywordColumns: string[]
 }
 
-/** No text holds this character, but almost every other file does when it is read as one. */
+/** Occurs in almost every file that is not plain text. */
 const NO_TEXT = '\0'
 
-/** Nothing when the text holds no table. */
+/** `undefined` if the text contains no table. */
 export function readTable(text: string): ReadTable | undefined {
   if (text.includes(NO_TEXT)) return undefined
   const { rows, repeated } = parseTable(text)

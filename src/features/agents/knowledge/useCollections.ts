@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { type KnowledgeCollection, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 
-/** The collections as they are stored, whoever changes them; none until they are read for the first time. */
+/** The knowledge bases, reloaded after every change; `undefined` until they have been loaded. */
 export function useCollections() {
   const [collections, setCollections] = useState<KnowledgeCollection[]>()
   const [failed, setFailed] = useState(false)
@@ -14,7 +14,7 @@ export function useCollections() {
       setFailed(true)
     }
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads nothing of the drawing that it comes from.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `load` uses no props or state.
   useEffect(() => {
     void load()
     return knowledgeBase.subscribe(load)

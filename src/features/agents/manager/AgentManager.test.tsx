@@ -6,7 +6,7 @@ import { Notices } from '@/ui/notices'
 import { AgentIcon } from '../AgentIcon'
 import { AgentManager } from './AgentManager'
 
-/** A model whose prompts the test gives one by one. */
+/** The requests to the mocked AI model, which the test answers one by one. */
 let requests: { prompt: string; answer: (text: string) => void; fail: (error: Error) => void }[]
 
 beforeEach(() => {
@@ -29,7 +29,7 @@ const listOwn = () => agentChatStore.getAgents().filter(({ kind }) => kind === '
 const makeAgent = (name: string) =>
   agentChatStore.upsertCustomAgent({ name, keywords: ['茶'], description: '推荐茶饮', systemPrompt: `你是${name}` })
 
-test('an agent is described, has its prompt written, and is kept once the disk takes it', async () => {
+test('validates a new agent, generates its system prompt, and reports a failed save', async () => {
   const screen = await open()
   const press = (name: string) => screen.getByRole('button', { name, exact: true }).click()
   const prompt = screen.getByLabelText('系统提示词')
@@ -66,7 +66,7 @@ test('an agent is described, has its prompt written, and is kept once the disk t
   ])
 })
 
-test('a prompt that comes after its sheet has closed reaches no later one', async () => {
+test('ignores a generated prompt that arrives after its sheet has closed', async () => {
   await makeAgent('茶师')
   const screen = await open()
   await screen.getByRole('button', { name: '编辑智能体' }).click()
@@ -80,7 +80,7 @@ test('a prompt that comes after its sheet has closed reaches no later one', asyn
   await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
 })
 
-test('what was entered outlives a way out to the settings, and ends with its sheet', async () => {
+test('keeps the draft when the screen closes, and discards it when the sheet is cancelled', async () => {
   const away = await open()
   await away.getByRole('button', { name: '创建', exact: true }).click()
   await away.getByLabelText('智能体名称').fill('花匠')
@@ -94,7 +94,7 @@ test('what was entered outlives a way out to the settings, and ends with its she
   await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('')
 })
 
-test('own agents are changed in place and deleted after a question, the others only talked with', async () => {
+test('custom agents can be edited, and deleted after confirmation; built-in ones cannot', async () => {
   const first = (await makeAgent('茶师'))!
   await new Promise((resolve) => setTimeout(resolve, 2))
   await makeAgent('花匠')
@@ -126,7 +126,7 @@ test('own agents are changed in place and deleted after a question, the others o
   await expect.poll(names).toEqual(['花匠自定义'])
 })
 
-test.each(['旅伴', 'ABC', '我的旅行伙伴'])('the sign %s shows whole in its square', async (icon) => {
+test.each(['旅伴', 'ABC', '我的旅行伙伴'])('the icon text %s fits into its square', async (icon) => {
   const screen = await render(<AgentIcon icon={icon} size={20} />)
   const sign = screen.getByText(icon).element()
   expect(sign.scrollWidth).toBeLessThanOrEqual(20)

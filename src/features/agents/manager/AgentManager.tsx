@@ -15,7 +15,7 @@ import { AgentSheet } from './AgentSheet'
 
 const SHOWN_KEYWORDS = 8
 
-/** Those that come with the application first, then the person's own, the one that changed last first. */
+/** Built-in agents first, then custom ones, most recently changed first. */
 const sortAgents = (agents: readonly ChatAgent[]) => [
   ...agents.filter(({ kind }) => kind === 'system'),
   ...agents.filter(({ kind }) => kind === 'custom').sort((one, other) => (one.updatedAt < other.updatedAt ? 1 : -1)),
@@ -23,7 +23,7 @@ const sortAgents = (agents: readonly ChatAgent[]) => [
 
 type AgentManagerProps = { onChat: (agentId: string) => void }
 
-/** All agents, to talk with; the person's own can be made and changed here. */
+/** Lists all agents to start a chat with them. Custom agents can be created, edited and deleted. */
 export function AgentManager({ onChat }: AgentManagerProps) {
   const { agents } = useStored(agentChats)
   const [sheet, setSheet] = useState<{ agent?: ChatAgent }>()

@@ -44,13 +44,13 @@ const findGap = ({ name, keywords, description }: Fields): string | undefined =>
 
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
-/** Makes an agent, or changes one of the person's own. */
+/** Creates or edits a custom agent. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
-  /** What was entered outlives a way out to the settings, each agent's by itself; closing the sheet ends it. */
+  /** Each agent has its own draft. It survives a visit to the settings, and is deleted when the sheet is closed. */
   const [place] = useState(() => keptDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
   const { draft, edit, clear } = useDraft(place)
   const [gap, setGap] = useState<string>()
-  /** The system prompt that a written one took the place of, until something else is changed. */
+  /** The system prompt that was replaced by a generated one, until the next edit. */
   const [replaced, setReplaced] = useState('')
   const change = (changed: Partial<Fields>) => {
     edit(changed)
@@ -157,7 +157,7 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   )
 }
 
-/** Has the system prompt written from the other fields. What comes after the sheet has closed is nobody's. */
+/** Generates the system prompt from the other fields. Closing the sheet cancels the request. */
 function usePromptWriter({ name, keywords, description }: Fields, onWritten: (systemPrompt: string) => void) {
   const [id] = useState(() => createId('agent_prompt_'))
   const request = { name: name.trim(), keywords: splitKeywords(keywords), description: description.trim() }

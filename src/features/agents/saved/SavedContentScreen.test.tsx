@@ -13,7 +13,7 @@ const open = () =>
     </>,
   )
 
-test('saved answers are found by their words and their tags', async () => {
+test('filters saved answers by text and by tag', async () => {
   await savedContent.add('喝什么茶', '陈皮 ABC', ['健康', 'agent_tcm_physician'])
   const screen = await open()
   await expect.element(screen.getByText('1 / 60')).toBeVisible()
@@ -26,7 +26,7 @@ test('saved answers are found by their words and their tags', async () => {
   await expect.element(screen.getByText('怎么布置书桌')).not.toBeInTheDocument()
 })
 
-test('a tag is added once, and with the last one its filter goes', async () => {
+test('adds a tag only once, and clears the filter when the last tag is removed', async () => {
   await savedContent.add('喝什么茶', '陈皮')
   await savedContent.add('怎么布置书桌', '靠窗')
   const screen = await open()
@@ -44,7 +44,7 @@ test('a tag is added once, and with the last one its filter goes', async () => {
   await expect.element(screen.getByText('怎么布置书桌')).toBeVisible()
 })
 
-test('a deletion asks first', async () => {
+test('asks before deleting an answer', async () => {
   await savedContent.add('喝什么茶', '陈皮')
   const screen = await open()
   await screen.getByRole('button', { name: /^喝什么茶/ }).click()

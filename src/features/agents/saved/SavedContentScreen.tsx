@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { agentChats } from '@/services/agents/agentChatStore'
-import { MAX_SAVED_ITEMS, savedAnswers, savedContent } from '@/services/knowledge/savedContent'
+import { listTags, MAX_SAVED_ITEMS, savedAnswers, sortNewestFirst } from '@/services/knowledge/savedContent'
 import { useStored } from '@/ui/hooks/useStored'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -8,16 +8,15 @@ import { SearchField } from '@/ui/SearchField'
 import { EmptyState } from '@/ui/states'
 import { SavedItem } from './SavedItem'
 
-/** The texts of the AI that the person has kept. */
+/** The AI answers that the user has saved. */
 export function SavedContentScreen() {
-  useStored(savedAnswers)
+  const items = sortNewestFirst(useStored(savedAnswers))
   const nameTag = useTagNames()
   const [chosenTag, setChosenTag] = useState<string>()
   const [search, setSearch] = useState('')
   const [expandedId, setExpandedId] = useState<string>()
-  const items = savedContent.getAll()
-  const tags = savedContent.getAllTags()
-  // Without any tag left there is no choice to be seen, and none to be taken back.
+  const tags = listTags(items)
+  // Without tags the filter is hidden, so the user could not clear it.
   const tag = tags.length > 0 ? chosenTag : undefined
   const shown = items.filter(
     (item) =>
@@ -65,7 +64,7 @@ export function SavedContentScreen() {
   )
 }
 
-/** What an agent said is tagged with the agent's id, which nobody can read. */
+/** Returns a function that names a tag: replies by agents are tagged with the agent's id. */
 function useTagNames() {
   const { agents } = useStored(agentChats)
   return (tag: string) => agents.find(({ id }) => id === tag)?.name ?? tag

@@ -6,6 +6,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { askToDelete } from '@/ui/deletion'
 import { Form, TextField } from '@/ui/fields'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 
 type SavedItemProps = {
   item: SavedAnswer
@@ -41,7 +42,7 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
   )
 }
 
-/** The whole text, and what can be done with it. */
+/** The full text, with buttons to edit the tags and to delete the answer. */
 function ExpandedPart({ item, nameTag }: Pick<SavedItemProps, 'item' | 'nameTag'>) {
   const [isTagging, setIsTagging] = useState(false)
   const remove = async () => {
@@ -69,8 +70,10 @@ function TagEditor({ item: { id, tags }, nameTag }: Pick<SavedItemProps, 'item' 
   const [text, setText] = useState('')
   const add = async () => {
     const tag = text.trim()
-    if (!tag || !(await savedContent.updateTags(id, [...new Set([...tags, tag])]))) return
-    // What was typed meanwhile is the next tag.
+    if (!tag) return
+    const saving = savedContent.updateTags(id, [...new Set([...tags, tag])])
+    if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
+    // Text that was typed while saving is the next tag.
     setText((current) => (current === text ? '' : current))
   }
   return (
@@ -83,9 +86,11 @@ function TagEditor({ item: { id, tags }, nameTag }: Pick<SavedItemProps, 'item' 
             className="choice max-w-full px-3"
             aria-label={`移除标签 ${nameTag(tag)}`}
             onClick={() =>
-              savedContent.updateTags(
-                id,
-                tags.filter((other) => other !== tag),
+              alertIfNotSaved(
+                savedContent.updateTags(
+                  id,
+                  tags.filter((other) => other !== tag),
+                ),
               )
             }
           >

@@ -25,7 +25,7 @@ const GRID = 'grid grid-cols-2 gap-2 large-text:grid-cols-1'
 
 type FeatureResultsProps = {
   results: readonly SearchIndexEntry[]
-  /** The place of the one that Enter opens. */
+  /** The index of the result that Enter opens. */
   marked: number
   onMark: (index: number) => void
   onOpen: (entry: SearchIndexEntry) => void
@@ -60,7 +60,7 @@ type FeatureOffersProps = {
   onOpen: (entry: SearchIndexEntry) => void
 }
 
-/** What shows before anything is typed. */
+/** Recent searches and common features, shown while the search field is empty. */
 export const FeatureOffers = ({ recent, onSearch, onOpen }: FeatureOffersProps) => (
   <>
     {recent.length > 0 && (

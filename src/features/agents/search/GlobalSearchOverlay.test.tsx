@@ -2,7 +2,9 @@ import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { todoList } from '@/features/tools/todo/todos'
 import { deleteDatabase } from '@/platform/indexedDatabase'
+import { writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
@@ -10,6 +12,7 @@ import { savedContent } from '@/services/knowledge/savedContent'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { searchHistory } from '@/services/search/searchHistory'
 import { Notices } from '@/ui/notices'
+import { getDateKey, moveDay } from '@/utils/days'
 import { GlobalSearchOverlay } from './GlobalSearchOverlay'
 
 type Request = { prompt: string; answer: (text: string) => void; signal?: AbortSignal }
@@ -66,7 +69,7 @@ const nextRequest = async (count = 1) => {
   return requests[count - 1]!
 }
 
-test('keys choose among the results, and Enter opens the marked one', async () => {
+test('arrow keys select a result, and Enter opens it', async () => {
   const { screen, field, onNavigate, onClose } = await open()
   await field().fill('心情')
   await userEvent.keyboard('{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}')
@@ -84,7 +87,7 @@ test('keys choose among the results, and Enter opens the marked one', async () =
   expect(searchHistory.read().app).toEqual(['心情'])
 })
 
-test('Enter opens a result and leaves the search closed, though its button has the focus again', async () => {
+test('Enter opens a result, and does not also press the search button, which gets the focus back', async () => {
   const screen = await render(<SearchBehindButton />)
   await screen.getByRole('button', { name: '打开搜索' }).click()
   const field = screen.getByLabelText('搜索', { exact: true }).last()
@@ -95,7 +98,7 @@ test('Enter opens a result and leaves the search closed, though its button has t
   expect(screen.getByRole('dialog').query()).toBeNull()
 })
 
-test('Enter on a button presses that button and nothing else', async () => {
+test('Enter on a focused button only presses that button', async () => {
   const { screen, field, onNavigate } = await open()
   await field().fill('专注')
   ;(screen.getByRole('tab', { name: 'AI' }).element() as HTMLElement).focus()
@@ -105,7 +108,7 @@ test('Enter on a button presses that button and nothing else', async () => {
   expect(requests).toHaveLength(0)
 })
 
-test('who may be in danger reads whom to call before any answer, and is sent to no agent', async () => {
+test('shows emergency numbers at once if the query mentions danger, and recommends no agent', async () => {
   const { screen, field } = await open()
   await field().fill('不想活了')
   const help = () => screen.getByRole('alert').filter({ hasText: '12356' })
@@ -122,7 +125,7 @@ test('who may be in danger reads whom to call before any answer, and is sent to 
   expect(screen.getByText('与该智能体继续对话').query()).toBeNull()
 })
 
-test('the headings of an answer alone recommend no agent', async () => {
+test('recommends no agent if only the headings of the answer match', async () => {
   const { screen, field } = await openAnswers()
   await field().fill('周末去哪里玩')
   await userEvent.keyboard('{Enter}')
@@ -131,7 +134,7 @@ test('the headings of an answer alone recommend no agent', async () => {
   expect(screen.getByText('与该智能体继续对话').query()).toBeNull()
 })
 
-test('a common entry is remembered by its name, and the searches come back after a slip', async () => {
+test('adds an opened feature to the history, and can undo clearing it', async () => {
   const { screen } = await open()
   await screen.getByRole('button', { name: /^黄历择吉/ }).click()
   expect(searchHistory.read().app).toEqual(['黄历择吉'])
@@ -141,7 +144,7 @@ test('a common entry is remembered by its name, and the searches come back after
   expect(searchHistory.read().app).toEqual(['黄历择吉'])
 })
 
-test('a double tap on an earlier search opens none of its results', async () => {
+test('a double tap on a recent search does not open a result', async () => {
   void searchHistory.write({ version: 1, app: ['心情'], ai: [] })
   const { screen, field, onNavigate } = await open()
   await screen.getByRole('button', { name: '心情', exact: true }).dblClick()
@@ -149,7 +152,7 @@ test('a double tap on an earlier search opens none of its results', async () => 
   expect(onNavigate).not.toHaveBeenCalled()
 })
 
-test('an answer is kept and handed on under the question that was asked, whatever stands in the field', async () => {
+test('saves and continues an answer with its own question, even if the field has changed', async () => {
   const { id } = await knowledgeBase.createCollection('水晶', 'csv')
   await knowledgeBase.addEntries(id, processCSVData(parseCSV('名称,功效\n紫水晶,安神'), '名称', ['功效']))
   const { screen, field, onNavigate } = await openAnswers()
@@ -174,7 +177,16 @@ test('an answer is kept and handed on under the question that was asked, whateve
   })
 })
 
-test('an empty answer is a failure, and a saved one says so', async () => {
+test('a question is sent with the dates on which to-dos are due now', async () => {
+  const dueDate = moveDay(getDateKey(), -1)
+  await writeText(todoList.key, JSON.stringify([{ id: '浇花', dueDate, recurrence: { frequency: 'weekly' } }]))
+  const { field } = await openAnswers()
+  await field().fill('有什么逾期了')
+  await userEvent.keyboard('{Enter}')
+  expect((await nextRequest()).prompt).toContain(`"dueDate":"${moveDay(getDateKey(), 6)}"`)
+})
+
+test('treats an empty answer as a failure, and reports an answer that is already saved', async () => {
   await savedContent.add('风水', '通风。')
   const { screen, field } = await openAnswers()
   await field().fill('风水')
@@ -190,7 +202,7 @@ test('an empty answer is a failure, and a saved one says so', async () => {
   await expect.element(screen.getByRole('button', { name: '收藏' })).toBeEnabled()
 })
 
-test('only the newest question is answered, and none once the search has closed', async () => {
+test('cancels a question when the next one is asked, and when the search closes', async () => {
   const { screen, field } = await openAnswers()
   await screen.getByRole('button', { name: /睡不好/ }).click()
   const first = await nextRequest()

@@ -49,7 +49,7 @@ type GlobalSearchOverlayProps = {
   onNavigate: (action: NavigateAction) => void
 }
 
-/** Finds features by name, and answers questions from the person's own data. */
+/** Finds features by name, and lets the AI answer questions with the user's data. */
 export const GlobalSearchOverlay = ({ open, ...search }: GlobalSearchOverlayProps) =>
   open ? <OpenSearch {...search} /> : null
 
@@ -74,7 +74,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     setQuery(text)
     setMarked(0)
   }
-  /** From a chip, whose place the results take. */
+  /** Called by the button of a recent search, which is then replaced by the results. */
   const search = (text: string) => {
     edit(text)
     ignoreSecondTap()
@@ -97,7 +97,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     remember('ai', text)
     ask(text.trim())
     ignoreSecondTap()
-    // The phone's keyboard makes room for the answer.
+    // Closes the phone's keyboard, to make room for the answer.
     layer.current?.focus({ preventScroll: true })
   }
   const onKeyDown = (event: KeyboardEvent) => {
@@ -107,9 +107,9 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
       event.preventDefault()
       setMarked(clamp(marked + step, 0, results.length - 1))
     }
-    // A button that has the focus is pressed by Enter, and nothing else is.
+    // Enter on a focused button only presses that button.
     if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return
-    // The closed search gives the focus back to its button, which the key, still down, would press.
+    // Closing returns the focus to the search button, and the key that is still pressed would click it.
     event.preventDefault()
     const result = results[marked]
     if (result) open(result)
@@ -117,7 +117,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
   }
   return (
     <ModalLayer label="搜索" onDismiss={onClose} drawnFirst ignoresTapBeside={isAnswering}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys serve the search wherever the focus is in it. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the keys of all elements inside. */}
       <div
         ref={layer}
         tabIndex={-1}

@@ -2,7 +2,7 @@ import { ChevronRight, Star } from 'lucide-react'
 import { Suspense, use, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesDanger } from '@/blocks/chat/danger'
+import { mentionsDanger } from '@/blocks/chat/danger'
 import { agentChats } from '@/services/agents/agentChatStore'
 import { rankAgentsForText } from '@/services/agents/rankAgents'
 import { describeFailure } from '@/services/failures'
@@ -60,7 +60,7 @@ export function SearchAnswer({ question, reading, onOpen }: SearchAnswerProps) {
   )
 }
 
-/** Which of the person's own entries went along with the question. */
+/** Lists the knowledge base entries that were sent with the question. */
 function References({ found }: { found: AskedQuestion['references'] }) {
   const hits = use(found)
   if (hits.length === 0) return null
@@ -83,12 +83,12 @@ function References({ found }: { found: AskedQuestion['references'] }) {
 
 type NextStepsProps = { question: string; answer: string; onOpen: SearchAnswerProps['onOpen'] }
 
-/** An answer can be kept, and carried on with the agent whom it concerns most: nobody in danger is sent to one. */
+/** Saves the answer, or continues in a chat with the best matching agent. No agent if the question mentions danger. */
 function NextSteps({ question, answer, onOpen }: NextStepsProps) {
   const { agents } = useStored(agentChats)
   const [saving, setSaving] = useState<'busy' | 'done'>()
-  const [first] = namesDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
-  // Without such a word, only the headings of the answer were like those of an agent.
+  const [first] = mentionsDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
+  // If no word matched, the agent was found only because its prompt contains the same headings as the answer.
   const agent = first?.matched.length ? first.agent : undefined
 
   const save = async () => {

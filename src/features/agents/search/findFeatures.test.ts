@@ -23,7 +23,7 @@ test.each([
   [' TODO ', [['待办事项', 55]]],
   ['xyz', []],
   ['　', []],
-])('%s finds what it names, the best first', (query, found) => {
+])('"%s" finds the matching features, best first', (query, found) => {
   expect(find(query)).toEqual(found)
 })
 
@@ -48,14 +48,14 @@ test.each([
   ['抑郁', '心灵树洞'],
   ['我想下象棋', '象棋对战'],
   ['怎么做冥想', '冥想疗愈'],
-])('%s leads to %s', (query, label) => {
+])('the first result for %s is %s', (query, label) => {
   expect(findFeatures(query)[0]?.label).toBe(label)
 })
 
-test('a page that both indexes know shows once, by its name in the first', () => {
+test('lists a page that is in both indexes once, with its name from the first', () => {
   expect(find('阅读')).toEqual([['文档阅读', 115]])
 })
 
-test('a word that many features know shows twelve of them at most', () => {
+test('returns at most twelve results', () => {
   expect(findFeatures('a')).toHaveLength(12)
 })

@@ -4,7 +4,7 @@ const SHOWN_RESULTS = 12
 
 const compact = (text: string) => text.toLowerCase().replace(/\s+/g, '')
 
-/** How well an entry answers what was typed; 0 when it does not. */
+/** Scores how well an entry matches the query; 0 if it doesn't. */
 export function scoreSearchEntry(entry: SearchIndexEntry, query: string): number {
   const wanted = compact(query)
   if (!wanted) return 0
@@ -27,7 +27,7 @@ function scoreKeywords(keywords: readonly string[], wanted: string) {
   return keywords.some((keyword) => keyword.includes(wanted)) ? 35 : 0
 }
 
-/** Several words count only when each of them is found. */
+/** Several words only score if each of them is found. */
 function scoreWords(label: string, keywords: readonly string[], words: readonly string[]) {
   if (words.length < 2) return 0
   let score = 20
@@ -40,10 +40,10 @@ function scoreWords(label: string, keywords: readonly string[], words: readonly 
 }
 
 const NAMES = [...SEARCH_INDEX, ...FURTHER_INDEX].flatMap(({ label, keywords }) => [label, ...keywords])
-/** What counts inside a text, where a single character would mean too little. */
+/** Names and keywords to look for inside a longer query; single characters would match too often. */
 const WORDS = [...new Set(NAMES.map(compact))].filter((word) => word.length > 1)
 
-/** Where nothing answers the whole text, it finds what the names and keywords inside it would find. */
+/** If nothing matches the whole query, searches for the names and keywords that it contains. */
 export function findFeatures(query: string): SearchIndexEntry[] {
   const found = findAny([query])
   if (found.length > 0) return found
@@ -51,7 +51,7 @@ export function findFeatures(query: string): SearchIndexEntry[] {
   return findAny(WORDS.filter((word) => text.includes(word)))
 }
 
-/** The best first; among equals the shorter name. */
+/** Sorted by score; of equal scores, the shorter name comes first. */
 function findAny(queries: readonly string[]): SearchIndexEntry[] {
   const found = findIn(SEARCH_INDEX, queries)
   const known = new Set(found.map(({ entry }) => entry.action.id))

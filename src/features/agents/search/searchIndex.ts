@@ -58,17 +58,17 @@ import {
 import { getFeatureSearchEntries } from '@/services/catalogue/homeFeatures'
 import { getFeatureIcon } from '@/ui/featureIcons'
 
-/** Asks the frame for a feature, as the menus do; the screen that opens receives the parameters. */
+/** Opens a feature by its id; `params` are passed to its screen. */
 export type NavigateAction = { type: 'navigate'; id: string; params?: Record<string, unknown> }
 
 export type SearchIndexEntry = {
-  /** Two entries may share one. */
+  /** Not unique: two entries may have the same key. */
   key: string
   label: string
   keywords: readonly string[]
   icon: LucideIcon
   action: NavigateAction
-  /** A point is a place inside a feature. */
+  /** A point is a part of a feature, such as one of its tabs. */
   kind: 'feature' | 'point'
   /** The key of the feature to which a point belongs. */
   parentKey?: string
@@ -332,7 +332,7 @@ const toEntry = ({ key, label, icon, id, params, keywords }: Place): SearchIndex
     : { ...entry, kind: 'feature' }
 }
 
-/** The features that a home shortcut or a menu names, and places inside them. The order decides between equals. */
+/** The main features, and parts of them. The order decides between matches of equal score and name length. */
 export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
   ...getFeatureSearchEntries().map((entry) => ({ ...entry, icon: getFeatureIcon(entry.icon) })),
   ...PLACES.map(toEntry),
@@ -341,8 +341,8 @@ export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
 type FurtherPlace = readonly [id: string, label: string, icon: LucideIcon, keywords: string]
 
 /**
- * Every other screen that a menu or a page opens, with the words that a person would type. A new screen gets its row
- * here; an id that is no screen's own is a page of `findSearchedPlace`.
+ * The other screens, and more words for some of those above. Add a row for each new screen, except for detail and
+ * result pages. Ids outside the overlay table, such as `snake`, are listed in `app/navigation/features.ts`.
  */
 const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['fengshui', '风水罗盘', Compass, '罗盘、指南针、方向、坐向、朝向'],
@@ -439,7 +439,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['energy_dashboard', '仪表中心', Gauge, '心率、脉搏、睡眠、能量指数'],
 ]
 
-/** A page that the first index has found isn't shown again from here. */
+/** An entry is left out of the results if `SEARCH_INDEX` has a match with the same id. */
 export const FURTHER_INDEX: readonly SearchIndexEntry[] = FURTHER_PLACES.map(([id, label, icon, keywords]) =>
   toEntry({ key: `further:${id}`, label, icon, id, keywords }),
 )

@@ -1,6 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { type KnowledgeSearchHit, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -9,10 +10,10 @@ import { createId } from '@/utils/ids'
 
 const MOST_REFERENCES = 3
 
-/** A question as it went out, whatever stands in the field by now. */
+/** A question that was asked; the search field may have changed since. */
 export type AskedQuestion = { id: string; text: string; references: Promise<KnowledgeSearchHit[]> }
 
-/** The newest question that was asked and what came of it. */
+/** The last question that was asked, and its answer. */
 export function useSearchAnswer(profile: UserProfile) {
   const [question, setQuestion] = useState<AskedQuestion>()
   const reading = useAiAnswer<string>({
@@ -24,14 +25,18 @@ export function useSearchAnswer(profile: UserProfile) {
   useLayoutEffect(() => {
     if (!question) return
     start()
-    // Nobody comes back to it: the next question and the next opening of the search begin anew.
+    // Cancels the request when the next question is asked, or the search closes.
     return () => findRunningQuestion(`search_${question.id}`)?.stop()
   }, [question])
-  const ask = (text: string) => setQuestion({ id: createId(), text, references: findReferences(text) })
+  const ask = (text: string) => {
+    // Saves the current due dates first, as the prompt reads the stored to-dos.
+    refreshTodos(new Date())
+    setQuestion({ id: createId(), text, references: findReferences(text) })
+  }
   return { question, reading, ask }
 }
 
-/** What the person's own tables say; without them the question is answered all the same. */
+/** The matching knowledge base entries; an empty list if the search fails, so that the question is still answered. */
 async function findReferences(text: string) {
   try {
     return await knowledgeBase.search(text, MOST_REFERENCES)

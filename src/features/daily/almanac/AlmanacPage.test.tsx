@@ -13,7 +13,7 @@ const guide = {
   month: { range: '本月', highlights: [{ ...highlight, date: '1月25日' }] },
 }
 
-test("a model's guide stays with its day, and a failure leaves the day's own guide", async () => {
+test('shows an AI guide only on its own day, and the local guide if the request fails', async () => {
   vi.useFakeTimers({ now: new Date('2026-01-01T12:00'), toFake: ['Date'] })
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
   const screen = await render(

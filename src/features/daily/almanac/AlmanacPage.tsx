@@ -2,19 +2,19 @@ import { useEffect, useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Ganzhi } from '@/ui/Ganzhi'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
-import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
-import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
+import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElementInfo'
 import { getDateKey, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
-import { type AlmanacLevel, readAlmanacDay } from './almanac'
+import { type AlmanacLevel, getAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
 
 const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
@@ -24,11 +24,12 @@ type AlmanacPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; 
 export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPageProps) {
   const { today, selected: dateKey, select } = useChosenDay()
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
-  const day = useMemo(() => readAlmanacDay(selected), [selected])
+  const day = useMemo(() => getAlmanacDay(selected), [selected])
+  // If today is selected, the calendar follows it into a new month at midnight.
   const [leafed, setLeafed] = useState({ month: selected, on: today })
   const shownMonth = dateKey === today && leafed.on !== today ? selected : leafed.month
   const showMonth = (month: Date) => setLeafed({ month, on: today })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each chosen day is reported.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports every selected day.
   useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
 
   const jumpTo = (date: Date) => {
@@ -54,7 +55,7 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
         onShowMonth={showMonth}
         onJump={jumpTo}
       />
-      <Later>
+      <AfterFirstPaint>
         <Rows as="dl" className="mt-6 border-line border-y">
           <Activities name="宜" items={day.yi} className="text-jade" />
           <Activities name="忌" items={day.ji} className="text-cinnabar" />
@@ -69,12 +70,12 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
           </UnlessUrgent>
         </Panel>
         <AuspiciousGuideCard selected={selected} day={day} profile={profile} onUpdateProfile={onUpdateProfile} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
 
-type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
+type DayCardProps = { date: Date; day: ReturnType<typeof getAlmanacDay> }
 
 const DayCard = ({ date, day }: DayCardProps) => (
   <section className="flex flex-wrap items-start justify-between gap-4 py-8">

@@ -11,15 +11,15 @@ import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { getDateKey } from '@/utils/days'
-import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
+import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type getAlmanacDay } from './almanac'
 import { getGuideKey, keepGuide, readGuide } from './guideCache'
 
 const FAILED = 'AI增强失败，已展示默认择吉建议'
 
-type GuideQuestion = { selected: Date; day: ReturnType<typeof readAlmanacDay>; profile: UserProfile }
+type GuideQuestion = { selected: Date; day: ReturnType<typeof getAlmanacDay>; profile: UserProfile }
 type AuspiciousGuideCardProps = GuideQuestion & { onUpdateProfile: UpdateProfile }
 
-/** The good and bad hours of the day and the days that stand out around it: at once by rule, on request by a model. */
+/** Good and bad hours of a day, and notable days of its week and month. Local texts, until the user asks the AI. */
 export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
   const { guide, status, failure, enhance } = useAuspiciousGuide(props)
   const { today, week, month, riskTips = [], disclaimer } = guide
@@ -104,7 +104,7 @@ const Highlights = ({ title, highlights }: { title: string; highlights: DayHighl
     </Block>
   )
 
-/** The guide of the chosen day, and why a model did not better it. */
+/** The AI guide for the selected day; until there is one, the local guide. */
 function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
   const person = withoutSamplePerson(profile)
   const key = getGuideKey(getDateKey(selected), person)

@@ -5,7 +5,7 @@ import { Form, NumberField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { ErrorLine } from '@/ui/states'
 import { clamp } from '@/utils/numbers'
-import { readJump } from './almanac'
+import { parseJumpDate } from './almanac'
 
 type JumpDialogProps = {
   selected: Date
@@ -25,7 +25,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
     setError('')
   }
   const applyAlmanacJump = () => {
-    const date = readJump(selected, yearText, monthText)
+    const date = parseJumpDate(selected, yearText, monthText)
     if (typeof date === 'string') return setError(date)
     onJump(date)
     onClose()
@@ -70,7 +70,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
 type StepperProps = {
   label: string
   text: string
-  /** What an empty field steps from. */
+  /** The buttons start from this number if the field is empty. */
   shown: number
   range: [low: number, high: number]
   digits: number

@@ -19,7 +19,7 @@ import {
 } from '@/utils/days'
 import { drawFromSeed } from '@/utils/random'
 
-/** The almanac of a day. Score, level and element of a date are the same for everybody. */
+/** The traditional almanac (黄历). Score, level and element depend only on the date, not on the user. */
 
 type YiJi = { yi: string[]; ji: string[] }
 
@@ -55,8 +55,7 @@ function readLunar(date: Date) {
   }
 }
 
-/** Everything that the page shows of a day. */
-export function readAlmanacDay(date: Date): AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel } {
+export function getAlmanacDay(date: Date): AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel } {
   const { lunarDate, pillars } = readLunar(date)
   const dominantElement = getDayElement(date)
   return {
@@ -74,12 +73,12 @@ export function readAlmanacDay(date: Date): AlmanacDaySummary & { dominantElemen
 
 function toCandidate(day: CalendarDay): AlmanacDayCandidate {
   const date = noonOf(day)
-  const { lunarDate, ganzhiDay, dominantElement, score, level, yi, ji } = readAlmanacDay(date)
+  const { lunarDate, ganzhiDay, dominantElement, score, level, yi, ji } = getAlmanacDay(date)
   const weekday = `周${WEEKDAYS[date.getDay()]}`
   return { date: formatDay(day), weekday, lunarDate, ganzhiDay, dominantElement, score, level, yi, ji }
 }
 
-/** The week from Monday to Sunday and the whole month around a date. */
+/** All days of the week (from Monday) and of the month that contain the date. */
 export function buildAlmanacCandidates(selected: Date) {
   const day = toCalendarDay(selected)
   const monday = addDays(day, -((selected.getDay() + 6) % 7))
@@ -97,10 +96,10 @@ const pickWorst = (days: AlmanacDayCandidate[], count: number) =>
   [...days].sort((a, b) => byScore(b, a)).slice(0, count)
 const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
 
-/** The guide that the application writes by itself, at once. */
+/** The guide without AI. */
 export function buildDefaultAuspiciousGuide(
   selected: Date,
-  { score, level, dominantElement, yi, ji }: ReturnType<typeof readAlmanacDay>,
+  { score, level, dominantElement, yi, ji }: ReturnType<typeof getAlmanacDay>,
   candidates: AlmanacCandidates,
 ): AuspiciousGuide {
   const start = selected.getDate() + selected.getMonth() + score
@@ -174,7 +173,7 @@ export function buildDefaultAuspiciousGuide(
 
 const CELLS = 42
 
-/** Six weeks that hold a month, each from Sunday on. */
+/** Six weeks from Sunday to Saturday, enough for any month. */
 export function listMonthCells(year: number, month: number) {
   const first = { year, month, day: 1 }
   const start = addDays(first, -noonOf(first).getDay())
@@ -185,8 +184,8 @@ export function listMonthCells(year: number, month: number) {
   })
 }
 
-/** The same day of another month, or its last one when it is shorter. Answers what is wrong with the typed texts. */
-export function readJump(selected: Date, yearText: string, monthText: string): Date | string {
+/** The same day of the given month, or its last day if it is shorter; an error message if the input is invalid. */
+export function parseJumpDate(selected: Date, yearText: string, monthText: string): Date | string {
   const year = Number(yearText)
   const month = Number(monthText)
   if (!/^\d{4}$/.test(yearText)) return '请输入4位年份（1900-2100）。'

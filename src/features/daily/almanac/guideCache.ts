@@ -20,7 +20,7 @@ export function readGuide(key: string): AuspiciousGuide | undefined {
   return entry && isFresh(entry.timestamp) ? entry.data : undefined
 }
 
-/** Keeps a guide for twelve hours; those that are older go. */
+/** Caches a guide for twelve hours, and deletes expired ones. */
 export function keepGuide(key: string, data: AuspiciousGuide) {
   for (const other of storedKeys().filter((each) => each.startsWith(PREFIX))) {
     const { timestamp } = (parseJson(readText(other)) ?? {}) as { timestamp?: number }

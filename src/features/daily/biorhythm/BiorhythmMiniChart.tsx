@@ -5,8 +5,8 @@ import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { clamp } from '@/utils/numbers'
-import { resolveBirthDate, withSign } from './birthDate'
+import { clamp, formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleLegend } from './CycleLegend'
 
 const WIDTH = 350
@@ -15,7 +15,7 @@ const TOP = 10
 
 type BiorhythmMiniChartProps = { birthDate?: string; onClick: () => void }
 
-/** The three cycles from fifteen days ago to fifteen days ahead, with today's scores. */
+/** The three cycles from 15 days ago to 15 days ahead, with today's scores. */
 export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartProps) {
   const today = useToday()
   const birth = resolveBirthDate(birthDate)
@@ -48,7 +48,7 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
         {scores.map(({ key, label, score }) => (
           <span key={key}>
             <Figure size="title" className="block">
-              {withSign(score)}
+              {formatSigned(score)}
             </Figure>
             <span className="text-label text-soft">{label}</span>
           </span>
@@ -58,7 +58,7 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
   )
 }
 
-/** A curve through the daily points that leaves each in the direction from its neighbour to the next. */
+/** The SVG path of a Catmull-Rom spline through the daily points. */
 function drawCurve(points: readonly { x: number; y: number }[]): string {
   const half = (HEIGHT - TOP) / 2
   const places = points.map(({ x, y }) => [((x + 15) / 30) * WIDTH, HEIGHT / 2 - (y / 100) * half] as const)

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { enterBodyMetric } from '@/services/wellness/bodyMetrics'
+import { installTestModel } from '@/test/testModel'
 import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { BiorhythmPage } from './BiorhythmPage'
 import { BiorhythmPredictionPage } from './BiorhythmPredictionPage'
@@ -13,8 +13,8 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['today', BiorhythmPage],
   ['the coming thirty days', BiorhythmPredictionPage],
-])('the rhythm of %s is read once the birth is known, and says until then whose it is', async (_name, Page) => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+])('does not ask the AI about %s until the birthday is known, and marks the sample data', async (_name, Page) => {
+  installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
   const draw = (birthday: string) => (
     <Page
@@ -34,7 +34,7 @@ test.each([
   await expect.element(notice).not.toBeInTheDocument()
 })
 
-test('nobody with a high fever is told what the day suits, until the reading is a day old', async () => {
+test('shows a doctor warning instead of advice for a day after a high fever is entered', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
   enterBodyMetric('temperature', '39.6')
   const screen = await render(

@@ -6,9 +6,9 @@ import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -21,7 +21,8 @@ import {
   getDaysSinceBirth,
 } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { resolveBirthDate, withSign } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
@@ -57,7 +58,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
         <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
       </UnlessUrgent>
       <CycleCards scores={scores} needsDoctor={needsDoctor} />
-      <Later>
+      <AfterFirstPaint>
         <section className="mt-section">
           <SectionHead title="周期趋势分析">
             <CycleLegend />
@@ -77,7 +78,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
         <PageFooter
           lines={['Biorhythm system powered by Solvane AI Engine', 'Synchronized with circannual rhythm theories']}
         />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
@@ -95,7 +96,7 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
-    ...insightFor(dateKey, birth),
+    ...insightFor({ dateKey, birthDate: birth }),
     auto: isOwn,
   })
   return (
@@ -126,7 +127,7 @@ const CycleCards = ({ scores, needsDoctor }: { scores: BiorhythmScore[]; needsDo
             <span className="flex-1 whitespace-nowrap text-heading">{label}</span>
             <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
             <Figure size="figure" className={`min-w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
-              {withSign(score)}
+              {formatSigned(score)}
             </Figure>
           </p>
           {!needsDoctor && <p className="mt-2 text-small text-soft">{text}</p>}
@@ -156,7 +157,7 @@ const WeekTable = ({ days }: { days: RhythmDay[] }) => (
               {getDayName(day)} <span className="ml-1 whitespace-nowrap text-faint">{day.dateStr}</span>
             </td>
             {[day.p, day.e, day.i].map((value, cycle) => (
-              <td key={cycle}>{withSign(Math.round(value))}</td>
+              <td key={cycle}>{formatSigned(Math.round(value))}</td>
             ))}
           </tr>
         ))}

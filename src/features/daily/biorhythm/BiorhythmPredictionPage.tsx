@@ -10,7 +10,8 @@ import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey, noonOf, parseDateKey } from '@/utils/days'
-import { resolveBirthDate, withSign } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
@@ -22,13 +23,13 @@ const TICKS = [0, 7, 14, 21, 29]
 
 type BiorhythmPredictionPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** The coming thirty days: a finger on the chart picks the day that the radar shows. */
+/** The next 30 days. Tapping or dragging on the line chart selects the day of the radar chart. */
 export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: BiorhythmPredictionPageProps) {
   const dateKey = useToday()
   const [chosen, setChosen] = useState('')
   const birth = resolveBirthDate(profile.birthday)
   const days = useMemo(() => listRhythmDays(birth, noonOf(parseDateKey(dateKey)!), DAYS, '/'), [birth, dateKey])
-  // A chosen day that has passed gives way to today.
+  // Falls back to today if no day is chosen, or the chosen one has passed.
   const selected = Math.max(
     0,
     days.findIndex(({ date }) => getDateKey(date) === chosen),
@@ -42,7 +43,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
   const reading = useAiAnswer({
     id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
-    ...adviceFor(dateKey, birth),
+    ...adviceFor({ dateKey, birthDate: birth }),
     auto: !hasSampleBirth(profile),
   })
   const { date } = day
@@ -71,7 +72,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
           {entries.map(({ label, value, color }) => (
             <p key={label}>
               <Figure size="title" className="block" style={{ color }}>
-                {withSign(value)}
+                {formatSigned(value)}
               </Figure>
               <span className="text-label text-soft">{label}</span>
             </p>

@@ -9,17 +9,17 @@ const BOTTOM = 30
 
 type CycleChartProps = {
   label: string
-  /** One list of values from -100 to 100 for each cycle, in cycle order. */
+  /** Daily values from -100 to 100 for each cycle, in the order of `BIORHYTHM_CYCLES`. */
   curves: readonly (readonly number[])[]
-  /** The day that the dashed line marks. */
+  /** Index of the day with the dashed line. */
   marked: number
   markLabel?: string
   ticks: readonly { index: number; label: string }[]
-  /** Called with the day under the finger. */
+  /** Called with the index of the day under the finger. */
   onPick?: (index: number) => void
 }
 
-/** The three cycles over a run of days. */
+/** Line chart of the three cycles. */
 export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: CycleChartProps) {
   const last = (curves[0]?.length ?? 1) - 1
   const x = (index: number) => (index / last) * WIDTH

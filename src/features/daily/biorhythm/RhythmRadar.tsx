@@ -1,5 +1,5 @@
 import { curveCardinalClosed, line } from 'd3-shape'
-import { withSign } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
 
 type Entry = { label: string; value: number; color: string }
 
@@ -7,12 +7,12 @@ const SIZE = 240
 const CENTRE = SIZE / 2
 const RADIUS = SIZE / 2 - 40
 const RINGS = [-100, -50, 0, 50, 100]
-/** Labels stand beyond the scores, which may reach 15 px out of the largest ring. */
+/** Distance of the labels from the centre: outside the scores, which may be 15 px beyond the largest ring. */
 const LABELS = RADIUS + 30
 
 const ANCHORS = ['middle', 'start', 'end'] as const
 
-/** The three scores of a day on three axes; -100 lies at the centre and 0 halfway out. */
+/** Radar chart of a day's three scores, from -100 at the centre to 100 on the largest ring. */
 export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
   const place = (index: number, radius: number): [number, number] => {
     const angle = (index / entries.length) * 2 * Math.PI - Math.PI / 2
@@ -59,7 +59,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
           <g key={label}>
             <circle cx={x} cy={y} r="4" fill={color} stroke="var(--color-ground)" strokeWidth="2" />
             <text x={textX} y={textY + 4} textAnchor="middle" className="nums fill-paper text-micro">
-              {withSign(value)}
+              {formatSigned(value)}
             </text>
           </g>
         )

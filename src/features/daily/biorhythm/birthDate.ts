@@ -2,8 +2,6 @@ import { parseDateKey } from '@/utils/days'
 
 const USUAL_BIRTH_DATE = '1991-04-30'
 
-/** The birth date that the curves begin with; an unreadable one counts as a missing one. */
+/** Falls back to a default if the birth date is missing or invalid. */
 export const resolveBirthDate = (birthDate: string | undefined) =>
   parseDateKey(birthDate) ? birthDate! : USUAL_BIRTH_DATE
-
-export const withSign = (score: number) => (score > 0 ? `+${score}` : String(score))

@@ -1,27 +1,27 @@
-import { readText, removeOtherDays, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, removeOtherDays, writeCachedText } from '@/platform/keyValueStore'
 import { askForText, standIn } from '@/services/prompts/answers'
 import type { BiorhythmScore } from '@/utils/calendar/biorhythm'
 import type { RhythmDay } from './rhythms'
 
-/** What a model says of the biorhythm. Each text is kept for its day and birth date; older days go. */
+/** AI texts about the biorhythm. Each is cached for its day and birth date; saving one deletes those of other days. */
 
-const keepFor = (prefix: string, dateKey: string, birthDate: string) => {
+type Subject = { dateKey: string; birthDate: string }
+
+const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
   const key = `${prefix}${dateKey}_${birthDate}`
   return {
     read: () => readText(key),
     keep: (text: string) => {
       removeOtherDays(prefix, dateKey)
-      writeRenewableText(key, text)
+      writeCachedText(key, text)
     },
   }
 }
 
-export const insightFor = (dateKey: string, birthDate: string) =>
-  keepFor('solvane_biorhythm_insight_', dateKey, birthDate)
-export const adviceFor = (dateKey: string, birthDate: string) =>
-  keepFor('solvane_biorhythm_prediction_', dateKey, birthDate)
+export const insightFor = (subject: Subject) => keepFor('solvane_biorhythm_insight_', subject)
+export const adviceFor = (subject: Subject) => keepFor('solvane_biorhythm_prediction_', subject)
 
-/** What shows without an answer, and what after a failure. */
+/** Stand-ins for an empty AI answer and for a failed request. `empty` also shows before the first answer. */
 export const INSIGHT_TEXTS = {
   empty: standIn('天人合一，顺应时势，今日宜静心养气。'),
   failed: standIn('目前星象数据解析中，建议根据个人体感调整节奏。体力与情绪的交织提醒您：稳中求进是今日上策。'),

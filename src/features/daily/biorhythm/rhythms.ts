@@ -2,17 +2,17 @@ import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { mean } from '@/utils/numbers'
 
-/** What the biorhythm pages show of a birth date and the day on which they opened. */
+/** Data and texts for the biorhythm pages. */
 
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 
-/** The mean of the scores, lifted by 50: from -50 to 150. */
+/** The mean score plus 50, so from -50 to 150. */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(mean(scores.map(({ score }) => score)) + 50)
 
 export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
 
-/** The three values of each day from the given one on. */
+/** The physical, emotional and intellectual values (`p`, `e`, `i`) of `count` days, starting with `from`. */
 export function listRhythmDays(birthDate: string, from: Date, count: number, separator: string): RhythmDay[] {
   const today = getDaysSinceBirth(birthDate, from)
   return Array.from({ length: count }, (_, offset) => {
@@ -30,7 +30,7 @@ export function listRhythmDays(birthDate: string, from: Date, count: number, sep
 
 export const getDayName = ({ offset, date }: RhythmDay) => (offset === 0 ? '今天' : `周${WEEKDAYS[date.getDay()]}`)
 
-/** The day on which body and mind stand highest together; none when they never do. */
+/** Names the day on which the physical and intellectual values are highest together, if both exceed 50. */
 export function describeKeyWindow(days: readonly RhythmDay[]): string {
   const lower = ({ p, i }: RhythmDay) => Math.min(p, i)
   const best = days.reduce((found, day) => (lower(day) > lower(found) ? day : found))
@@ -38,7 +38,7 @@ export function describeKeyWindow(days: readonly RhythmDay[]): string {
   return `体力与智力同处高位，${best.dateStr}是关键决策点。`
 }
 
-/** The three days in a row in which the emotions lie lowest. */
+/** Names the three consecutive days with the lowest emotional values. */
 export function describeLowMood(days: readonly RhythmDay[]): string {
   const sumFrom = (start: number) => days.slice(start, start + 3).reduce((sum, { e }) => sum + e, 0)
   let lowest = 0

@@ -4,7 +4,7 @@ const MOUNTAINS = [...'子癸丑艮寅甲卯乙辰巽巳丙午丁未坤申庚酉
 const TRIGRAMS = [...'坎艮震巽离坤兑乾']
 const SMALL_DIAL = 330
 
-/** Every length follows from the dial's size, down to a least one that can still be read. */
+/** All lengths scale with the dial, but some have a minimum, so that small dials stay legible. */
 function measureDial(size: number) {
   const radius = size / 2
   const share = (part: number, least = 0) => Math.max(least, Math.round(part * size))
@@ -28,11 +28,11 @@ function measureDial(size: number) {
 
 type CompassDialProps = {
   size: number
-  /** Degrees by which the dial is turned. */
+  /** In degrees, clockwise. */
   rotation: number
 }
 
-/** The dial turns with the phone; pointer, hairlines and markers stand still. */
+/** Only the dial rotates; the pointer, the hairlines and the markers don't. */
 export function CompassDial({ size, rotation }: CompassDialProps) {
   const dial = measureDial(size)
   const { radius } = dial
@@ -86,7 +86,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
 
 type DialTextProps = { angle: number; distance: number; size: number; children: ReactNode }
 
-/** A label that stands upright on the dial at an angle from its north. */
+/** A label on the dial. `angle` is in degrees clockwise from north. */
 const DialText = ({ angle, distance, size, children }: DialTextProps) => (
   <text
     x={Math.sin((angle * Math.PI) / 180) * distance}

@@ -77,13 +77,13 @@ const describePlace = ({ longitude, latitude }: Position) =>
 function usePosition() {
   const [position, setPosition] = useState<Position>()
   useEffect(() => {
-    // Without a position the readouts say so.
+    // If this fails, the page shows `UNKNOWN`.
     if (hasGeolocation()) getCurrentPosition().then(setPosition, () => {})
   }, [])
   return position
 }
 
-/** A phone without a compass stays silent. */
+/** Phones without a compass send no events: after this time, the page says so. */
 const SILENCE_MS = 2000
 
 const NOTES = {

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { nameDirection, readHeading, turnTo } from './heading'
 
-test('an absolute heading counts, also at exact north', () => {
+test('prefers the heading of iPhones, even if it is 0, and converts the absolute angle of other phones', () => {
   expect(readHeading({ alpha: 90, absolute: false, webkitCompassHeading: 0 })).toBe(0)
   expect(readHeading({ alpha: 90, absolute: true })).toBe(270)
 })
 
-test('an event that does not know north has no heading', () => {
+test('returns `undefined` for events without an absolute heading', () => {
   expect(readHeading({ alpha: null, absolute: true })).toBeUndefined()
   expect(readHeading({ alpha: 90, absolute: false })).toBeUndefined()
 })
@@ -21,7 +21,7 @@ test.each([
   expect(nameDirection(heading)).toEqual({ long, short })
 })
 
-test('the dial turns the short way past north', () => {
+test('the dial takes the short way past north', () => {
   const at359 = turnTo(0, 359)
   expect(at359).toBe(1)
   expect(turnTo(at359, 1)).toBe(-1)

@@ -1,13 +1,13 @@
 import { mod } from '@/utils/numbers'
 
-/** What a phone's orientation events say of the direction that its top points to, in degrees clockwise from north. */
+/** The compass heading: the direction of the phone's top, in degrees clockwise from north. */
 
 type OrientationEvent = Pick<DeviceOrientationEvent, 'alpha' | 'absolute'> & {
-  /** iPhones attach the compass heading itself. */
+  /** The heading; only iPhones have it. */
   webkitCompassHeading?: number
 }
 
-/** Nothing, where the event does not know where north lies. */
+/** `undefined` if the event has no absolute heading. */
 export function readHeading({ webkitCompassHeading, alpha, absolute }: OrientationEvent): number | undefined {
   if (typeof webkitCompassHeading === 'number') return webkitCompassHeading
   return absolute && alpha !== null ? 360 - alpha : undefined
@@ -21,7 +21,7 @@ export function nameDirection(heading: number) {
   return { long: LONG_NAMES[index]!, short: SHORT_NAMES[index]! }
 }
 
-/** The angle closest to the current one that shows a heading, so that the dial turns the short way past north. */
+/** Returns the dial's rotation for a heading, as close as possible to the current one: from 1 to -1, not to 359. */
 export function turnTo(current: number, heading: number): number {
   const difference = mod(-heading - current + 180, 360) - 180
   return current + difference
@@ -29,19 +29,19 @@ export function turnTo(current: number, heading: number): number {
 
 type Sensor = { requestPermission?: () => Promise<'granted' | 'denied'> }
 
-/** Whether the sensors may be read. iPhones refuse with an error unless a tap asks. */
+/** Resolves to whether the compass may be read. On iPhones, rejects unless it is called from a tap. */
 export async function requestCompass(): Promise<boolean> {
   const sensor = globalThis.DeviceOrientationEvent as Sensor | undefined
   return !sensor?.requestPermission || (await sensor.requestPermission()) === 'granted'
 }
 
-/** Follows the heading, by whichever event a phone tells it. */
+/** Calls `onHeading` with each new heading, until the returned function is called. */
 export function followHeading(onHeading: (heading: number) => void) {
   const onOrientation = (event: DeviceOrientationEvent) => {
     const heading = readHeading(event)
     if (heading !== undefined) onHeading(heading)
   }
-  // The absolute event is missing in the browser types of some versions.
+  // Android needs the first event, iPhones the second. The cast gives the listener's event its type.
   const events = ['deviceorientationabsolute', 'deviceorientation'] as 'deviceorientation'[]
   for (const name of events) addEventListener(name, onOrientation)
   return () => {

@@ -12,7 +12,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
-import { DAY_MS, MINUTE_MS } from '@/utils/days'
+import { DAY_MS, MINUTE_MS, toDatetimeLocalValue } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
 import {
   type CountdownEvent,
@@ -20,12 +20,11 @@ import {
   createCountdownEvent,
   getTimeLeft,
   sortCountdownEvents,
-  toLocalMinute,
 } from './countdownEvents'
 
 export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   const events = useStored(countdownEvents)
-  // Events are set to a minute, so their order changes on whole minutes only.
+  // Events are at whole minutes, so their order changes at most once a minute.
   const now = useNow(MINUTE_MS)
   return (
     <PageFrame title="倒计时" subtitle="Custom Events" onBack={onBack} actions={<Chip>{events.length} 条</Chip>}>
@@ -40,9 +39,9 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   )
 }
 
-const inADay = () => toLocalMinute(new Date(Date.now() + DAY_MS))
+const inADay = () => toDatetimeLocalValue(new Date(Date.now() + DAY_MS))
 
-/** What was entered and not added yet waits here, also through a restart. */
+/** The draft of the next event, which survives a restart. */
 const unfinished = storedValue(
   'solvane_countdown_unfinished_v1',
   nullable(object({ title: string(), target: string() })),
@@ -60,7 +59,7 @@ function AddEvent() {
   const add = () => {
     const event = createCountdownEvent(title.trim(), new Date(target))
     void countdownEvents.change((events) => [...events, event])
-    // At once, or a second tap would add the event again, or ask for the next one.
+    // Otherwise a double tap would add the event twice, or report the empty title.
     edit({ title: '' })
     ignoreSecondTap()
   }

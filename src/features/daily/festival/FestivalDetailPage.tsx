@@ -71,7 +71,7 @@ type HealthTipProps = Pick<FestivalDetailPageProps, 'profile' | 'useAIInterpreta
   guide: FestivalGuide
 }
 
-/** One or two sentences that a model writes for the person; every opening asks anew. */
+/** A short AI tip for the user. It isn't cached: the page asks again each time it opens. */
 function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: HealthTipProps) {
   const prompt = buildTipPrompt(guide, withoutSamplePerson(profile))
   const { answer, arriving, status, showsText } = useAiAnswer({

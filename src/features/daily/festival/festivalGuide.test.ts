@@ -8,7 +8,7 @@ const festival = (name: string) => buildFestivalGuide({ name, isFestival: true, 
 const term = (name: string) => buildFestivalGuide({ name, isFestival: false, isSolarTerm: true })
 const titles = ({ sections }: ReturnType<typeof festival>) => sections.map(({ title }) => title).join(' ')
 
-test('every term and every festival with a row has its texts in their form', () => {
+test('every solar term has a guide, and all guides have the same format', () => {
   expect(Object.keys(FESTIVAL_GUIDES)).toHaveLength(13)
   expect(Object.keys(SOLAR_TERM_GUIDES).sort()).toEqual(
     getSolarTerms(2026)
@@ -21,7 +21,7 @@ test('every term and every festival with a row has its texts in their form', () 
   }
 })
 
-test('a guide tells where a festival comes from before what to do', () => {
+test('a guide begins with origin and customs; an unknown festival gets general texts', () => {
   expect(titles(festival('春节'))).toBe('节日渊源 传统习俗 过节习惯 养生提示')
   expect(festival('春节').customs).toHaveLength(9)
   expect(titles(festival('除夕'))).toBe('习俗与主题 过节习惯 养生提示')

@@ -10,14 +10,13 @@ export type FestivalGuide = Wellness &
     isSolarTerm: boolean
   }
 
-/** For festivals without a row of their own. */
+/** For festivals that are missing from `FESTIVAL_GUIDES`. */
 const DEFAULT_SECTIONS: readonly GuideSection[] = [
   { title: '习俗与主题', items: ['不必讲究形式，记得今天是什么日子就好。', '给这一天起一个属于你的小仪式。'] },
   { title: '过节习惯', items: ['空出半小时，只做一件让自己高兴的事。', '给一个很久没联系的人发条消息。'] },
   { title: '养生提示', items: ['饭吃七分饱，饭后走一走。', '甜食和酒都浅尝。', '今晚比平时早睡半小时。'] },
 ]
 
-/** The whole guide to a day's festival or solar term. */
 export function buildFestivalGuide({ name, isFestival, isSolarTerm }: DayEvent): FestivalGuide {
   const wellness = isSolarTerm ? getTermWellness(name) : getFestivalWellness(name)
   const row = isSolarTerm ? SOLAR_TERM_GUIDES[name] : FESTIVAL_GUIDES[name]

@@ -1,4 +1,4 @@
-/** What a festival or a solar term is about. */
+/** Texts about a festival or solar term. */
 export type GuideSection = { title: string; items: readonly string[] }
 export type GuideRow = {
   /** Two phrases of four characters. */

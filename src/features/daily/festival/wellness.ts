@@ -1,4 +1,4 @@
-/** What suits a day and what does not, with facts and steps for the body. Three of each. */
+/** What to do (`yi`) and avoid (`ji`) on a day, health facts and care tips: three of each. */
 export type Wellness = {
   yi: readonly string[]
   ji: readonly string[]
@@ -115,6 +115,6 @@ const WINTER: Wellness = {
   dailyCare: ['早餐吃热的。', '中午到太阳底下站十五分钟。', '睡前温水泡脚，水温先用手试。'],
 }
 
-/** The lists of a solar term's season; any other name gets those of winter. */
+/** The lists for the season of a solar term; those for winter if the term isn't in `SEASONS`. */
 export const getTermWellness = (name: string) =>
   SEASONS.find(({ terms }) => terms.split(' ').includes(name))?.wellness ?? WINTER

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
-import { isCalm } from '@/ui/calm'
 import { openCanvas, type Paint } from '@/ui/hooks/useCanvas'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
 import { ELEMENT_COLORS, getPillarElements } from '@/utils/calendar/elements'
 import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
 
@@ -9,7 +9,7 @@ const MAX_DENSITY = 2
 
 type FiveElementCanvasProps = { pillars: readonly string[]; className?: string }
 
-/** The day's pillars over particles in the colours of their elements; the pillars grow towards today. */
+/** The pillars of year, month and day over particles in the colours of their elements. */
 export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null)
   const key = pillars.join('|')
@@ -31,7 +31,7 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
   )
 }
 
-/** Year small, month larger, day largest. */
+/** For year, month and day. */
 const SIZES = ['text-year text-soft', 'text-month text-soft', 'text-day text-gold']
 
 function PillarText({ pillar, size, last }: { pillar: string; size: string; last: boolean }) {
@@ -54,7 +54,7 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
   )
 }
 
-/** Runs the particle field while it is in sight, until the returned function stops it; with reduced motion it stands still. */
+/** Animates the particles while they are in view, until the returned function is called. Static with reduced motion. */
 function animate(canvas: HTMLCanvasElement, pillars: string[]) {
   const particles = createParticles(listPillarElements(pillars))
   const glows = new Map([...new Set(particles.map(({ color }) => color))].map((color) => [color, drawGlow(color)]))
@@ -74,7 +74,7 @@ function animate(canvas: HTMLCanvasElement, pillars: string[]) {
     cancelAnimationFrame(frame)
     if (changes.at(-1)?.isIntersecting) frame = requestAnimationFrame(run)
   })
-  if (!isCalm()) sight.observe(canvas)
+  if (!prefersReducedMotion()) sight.observe(canvas)
   return () => {
     cancelAnimationFrame(frame)
     sight.disconnect()
@@ -93,7 +93,7 @@ function drawParticle(context: CanvasRenderingContext2D, particle: FiveElementPa
   context.fill()
 }
 
-/** A glow painted once for each colour: a blurred shadow for every particle and frame would be too slow for a cheap phone. */
+/** Renders a colour's glow once: a blurred shadow for each particle and frame is too slow on cheap phones. */
 function drawGlow(color: string): HTMLCanvasElement {
   const glow = document.createElement('canvas')
   glow.width = 32

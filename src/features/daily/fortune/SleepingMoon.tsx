@@ -1,4 +1,3 @@
-/** The face of the card: a moon with its eye closed. */
 export const SleepingMoon = () => (
   <svg width="34" height="34" viewBox="0 0 34 34" role="img" aria-label="今日运势">
     <circle cx="17" cy="17" r="16.25" fill="none" stroke="var(--color-line-strong)" strokeWidth="1.5" />

@@ -18,17 +18,17 @@ const RATINGS = [
 ] as const
 const SCORE_DELAY_MS = 300
 
-export const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.[1] ?? '平'
+const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.[1] ?? '平'
 
 type TodayFortuneCardProps = { profile: UserProfile; onClick: () => void }
 
-/** The day at a glance: its pillars, one thing to do and one to leave, and the person's fortune. */
+/** The day's pillars, one thing to do and one to avoid, and the user's fortune scores. */
 export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
   const today = useToday()
   const pillars = useMemo(() => computeTodaysPillars(today), [today])
   const headline = getYiJiHeadline(useDailyYiJi(today, pillars))
   const { fortune, bars } = useMemo(() => readFortune(profile, today), [profile, today])
-  const score = useLateScore(fortune.overallScore)
+  const score = useDelayedScore(fortune.overallScore)
   return (
     <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
       <span className="flex items-center justify-between">
@@ -71,7 +71,6 @@ function computeTodaysPillars(today: string) {
 
 function readFortune(profile: UserProfile, today: string) {
   const fortune = computeFortuneOf(profile)
-  // The day is named so that its measurements are read anew when it changes.
   const { spiritual } = energyMetricsService.getEnergyMetrics({ date: new Date(`${today}T12:00`) })
   const bars = [
     { label: '爱情', value: fortune.loveScore, tint: 'faint' },
@@ -83,8 +82,8 @@ function readFortune(profile: UserProfile, today: string) {
   return { fortune, bars }
 }
 
-/** The score runs up from 0 a moment after it is known. */
-function useLateScore(score: number): number {
+/** Returns 0 at first, so that the ring animates up to the score. */
+function useDelayedScore(score: number): number {
   const [shown, setShown] = useState(0)
   useEffect(() => {
     const timer = setTimeout(() => setShown(score), SCORE_DELAY_MS)

@@ -1,6 +1,6 @@
 import { BRANCH_ELEMENTS, ELEMENT_COLORS, type FiveElement, STEM_ELEMENTS } from '@/utils/calendar/elements'
 
-/** The field of particles behind the day's pillars: each circles the centre, drifts inwards and starts anew. */
+/** The particles behind the day's pillars. Each circles the centre, drifts inwards and starts again. */
 
 export type FiveElementParticle = {
   x: number
@@ -18,7 +18,7 @@ const PARTICLES = 40
 const TURN = 2 * Math.PI
 const STEP = 0.015
 
-/** The elements of the pillars' stems and branches, in their order. */
+/** The elements of each pillar's stem and branch. */
 export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
   pillars.flatMap(([stem = '', branch = '']) =>
     [STEM_ELEMENTS[stem], BRANCH_ELEMENTS[branch]].filter((element) => element !== undefined),

@@ -10,8 +10,8 @@ import {
 import { getMorningMeasurements } from '@/services/wellness/measurements'
 
 /**
- * What the day favours and what it does not. The day's kept lists show at once; without them a default stands in while
- * they are computed. A result for a day that is over is neither shown nor kept.
+ * The day's favourable (宜) and unfavourable (忌) activities: cached ones, or defaults while new ones are computed.
+ * Results that arrive after the day has ended are discarded.
  */
 export function useDailyYiJi(dateKey: string, pillars: [string, string, string, string]): DailyYiJi {
   const [year, month, day] = pillars
@@ -19,7 +19,7 @@ export function useDailyYiJi(dateKey: string, pillars: [string, string, string, 
   const request: DailyYiJiRequest = { dateKey, dayPillar: day, pillars, signature }
   const [shown, setShown] = useState(() => readDailyYiJiCache(dateKey) ?? getDefaultDailyYiJi(request))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the day and its pillars decide the rest of the request.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `request` changes only with these.
   useEffect(() => {
     const kept = readDailyYiJiCache(dateKey)
     if (kept?.meta.signature === signature) {

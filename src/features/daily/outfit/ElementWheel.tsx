@@ -5,8 +5,8 @@ const RADIUS = 80
 const SIZE = 232
 
 /**
- * The five elements in the order in which they bring each other forth, the day's own one enlarged. It is one drawing:
- * beside enlarged text it grows as a whole, so that nothing in it covers anything else.
+ * The five elements in the order of their generating cycle (相生), with the day's element enlarged. If text is enlarged,
+ * the whole drawing is zoomed, or its labels would overlap.
  */
 export const ElementWheel = ({ active }: { active: FiveElement }) => (
   <div className="relative mx-auto large-text:[zoom:1.35]" style={{ width: SIZE, height: SIZE }}>

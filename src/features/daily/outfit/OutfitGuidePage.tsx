@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { DressingGuideSchema, generateDressingGuide } from '@/services/prompts/dressing'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { DayCell } from '@/ui/DayCell'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -21,7 +21,7 @@ type OutfitGuidePageProps = { profile: UserProfile; useAIInterpretation?: boolea
 export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }: OutfitGuidePageProps) {
   const days = listOutfitDays(noonOf(parseDateKey(useToday())!))
   const [chosen, setChosen] = useState('')
-  // A chosen day that has passed gives way to today.
+  // Falls back to today if no day is chosen, or the chosen one has passed.
   const selected = days.find(({ fullDate }) => getDateKey(fullDate) === chosen) ?? days[0]!
   const date = selected.fullDate
   const element = getDayElement(date)
@@ -61,7 +61,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
         </dl>
       </section>
       <Advice heading="运势解析" waiting="AI 正在读取天象..." loading={loading} text={show('summary')} />
-      <Later>
+      <AfterFirstPaint>
         <section className="mt-section">
           <SectionHead title="穿搭与生活建议" />
           <Advice heading="今日吉祥穿搭" waiting="正在生成建议..." loading={loading} text={show('outfitSuggestion')} />
@@ -73,7 +73,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
             本工具基于每日五行能量场推演。选择「相生」或「相同」能量的颜色与饮食，有助于平衡身心磁场，提升全天运势。
           </p>
         </Panel>
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
@@ -89,7 +89,6 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 
 const GUIDE_KEY = 'solvane_dressing_guide_ai_v1'
 
-/** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
   const person = withoutSamplePerson(profile)
@@ -98,7 +97,7 @@ function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
     id: ['dress', dateKey, gender, bodyType, mbti].join(' '),
     ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: person }),
     auto: enabled,
-    ...keptAnswer(GUIDE_KEY, DressingGuideSchema, { dateKey, gender, bodyType, mbti }),
+    ...cachedAnswer(GUIDE_KEY, DressingGuideSchema, { dateKey, gender, bodyType, mbti }),
   })
   return { guide: answer, loading: status === 'waiting' && !showsText }
 }

@@ -17,7 +17,7 @@ export const listOutfitDays = (now: Date): OutfitDay[] =>
     }
   })
 
-/** The day's element with what the person's constitution adds; without one, as for a balanced person. */
+/** Advice for the day's element and the user's constitution; 平和质 (balanced) if that is unknown. */
 export function buildLocalOutfit(date: Date, bodyType: string | undefined): ElementOutfitGuide {
   const element = ELEMENT_OUTFIT_GUIDE[getDayElement(date)]
   const name = getConstitutionName(bodyType)

@@ -1,6 +1,6 @@
 import type { FiveElement } from '@/utils/calendar/elements'
 
-/** What to wear and eat on a day of an element, and what a constitution adds to it. */
+/** Clothing and food advice by the day's element, and additions by constitution. */
 
 export type ElementOutfitGuide = {
   summary: string

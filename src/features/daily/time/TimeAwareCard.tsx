@@ -11,11 +11,12 @@ import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent 
 import { describeCountdown, describeDate, describeDayLeft, writeClock } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
+/** How often to-dos and habits are counted again, in milliseconds. */
 const COUNT_STEP = 10_000
 
 type TimeAwareCardProps = { profile: UserProfile; onOpenPage: () => void; onOpenFocus: () => void }
 
-/** Where the person stands in the day, the week and the year, and what still waits today. */
+/** Progress of the day, week and year, and the numbers of open to-dos and habits. */
 export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   const now = useNow(MINUTE_MS)
   const nextNewYear = useNextNewYear()

@@ -5,10 +5,10 @@ import { focusTaskStore } from '@/features/tools/focus/focusTaskStore'
 import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useClock, useNow } from '@/ui/hooks/useClock'
-import { Later } from '@/ui/Later'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -20,8 +20,9 @@ import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent 
 import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
-/** Spring green, summer amber, autumn orange, winter blue. */
+/** Winter (from December), spring, summer, autumn. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
+/** How often to-dos, habits and focus tasks are read again, in milliseconds. */
 const LIST_STEP = 10_000
 
 type TimeAwarePageProps = {
@@ -61,10 +62,10 @@ export function TimeAwarePage({
       <Section title="目标" action="进入" onAction={onOpenGoals}>
         <p className="text-small text-soft">为本周/本月/本年设置目标，随时更新进度并跟踪完成情况。</p>
       </Section>
-      <Later>
+      <AfterFirstPaint>
         <TodaysWork onOpenFocus={onOpenFocus} onOpenTasks={onOpenTasks} onOpenHabit={onOpenHabit} />
         <FocusSuggestion onOpenFocus={onOpenFocus} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }

@@ -1,10 +1,11 @@
 import { habitStore } from '@/features/tools/habits/habitStore'
-import { getTodoState, todoList } from '@/features/tools/todo/todos'
+import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
+import { getTodoState } from '@/features/tools/todo/todos'
 
-/** What still waits today. */
+/** Counts today's to-dos and habits. */
 
 export function countTodosDueToday(now = new Date()) {
-  const states = todoList.read().map((todo) => getTodoState(todo, now))
+  const states = getCurrentTodos(now).map((todo) => getTodoState(todo, now))
   const count = (state: 'today' | 'overdue') => states.filter((each) => each === state).length
   return { todayActive: count('today'), overdueActive: count('overdue') }
 }

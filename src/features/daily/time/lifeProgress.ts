@@ -1,4 +1,5 @@
-import { getTodoState, type TodoItem, todoList } from '@/features/tools/todo/todos'
+import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
+import { getTodoState, type TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { clamp } from '@/utils/numbers'
@@ -6,7 +7,7 @@ import { clamp } from '@/utils/numbers'
 const EXPECTED_LIFESPAN = 90
 const MEAN_YEAR = 365.2425
 
-/** How far a life has come; the day of birth is its first. */
+/** Progress towards the expected lifespan. The day of birth counts as day 1. */
 export function getLifeProgress({ age, birthday }: Pick<UserProfile, 'age' | 'birthday'>, now: Date) {
   const years = Number.isFinite(age) ? age : 0
   const days = getDaysSinceBirth(birthday, now)
@@ -17,9 +18,9 @@ export function getLifeProgress({ age, birthday }: Pick<UserProfile, 'age' | 'bi
 const byDue = (a: TodoItem, b: TodoItem) =>
   a.dueDate.localeCompare(b.dueDate) || a.dueTime.localeCompare(b.dueTime) || a.id.localeCompare(b.id)
 
-/** The open to-dos that are due today and those that are overdue, each in the order of their times. */
+/** To-dos due today and overdue ones, sorted by due time. Omits those without an id or a description. */
 export function loadTodoBuckets(now = new Date()) {
-  const named = todoList.read().filter(({ id, description }) => id && description.trim())
+  const named = getCurrentTodos(now).filter(({ id, description }) => id && description.trim())
   const pick = (state: 'today' | 'overdue') => named.filter((todo) => getTodoState(todo, now) === state).sort(byDue)
   return { today: pick('today'), overdue: pick('overdue') }
 }
@@ -33,7 +34,7 @@ const FOCUS_BLOCKS = [
   [20, 15],
 ] as const
 
-/** How long a block of focus still fits into the day, in minutes. */
+/** Suggests a focus session of 10 to 50 minutes, depending on how much of the day is left. */
 export function suggestFocusMinutes(remainingMs: number): number {
   const minutesLeft = Math.floor(remainingMs / 60_000)
   return FOCUS_BLOCKS.find(([from]) => minutesLeft >= from)?.[1] ?? 10

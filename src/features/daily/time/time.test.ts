@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { refreshTodos } from '@/features/tools/todo/currentTodos'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { countTodosDueToday } from './dueToday'
 import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const HOUR = 3_600_000
 
@@ -13,19 +14,19 @@ test.each([
   ['2026-01-15T00:00:00', '24小时0分钟 (100%)'],
   ['2026-01-15T18:52:30', '5小时7分钟 (21%)'],
   ['2026-01-15T23:59:30', '0分钟 (0%)'],
-])('what is left of the day at %s', (moment, text) => {
+])('describes the rest of the day at %s', (moment, text) => {
   expect(describeDayLeft(new Date(moment))).toBe(text)
 })
 
 test.each([
   ['2026-01-12T00:00', '0%', 12],
   ['2026-01-18T23:59', '100%', 12],
-])('the week at %s began on Monday', (moment, share, monday) => {
+])('the week of %s begins on Monday', (moment, share, monday) => {
   const { pct, startOfWeek } = getWeekProgress(new Date(moment))
   expect([toPercent(pct), startOfWeek.getDate()]).toEqual([share, monday])
 })
 
-test('durations leave out what is zero at their beginning', () => {
+test('durations omit leading zeros', () => {
   expect([0, 12 * 60_000, 7.2 * HOUR, 291 * HOUR].map((ms) => describeCountdown(ms))).toEqual([
     '',
     '12分',
@@ -41,13 +42,13 @@ test('durations leave out what is zero at their beginning', () => {
   expect([10_000, 2 * HOUR, 8423.2 * HOUR].map(describeDuration)).toEqual(['10s', '2h 0m', '8423h 12m'])
 })
 
-// The observatory's new moons, not those of older tables, which are a day late in 2027.
+// The new moon of February 2027 is minutes before midnight: some calendars begin the lunar year a day late.
 test.each([
   ['2026-02-14T00:00', true, '距农历新年 3天0时', '2026-02-17'],
   ['2026-02-13T23:59', false, '距农历新年 3天0时', '2026-02-17'],
   ['2026-02-17T08:00', true, '新春快乐，万事胜意', '2027-02-06'],
   ['2027-01-01T00:00', true, '距农历新年 36天0时', '2027-02-06'],
-])('the new year seen from %s', (moment, festive, greeting, newYear) => {
+])('finds the next lunar new year and the greeting at %s', (moment, festive, greeting, newYear) => {
   const now = new Date(moment)
   const next = findNextLunarNewYear(now)
   expect(next).toEqual(new Date(`${newYear}T00:00`))
@@ -55,7 +56,7 @@ test.each([
   expect(greet(now, next)).toBe(greeting)
 })
 
-test('a to-do is due until its minute is over, and the list leaves out what has no name', () => {
+test('a to-do is overdue once its minute has passed, and the list omits those without a description', () => {
   const todo = (id: string, dueDate: string, dueTime = '', more = {}) => ({
     id,
     description: id,
@@ -80,14 +81,39 @@ test('a to-do is due until its minute is over, and the list leaves out what has 
   expect(overdue.map(({ id }) => id)).toEqual(['yesterday', 'early', 'nine'])
 })
 
-test('the day of birth is the first of a life', () => {
+test('counts missed repeating to-dos at their next date, even before the to-do list has moved them', () => {
+  const missed = (id: string, recurrence: object) => ({ id, description: id, dueDate: '2026-01-14', recurrence })
+  const todos = [
+    missed('due again in a week', { frequency: 'weekly' }),
+    missed('due again today', { frequency: 'daily' }),
+    missed('ended', { frequency: 'daily', until: '2026-01-14' }),
+  ]
+  void writeText('solvane_todo_list', JSON.stringify(todos))
+  const now = new Date('2026-01-15T09:00')
+  const read = () => {
+    const { today, overdue } = loadTodoBuckets(now)
+    return { counts: countTodosDueToday(now), shown: [...today, ...overdue].map(({ id, dueDate }) => [id, dueDate]) }
+  }
+  const before = read()
+  expect(before).toEqual({
+    counts: { todayActive: 1, overdueActive: 1 },
+    shown: [
+      ['due again today', '2026-01-15'],
+      ['ended', '2026-01-14'],
+    ],
+  })
+  refreshTodos(now)
+  expect(read()).toEqual(before)
+})
+
+test('the day of birth counts as day 1, and the age replaces a missing birthday', () => {
   const now = new Date('2026-01-15T00:30')
   const count = (birthday: string, age = 30) => getLifeProgress({ age, birthday }, now).daysAlive
   expect([count('2026-01-15'), count('2026-02-01'), count('')]).toEqual([1, 0, 10_957])
   expect(getLifeProgress({ age: 95, birthday: '' }, now).pct).toBe(1)
 })
 
-test('a block of focus fits into what is left of the day', () => {
+test('suggests a focus session that fits into the rest of the day', () => {
   expect([60, 59, 40, 39, 20, 19].map((minutes) => suggestFocusMinutes(minutes * 60_000))).toEqual([
     50, 25, 25, 15, 15, 10,
   ])

@@ -3,7 +3,7 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { DAY_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 
-/** Where a moment stands in its day, week and year, and how far the next lunar new year is. Durations in milliseconds. */
+/** Progress of the day, week and year, and the next lunar new year. Durations are in milliseconds. */
 
 const FESTIVE_MS = 3 * DAY_MS
 
@@ -15,7 +15,7 @@ function measure(now: Date, start: Date, end: Date) {
   return { elapsed, total, pct: total > 0 ? elapsed / total : 0 }
 }
 
-/** A day with a change of summer time has 23 or 25 hours. */
+/** A day on which daylight saving time begins or ends has 23 or 25 hours. */
 export function getDayProgress(now: Date) {
   const progress = measure(now, midnight(now), midnight(now, 1))
   return { ...progress, remaining: progress.total - progress.elapsed }
@@ -32,7 +32,7 @@ export function getWeekProgress(now: Date) {
 export const getYearProgress = (now: Date) =>
   measure(now, new Date(now.getFullYear(), 0), new Date(now.getFullYear() + 1, 0))
 
-/** The first midnight after now that begins a lunar year; none where the calendar doesn't know it. */
+/** `undefined` if the lunar calendar doesn't cover the year. */
 export function findNextLunarNewYear(now: Date): Date | undefined {
   for (const year of [now.getFullYear(), now.getFullYear() + 1]) {
     try {
@@ -53,7 +53,7 @@ export const isLunarNewYear = (now: Date) => {
 
 const FESTIVE_DAYS = ['元旦', '除夕', '春节']
 
-/** Around the new years the time turns red and gold. */
+/** Whether the time shows in red and gold: at both new years, and in the three days before the lunar one. */
 export function isFestive(now: Date, nextNewYear: Date | undefined): boolean {
   const event = getDayEvent(now)
   if (event && FESTIVE_DAYS.includes(event.name)) return true
@@ -63,7 +63,6 @@ export function isFestive(now: Date, nextNewYear: Date | undefined): boolean {
 
 export const toPercent = (share: number) => `${Math.round(share * 100)}%`
 
-/** Days, hours, minutes and seconds of a duration. */
 export function splitDuration(ms: number) {
   const seconds = Math.max(0, Math.floor(ms / 1000))
   return {

@@ -3,7 +3,7 @@ import { formatClock, WEEKDAYS } from '@/utils/days'
 import { twoDigits } from '@/utils/numbers'
 import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './timeProgress'
 
-/** The time as the home card and the time page write it. */
+/** Times and durations as text, for the home card and the time page. */
 
 export const describeDate = (now: Date) => `周${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
 
@@ -21,13 +21,13 @@ export function describeDayLeft(now: Date): string {
 
 type Part = readonly [value: number, unit: string]
 
-/** Parts of a duration from the first one that is not zero on; the last part always stands. */
+/** Omits leading zeros, such as 0时 in 0时5分, but never the final part. */
 function dropLeadingZeros(parts: readonly Part[]): string[] {
   const first = parts.findIndex(([value]) => value > 0)
   return parts.slice(first < 0 ? -1 : first).map(([value, unit]) => value + unit)
 }
 
-/** 12天3时, 7时12分, 12分; nothing once the time has come. `toSecond` also counts the seconds of the last day. */
+/** 12天3时, 7时12分, 12分; empty once the time is up. `toSecond` adds the seconds if less than a day is left. */
 export function describeCountdown(ms: number, { toSecond = false } = {}): string {
   if (ms <= 0) return ''
   const { days, hours, minutes, seconds } = splitDuration(ms)
@@ -59,7 +59,7 @@ export function describeDuration(ms: number): string {
   return minutes > 0 ? `${minutes}m ${seconds}s` : `${seconds}s`
 }
 
-/** On the new year itself a greeting, before it the time that is left. */
+/** A greeting on the lunar new year, or if the next one is unknown; otherwise the countdown to it. */
 export function greet(now: Date, nextNewYear: Date | undefined): string {
   const event = getDayEvent(now)?.name
   if (isLunarNewYear(now) || event === '春节') return '新春快乐，万事胜意'

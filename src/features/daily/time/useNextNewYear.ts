@@ -4,6 +4,6 @@ import { findNextLunarNewYear } from './timeProgress'
 
 export function useNextNewYear(): Date | undefined {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `today` repeats the search each day.
   return useMemo(() => findNextLunarNewYear(new Date()), [today])
 }

@@ -27,12 +27,12 @@ type DailyWisdomCardProps = {
   onOpenEvent: (event: DayEvent) => void
 }
 
-/** The theme of a festival or solar term, and on every day the wisdom of the moment. */
+/** The themes of today's festivals and solar terms, and the daily wisdom, which changes with the double-hour. */
 export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const { profile, onOpenEvent, onOpenRegimen } = props
   const today = useToday()
-  const day = useMemo(() => readDay(today, profile.birthday), [today, profile.birthday])
-  // Without a model to ask, the text stands at once and the card needs no room for a longer one.
+  const day = useMemo(() => readDay({ today, birthday: profile.birthday }), [today, profile.birthday])
+  // Without AI the local text shows at once, and the card reserves no space for a longer one.
   const asks = props.useAIInterpretation && isReady(props.selectedAIModelId)
   const wisdom = useDailyWisdom(props, asks, today)
   const kind = describeKind(day.event)
@@ -82,7 +82,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
 
 const isLong = (text: string) => text.length > 48
 
-function readDay(today: string, birthday: string) {
+function readDay({ today, birthday }: { today: string; birthday: string }) {
   const now = new Date(`${today}T12:00`)
   const events = getDayEvents(now)
   const guidance = energyMetricsService.getCelestialGuidance()
@@ -113,12 +113,12 @@ function describeKind(event: DayEvent | null): { title: string; icon: LucideIcon
   return { title: `华章 · ${event.name}`, icon: Flower2 }
 }
 
-/** What belongs to a part of the day, told by its double-hour. */
+/** Index of the current double-hour (时辰); 0 is 23:00 to 1:00. */
 const getDoubleHour = (now: Date) => Math.floor(((now.getHours() + 1) % 24) / 2)
 
 /**
- * The wisdom of the moment, which follows the double-hour. The newest load counts; until it is there, what stood there
- * before goes on standing.
+ * Reloads the wisdom when the day, the double-hour or the user's data change; ignores outdated results. Until the new
+ * text arrives, the previous one stays. Without one, the local text shows after 15 seconds.
  */
 function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, asks: boolean, today: string) {
   const person = withoutSamplePerson(profile)
@@ -126,7 +126,7 @@ function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, as
   const doubleHour = useClock(getDoubleHour)
   const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = person
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these fields of the profile, the model and the day decide the text.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text depends only on these values.
   useEffect(() => {
     const known = peekDailyWisdom(person, asks)
     if (known) return setWisdom(known)

@@ -6,7 +6,7 @@ const guidance = energyMetricsService.getCelestialGuidance()
 const term = (name: string) => pickDailyTheme({ name, isFestival: false, isSolarTerm: true }, guidance)
 const festival = (name: string) => pickDailyTheme({ name, isFestival: true, isSolarTerm: false }, guidance)
 
-test('a day without a theme of its own takes the guidance of the day', () => {
+test("an event without its own theme gets one from the day's guidance", () => {
   expect(pickDailyTheme(null, guidance)).toBeUndefined()
   expect(term('立春')?.headline).toBe('阳气初生，宜舒展身心')
   expect(term('小寒')).toMatchObject({ headline: '顺应小寒节律，调整身心', tags: ['节气', '时令'] })
@@ -19,7 +19,7 @@ test('a day without a theme of its own takes the guidance of the day', () => {
   expect(silent).toMatchObject({ yi: '规律作息', ji: '情绪内耗' })
 })
 
-test('tags about food are not shown', () => {
+test('hides tags about food, tea and dampness', () => {
   expect(getShownTags(term('雨水')!)).toEqual([])
   expect(getShownTags(term('谷雨')!)).toEqual(['健脾'])
 })

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, storedKeys } from '@/platform/keyValueStore'
+import { storedKeys } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { BaziChartScreen } from './BaziChartScreen'
 
 const born: UserProfile = { ...DEFAULT_USER_PROFILE, birthday: '1990-11-01', birthTime: '23:55' }
@@ -23,15 +23,13 @@ const draw = (profile: UserProfile) => (
 )
 
 beforeEach(() => {
-  forgetEverything()
   ask.mockReset()
   askForText.mockReset().mockResolvedValue('【格局】秋金得火')
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
+  installTestModel()
 })
 
-test('the pillars stand at once; a chart with others is refused, and a retry brings chart and reading for good', async () => {
+test('rejects an AI chart with wrong pillars, and saves the chart and reading of the retry', async () => {
   ask.mockResolvedValueOnce(chartOf('庚午 丙戌 庚午 戊子')).mockResolvedValueOnce(CHART)
   const first = await render(draw(born))
   await expect.element(first.getByText('无法生成命盘')).toBeVisible()
@@ -47,14 +45,14 @@ test('the pillars stand at once; a chart with others is refused, and a retry bri
   expect(ask).toHaveBeenCalledTimes(2)
   expect(askForText).toHaveBeenCalledOnce()
 
-  // Another gender is another chart; nothing of the old one stays while it is asked for.
+  // Another gender needs a new chart; the old one disappears while the AI computes it.
   ask.mockReturnValue(new Promise(() => {}))
   await again.rerender(draw({ ...born, gender: 'female' }))
   await expect.element(again.getByText('正在排演八字大盘...')).toBeVisible()
   expect(again.container.textContent).not.toContain('霜降')
 })
 
-test('with AI interpretation off a tap asks for the chart, and its reading follows', async () => {
+test('with AI interpretation off, a tap requests the chart and then its reading', async () => {
   void writeSetting('useAIInterpretation', false)
   ask.mockResolvedValue(CHART)
   const screen = await render(draw(born))

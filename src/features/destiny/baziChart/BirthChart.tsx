@@ -11,7 +11,7 @@ import { useBirthChart } from './chartQuestions'
 
 type BirthChartProps = { profile: UserProfile; pillars: BaziChart['details'] }
 
-/** The pillars stand at once; what the AI works out from them follows below. */
+/** Shows the pillars at once, and the details as soon as the AI has computed them. */
 export function BirthChart({ profile, pillars: { year, month, day, hour } }: BirthChartProps) {
   const chart = useBirthChart(profile)
   const details = chart.answer?.pillars
@@ -113,7 +113,7 @@ const PillarDetails = ({ pillars }: { pillars: readonly DetailedPillar[] }) =>
     </tr>
   ))
 
-/** How high the bar of a seasonal state stands; the two strong ones have a colour. */
+/** Bar heights of the two strong states, in percent. Only their bars are gold; all others have a height of 30 %. */
 const STATE_HEIGHTS: Readonly<Record<string, number>> = { 旺: 100, 相: 70 }
 
 const SeasonalStrengths = ({ elements }: { elements: BaziChartData['fiveElements'] }) => (

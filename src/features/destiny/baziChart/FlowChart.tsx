@@ -61,7 +61,7 @@ type PillarsProps = {
   pillars: readonly { head: string; pillar: string; shiShen: string; year?: string }[]
 }
 
-/** A list that the answer lacks takes its heading along. */
+/** Renders nothing if the AI answer lacks the list. */
 const Pillars = ({ title, className, pillars }: PillarsProps) =>
   pillars.length > 0 && (
     <section className="mt-section">

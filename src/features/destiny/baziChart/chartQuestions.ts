@@ -28,7 +28,7 @@ export function useBirthChart(profile: UserProfile) {
   })
 }
 
-/** The chart of the current year, which also names the luck of the current month. */
+/** The chart of the current year. It also describes the current month, so each month needs a new one. */
 export function useFlowChart(profile: UserProfile) {
   const today = noonOf(parseDateKey(useToday())!)
   const longitude = resolveChartLongitude(profile).toFixed(2)

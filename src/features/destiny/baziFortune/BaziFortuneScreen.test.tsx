@@ -1,18 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText, storedKeys } from '@/platform/keyValueStore'
+import { readText, storedKeys } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { BaziFortuneScreen } from './BaziFortuneScreen'
 
 beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-04T10:00') })
 })
 
-test('each tab asks for its own reading, with the pillars by the sun and those of the day', async () => {
+test('each tab requests its own reading, with the birth in solar time and the pillars of the day', async () => {
   const askText = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('本月宜稳')
   const askRecord = vi.spyOn(aiService, 'generateContent').mockResolvedValue('```json\n{"coreVerdict":"宜静"}\n```')
   const profile = {
@@ -27,7 +26,7 @@ test('each tab asks for its own reading, with the pillars by the sun and those o
   await expect.element(screen.getByText('本月宜稳')).toBeVisible()
   expect(screen.container.textContent).toContain('庚寅月运')
   expect(screen.container.textContent).toContain('雨水 / 惊蛰')
-  // In Chengdu the sun had not reached the hour of 巳 yet.
+  // 9:30 is in 巳时, but in Chengdu it was not yet 9:00 in solar time.
   expect(askText.mock.calls[0]![0]).toContain('己巳 丁丑 壬辰 甲辰')
   expect(askText.mock.calls[0]![0]).toContain('庚寅月')
   expect(askRecord).not.toHaveBeenCalled()
@@ -40,7 +39,7 @@ test('each tab asks for its own reading, with the pillars by the sun and those o
   expect(askText).toHaveBeenCalledOnce()
 })
 
-test('a year has the animal of its pillar, also before the lunar new year', async () => {
+test('shows the animal of the year pillar, even before the lunar new year', async () => {
   vi.setSystemTime('2026-02-10T10:00')
   const screen = await render(
     <BaziFortuneScreen

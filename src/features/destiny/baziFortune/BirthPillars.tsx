@@ -6,7 +6,7 @@ const DAY = 2
 
 type BirthPillarsProps = { chart: BaziChart; dayMaster: string }
 
-/** The day's pillar is the person's own and stands out from the others. */
+/** The day pillar represents the user, so it is highlighted. */
 export const BirthPillars = ({ chart: { pillars, zodiac }, dayMaster }: BirthPillarsProps) => (
   <section className="pt-4 pb-7">
     <SixtyPillars marked={pillars} />
@@ -34,11 +34,10 @@ export const BirthPillars = ({ chart: { pillars, zodiac }, dayMaster }: BirthPil
 
 const WIDTH = 350
 const HEIGHT = 46
-/** How far the arc's centre lies below its highest point. */
 const RADIUS = 620
 const TOP = 10
 
-/** A point of the arc for a place from 0 to 59, moved outwards by some units. */
+/** The position of one of the 60 pillars on the arc. `outwards` moves it away from the centre, in SVG units. */
 function onArc(index: number, outwards = 0) {
   const x = ((index + 0.5) / 60 - 0.5) * WIDTH
   const angle = Math.asin(x / RADIUS)
@@ -46,7 +45,7 @@ function onArc(index: number, outwards = 0) {
   return { x: WIDTH / 2 + Math.sin(angle) * distance, y: TOP + RADIUS - Math.cos(angle) * distance }
 }
 
-/** The round of sixty pairs as a horizon, on which those of the birth have risen. */
+/** The cycle of 60 pillars as ticks on an arc, with dots on those of the birth. */
 const SixtyPillars = ({ marked }: { marked: readonly string[] }) => (
   <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} className="w-full" aria-hidden>
     {Array.from({ length: 60 }, (_, index) => {

@@ -106,7 +106,7 @@ const AREAS = [
   ['health', '健康提醒'],
 ] as const
 
-/** What the answer left out has no place of its own. */
+/** Omits the parts that the AI answer lacks. */
 function Analysis(analysis: BaziDailyAnalysis) {
   const { coreVerdict, elementEnergy, luckyMindset } = analysis
   const areas = AREAS.filter(([field]) => analysis[field])
@@ -137,7 +137,7 @@ const Part = ({ title, children }: { title: string; children: ReactNode }) => (
   </div>
 )
 
-/** The analysis as it is copied. */
+/** The analysis as plain text, for copying. */
 const writeAnalysis = (analysis: BaziDailyAnalysis) =>
   [
     analysis.coreVerdict || CALM_DAY,

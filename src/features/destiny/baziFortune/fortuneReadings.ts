@@ -11,21 +11,21 @@ import type { SimpleBazi } from '@/utils/calendar/simpleBaziCalculator'
 import { PLAIN_TEXT, useDayReading } from '../useDayReading'
 import type { MonthlyLuck } from './monthlyLuck'
 
-/** What the readings of a day, a month and a year rest on. */
+/** The data on which the daily, monthly and yearly readings are based. */
 export type FortuneBasis = {
   profile: UserProfile
   /** The pillars of birth. */
   pillars: readonly string[]
   luck: MonthlyLuck
   fortune: DailyFortune
-  /** The day on the screen, and its pillars. */
+  /** The current day, and its pillars. */
   dateKey: string
   day: SimpleBazi
 }
 
 const BAZI_READING_PREFIX = 'solvane_bazi_ai_v1'
 
-/** Who is told, of which day, and where it is kept. */
+/** The options of `useDayReading` that all three readings share. */
 const getSubject = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pillars }: FortuneBasis) => ({
   prefix: BAZI_READING_PREFIX,
   key: [BAZI_READING_PREFIX, kind, dateKey, profile.birthday, profile.birthTime || '1200'].join('_'),

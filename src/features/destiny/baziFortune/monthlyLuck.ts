@@ -9,7 +9,7 @@ export type MonthlyLuck = {
   monthGanzhi: string
 }
 
-/** A light reading of the month, whose score is drawn anew each time. Pages name the month by its own pillar. */
+/** A general text with a random score. `monthGanzhi` is a fixed value; pages show that of the calendar. */
 export function getMonthlyLuck(pillars: readonly string[]): MonthlyLuck {
   const dayMaster = pillars[2]?.charAt(0) ?? ''
   return {

@@ -9,13 +9,13 @@ test.each([
   ['2020-06-01', '大梁'],
   // The first day of a leap month.
   ['2020-05-23', '降娄'],
-])('somebody born on %s belongs to %s', (birthday, name) => {
+])('a birth on %s belongs to %s', (birthday, name) => {
   const [year, month, day] = birthday.split('-').map(Number) as [number, number, number]
   const { lunarMonth, lunarDay } = LunarCalendar.solarToLunar(year, month, day)
   expect(findChineseConstellation(lunarMonth, lunarDay)?.name).toBe(name)
 })
 
-test('the stations follow each other through the lunar year without a gap', () => {
+test('the constellations cover the lunar year without gaps', () => {
   const days = Array.from({ length: 360 }, (_, index) =>
     findChineseConstellation(Math.floor(index / 30) + 1, (index % 30) + 1),
   )

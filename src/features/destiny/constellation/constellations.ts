@@ -1,4 +1,4 @@
-/** The twelve stations of the year, each over a stretch of the lunar calendar; both its days belong to it. */
+/** One of the twelve Chinese constellations (星次). Its range of lunar dates (`MM-DD`) is inclusive. */
 export type ChineseConstellation = {
   id: string
   name: string
@@ -6,7 +6,6 @@ export type ChineseConstellation = {
   lunarEnd: string
   westernZodiac: string
   symbol: string
-  /** What draws others to the person. */
   charm: string
   traits: string
 }
@@ -136,11 +135,11 @@ export const CHINESE_CONSTELLATIONS: readonly ChineseConstellation[] = [
 
 const readPlace = (monthAndDay: string) => Number(monthAndDay.replace('-', ''))
 
-/** The station of a lunar day. A leap month counts as the month whose number it carries. */
+/** A leap month counts as the regular month with the same number. */
 export const findChineseConstellation = (lunarMonth: number, lunarDay: number) =>
   CHINESE_CONSTELLATIONS.find(({ lunarStart, lunarEnd }) => {
     const place = lunarMonth * 100 + lunarDay
     const [start, end] = [readPlace(lunarStart), readPlace(lunarEnd)]
-    // The first one runs over the lunar new year.
+    // 星纪 spans the lunar new year.
     return start <= end ? start <= place && place <= end : place >= start || place <= end
   })

@@ -94,7 +94,7 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
   )
 }
 
-/** Words of different lengths, each below its name. */
+/** Like `Facts`, but for texts instead of numbers. */
 export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, value: string | number])[] }) => (
   <dl className="mt-5 grid grid-cols-3 gap-x-4 gap-y-5 break-keep large-text:grid-cols-1">
     {facts.map(([name, value]) => (

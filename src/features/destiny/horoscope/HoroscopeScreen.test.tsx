@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { HoroscopeScreen } from './HoroscopeScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -12,13 +10,9 @@ const askForText = vi.spyOn(aiService, 'generateContentStream')
 
 const actions = { onUpdateProfile: () => {}, onBack: () => {}, onOpenBirthChart: () => {} }
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
-})
+beforeEach(installTestModel)
 
-test('a retrograde warns on the day, and a year that was read stays until another sign is chosen', async () => {
+test('warns of a Mercury retrograde, and keeps the yearly reading until another sign is chosen', async () => {
   ask.mockResolvedValue('{"isActive":true,"period":"2/26 - 3/21","impactLevel":2,"impacts":["邮件易出错"]}')
   askForText.mockImplementation(
     async (prompt) => `【年度综述】${prompt.includes('狮子座') ? '火' : '水'}之年\n【感情】平稳`,
@@ -36,11 +30,11 @@ test('a retrograde warns on the day, and a year that was read stays until anothe
   await expect.element(screen.getByText('火之年', { exact: true }).first()).toBeVisible()
 
   await screen.getByRole('tab', { name: '星象' }).click()
-  // What the report leaves out leaves no gap in the sentence.
+  // The report names neither sign nor aspects, so only the general advice shows.
   await expect.element(screen.getByText('建议在此期间放慢脚步，反复核对信息。', { exact: true })).toBeVisible()
 })
 
-test('somebody new sees the sign of the sample person, which the page says, and no model is asked for it', async () => {
+test('a new user sees the sign of the sample person with a notice, and the AI is not asked about it', async () => {
   ask.mockResolvedValue('{"isActive":false}')
   askForText.mockClear()
   const screen = await render(<HoroscopeScreen profile={DEFAULT_USER_PROFILE} {...actions} />)

@@ -9,7 +9,7 @@ export const ASPECTS: readonly { aspect: FortuneAspect; name: string; tint: Tint
   { aspect: 'health', name: '健康', tint: 'jade' },
 ]
 
-/** Below 40 no score ever falls. The four lines cross so often that a touch tells the day's values. */
+/** Scores range from 60 to 100. As the four lines often cross, touching a day shows its values as text. */
 export const HoroscopeTrendChart = ({ label, data }: { label: string; data: readonly HoroscopeTrendPoint[] }) => (
   <LineChart
     label={label}

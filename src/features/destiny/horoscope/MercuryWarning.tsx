@@ -7,7 +7,7 @@ import { SectionHead } from '@/ui/PageFrame'
 
 const LEVELS = [1, 2, 3]
 
-/** What the day's report says of Mercury while it runs backwards. */
+/** The AI report on a Mercury retrograde. */
 export const MercuryWarning = ({
   period,
   signTransition,

@@ -4,7 +4,7 @@ import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLa
 
 const day = { year: 2026, month: 12, day: 19 }
 
-test('a sign and a day always have the same scores', () => {
+test('returns the same scores each time for a sign and a day', () => {
   expect(generateHoroscopeScores('金牛座', day)).toEqual({
     total: 83,
     love: 75,
@@ -23,11 +23,11 @@ test('a sign and a day always have the same scores', () => {
   })
 })
 
-test('of two equally frequent texts the one that got there first counts', () => {
+test('on a tie, picks the text that reached the highest count first', () => {
   expect(['红蓝蓝红', '红蓝', ''].map((texts) => pickMostFrequent([...texts]))).toEqual(['蓝', '红', ''])
 })
 
-test('a week is told by its strongest and weakest sides', () => {
+test('describes a week by its strongest and weakest aspects', () => {
   const week = getWeekSeries('金牛座', day)
   const summary = summarizeHoroscopeRange('金牛座', day, 7)
   expect(summary).toMatchObject({ averageScore: 81, luckyColor: '绿色' })

@@ -4,7 +4,7 @@ import { addDays, type CalendarDay, noonOf, toDateNumber } from '@/utils/days'
 import { mean } from '@/utils/numbers'
 import { drawFromSeed, sumCodeUnits } from '@/utils/random'
 
-/** The same sign and day always have the same scores; weeks, months and years are made of them. */
+/** Pseudo-random scores, always the same for a sign and a day. Those of longer periods are averages of days. */
 
 const HOROSCOPE_LUCKY_COLORS = ['红色', '蓝色', '金色', '紫色', '绿色'] as const
 
@@ -19,7 +19,7 @@ type HoroscopeScores = AspectScores & {
   match: string
 }
 
-/** What a span of days has in common. */
+/** The average score of several days, and their most frequent lucky hints. */
 export type HoroscopeRangeSummary = {
   averageScore: number
   luckyColor: string
@@ -86,7 +86,7 @@ export const summarizeHoroscopeMonth = (sign: string, { year, month }: CalendarD
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
-/** A year is told by the middles of its months. */
+/** Based on the 15th of each month. */
 export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): HoroscopeYearSummary {
   const { scores, summary } = summarizeDays(
     sign,

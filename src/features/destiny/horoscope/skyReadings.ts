@@ -7,7 +7,7 @@ import {
 } from '@/services/prompts/astrology'
 import type { CalendarDay } from '@/utils/days'
 
-/** The texts live as long as the screen: each is asked for once its tab is open, and stands there when it comes back. */
+/** AI texts, requested when their tab opens. They are not saved, but stay until the screen closes. */
 
 export type ForecastSpan = 'week' | 'month'
 
@@ -46,7 +46,7 @@ export function useForecast(period: ForecastSpan, today: CalendarDay, isOpen: bo
 const SUMMARY_MARK = '【年度综述】'
 const EXCERPT_LENGTH = 200
 
-/** The summary out of a year's reading, or else its beginning. */
+/** The summary section of a yearly reading or, if it has none, its first 200 characters. */
 export function excerptYearText(text: string) {
   const [, summary] = text.split(SUMMARY_MARK)
   return summary === undefined ? `${text.slice(0, EXCERPT_LENGTH)}...` : summary.split('【')[0]!.trim()

@@ -23,7 +23,7 @@ const FORTUNE_ASPECT_KEYWORDS: Readonly<Record<FortuneAspect, readonly string[]>
   health: ['作息', '恢复', '放松', '补水', '低压生活'],
 }
 
-/** What an average says: the first row that it reaches. */
+/** Texts by minimum average, highest first; the first one reached applies. */
 type Advice = readonly (readonly [from: number, text: string])[]
 
 const ADVICE = {
@@ -78,6 +78,7 @@ export function buildWeeklyHoroscopeReport(
     singleLove: advise(ADVICE.singleLove, averages.love),
     partnerLove: advise(ADVICE.partnerLove, averages.love),
     career: advise(ADVICE.career, averages.work),
+    // Studies have no score of their own.
     study: advise(ADVICE.study, averages.money),
     health: advise(ADVICE.health, averages.health),
     message: `本周对${displayName}说：把注意力放回可控事项，节奏稳定就是好运放大的开始。`,

@@ -1,22 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import type { LuckyDirectionReading } from '@/services/prompts/luckyDirection'
+import { installTestModel } from '@/test/testModel'
 import { LuckyDirectionScreen } from './LuckyDirectionScreen'
 import { fillLuckyPlaces } from './luckyPlaces'
 
 beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T10:00') })
 })
 
 const keyOf = (day: string) => `solvane_lucky_direction_v2_${day}_1991-05-05_1200`
 
-test('a week over New Year: each day has a direction of its own, and those of past weeks go', async () => {
+test('requests each day separately, even across New Year, and deletes the readings of past weeks', async () => {
   const ask = vi
     .spyOn(aiService, 'generateContent')
     .mockResolvedValueOnce('{"direction":"正东","reason":"东风","city":"青岛"}')
@@ -38,7 +37,7 @@ test('a week over New Year: each day has a direction of its own, and those of pa
   expect(ask.mock.calls[1]![0]).toContain('2027年1月1日')
 })
 
-test('a reading without places gets those of its direction, beginning with the day', () => {
+test('a reading without places gets those of its direction, starting with a different one each day', () => {
   const reading = {
     direction: '正东',
     reason: '',

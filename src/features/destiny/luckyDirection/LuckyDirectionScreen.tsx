@@ -51,7 +51,7 @@ const DIRECTION_BEARINGS: Readonly<Record<string, number>> = {
   西北: 315,
 }
 
-/** A day that was chosen stays chosen as long as its week is the current one; else it is today. */
+/** Shows today again once the week of the chosen day is over. */
 function Week({ profile, pillars }: { profile: UserProfile; pillars: readonly string[] }) {
   const today = useToday()
   const week = listWeek(today)

@@ -8,7 +8,7 @@ import { fillLuckyPlaces, namesPlaces } from './luckyPlaces'
 
 const LUCKY_DIRECTION_CACHE_KEY = 'solvane_lucky_direction_v2'
 
-/** The seven days from Sunday to Saturday among which a day lies. */
+/** The week that contains a day, from Sunday to Saturday. */
 export function listWeek(dateKey: string) {
   const saturday = moveDay(dateKey, 6 - noonOf(parseDateKey(dateKey)!).getDay())
   return getDateKeyRange(saturday, 7)
@@ -21,7 +21,7 @@ type DirectionQuestion = {
   dateKey: string
 }
 
-/** The direction of one day, kept as long as its week. */
+/** The lucky direction of a day. Saving it deletes those of other weeks. */
 export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuestion) {
   const { birthday, birthTime, nickname, gender, zodiac, chineseZodiac } = profile
   const day = parseDateKey(dateKey)!

@@ -1,7 +1,6 @@
 import type { LuckyDirectionReading } from '@/services/prompts/luckyDirection'
 import { type CalendarDay, toDateNumber } from '@/utils/days'
 
-/** Places to go to for each direction, for a reading that names none. */
 const LUCKY_PLACE_FALLBACKS: Readonly<Record<string, readonly string[]>> = {
   正东: ['图书馆', '书店', '公园', '安静角落'],
   东南: ['咖啡馆', '图书馆', '公园', '河边步道'],
@@ -17,7 +16,7 @@ const ANY_PLACES = ['办公室', '公园', '图书馆', '家中书桌']
 export const namesPlaces = ({ bestPlace, luckyPlaces }: LuckyDirectionReading) =>
   Boolean(bestPlace || luckyPlaces?.length)
 
-/** Gives a reading without places those of its direction, beginning with another one each day. */
+/** Adds the fallback places to a reading that has none. Each day a different one comes first. */
 export function fillLuckyPlaces(reading: LuckyDirectionReading, day: CalendarDay): LuckyDirectionReading {
   if (namesPlaces(reading)) return reading
   const places = LUCKY_PLACE_FALLBACKS[reading.direction] ?? ANY_PLACES

@@ -26,13 +26,15 @@ const concernDraft = keptDraft({ concern: '' }, 'maya_concern')
 
 export function MayaEnergyScreen({ profile, onUpdateProfile, useAIInterpretation, onBack }: MayaEnergyScreenProps) {
   const [tab, setTab] = useState<MayaTab>('today')
-  const [focus, setFocus] = useState<MayaFocus>('all')
+  const [chosenFocus, setFocus] = useState<MayaFocus>('all')
   const { draft, edit } = useDraft(concernDraft)
   const name = profile.nickname.trim() || '你'
   const { birthday } = profile
   const today = useToday()
   const day = readMayaDay(today)
   const birth = readMayaBirth(birthday)
+  // The birthday may have become invalid since the user chose the focus.
+  const focus = birth.isExample && chosenFocus !== 'today' ? 'all' : chosenFocus
   const reading = useMayaReading(name, `${today}|${birthday}`, useAIInterpretation)
   const ask = (about: MayaFocus) =>
     reading.request(describeForReading(about, { day, birth, birthday, concern: draft.concern }))

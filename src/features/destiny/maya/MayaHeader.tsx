@@ -65,14 +65,14 @@ function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): To
   }
 }
 
-/** What the chosen tab is about, over the colours of its seal. */
+/** The title card of the selected tab, in the colours of its seal. */
 export function MayaHeader(page: MayaPage) {
   const { gradient, ...topic } = getMayaHeader(page)
-  return <TopicCard {...topic} {...drawSeal(gradient, 45)} />
+  return <TopicCard {...topic} {...getSealBackground(gradient, 45)} />
 }
 
-/** A seal's colours as a ground for its icon or for paper-white words; a large area takes them dimmed. */
-export function drawSeal(gradient: SealGradient, share = 100) {
+/** A seal's gradient as a background. `share` is the strength of the colours in percent; large areas need less. */
+export function getSealBackground(gradient: SealGradient, share = 100) {
   const colours = gradient.map((colour) => `color-mix(in srgb, ${colour} ${share}%, var(--color-surface))`)
   return { background: `linear-gradient(135deg, ${colours.join(', ')})` }
 }

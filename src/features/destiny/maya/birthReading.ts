@@ -17,10 +17,10 @@ import {
 } from './readingTexts'
 import type { MayaSeal } from './seals'
 
-/** Whose chart shows while there is no birthday. */
+/** Used if the user has no valid birthday. */
 const EXAMPLE_BIRTHDAY = '1991-01-01'
 
-/** All that the page tells of a birth; the same birthday always gives the same. */
+/** The Maya date of a birthday with its texts. They are pseudo-random, but always the same for a birthday. */
 export function readMayaBirth(birthday: string) {
   const given = parseDateKey(birthday.trim())
   const maya = calculateMayaDate(given ?? parseDateKey(EXAMPLE_BIRTHDAY)!)

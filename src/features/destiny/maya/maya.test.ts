@@ -17,12 +17,12 @@ test.each([
   expect(calculateMayaDate(parseDateKey(day)!)).toMatchObject({ kin, fullName })
 })
 
-test('a portal day has more energy', () => {
+test('a portal day scores 10 points more, up to 100', () => {
   expect(MAYA_PORTAL_DAYS.size).toBe(51)
   expect([183, 1, 260, 31, 154, 239].map(calculateEnergyScore)).toEqual([88, 71, 82, 60, 100, 82])
 })
 
-test('without a birthday the example chart shows, always the same', () => {
+test('without a birthday, returns the example chart, with the same texts each time', () => {
   const { isExample, reading, network, traits, description } = readMayaBirth('')
   expect(isExample).toBe(true)
   expect(reading.lifePurpose.details).toContain('疗愈陪伴')
@@ -44,7 +44,7 @@ test('without a birthday the example chart shows, always the same', () => {
   expect(description).toMatch(/，连接宇宙节奏$/)
 })
 
-test('a focus tells the AI what belongs to it, and never of the example chart', () => {
+test('the prompt contains only what belongs to the focus, and no example chart', () => {
   const day = readMayaDay('2025-12-10')
   const describe = (birthday: string, focus: 'all' | 'today' | 'totem') =>
     describeForReading(focus, { day, birth: readMayaBirth(birthday), birthday, concern: ' 学习 ' }).split('\n')

@@ -2,7 +2,7 @@ import { type CalendarDay, daysBetween } from '@/utils/days'
 import { clamp, mod } from '@/utils/numbers'
 import { MAYA_SEALS, type MayaSeal } from './seals'
 
-/** The count of 260 days: 13 tones and 20 seals, one step further each day. */
+/** The Maya calendar of 260 days. Each day has the next of 13 tones and the next of 20 seals. */
 
 const MAYA_TONES = [
   '磁性',
@@ -20,7 +20,7 @@ const MAYA_TONES = [
   '宇宙',
 ] as const
 
-/** A day in the count: `kin` runs from 1 to 260. */
+/** `kin` is the number of the day in the calendar, from 1 to 260. */
 export type MayaDate = { kin: number; tone: string; seal: MayaSeal; sealIndex: number; fullName: string }
 
 const KNOWN_DAY = { year: 2025, month: 9, day: 23 }
@@ -55,7 +55,7 @@ const ENERGY_LEVELS = [
 
 export const getEnergyLevel = (score: number) => ENERGY_LEVELS.find(({ above }) => score > above)!
 
-/** The seals that stand to a seal in a relation, by their distance in the count. */
+/** The related seals, which are always the same number of steps away in `MAYA_SEALS`. */
 export function getSealRelations(sealIndex: number) {
   const sealAt = (steps: number) => MAYA_SEALS[(sealIndex + steps) % 20]!
   return { support: sealAt(19), challenge: sealAt(1), guide: sealAt(5), push: sealAt(12) }

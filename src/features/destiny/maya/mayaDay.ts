@@ -1,7 +1,6 @@
 import { parseDateKey } from '@/utils/days'
 import { calculateEnergyScore, calculateMayaDate, MAYA_PORTAL_DAYS } from './mayaCalendar'
 
-/** What the count says of a day. */
 export function readMayaDay(dateKey: string) {
   const maya = calculateMayaDate(parseDateKey(dateKey)!)
   return { ...maya, score: calculateEnergyScore(maya.kin), isPortal: MAYA_PORTAL_DAYS.has(maya.kin) }

@@ -5,7 +5,7 @@ export type MayaFocus = 'all' | 'today' | 'birth' | 'totem'
 
 type Known = { day: MayaDay; birth: MayaBirth; birthday: string; concern: string }
 
-/** What the AI is told for a focus. The example chart is nobody's, and stays out of it. */
+/** The facts for the AI prompt. `all` omits the example chart, as it isn't the user's. */
 export function describeForReading(focus: MayaFocus, { day, birth, birthday, concern }: Known): string {
   const dayLine = describeDay(day)
   if (focus === 'today') return dayLine

@@ -1,4 +1,4 @@
-/** What a birth in the Maya count may be told. Seeds pick by place, so that every order here counts. */
+/** Texts about a birth in the Maya calendar. They are picked by index, so don't change their order. */
 
 export const MAYA_SEAL_PHRASES = [
   '内在潜能无限',

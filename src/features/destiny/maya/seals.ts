@@ -1,6 +1,6 @@
 import { type Hue, hueGradient } from '@/utils/hues'
 
-/** Three colours that run into each other, from top left to bottom right. */
+/** The colours of a gradient from top left to bottom right. */
 export type SealGradient = readonly [string, string, string]
 
 export const blendHues = (from: Hue, over: Hue, to: Hue): SealGradient => [
@@ -14,13 +14,13 @@ export type MayaSeal = {
   gradient: SealGradient
   meaning: string
   inspiration: string
-  /** What suits the parts of its day. */
+  /** Suggestions for the parts of a day with this seal. */
   morning: string
   afternoon: string
   night: string
 }
 
-/** The 20 seals in the order of the count. */
+/** In the order of the calendar. */
 export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '红龙',

@@ -5,8 +5,8 @@ import { generateMayaEnergyReading } from '@/services/prompts/maya'
 const SWITCHED_OFF = '已关闭 AI 解读。你可以在设置中开启“AI解读”。'
 
 /**
- * The one reading of the page, on all its tabs: each request takes the place of the last. What was written of another
- * day or birth goes with them.
+ * The AI reading that all tabs share. Each request replaces the previous reading, and a change of `subject` (the day or
+ * the birthday) clears it.
  */
 export function useMayaReading(name: string, subject: string, isSwitchedOn: boolean) {
   const [latest, setLatest] = useState({ count: 0, subject, information: '' })
@@ -23,7 +23,7 @@ export function useMayaReading(name: string, subject: string, isSwitchedOn: bool
   return {
     reading,
     isBusy,
-    /** Why nothing was asked. */
+    /** Why the AI wasn't asked. */
     notice,
     isThere: isBusy || reading.status === 'failed' || reading.answer !== undefined || notice !== undefined,
     request: (information: string) => {

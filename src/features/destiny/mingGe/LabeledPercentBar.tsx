@@ -4,7 +4,6 @@ import { clamp } from '@/utils/numbers'
 
 type LabeledPercentBarProps = { label: string; value: number; color: Tint }
 
-/** A share of the whole, in one row. */
 export function LabeledPercentBar({ label, value, color }: LabeledPercentBarProps) {
   const percent = clamp(value, 0, 100)
   return (

@@ -10,11 +10,9 @@ const BAZI_MINGGE_CACHE_KEY = 'solvane_bazi_mingge_v1'
 
 type NatureQuestion = { profile: UserProfile; chart: BaziChart; analysis: BaziAnalysis; dayun: readonly DaYunPillar[] }
 
-/** Who the person is, by their pillars. */
 export const usePersonality = (question: NatureQuestion) =>
   useDailyText('personality', question, () => generateBaziPsychologyAnalysis(describe(question)))
 
-/** What to make of it. */
 export const useLifePath = (question: NatureQuestion) =>
   useDailyText('advice', question, () => {
     const { profile, chart, analysis, dayun } = question

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
-import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { BirthChartScreen } from './BirthChartScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -14,17 +12,15 @@ const draw = (profile: UserProfile) => (
   <BirthChartScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />
 )
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
-})
+beforeEach(installTestModel)
 
-test('without a place nobody is asked; with one, chart and reading come, and another place has a chart of its own', async () => {
+test('asks the AI only if the birthplace is known, and again when it changes', async () => {
   ask.mockResolvedValue('{"planets":[{"name":"太阳","sign":"水瓶座","degree":6,"minutes":40,"house":11}]}')
   askForText.mockResolvedValue('【核心人格】独立')
   const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
   const screen = await render(draw({ ...born, birthPlace: { city: '' } }))
+  await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
+  await screen.rerender(draw({ ...born, birthPlace: { city: '', longitude: 87.6 } }))
   await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
 

@@ -4,6 +4,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   generateNatalChartData,
   generateNatalChartReading,
+  isBirthplaceKnown,
   type NatalChartData,
   NatalChartSchema,
 } from '@/services/prompts/natalChart'
@@ -44,9 +45,9 @@ export const BirthChartScreen = ({ profile, onUpdateProfile, onBack }: BirthChar
   </PageFrame>
 )
 
-/** The houses turn with the minute and the place. */
+/** The houses depend on the exact time and place of birth. */
 const isBirthComplete = ({ birthday, birthTime, birthPlace }: UserProfile) =>
-  parseDateKey(birthday) && parseClock(birthTime) && (birthPlace.city || birthPlace.longitude !== undefined)
+  parseDateKey(birthday) && parseClock(birthTime) && isBirthplaceKnown(birthPlace)
 
 function NatalChart({ profile }: { profile: UserProfile }) {
   const { birthday, birthTime } = profile

@@ -18,7 +18,7 @@ const LEADING = 4
 
 const writePosition = ({ degree, minutes }: Planet) => `${degree}°${minutes}'`
 
-/** Where the planets stood at the birth: the leading ones with the elements, or all in a list. */
+/** Positions of the planets at birth: the first four with the shares of the elements, or a list of all. */
 export function BirthPositions({ chart }: { chart: NatalChartData }) {
   const [mode, setMode] = useState<(typeof MODES)[number]['id']>('chart')
   return (

@@ -8,7 +8,7 @@ const RIM = 200
 const BAND = 160
 const BODIES = 145
 const ASPECTS = 130
-/** The smallest words of the kit, on a wheel of 320 px. */
+/** In SVG units; about 11 px on the screen, like `text-micro`. */
 const SMALL = 14
 
 const SIGN_COLORS: Readonly<Record<string, Hue>> = {
@@ -30,7 +30,7 @@ export const getSignColour = (sign: string) => {
   return hue ? hueText(hue) : 'var(--color-paper)'
 }
 
-/** Drawn as signs of writing, and not as coloured pictures. */
+/** `\uFE0E` prevents phones from showing a coloured emoji. */
 const PLANET_GLYPHS: Readonly<Record<string, string>> = {
   太阳: '☉',
   月亮: '☽',
@@ -96,6 +96,7 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
   )
 }
 
+/** By index, not by house number: the prompt asks for all houses in order. */
 const AXES: Readonly<Record<number, string>> = { 0: 'ASC', 9: 'MC' }
 
 const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotation: number }) =>
@@ -131,7 +132,7 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
 
 const DISC = 10
 
-/** A body that had to make room is joined to its true place by a line. */
+/** Overlapping bodies are moved apart; a line leads from each to its true position. */
 function Bodies({ bodies, rotation }: { bodies: ReturnType<typeof buildNatalBodies>; rotation: number }) {
   const halves = bodies.map(({ name }) => (getGlyph(name)?.length === 3 || name === '中天' ? DISC * 1.7 : DISC))
   const angles = spreadAngles(

@@ -13,7 +13,7 @@ const chartOf = (chart: Partial<NatalChartData>): NatalChartData => ({
   ...chart,
 })
 
-test('the ascendant turns to the left, and is added only where the chart lacks it', () => {
+test('puts the ascendant on the left, and adds it to the planets only if they lack it', () => {
   const houses = [
     { number: 10, ...at('巨蟹座') },
     { number: 1, ...at('天秤座', 15, 30) },
@@ -27,17 +27,17 @@ test('the ascendant turns to the left, and is added only where the chart lacks i
   ])
 })
 
-test('a house that runs over the beginning of the signs has its number in its middle', () => {
+test('finds the middle of a house that spans 0°', () => {
   expect(getHouseMiddle(350, 20)).toBe(5)
 })
 
-test('elements share the planets', () => {
+test('returns the percentage of planets in each element', () => {
   const signs = ['白羊座', '狮子座', '射手座', '白羊座', '金牛座', '处女座', '摩羯座', '双子座', '水瓶座', '巨蟹座']
   const chart = chartOf({ planets: signs.map((sign, index) => planet(String(index), sign)) })
   expect(getElementShares(chart).map(({ percent }) => percent)).toEqual([40, 30, 20, 10])
 })
 
-test('only close neighbours move apart, also across the beginning of the circle', () => {
+test('moves only overlapping neighbours apart, even across 0°', () => {
   const spread = spreadAngles([359, 1, 90], [8, 8, 8])
   expect(spread.map(Math.round)).toEqual([356, 4, 90])
 })

@@ -9,19 +9,19 @@ type NatalBody = NatalPlanet & { longitude: number }
 
 const ZODIAC_SIGNS: readonly string[] = WESTERN_ZODIAC_SIGNS.map(({ name }) => name)
 
-/** Degrees from the beginning of 白羊座; nothing for a sign that doesn't exist. */
+/** Degrees from the beginning of 白羊座; `undefined` for an unknown sign. */
 export function getLongitude({ sign, degree, minutes }: Place): number | undefined {
   const index = ZODIAC_SIGNS.indexOf(sign)
   return index < 0 ? undefined : mod(index * 30 + degree + minutes / 60, 360)
 }
 
-/** The points that a chart may leave to its houses. */
+/** Ascendant and midheaven: the AI lists them with the planets, or only as the beginnings of houses 1 and 10. */
 const ANGLES = [
   { name: '上升点', otherName: 'ASC', house: 1 },
   { name: '中天', otherName: 'MC', house: 10 },
 ]
 
-/** What stands on the wheel: the planets, the ascendant and the midheaven. */
+/** The bodies on the wheel: planets, ascendant and midheaven. */
 export function buildNatalBodies({ planets, houses }: NatalChartData): NatalBody[] {
   const angles = ANGLES.flatMap(({ name, otherName, house }) => {
     const cusp = houses.find(({ number }) => number === house)
@@ -34,13 +34,13 @@ export function buildNatalBodies({ planets, houses }: NatalChartData): NatalBody
   })
 }
 
-/** By how much the wheel is turned, so that the ascendant lies on the left. */
+/** The rotation of the wheel that puts the ascendant on the left. */
 export function getWheelRotation({ houses }: NatalChartData) {
   const ascendant = houses.find(({ number }) => number === 1)
   return 180 - ((ascendant && getLongitude(ascendant)) ?? 0)
 }
 
-/** Where a house's number stands: halfway to the next cusp, also across the beginning of the signs. */
+/** The angle halfway between a cusp and the next, even across 0°. */
 export const getHouseMiddle = (cusp: number, next: number) => mod(cusp + mod(next - cusp, 360) / 2, 360)
 
 const ELEMENTS = [
@@ -57,7 +57,7 @@ export const getElementShares = ({ planets }: NatalChartData) =>
     percent: (planets.filter(({ sign }) => getSignElement(sign) === element.name).length / planets.length) * 100,
   }))
 
-/** Angles in the same order, of which only such neighbours moved apart as stood closer than their widths need. */
+/** Returns the same angles, with overlapping neighbours moved apart. */
 export function spreadAngles(angles: readonly number[], widths: readonly number[]): number[] {
   const placed = [...angles]
   const order = [...angles.keys()].sort((a, b) => angles[a]! - angles[b]!)

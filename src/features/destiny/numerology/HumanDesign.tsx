@@ -52,7 +52,7 @@ export function HumanDesign({ design, person }: HumanDesignProps) {
   )
 }
 
-/** The sign of the chart: a head, a centre and a root on one line. Its words are the same for everybody. */
+/** A decorative figure. Its numbers are the same for all users. */
 const BodyGraph = () => (
   <figure className="relative mx-auto mt-8 w-full max-w-72 text-faint text-micro" aria-hidden>
     <svg aria-hidden viewBox="0 0 240 200" className="block w-full fill-none stroke-[1.5]">

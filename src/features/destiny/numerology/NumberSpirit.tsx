@@ -7,7 +7,7 @@ import { PotentialReading } from './PotentialReading'
 
 type NumberSpiritProps = { numbers: NumerologyResult; nickname: string }
 
-/** What the digits of the birthday say. */
+/** The numerology of the birthday. */
 export function NumberSpirit({ numbers, nickname }: NumberSpiritProps) {
   const { lifeNumber, talentNumbers, birthdayNumber, innateNumber, counts, lines } = numbers
   const { title, keywords, desc } = LIFE_NUMBER_PROFILES[lifeNumber]!
@@ -57,7 +57,7 @@ export function NumberSpirit({ numbers, nickname }: NumberSpiritProps) {
   )
 }
 
-/** The digits stand in columns from top to bottom. */
+/** Listed row by row; the digits run down the columns. */
 const GRID = [1, 4, 7, 2, 5, 8, 3, 6, 9]
 
 const DigitGrid = ({ counts }: { counts: NumerologyResult['counts'] }) => (

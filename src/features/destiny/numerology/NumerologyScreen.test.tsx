@@ -1,14 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { NumerologyScreen } from './NumerologyScreen'
 
-test('a reading belongs to its tab, and a new one waits for its tap', async () => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+test('each tab has its own reading, and every request needs a tap', async () => {
+  installTestModel()
   const ask = vi
     .spyOn(aiService, 'generateContentStream')
     .mockImplementation(async () => `解读${ask.mock.calls.length}`)

@@ -1,23 +1,23 @@
 import { useState } from 'react'
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 
 type PotentialReadingProps = {
   title: string
-  /** What the reading rests on: with other data it goes. */
+  /** The data on which the reading is based. If they change, it disappears. */
   subject: unknown
   ask: () => Promise<string | null>
 }
 
-/** A reading that comes when it is asked for, and lives as long as the page shows its subject. */
+/** An AI reading that is requested by a tap, and not saved. */
 export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
   const [round, setRound] = useState(0)
   const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
   const isIdle = reading.status === 'idle'
   return (
     <div className="mt-section">
-      <AskedWords
+      <OnDemandAiPanel
         title={title}
         reading={reading}
         askLabel="获取 AI 深度潜能分析"
@@ -29,7 +29,7 @@ export function PotentialReading({ title, subject, ask }: PotentialReadingProps)
             重新生成
           </Button>
         )}
-      </AskedWords>
+      </OnDemandAiPanel>
     </div>
   )
 }

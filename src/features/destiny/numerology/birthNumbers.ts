@@ -4,15 +4,15 @@ import { countOccurrences } from '@/utils/lists'
 import { sum } from '@/utils/numbers'
 
 export type NumerologyResult = {
-  /** From 1 to 9, as are the birthday number and the innate number. */
+  /** From 1 to 9, like `birthdayNumber` and `innateNumber`. */
   lifeNumber: number
   /** The digit sums of year, month and day. */
   talentNumbers: [year: number, month: number, day: number]
   birthdayNumber: number
   innateNumber: number
-  /** How often each digit stands in the grid; one that is absent has no count. */
+  /** How often each digit occurs in the grid; missing digits have no entry. */
   counts: ReadonlyMap<number, number>
-  /** The names of the lines that the digits complete. */
+  /** Names of the lines whose digits all occur. */
   lines: string[]
 }
 
@@ -20,7 +20,7 @@ const toDigits = (text: string | number) => [...String(text)].map(Number)
 const sumDigits = (text: string | number) => sum(toDigits(text))
 const reduce = (number: number): number => (number > 9 ? reduce(sumDigits(number)) : number)
 
-/** What the digits of a birthday say; nothing without a birthday. */
+/** `undefined` if the birthday is missing or invalid. */
 export function computeNumerology(birthday: string): NumerologyResult | undefined {
   const birth = parseDateKey(birthday)
   if (!birth) return undefined

@@ -6,7 +6,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 
 type PalaceDetailPanelProps = { chart: SevenGovernorsReading['chart']; branch: string; onClose: () => void }
 
-/** The stars that stand in a branch. It ends the page, and stays in sight below the wheel, where the next one is chosen. */
+/** The stars in a branch. Sticks to the bottom of the screen, so that another branch can be selected on the wheel. */
 export function PalaceDetailPanel({ chart, branch, onClose }: PalaceDetailPanelProps) {
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)
   const stars = chart.stars.filter((star) => star.palace === branch)

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { SevenGovernorsScreen } from './SevenGovernorsScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -20,22 +18,21 @@ const READING = JSON.stringify({
 })
 
 beforeEach(() => {
-  forgetEverything()
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
+  installTestModel()
 })
 
 const overlaps = (a: DOMRect, b: DOMRect) =>
   Math.min(a.right, b.right) - Math.max(a.left, b.left) > 1 && Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top) > 5
 
-test('crowded stars can all be read, a sector opens its palace, and a failed renewal keeps the reading', async () => {
+test('star names never overlap, a tap opens a palace, and a failed refresh keeps the reading', async () => {
   ask.mockResolvedValueOnce('今日无盘').mockResolvedValueOnce(READING).mockRejectedValue(new Error('offline'))
-  const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
+  const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10', nickname: '王家三口👨‍👩‍👧' }
   const screen = await render(<SevenGovernorsScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
   await expect.element(screen.getByText('数据加载失败，请重试')).toBeVisible()
   await screen.getByRole('main').getByRole('button', { name: '重新生成' }).click()
   await expect.element(screen.getByText('火星入命')).toBeVisible()
+  await expect.element(screen.getByText('王家三口👨‍👩‍👧')).toBeVisible()
 
   const names = PLACES.map((place) => screen.getByText(place.slice(0, 2), { exact: true }).element())
   const boxes = names.map((name) => name.getBoundingClientRect())

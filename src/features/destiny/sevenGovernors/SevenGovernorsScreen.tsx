@@ -70,7 +70,7 @@ export function SevenGovernorsScreen({ profile, onUpdateProfile, onBack }: Seven
   )
 }
 
-/** The reading from before stays until another one is there. */
+/** The state of a repeated request; meanwhile the previous reading stays below. */
 function Renewal({ chart: { status, failure, stop } }: { chart: AiAnswer<SevenGovernorsReading> }) {
   if (status === 'waiting') {
     return (
@@ -118,7 +118,7 @@ function Reading({ reading: { chart, analysis }, profile }: { reading: SevenGove
   )
 }
 
-/** What the answer left out has no place of its own. */
+/** Renders nothing if the AI answer lacks the text. */
 const Text = ({ title, text }: { title: string; text: string }) =>
   text && (
     <section className="mt-section">

@@ -4,9 +4,10 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
 import { drawnSize } from '@/ui/textSize'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
+import { firstCharacters } from '@/utils/characters'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
-import { placeStars, SMALL, WHEEL_BRANCH_ANGLES } from './starPlaces'
+import { placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
 
 const RIM = 178
 const MANSIONS_FROM = 153
@@ -22,6 +23,7 @@ const MANSION_GROUPS = [
 ] as const
 export const LUNAR_MANSIONS = MANSION_GROUPS.flatMap(([names, hue]) => [...names].map((name) => ({ name, hue })))
 const MANSION_WIDTH = 360 / LUNAR_MANSIONS.length
+/** Aligned so that 房, 虚, 昴 and 星 are in the middle of the branches 卯, 子, 酉 and 午. */
 export const getMansionAngle = (index: number) => 142 + index * MANSION_WIDTH
 
 const SEVEN_GOVERNORS_STAR_COLORS: Readonly<Record<string, Hue>> = {
@@ -47,10 +49,10 @@ type SevenGovernorsWheelProps = {
   onSelect: (branch: string) => void
 }
 
-/** The lunar mansions around the branches, and the stars in the branches where they stood. */
+/** From the outside in: the lunar mansions, the branches, and the stars in their branches. */
 export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: SevenGovernorsWheelProps) {
   const nickname = getNickname(profile)
-  const letters = [...nickname]
+  const isLong = firstCharacters(nickname, LONGEST_NAME) !== nickname
   return (
     <Wheel label="命盘" radius={180} className="max-w-[360px]">
       {EARTHLY_BRANCHES.map((branch) => (
@@ -63,16 +65,16 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
         {LUNAR_MANSIONS.map(({ name, hue }, index) => (
           <g key={name}>
             <Spoke angle={getMansionAngle(index) - MANSION_WIDTH / 2} from={MANSIONS_FROM} to={RIM} />
-            <WheelText angle={getMansionAngle(index)} radius={165.5} size={SMALL} fill={hueText(hue)}>
+            <WheelText angle={getMansionAngle(index)} radius={165.5} size={SMALL_FONT_SIZE} fill={hueText(hue)}>
               {name}
             </WheelText>
           </g>
         ))}
         <Stars stars={chart.stars} />
         <text y="-10" textAnchor="middle" className="fill-paper" style={{ fontSize: drawnSize(14) }}>
-          {letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME - 1).join('')}…` : nickname}
+          {isLong ? `${firstCharacters(nickname, LONGEST_NAME - 1)}…` : nickname}
         </text>
-        <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL) }}>
+        <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}>
           {profile.birthday}
         </text>
       </g>
@@ -121,7 +123,7 @@ function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
         textAnchor="middle"
         dominantBaseline="central"
         className={isLife ? 'fill-gold' : 'fill-faint'}
-        style={{ fontSize: drawnSize(SMALL) }}
+        style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}
       >
         {isLife ? '命宫' : palace.replace(/(?<=..)宫$/, '')}
       </text>
@@ -145,7 +147,7 @@ function Stars({ stars }: Pick<SevenGovernorsReading['chart'], 'stars'>) {
     return (
       <g key={index}>
         <circle cx={x} cy={y} r="3" fill={colour} />
-        <WheelText angle={angle} radius={nameRadius} size={SMALL} fill={colour}>
+        <WheelText angle={angle} radius={nameRadius} size={SMALL_FONT_SIZE} fill={colour}>
           {name}
         </WheelText>
       </g>

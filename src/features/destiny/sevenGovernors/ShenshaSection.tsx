@@ -12,7 +12,7 @@ const EXCERPT_LENGTH = 10
 
 type Star = ShenshaInfo & { name: string }
 
-/** The stars of a chart by what they bring. */
+/** The stars of a chart, grouped into auspicious, inauspicious and neutral ones. */
 export function ShenshaSection({ names }: { names: readonly string[] }) {
   if (names.length === 0) return null
   const stars = [...new Set(names)].map((name): Star => ({ name, ...classifyShensha(name) }))

@@ -4,21 +4,21 @@ import { getMansionAngle, LUNAR_MANSIONS } from './SevenGovernorsWheel'
 import { classifyShensha, SHENSHA_STARS } from './shensha'
 import { WHEEL_BRANCH_ANGLES } from './starPlaces'
 
-test('each star has three short clauses of its own', () => {
+test('each star has a unique description of three short clauses', () => {
   const descriptions = Object.values(SHENSHA_STARS).map(({ description }) => description)
   expect(new Set(descriptions).size).toBe(26)
   const isSound = (text: string) => text.length >= 14 && text.length <= 16 && text.split('，').length === 3
   expect(descriptions.filter((text) => !isSound(text))).toEqual([])
 })
 
-test('a star beyond the table goes by its name, the hard signs first', () => {
+test('classifies unknown stars by the characters in their names, inauspicious ones first', () => {
   const types = ['华盖', '灾煞', '月德贵人', '天乙', '红艳', '孤贵', 'constructor'].map(
     (name) => classifyShensha(name).type,
   )
   expect(types).toEqual(['neutral', 'inauspicious', 'auspicious', 'auspicious', 'neutral', 'inauspicious', 'neutral'])
 })
 
-test('the lunar mansions lie at their branches', () => {
+test('places the lunar mansions next to their branches', () => {
   const distance = (mansion: string, branch: string) => {
     const angle = getMansionAngle(LUNAR_MANSIONS.findIndex(({ name }) => name === mansion))
     return Math.abs(mod(angle + WHEEL_BRANCH_ANGLES[branch]! + 180, 360) - 180)

@@ -8,7 +8,6 @@ const lucky = (emoji: string, description: string): ShenshaInfo => ({ type: 'aus
 const hard = (emoji: string, description: string): ShenshaInfo => ({ type: 'inauspicious', description, emoji })
 const neutral = (emoji: string, description: string): ShenshaInfo => ({ type: 'neutral', description, emoji })
 
-/** What each star brings, and how to meet it. */
 export const SHENSHA_STARS: Readonly<Record<string, ShenshaInfo>> = {
   天乙贵人: lucky('✨', '贵人扶持，逢凶化吉，遇难呈祥'),
   天德: lucky('🌟', '心怀仁厚，处事平和，宜多行善事'),
@@ -41,7 +40,7 @@ export const SHENSHA_STARS: Readonly<Record<string, ShenshaInfo>> = {
 const INAUSPICIOUS_SHENSHA_MARKERS = [...'煞刃亡劫空罗网虎孤寡']
 const AUSPICIOUS_SHENSHA_MARKERS = [...'贵德昌曲喜星官福禄紫', '天乙']
 
-/** A star beyond the table is known by the characters of its name, of which the hard ones count first. */
+/** Unknown stars are classified by the characters in their names; inauspicious characters take precedence. */
 export function classifyShensha(name: string): ShenshaInfo {
   if (Object.hasOwn(SHENSHA_STARS, name)) return SHENSHA_STARS[name]!
   const bears = (markers: readonly string[]) => markers.some((marker) => name.includes(marker))

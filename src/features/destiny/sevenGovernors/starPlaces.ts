@@ -5,7 +5,7 @@ type Star = SevenGovernorsReading['chart']['stars'][number]
 type Box = { x: number; y: number; halfWidth: number; halfHeight: number }
 type StarPlace = { angle: number; radius: number; nameRadius: number }
 
-/** Where the branches stand: 子 at the bottom, and clockwise from there, against the lunar mansions. */
+/** In degrees clockwise from the right, so 子 is at the bottom. The lunar mansions run anticlockwise. */
 export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   酉: 0,
   戌: 30,
@@ -21,18 +21,18 @@ export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   申: 330,
 }
 
-export const SMALL = 12.5
+export const SMALL_FONT_SIZE = 12.5
 const STARS = 108
 const NEAREST = 52
 const DOT = 3
-/** The person's name and birthday. */
+/** The area of the user's name and birthday. */
 const MIDDLE: Box = { x: 0, y: 0, halfWidth: 36, halfHeight: 19 }
-const LETTER = SMALL / 2
+const LETTER = SMALL_FONT_SIZE / 2
 
 const overlap = (a: Box, b: Box) =>
   Math.abs(a.x - b.x) < a.halfWidth + b.halfWidth && Math.abs(a.y - b.y) < a.halfHeight + b.halfHeight
 
-/** A star's name lies between its dot and the middle; the box holds both. */
+/** A star's name is between its dot and the centre; the box contains both. */
 function measure(angle: number, radius: number, letters: number): { place: StarPlace; box: Box } {
   const { x: across, y: up } = pointAt(angle, 1)
   const halfName = letters * LETTER + 1
@@ -51,10 +51,10 @@ function measure(angle: number, radius: number, letters: number): { place: StarP
   }
 }
 
-/** Within a star's sector first, and only beyond it when the sector is full. */
+/** Angles to try, in degrees: within the star's sector first, and only then beyond it. */
 const SHIFTS = [12, 40].map((reach) => Array.from({ length: reach + 1 }, (_, index) => 2 * index - reach))
 
-/** Each star stands at its branch; one that would cover another moves to the nearest free place. */
+/** Places each star at its branch, or at the nearest free position if it would overlap another. */
 export function placeStars(stars: readonly Star[]): StarPlace[] {
   const taken = [MIDDLE]
   return stars.map(({ name, palace }, index) => {

@@ -1,19 +1,19 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
-import { vibrate } from '@/platform/attention'
-import { isCalm } from '@/ui/calm'
+import { vibrate } from '@/platform/screenAndSound'
 import { useWhileInView } from '@/ui/hooks/useWhileInView'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
 import { addFallingCoin, burstCoins } from './coins'
 
 const FIRST_COINS_MS = 12_000
 const RITUAL_MS = 1000
 const RITUAL_COINS = 15
 
-/** Coins fall behind the words of the page: many at first, then one now and then. */
+/** Coins that fall behind the page: many in the first 12 seconds, then one every 3 seconds. */
 export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> }) {
   const openedAt = useRef(Date.now())
   useWhileInView(() => {
     const sky = layer.current!
-    if (isCalm()) return () => {}
+    if (prefersReducedMotion()) return () => {}
     const drop = () => addFallingCoin(sky)
     const first = setInterval(drop, 800)
     const enough = setTimeout(() => clearInterval(first), openedAt.current + FIRST_COINS_MS - Date.now())
@@ -28,10 +28,10 @@ export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> })
   return <div ref={layer} className="pointer-events-none fixed inset-0 -z-1 overflow-hidden" aria-hidden />
 }
 
-/** Coins burst and fall for a moment, then `onReceived` follows. A tap meanwhile starts nothing further. */
+/** Returns a function that plays a coin animation, then calls `onReceived`. Until then, further calls do nothing. */
 export function useReceiveWealthRitual(layer: RefObject<HTMLDivElement | null>, onReceived: () => void) {
   const [running, setRunning] = useState(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a ritual begins when it is started.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `onReceived` must not restart it.
   useEffect(() => {
     if (!running) return
     const end = () => {
@@ -39,7 +39,7 @@ export function useReceiveWealthRitual(layer: RefObject<HTMLDivElement | null>, 
       vibrate([50, 100, 50])
       onReceived()
     }
-    if (isCalm()) return end()
+    if (prefersReducedMotion()) return end()
     const sky = layer.current!
     burstCoins(sky)
     for (let index = 0; index < RITUAL_COINS; index++) setTimeout(() => addFallingCoin(sky), index * 100)

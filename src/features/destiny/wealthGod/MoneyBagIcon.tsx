@@ -1,4 +1,3 @@
-/** The emblem of the page: a tied money bag. */
 export const MoneyBagIcon = () => (
   <svg
     viewBox="0 0 200 200"

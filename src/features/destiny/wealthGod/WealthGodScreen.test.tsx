@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { WealthGodScreen } from './WealthGodScreen'
 import { BRANCH_WEALTH_DIRECTIONS, WEALTH_CAUTIONS } from './wealthTables'
 
@@ -12,14 +12,13 @@ const profile = { ...DEFAULT_USER_PROFILE, birthday: '1990-05-01', birthTime: '0
 const open = () => render(<WealthGodScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
 
 beforeEach(() => {
-  forgetEverything()
   ask.mockReset()
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-31T10:00') })
 })
 
-test('without a chart nobody is told a direction, and the blessing names none', async () => {
+test('without a chart, neither the page nor the blessing names a direction', async () => {
   ask.mockRejectedValue(new Error('offline'))
   const screen = await open()
   await expect.element(screen.getByRole('button', { name: '重新推算' })).toBeVisible()
@@ -29,7 +28,7 @@ test('without a chart nobody is told a direction, and the blessing names none', 
   expect(document.body.textContent).not.toContain('鞠躬')
 })
 
-test('the chart stays for good, its tips as long as their season', async () => {
+test('requests the chart only once, but new tips each season', async () => {
   const tips = (color: string) => JSON.stringify({ analysis: { zhengyu: '戌宫稳健' }, tips: { color } })
   ask
     .mockResolvedValueOnce('{"chart":{"mingGong":"戌宫"},"analysis":{"wealth":"宜细水长流"}}')
@@ -50,7 +49,7 @@ test('the chart stays for good, its tips as long as their season', async () => {
   expect(readText('caishen_tips_1990-05-01_08:30_2026')).toContain('夏日米白')
 })
 
-test('the texts keep to their lengths', () => {
+test('the texts have the expected lengths', () => {
   const lengthsOf = (texts: { desc: string }[]) => texts.map(({ desc }) => desc.length)
   const directions = Object.values(BRANCH_WEALTH_DIRECTIONS)
   expect(new Set(directions.map(({ desc }) => desc)).size).toBe(12)

@@ -15,7 +15,7 @@ import { findWealthPalace, getQuarterSeason, useWealthReading } from './wealthQu
 
 type WealthOutlookProps = { profile: UserProfile; chart: SevenGovernorsReading; asked: boolean }
 
-/** What a chart says of money: the figures and the direction at once, the words as soon as an answer is there. */
+/** Score, direction and time follow from the chart at once; the texts are from the AI, or local. */
 export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
   const now = noonOf(parseDateKey(useToday())!)
   const palace = findWealthPalace(profile)

@@ -11,13 +11,13 @@ function createCoin(className: string) {
   return coin
 }
 
-/** A coin lives as long as it moves. */
+/** Shows a coin for the duration of its animation. */
 function release(layer: HTMLElement, coin: HTMLElement, frames: Keyframe[], timing: KeyframeAnimationOptions) {
   layer.append(coin)
   coin.animate(frames, { fill: 'both', ...timing }).onfinish = () => coin.remove()
 }
 
-/** Lets a coin fall over the whole height; the oldest gives way where there are many. */
+/** Drops a coin from top to bottom; removes the oldest one if there are too many. */
 export function addFallingCoin(layer: HTMLElement) {
   const falling = layer.querySelectorAll('.falling')
   if (falling.length >= FALLING_AT_ONCE) falling[0]!.remove()
@@ -35,7 +35,7 @@ export function addFallingCoin(layer: HTMLElement) {
   )
 }
 
-/** Coins fly apart from the middle. */
+/** Coins fly outwards from the centre. */
 export function burstCoins(layer: HTMLElement) {
   for (let index = 0; index < BURST_COINS; index++) {
     const turn = (2 * Math.PI * index) / BURST_COINS

@@ -8,7 +8,7 @@ const QUOTED_LENGTH = 80
 
 export const describeWealthPalace = (palace: { description: string } | undefined) => palace?.description || QUIET_PALACE
 
-/** What the life palace says without further questions. Models write 子, 子宫 or 命宫在子. */
+/** Looks up the branch of the life palace, which the AI writes as 子, 子宫 or 命宫在子. */
 export function readLifePalace({ chart: { mingGong } }: SevenGovernorsReading) {
   const branch = [...mingGong].find((character) => character in BRANCH_WEALTH_DIRECTIONS) ?? ''
   const direction = BRANCH_WEALTH_DIRECTIONS[branch] ?? BRANCH_WEALTH_DIRECTIONS.午!
@@ -23,7 +23,7 @@ export const rateWealth = (score: number) => (score >= 90 ? '★★★★★' : 
 
 type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
 
-/** The three readings, each with the words of the chart where an answer lacks its own. */
+/** Fills in texts that the AI answer lacks, from the chart or with a general one. */
 export const fillAnalysis = (
   analysis: WealthReading['analysis'] | undefined,
   { chart, palaceDescription, year }: AnalysisBasis,

@@ -1,5 +1,5 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { computeSolarBirth } from '@/services/profile/birthMoment'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -12,7 +12,7 @@ import { generateWealthReading, WealthAnalysisSchema, WealthTipsSchema } from '@
 import { ZiWeiCalculator, type ZiWeiPalace } from '@/utils/calendar/ziweiCalculator'
 import { stampBirth, stampChart, useStoredAnswer } from '../useStoredAnswer'
 
-/** The wealth palace of the person's palaces, by the sun over the place of birth. */
+/** The user's wealth palace, computed in solar time. */
 export function findWealthPalace(profile: UserProfile): ZiWeiPalace | undefined {
   const solar = computeSolarBirth(profile)
   if (!solar) return undefined
@@ -20,12 +20,12 @@ export function findWealthPalace(profile: UserProfile): ZiWeiPalace | undefined 
   return palaces.find(({ name }) => name === '财帛宫')
 }
 
-/** The season of a calendar quarter. */
+/** 春 is January to March, 夏 April to June, and so on. */
 export const getQuarterSeason = (date: Date) => '春夏秋冬'.charAt(Math.floor(date.getMonth() / 3))
 
 const joinKey = (kind: string, { birthday, birthTime }: UserProfile) => `caishen_${kind}_${birthday}_${birthTime}`
 
-/** This page keeps a chart of its own. */
+/** Saved separately from the chart of `SevenGovernorsScreen`. */
 export const useWealthChart = (profile: UserProfile) =>
   useStoredAnswer({
     key: joinKey('zhenyu', profile),
@@ -41,18 +41,18 @@ type WealthQuestion = {
   palace: ZiWeiPalace | undefined
   palaceDescription: string
   now: Date
-  /** The person has asked for the chart, whereupon its reading follows. */
+  /** The user requested the chart, so its reading is requested, too. */
   asked: boolean
 }
 
-/** One answer brings the analysis, which belongs to the chart, and the tips, which also belong to their season. */
+/** One AI answer contains the analysis of the chart and the tips for the season, so each season needs a new one. */
 export function useWealthReading({ profile, chart, palace, palaceDescription, now, asked }: WealthQuestion) {
   const season = getQuarterSeason(now)
   const stamp = stampChart(chart)
   const analysisKey = joinKey('analysis', profile)
   const tipsKey = `${joinKey('tips', profile)}_${now.getFullYear()}`
-  const keptAnalysis = keptAnswer(analysisKey, WealthAnalysisSchema, stamp)
-  const keptTips = keptAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
+  const keptAnalysis = cachedAnswer(analysisKey, WealthAnalysisSchema, stamp)
+  const keptTips = cachedAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
   return useAiAnswer({
     id: `${tipsKey}|${JSON.stringify({ ...stamp, season })}`,
     ask: () => generateWealthReading({ reading: chart, palace, palaceDescription, season, now }),

@@ -3,7 +3,7 @@ import { type Hue, hueLabel, hueText } from '@/utils/hues'
 
 type Palace = ZiweiChartData['palaces'][number]
 
-/** Where each branch stands in the square, 子 first: clockwise from the bottom, left of its right corner. */
+/** Grid cells of the branches from 子 on: clockwise, starting in the bottom row beside the right corner. */
 const PLACES: readonly (readonly [row: number, column: number])[] = [
   [4, 3],
   [4, 2],
@@ -19,7 +19,7 @@ const PLACES: readonly (readonly [row: number, column: number])[] = [
   [4, 4],
 ]
 
-/** The twelve palaces around the facts of the birth. */
+/** The twelve palaces, with the birth data in the middle. */
 export const PalaceRing = ({ chart: { palaces, wuXingJu, basicInfo } }: { chart: ZiweiChartData }) => (
   <section className="mx-auto mt-6 grid max-w-[400px] auto-rows-[minmax(5.5rem,auto)] grid-cols-4 gap-px border border-line bg-line">
     {palaces.map((palace, index) => {
@@ -34,7 +34,7 @@ export const PalaceRing = ({ chart: { palaces, wuXingJu, basicInfo } }: { chart:
   </section>
 )
 
-/** Breaks its line between words alone. */
+/** Breaks lines only at spaces. */
 const Words = ({ text, className }: { text: string; className: string }) => (
   <p className={`flex flex-wrap justify-center gap-x-[0.4em] text-soft ${className}`}>
     {text.split(' ').map((word) => (

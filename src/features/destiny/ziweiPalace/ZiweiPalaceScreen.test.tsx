@@ -1,18 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { readLongitudeField, readTimeField } from '@/services/profile/birthInput'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { ZiweiPalaceScreen } from './ZiweiPalaceScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-})
+beforeEach(installTestModel)
 
 const open = async (birth: Partial<UserProfile>) => {
   const profile = { ...DEFAULT_USER_PROFILE, ...birth }
@@ -21,7 +18,7 @@ const open = async (birth: Partial<UserProfile>) => {
   return screen
 }
 
-test('an input that still changes asks nobody; one that stands still asks once and is kept for its moment', async () => {
+test('debounces changes of the birth time, and caches the advice for each', async () => {
   ask.mockReset().mockImplementation(async () => `建议${ask.mock.calls.length}`)
   const screen = await open({ birthday: '1990-11-01', birthTime: '23:55' })
   await expect.element(screen.getByText('建议1')).toBeVisible()
@@ -39,7 +36,7 @@ test('an input that still changes asks nobody; one that stands still asks once a
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
-test('the correction counts the summer time of the birth', async () => {
+test('the solar time correction includes daylight saving time at birth', async () => {
   ask.mockReset().mockResolvedValue('')
   const screen = await open({ birthday: '1988-07-01', birthTime: '08:00' })
   await expect.element(screen.getByText('修正: -54.0m')).toBeVisible()
@@ -47,7 +44,7 @@ test('the correction counts the summer time of the birth', async () => {
   expect(screen.container.textContent).not.toContain('修正')
 })
 
-test('what a field holds is read within its limits', () => {
+test('clamps times and longitudes, and replaces invalid ones by a default', () => {
   expect(['7', '７', '99', '一', ''].map((text) => readTimeField(text, 23))).toEqual([7, 7, 23, 0, 0])
   expect(['116.4', '0', 'x', '1214'].map(readLongitudeField)).toEqual([116.4, 120, 120, 180])
 })

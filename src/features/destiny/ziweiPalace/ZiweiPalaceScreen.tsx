@@ -2,19 +2,19 @@ import { Grid3x3, SlidersHorizontal } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
 import { readBirthInput } from '@/services/profile/birthInput'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateZiweiPalaceReading } from '@/services/prompts/ziweiPalaces'
 import { openOverlay, reportBadgeAction } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { PageFrame } from '@/ui/PageFrame'
 import type { ZiWeiPalace, ZiWeiResult } from '@/utils/calendar/ziweiCalculator'
 import { WithBirth } from '../WithBirth'
 import { BirthSettings } from './BirthSettings'
-import { castPalaces } from './castPalaces'
+import { computePalaces } from './computePalaces'
 import { LifePalace, Palaces } from './PalaceStrengths'
 
 type ZiweiPalaceScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
@@ -43,7 +43,7 @@ export function ZiweiPalaceScreen({ profile, onUpdateProfile, onBack }: ZiweiPal
       <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="紫微命宫">
         {() => (
           <LifeMap
-            // What was tried out belongs to the birth from which it set out.
+            // Discards the entered birth if the one in the profile changes.
             key={JSON.stringify([birthday, birthTime, birthPlace.longitude, residencePlace?.longitude])}
             profile={profile}
             showsSettings={showsSettings}
@@ -56,7 +56,7 @@ export function ZiweiPalaceScreen({ profile, onUpdateProfile, onBack }: ZiweiPal
 
 function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettings: boolean }) {
   const [input, setInput] = useState(() => readBirthInput(profile)!)
-  const { solar, chart, adviceKey } = castPalaces(input)
+  const { solar, chart, adviceKey } = computePalaces(input)
   return (
     <>
       {showsSettings && (
@@ -73,18 +73,18 @@ function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettin
   )
 }
 
-/** So long an input stands still before the AI is asked about it. */
+/** Debounce before the AI is asked about a changed birth. */
 const SETTLED_MS = 1000
 
 type AdviceProps = { profile: UserProfile; chart: ZiWeiResult; storedAt: string }
 
 function Advice({ profile, chart, storedAt }: AdviceProps) {
-  const isSettled = useSettled(storedAt, SETTLED_MS) === storedAt
+  const isSettled = useDebounced(storedAt, SETTLED_MS) === storedAt
   const reading = useAiAnswer({
     id: storedAt,
     ask: () => generateZiweiPalaceReading({ ...withoutSamplePerson(profile), ...describeChart(chart) }),
     read: () => readText(storedAt) || undefined,
-    keep: (text) => writeRenewableText(storedAt, text),
+    keep: (text) => writeCachedText(storedAt, text),
     auto: isSettled && !hasSampleBirth(profile),
   })
   return (

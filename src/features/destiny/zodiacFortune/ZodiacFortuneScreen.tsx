@@ -50,13 +50,13 @@ function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boo
   const day = parseDateKey(today)!
   const element = getAnimalElement(animal)
   const dayElement = getZodiacDayElement(day)
-  const relation = getDayRelation(element, dayElement)
+  const relation = getDayRelation({ own: element, ofDay: dayElement })
   const trend = getZodiacTrend(animal, today)
   const reading = useAiAnswer<string>({
     id: `zodiac_fortune|${today}|${animal}`,
     ask: async () => {
       const text = await generateZodiacAnimalFortune(animal, element, noonOf(day).toLocaleDateString())
-      // It speaks of a calm day, also on a hard one; the local text knows which it is.
+      // The stand-in always describes a calm day, even on a difficult one; the local text fits the actual day.
       return isStandIn(text) ? undefined : text
     },
     auto: asksByItself,
@@ -87,7 +87,6 @@ function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boo
   )
 }
 
-/** The colour of a relation's score. */
 const getRelationTint = (score: number): Tint => (score >= 80 ? 'gold' : score >= 60 ? 'jade' : 'soft')
 
 type DayCardProps = {

@@ -7,7 +7,7 @@ export const TREND_LINES = [
   { field: 'career', name: '事业趋势', tint: 'jade' },
 ] as const
 
-/** The three values of the last days; a touch reads those of one day. */
+/** The three values of the last days. Touching a day shows its values as text. */
 export const ZodiacTrendChart = ({ points }: { points: readonly ZodiacTrendPoint[] }) => (
   <LineChart
     label="近7日能量趋势"

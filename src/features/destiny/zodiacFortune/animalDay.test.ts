@@ -3,15 +3,15 @@ import { getAnimalElement, getDayRelation, getZodiacDayElement, getZodiacTrend, 
 
 const DAY = { year: 2026, month: 12, day: 19 }
 
-test('an animal meets the element of the day', () => {
+test('rates a day by the elements of the animal and the day', () => {
   expect([...'鼠牛虎兔龙蛇马羊猴鸡狗猪猫'].map(getAnimalElement).join('')).toBe('水土木木土火火土金金土水土')
   const days = [DAY, { year: 2026, month: 1, day: 1 }, { year: 2000, month: 1, day: 1 }]
   expect(days.map(getZodiacDayElement)).toEqual(['土', '金', '火'])
-  const ofWater = (['水', '木', '金', '火', '土'] as const).map((element) => getDayRelation('水', element))
+  const ofWater = (['水', '木', '金', '火', '土'] as const).map((ofDay) => getDayRelation({ own: '水', ofDay }))
   expect(ofWater.map(({ type, energy }) => type + energy)).toEqual(['同旺85', '相生75', '被生90', '相克40', '被克30'])
 })
 
-test('the trend ends with the day, each value near that of its relation', () => {
+test('the trend covers seven days up to the given one, with slightly varied scores', () => {
   expect(seededDayJitter(DAY, 'energy:鼠')).toBeCloseTo(-0.4373, 4)
   expect(seededDayJitter(DAY, 'money:鼠')).toBeCloseTo(0.3483, 4)
   const trend = getZodiacTrend('鼠', '2026-12-19')

@@ -9,7 +9,7 @@ import { LUNAR_ZODIAC_ANIMALS } from '@/utils/calendar/lunarCalendar'
 import { type CalendarDay, getDateKeyRange, parseDateKey, toDateNumber } from '@/utils/days'
 import { drawFromSeed, sumCodeUnits } from '@/utils/random'
 
-/** What a day means for a zodiac animal: the element of the one beside the element of the other. */
+/** The fortune of a zodiac animal on a day, which follows from the elements of both. */
 
 const DAY_RELATIONS = {
   same: { type: '同旺', desc: '能量共振，行事顺遂', energy: 85, money: 70, career: 70 },
@@ -19,17 +19,17 @@ const DAY_RELATIONS = {
   overcome: { type: '被克', desc: '压力较大，宜守不宜攻', energy: 30, money: 45, career: 86 },
 } as const
 
-/** The animals stand for the branches, and share their elements. */
+/** The element of the animal's branch; 土 for an unknown animal. */
 export function getAnimalElement(animal: string): FiveElement {
   const branch = EARTHLY_BRANCHES[(LUNAR_ZODIAC_ANIMALS as readonly string[]).indexOf(animal)]
   return branch ? BRANCH_ELEMENTS[branch]! : '土'
 }
 
-/** The day's element for the animals, which follows a count of its own. */
+/** A simplified element, not that of the day's pillar. */
 export const getZodiacDayElement = ({ year, month, day }: CalendarDay): FiveElement =>
   FIVE_ELEMENTS[(day + (month - 1) * 31 + year * 372) % 5]!
 
-export function getDayRelation(own: FiveElement, ofDay: FiveElement) {
+export function getDayRelation({ own, ofDay }: { own: FiveElement; ofDay: FiveElement }) {
   const { sheng, ke, beiSheng } = getElementRelations(own)
   if (ofDay === own) return DAY_RELATIONS.same
   if (ofDay === sheng) return DAY_RELATIONS.generates
@@ -37,7 +37,7 @@ export function getDayRelation(own: FiveElement, ofDay: FiveElement) {
   return ofDay === ke ? DAY_RELATIONS.overcomes : DAY_RELATIONS.overcome
 }
 
-/** A number from -1 up to 1 that stays the same all day. */
+/** A pseudo-random number from -1 to 1, always the same for a day and a tag. */
 export const seededDayJitter = (day: CalendarDay, tag: string) =>
   drawFromSeed(toDateNumber(day) + sumCodeUnits(tag)) * 2 - 1
 
@@ -46,11 +46,11 @@ export type ZodiacTrendPoint = { label: string; energy: number; money: number; c
 const TREND_DAYS = 7
 const JITTER = 6
 
-/** The animal's last seven days; the given one is the last. */
+/** The last seven days up to the given one. */
 export const getZodiacTrend = (animal: string, dateKey: string): ZodiacTrendPoint[] =>
   getDateKeyRange(dateKey, TREND_DAYS).map((key) => {
     const day = parseDateKey(key)!
-    const relation = getDayRelation(getAnimalElement(animal), getZodiacDayElement(day))
+    const relation = getDayRelation({ own: getAnimalElement(animal), ofDay: getZodiacDayElement(day) })
     const rate = (field: 'energy' | 'money' | 'career') =>
       Math.round(relation[field] + seededDayJitter(day, `${field}:${animal}`) * JITTER)
     return { label: `${day.month}/${day.day}`, energy: rate('energy'), money: rate('money'), career: rate('career') }

@@ -1,13 +1,13 @@
 import type { FiveElement } from '@/utils/calendar/elements'
 import type { Gradient } from '@/utils/hues'
 
-/** What strengthens an element in a person, and what they leave alone meanwhile. */
+/** How to strengthen an element, and what to avoid. */
 type ElementPractice = {
   bgGradient: Gradient
   quickBoost: {
     method: string
     description: string
-    /** Goes on within a sentence, and so ends without a full stop. */
+    /** Used within a sentence, so it has no full stop. */
     secondDescription: string
   }
   exercise: string

@@ -5,20 +5,20 @@ import { AnswerTags } from '../AnswerTags'
 type DayAdviceProps<Advice> = {
   title: string
   advice: AiAnswer<Advice>
-  /** Stands where there is no answer. */
+  /** Shown if there is no answer. */
   hint: string
-  /** Stands on a day without entries, which nobody can judge. */
+  /** Shown on a day without entries. */
   emptyHint: string
   hasEntries: boolean
-  /** How many of the reminders are shown. */
+  /** How many reminders to show; all by default. */
   reminders?: number
-  /** The answer as it is copied. */
+  /** The answer as plain text, for copying. */
   toText: (advice: Advice) => string
 }
 
 const WAITING = '正在分析这一天的记录...'
 
-/** What a model makes of a diary's day: a sentence or two and its reminders. */
+/** The AI's advice on a day of a diary: a short summary and reminders. */
 export function DayAdvice<Advice extends { summary: string; reminders: readonly string[] }>({
   title,
   advice,
@@ -28,7 +28,7 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
   reminders,
   toText,
 }: DayAdviceProps<Advice>) {
-  // A model may judge a day without a word about it.
+  // The AI may return neither a summary nor reminders.
   const answer = advice.answer?.summary || advice.answer?.reminders.length ? advice.answer : undefined
   if (!hasEntries) {
     return (

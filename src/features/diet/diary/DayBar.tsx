@@ -8,11 +8,11 @@ import { parseDateKey } from '@/utils/days'
 type DayBarProps = {
   dateKey: string
   onSelect: (dateKey: string) => void
-  /** Short ways to other days. */
+  /** Shortcuts to other days. */
   children?: ReactNode
 }
 
-/** The day that a diary shows, and the way to any other. */
+/** Shows the selected day of a diary, and lets the user pick another. */
 export function DayBar({ dateKey, onSelect, children }: DayBarProps) {
   const [isPicking, setIsPicking] = useState(false)
   return (

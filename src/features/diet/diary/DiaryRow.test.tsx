@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { DiaryRow } from './DiaryRow'
 
-test('a finger that pulls an entry to the left reveals its actions, unless it scrolls the page', async () => {
+test('swiping an entry to the left reveals its buttons, unless the touch scrolls the page', async () => {
   const onReveal = vi.fn()
   const row = { name: '米饭', isRevealed: false, onReveal, onEdit: () => {}, onRemove: () => {} }
   const screen = await render(<DiaryRow {...row}>一碗</DiaryRow>)
@@ -13,7 +13,7 @@ test('a finger that pulls an entry to the left reveals its actions, unless it sc
   }
   touch('touchstart', 200)
   touch('touchmove', 190)
-  // The browser goes on telling of the touch, but no longer of the pointer.
+  // When a touch starts to scroll, browsers cancel the pointer, but still send the touch events.
   target.dispatchEvent(new PointerEvent('pointercancel', { bubbles: true }))
   touch('touchend', 100)
   expect(onReveal).not.toHaveBeenCalled()

@@ -4,7 +4,7 @@ import { useSwipe } from '@/ui/hooks/useSwipe'
 import { Row } from '@/ui/rows'
 
 type DiaryRowProps = {
-  /** Tells its two actions from those of the other rows. */
+  /** For the labels of its two buttons. */
   name: string
   isRevealed: boolean
   onReveal: (isRevealed: boolean) => void
@@ -13,10 +13,10 @@ type DiaryRowProps = {
   children: ReactNode
 }
 
-/** A tap edits the entry; pulled to the left, it shows its two actions over the amounts. */
+/** A tap edits the entry; a swipe to the left reveals buttons to edit and delete it. */
 export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, children }: DiaryRowProps) {
   const reveal = () => onReveal(true)
-  // A mouse that pulls a row clicks it at the end.
+  // A swipe with the mouse ends with a click, which must not edit the entry.
   const wasPulled = useRef(false)
   const swipe = useSwipe({
     minSwipeDistance: 50,

@@ -5,17 +5,17 @@ import { sum } from '@/utils/numbers'
 export type Share = { name: string; amount: number; colour: string }
 
 type ShareRingProps = {
-  /** What the ring divides, for those who can't see it. */
+  /** For screen readers. */
   label: string
   shares: readonly Share[]
 }
 
 const RADIUS = 46
 const LENGTH = 100
-/** Between two shares, so that neighbours of like colours are two. */
+/** Separates neighbours with similar colours. */
 const GAP = 1
 
-/** How a whole divides. Inside stands the share under the finger, at first the largest. */
+/** A ring chart. Its centre shows the touched share, at first the largest. */
 export function ShareRing({ label, shares }: ShareRingProps) {
   const [touched, setTouched] = useState<string>()
   const whole = sum(shares.map(({ amount }) => amount))
@@ -74,7 +74,7 @@ export function ShareRing({ label, shares }: ShareRingProps) {
   )
 }
 
-/** Beside the ring: what a colour stands for. */
+/** A row of the legend beside the ring. */
 export const ShareRow = ({ name, amount, colour }: { name: string; amount: string; colour: string }) => (
   <li className="flex items-center gap-3 py-1.5 text-small">
     <i className="size-1.5 flex-none rounded-full" style={{ background: colour }} />

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
 import { mergeDiary } from './diaryFile'
 
@@ -21,12 +21,12 @@ const merge = async (content: unknown) => (await mergeDiary(diary, content))?.co
 const listNames = () => dietLogStore.getAll().map(({ name }) => name)
 
 beforeEach(async () => {
-  forgetEverything()
+  resetStoreForTests()
   disk.isFull = false
   await dietLogStore.saveAll([rice])
 })
 
-test('a file brings what is new and what was changed later', async () => {
+test('imports new and more recent entries, and undoes only these', async () => {
   expect(await merge({ entries: dietLogStore.getAll() })).toBe(0)
   expect(await merge([{ ...later, updatedAt: undefined }])).toBe(0)
   const soup = { dateKey: '2026-12-22', name: '汤', mealCategory: 'brunch' }
@@ -38,7 +38,7 @@ test('a file brings what is new and what was changed later', async () => {
   expect(listNames()).toEqual(['米饭', '粥'])
 })
 
-test('a file without entries and a full disk change nothing', async () => {
+test('changes nothing if the file has no valid entries, or if saving fails', async () => {
   const tea = { dateKey: '2026-12-23', drinkId: 'tea' }
   const ofNoDay = { ...rice, id: 'soup', dateKey: '2026/12/23' }
   for (const content of [undefined, 7, {}, [], { entries: [tea] }, [ofNoDay]])

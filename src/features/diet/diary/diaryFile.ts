@@ -7,14 +7,14 @@ import { getDateKey, parseDateKey } from '@/utils/days'
 
 type DiaryEntry = { id: string; updatedAt: string }
 
-/** How a diary stands in a file. */
+/** Describes how to export and import a diary. */
 export type DiaryFile<Entry extends DiaryEntry> = {
-  /** Names the kind of file, inside it and in its name. */
+  /** The file's `type` field, and the beginning of its name. */
   type: string
   entries: StoredValue<Entry[]>
-  /** Reads an entry and fills in what it lacks; null when it is none. */
+  /** Validates an entry, and fills in missing fields; `null` if it is invalid. */
   readEntry: (value: unknown) => Entry | null
-  /** What an entry must have besides its day. */
+  /** The field that an entry must have besides `dateKey`. */
   required: string
 }
 
@@ -29,7 +29,7 @@ export async function exportDiary<Entry extends DiaryEntry>({ type, entries }: D
   }
 }
 
-/** Answers whether a file was taken over. */
+/** Resolves to whether a file was imported. */
 export async function importDiary<Entry extends DiaryEntry>(diary: DiaryFile<Entry>): Promise<boolean> {
   const file = await pickFile('application/json,.json')
   if (!file) return false
@@ -43,8 +43,8 @@ export async function importDiary<Entry extends DiaryEntry>(diary: DiaryFile<Ent
 const isText = (value: unknown): value is string => typeof value === 'string' && value.trim() !== ''
 
 /**
- * Takes over what a file has new or in a later state. Nothing is answered when the file holds no entry or the disk
- * refuses, and the diary is as it was.
+ * Adds new entries, and replaces those with an earlier `updatedAt`. If the file has no valid entry or saving fails,
+ * resolves to `undefined`, and the diary stays as it was.
  */
 export async function mergeDiary<Entry extends DiaryEntry>(
   { entries, readEntry, required }: DiaryFile<Entry>,
@@ -83,6 +83,6 @@ export async function mergeDiary<Entry extends DiaryEntry>(
   return { count: taken.size, undo }
 }
 
-/** Without an id of its own an entry gets one when it is read. */
+/** Removes an invalid id: `readEntry` then creates a new one. */
 const withUsableId = ({ id, ...fields }: Record<string, unknown>) =>
   isText(id) ? { ...fields, id: id.trim() } : fields

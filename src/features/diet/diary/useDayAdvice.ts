@@ -1,41 +1,41 @@
 import { useState } from 'react'
 import type { GenericSchema } from 'valibot'
 import { type AiAnswer, useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { cachedAnswer } from '@/services/cachedValue'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { fnv1aHex } from '@/utils/random'
 
-/** A meal that is taken over whole changes the day several times in a row. */
+/** Debounce: adding a suggested meal changes the day several times in a row. */
 const PAUSE_MS = 800
 
 type DayQuestion<Advice> = {
-  /** Where the newest answer is kept. */
+  /** The storage key of the latest answer. */
   key: string
   schema: GenericSchema<unknown, Advice>
   dateKey: string
   bodyType: string
-  /** All that the answer rests on: when it changes, the day is judged anew. */
+  /** All data on which the answer depends; if they change, the AI is asked again. */
   facts: object
   hasEntries: boolean
   ask: () => Promise<Advice | null>
 }
 
 /**
- * What a model makes of a diary's day. Today is judged by itself, any other day when the person asks. While a changed day
- * is judged, the words from before stay.
+ * The AI's advice on a day of a diary. Requested automatically for today, and by a tap for other days. After a change,
+ * the previous advice stays until the new one arrives.
  */
 export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Advice> {
   const { key, schema, dateKey, bodyType, facts, hasEntries, ask } = question
   const entriesHash = fnv1aHex(JSON.stringify(facts))
   const id = [key, dateKey, bodyType, entriesHash].join('|')
   const isToday = useToday() === dateKey
-  const isSettled = useSettled(id, PAUSE_MS) === id
+  const isSettled = useDebounced(id, PAUSE_MS) === id
   const advice = useAiAnswer<Advice>({
     id,
     auto: hasEntries && isToday && isSettled,
     ask,
-    ...keptAnswer(key, schema, { dateKey, bodyType, entriesHash }),
+    ...cachedAnswer(key, schema, { dateKey, bodyType, entriesHash }),
   })
   const [earlier, setEarlier] = useState({ dateKey, answer: advice.answer })
   if (advice.answer !== undefined && advice.answer !== earlier.answer) setEarlier({ dateKey, answer: advice.answer })

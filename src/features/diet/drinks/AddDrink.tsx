@@ -5,7 +5,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { type DrinkDraft, DrinkFields, readDraft } from './DrinkFields'
 
-/** One cup as the drink is usually served. */
+/** One cup of the drink's usual size. */
 const beginWith = (drinkId: string): DrinkDraft => ({
   drinkId,
   cupMl: getDrinkById(drinkId)?.standardCupMl ?? USUAL_CUP_ML,
@@ -17,10 +17,9 @@ const unfinished = keptDraft(beginWith(DRINK_CATALOG[0].id))
 
 type AddDrinkProps = { onClose: () => void; dateKey: string }
 
-/** The sheet that notes a drink. */
 export function AddDrink({ onClose, dateKey }: AddDrinkProps) {
   const { draft, edit: editDraft } = useDraft(unfinished)
-  // What was begun before midnight belongs to that day.
+  // A drink begun before midnight is saved for that day.
   const [begunOn, setBegunOn] = useState<string>()
   const day = begunOn ?? dateKey
   const edit = (change: Partial<DrinkDraft>) => {

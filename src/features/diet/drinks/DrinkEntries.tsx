@@ -7,7 +7,7 @@ import { Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { DiaryRow } from '../diary/DiaryRow'
 
-/** From here on an amount stands out. */
+/** Higher amounts are highlighted. */
 const NOTABLE_CAFFEINE_MG = 50
 const NOTABLE_SUGAR_G = 5
 

@@ -5,7 +5,7 @@ import { IconButton } from '@/ui/buttons'
 import { NumberField, SelectField } from '@/ui/fields'
 import { Chip, Figure } from '@/ui/measures'
 import type { Tint } from '@/ui/tint'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 export type DrinkDraft = {
   drinkId: string
@@ -15,10 +15,10 @@ export type DrinkDraft = {
   servings: number
 }
 
-/** What a draft says when it is confirmed. A volume that is no number leaves the last one. */
+/** The values to save. An invalid volume is replaced by the previous one. */
 export const readDraft = ({ drinkId, cupMl, typedMl = '', servings }: DrinkDraft) => ({
   drinkId,
-  cupMl: clampCupMl(readNumber(typedMl), cupMl),
+  cupMl: clampCupMl(parseNumber(typedMl), cupMl),
   servings,
 })
 

@@ -5,7 +5,7 @@ import { type Tint, tintStyle } from '@/ui/tint'
 import { CAFFEINE_TINT, DrinkTrendChart, SUGAR_TINT } from './DrinkTrendChart'
 
 type DrinkTrendProps = {
-  /** The last of them is the shown one. */
+  /** Ends with the selected day. */
   week: readonly TeaDaySummary[]
   limits: DrinkIntake
   onSelect: (dateKey: string) => void

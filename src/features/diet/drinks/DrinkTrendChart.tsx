@@ -5,7 +5,7 @@ import { getColour, type Tint } from '@/ui/tint'
 export const CAFFEINE_TINT: Tint = 'accent-healing'
 export const SUGAR_TINT: Tint = 'intellectual'
 
-/** A gram of sugar stands as high as ten milligrams of caffeine. */
+/** 1 g of sugar is drawn as high as 10 mg of caffeine. */
 const SUGAR_SCALE = 10
 
 const WIDTH = 350
@@ -18,7 +18,7 @@ const LABEL_HEIGHT = 13
 
 type DrinkTrendChartProps = { week: readonly TeaDaySummary[]; onSelect: (dateKey: string) => void }
 
-/** Caffeine and sugar on one scale, whose numbers count caffeine and have its colour. A tap on a day goes to it. */
+/** Caffeine and sugar in one chart. The numbers of the axis are for caffeine. Tapping a day selects it. */
 export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
   const caffeine = week.map((day) => day.caffeineMgTotal)
   const sugar = week.map((day) => day.sugarGTotal * SUGAR_SCALE)
@@ -34,7 +34,7 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
     { tint: CAFFEINE_TINT, values: caffeine, end: y(caffeine[shown]!), told: `${day.caffeineMgTotal}mg` },
     { tint: SUGAR_TINT, values: sugar, end: y(sugar[shown]!), told: `${day.sugarGTotal}g` },
   ].sort((a, b) => a.end - b.end)
-  // The two values of the shown day stand over each other where their points are close.
+  // If the two points of the selected day are close, their labels are moved apart.
   const [upper, lower] = series.map(({ end }) => end) as [number, number]
   const isClose = lower - upper < 2 * LABEL_HEIGHT
   const labels = isClose ? [upper - LABEL_HEIGHT, upper] : [upper, lower]

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { teaLogStore } from '@/services/wellness/teaLog'
+import { installTestModel } from '@/test/testModel'
 import { TeaDrinkScreen } from './TeaDrinkScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -13,8 +13,7 @@ const copy = vi.spyOn(navigator.clipboard, 'writeText')
 beforeEach(() => {
   ask.mockReset()
   copy.mockReset().mockResolvedValue()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 
@@ -23,7 +22,7 @@ afterEach(() => void vi.useRealTimers())
 const open = (profile = {}) =>
   render(<TeaDrinkScreen profile={{ ...DEFAULT_USER_PROFILE, ...profile }} onBack={() => {}} />)
 
-test('a volume can be typed, and a drink begun before midnight stays on its day', async () => {
+test('saves the typed volume, and the day on which the entry was begun', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   await screen.getByRole('button', { name: '添加饮用' }).click()
@@ -41,7 +40,7 @@ test('a volume can be typed, and a drink begun before midnight stays on its day'
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no model raises the limits of a child, neither in numbers nor in words', async () => {
+test('the AI cannot raise the limits of a child, either in numbers or in its texts', async () => {
   const limits = { recommendedMaxCaffeineMg: 800, recommendedMaxSugarG: 10, status: '安全' }
   const reminders = ['咖啡因不超过 800 毫克', '早睡']
   ask.mockResolvedValue(JSON.stringify({ ...limits, summary: '可以再喝', reminders, guide: '上限800mg' }))
@@ -57,7 +56,7 @@ test('no model raises the limits of a child, neither in numbers nor in words', a
   expect(copied).toMatch(/今日：咖啡因40mg \/ 上限100mg；糖1.5g \/ 上限10g\n提醒：早睡$/)
 })
 
-test('an answer of nothing but limits is told in words', async () => {
+test('describes the limits if the AI answer has no text', async () => {
   ask.mockResolvedValue('{"recommendedMaxCaffeineMg":"300","recommendedMaxSugarG":20,"status":"安全"}')
   await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
   const screen = await open()

@@ -3,15 +3,16 @@ import { useMemo, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { DrinkIntakeAdvice } from '@/services/prompts/drinks'
 import { getConstitutionName } from '@/services/wellness/constitutions'
+import { getDayRecords } from '@/services/wellness/dayRecords'
 import { getDrinkById } from '@/services/wellness/drinkCatalogue'
-import { normalizeTeaEntry, type TeaLogEntry, teaLogStore } from '@/services/wellness/teaLog'
+import { normalizeTeaEntry, summarizeTeaDay, type TeaLogEntry, teaLogStore } from '@/services/wellness/teaLog'
 import { openOverlay } from '@/services/windowEvents'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
-import { Later } from '@/ui/Later'
 import { PageFrame } from '@/ui/PageFrame'
 import { getDateKeyRange, moveDay } from '@/utils/days'
 import { DayAdvice } from '../diary/DayAdvice'
@@ -45,12 +46,9 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const { today, selected, select } = useChosenDay()
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<TeaLogEntry>()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
-  const { entries, week } = useMemo(
-    () => ({
-      entries: teaLogStore.getByDate(selected),
-      week: getDateKeyRange(selected, TREND_DAYS).map(teaLogStore.summarizeDay),
-    }),
+  const entries = getDayRecords(log, selected)
+  const week = useMemo(
+    () => getDateKeyRange(selected, TREND_DAYS).map((dateKey) => summarizeTeaDay(log, dateKey)),
     [log, selected],
   )
   const day = week.at(-1)!
@@ -102,11 +100,11 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
           toText={describe}
         />
       </div>
-      <Later>
+      <AfterFirstPaint>
         <DrinkEntries entries={entries} onEdit={setEdited} onRemove={remove} />
         <DrinkTrend week={week} limits={limits} onSelect={select} />
         <div className="h-20" />
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="添加饮用" onClick={() => setIsAdding(true)} />
       {isAdding && <AddDrink onClose={() => setIsAdding(false)} dateKey={selected} />}
       {edited && <EditDrink entry={edited} onClose={() => setEdited(undefined)} onRemove={() => remove(edited)} />}

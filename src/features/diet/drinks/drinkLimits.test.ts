@@ -9,11 +9,11 @@ test.each([
   [{ age: 40, bodyType: 'tanshi' }, 300, 15],
   [{ age: 0, bodyType: 'YINXU' }, 400, 25],
   [{ age: 40, bodyType: 'constructor' }, 400, 25],
-])('%j may have %i mg and %i g', (drinker, caffeineMg, sugarG) => {
+])('limits %j to %i mg of caffeine and %i g of sugar', (drinker, caffeineMg, sugarG) => {
   expect([getCaffeineLimitMg(drinker), getSugarLimitG(drinker)]).toEqual([caffeineMg, sugarG])
 })
 
-test('a model sets the limits of an adult up to what is safe, and only lowers those of a child', () => {
+test('the AI changes the limits of an adult within a safe range, and only lowers those of a child', () => {
   const advise = (recommendedMaxCaffeineMg: number, recommendedMaxSugarG: number) => ({
     recommendedMaxCaffeineMg,
     recommendedMaxSugarG,
@@ -35,7 +35,7 @@ test.each<[day: [number, number, number, number], caffeine: string, sugar: strin
   [[360, 400, 22.5, 25], '接近上限（剩余40mg额度）。', '接近上限（剩余2.5g额度）。', '150mg以下，糖控制在15g'],
   [[100, 100, 15, 15], '已超标。', '已超标。', '75mg以下，糖控制在11.3g'],
   [[0, 0, 0, 0], '尚有余量（剩余1mg额度）。', '摄入合理（剩余0.1g额度）。', '50mg以下，糖控制在0.1g'],
-])('a day with %j is judged', (day, caffeine, sugar, goal) => {
+])('assesses %j: caffeine, its limit, sugar and its limit', (day, caffeine, sugar, goal) => {
   const lines = assess(day)
   expect(lines).toHaveLength(16)
   expect([lines[3], lines[8]]).toEqual([`当前状态：${caffeine}`, `当前状态：${sugar}`])

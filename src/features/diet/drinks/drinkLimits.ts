@@ -5,7 +5,7 @@ import type { DrinkIntake } from '@/services/wellness/drinkCatalogue'
 import { clamp, roundTo } from '@/utils/numbers'
 
 type DrinkGuide = {
-  /** What an adult may have in a day. */
+  /** Daily limits for adults. */
   limits: DrinkIntake
   /** What to look out for. */
   hint: string
@@ -64,7 +64,7 @@ const DRINK_GUIDES: Readonly<
 }
 
 const MINOR_LIMITS: DrinkIntake = { caffeineMg: 100, sugarG: 15 }
-/** What no model may exceed for an adult, whose usual limits it may raise. */
+/** The AI may raise the usual limits of an adult, but not above these. */
 const ADULT_CEILING: DrinkIntake = { caffeineMg: 400, sugarG: 50 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
@@ -79,13 +79,13 @@ const findLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : find
 export const getCaffeineLimitMg = (drinker: Drinker): number => findLimits(drinker).caffeineMg
 export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).sugarG
 
-/** What a model is told not to exceed. */
+/** Limits that the AI must not raise; `undefined` for adults. */
 export const getHighestLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
 
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
 type DayLimits = DrinkIntake & { isHeldBack: boolean }
 
-/** The limits of the day. A model's advice replaces the usual ones, as far as it stays within what is safe. */
+/** The day's limits: those of the AI, capped at a safe maximum, or the usual ones. */
 export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
   const usual = findLimits(drinker)
   const advised = {
@@ -102,7 +102,10 @@ export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimit
 
 const NAMES_AMOUNT = /\d\s*(m?g|毫?克)/i
 
-/** A model's words, without those that rest on limits that were held back. The limits stand in for a missing summary. */
+/**
+ * If the AI's limits were capped, removes its texts that may mention them. A removed or missing summary is replaced by
+ * one that states the actual limits.
+ */
 export function keepToLimits(advice: DrinkIntakeAdvice, { isHeldBack, ...limits }: DayLimits): DrinkIntakeAdvice {
   const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
   if (!isHeldBack) return { ...advice, summary: advice.summary || summary }
@@ -138,7 +141,7 @@ type DayIntake = {
   sugarLimitG: number
 }
 
-/** Judges a day's drinks, and says how to go on, in sixteen lines. */
+/** Assesses a day's intake and gives advice, in 16 lines. */
 export function assessDrinkStatus({ bodyTypeId, ...day }: DayIntake): string {
   const caffeine = Math.max(0, Math.round(day.caffeineMg))
   const caffeineLimit = Math.max(1, Math.round(day.caffeineLimitMg))

@@ -9,12 +9,12 @@ import { getHighestLimits } from './drinkLimits'
 
 type DrinkDay = {
   entries: readonly TeaLogEntry[]
-  /** The seven days that end with the shown one. */
+  /** The seven days up to the selected one. */
   week: readonly TeaDaySummary[]
   profile: UserProfile
 }
 
-/** The day's limits and reminders, as a model sees them. */
+/** Limits and reminders by the AI. */
 export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
   const day = week.at(-1)!
   const bodyType = profile.bodyType?.trim() ?? ''
@@ -49,7 +49,7 @@ const readIntake = ({ totalServings, caffeineMgTotal, sugarGTotal }: TeaDaySumma
   sugarG: sugarGTotal,
 })
 
-/** The same drinks are the same facts, in whatever order they were noted. */
+/** Sorted, so that the order of the entries makes no difference. */
 const listFacts = (entries: readonly TeaLogEntry[]) =>
   entries
     .map(({ drinkId: d, cupMl: ml, servings: s, caffeineMg: c, sugarG: g }) => ({ d, ml, s, c, g }))

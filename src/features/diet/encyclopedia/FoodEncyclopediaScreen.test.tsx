@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { FoodEncyclopediaScreen } from './FoodEncyclopediaScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 12) })
 })
 
@@ -18,7 +17,7 @@ afterEach(() => void vi.useRealTimers())
 
 const open = () => render(<FoodEncyclopediaScreen onBack={() => {}} />)
 
-test('shows the month’s foods first, and only the answer to the category that is chosen', async () => {
+test('starts with the foods of the month, and shows only the answer for the selected category', async () => {
   const answers: ((answer: object) => void)[] = []
   ask.mockImplementation(() => new Promise((resolve) => answers.push((answer) => resolve(JSON.stringify(answer)))))
   const screen = await open()
@@ -35,7 +34,7 @@ test('shows the month’s foods first, and only the answer to the category that 
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
-test('with AI interpretation off a tap asks, also on the category that stands there, and hears why it failed', async () => {
+test('with AI interpretation off, tapping the selected category requests it, and shows why that failed', async () => {
   vi.setSystemTime(new Date(2027, 5, 9))
   void writeSetting('useAIInterpretation', false)
   ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('{"items":[]}')

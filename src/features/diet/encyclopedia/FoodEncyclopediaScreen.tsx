@@ -30,7 +30,7 @@ type Category = { type: FoodEncyclopediaType; category: string }
 
 const getFirst = (type: FoodEncyclopediaType): Category => ({ type, category: listCategories(type)[0]! })
 
-/** Foods by kind and by effect, and what goes together, as a model knows them. */
+/** AI lists of foods by kind and by effect, and of good and bad pairings. */
 export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
   const [chosen, setChosen] = useState(() => getFirst('classification'))
   const [isAsked, setIsAsked] = useState(false)

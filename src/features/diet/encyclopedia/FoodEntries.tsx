@@ -23,7 +23,7 @@ export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesPr
   return rows.length > 0 ? <Rows as="ul">{rows}</Rows> : <EmptyState emblem="食" heading="暂无相关数据" />
 }
 
-/** "宜高血压", but not "孕妇不宜". */
+/** `true` for 宜高血压, but not for 孕妇不宜. */
 const isAdvised = (tag: string) => tag.includes('宜') && !/不适?宜/.test(tag)
 
 type FoodProps = { icon: LucideIcon; name: string; tags: readonly string[]; desc: string }
@@ -47,7 +47,7 @@ const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
 
 type PairingProps = { foods: readonly string[]; benefit: string; isHarmful?: boolean }
 
-/** Good or bad together; neither, where the answer doesn't say. */
+/** A pairing is good or bad, or neither if the AI answer doesn't say. */
 function Pairing({ foods, benefit, isHarmful }: PairingProps) {
   const tint = isHarmful === undefined ? 'faint' : isHarmful ? 'cinnabar' : 'jade'
   return (

@@ -1,7 +1,7 @@
 import { Blend, HeartPulse, type LucideIcon, Salad } from 'lucide-react'
 import type { FoodEncyclopediaType } from '@/services/prompts/foodEncyclopedia'
 
-/** What is in season changes with the month. */
+/** The only category whose foods depend on the month. */
 const OF_THE_MONTH = '当月果蔬'
 
 const FOOD_CLASSIFICATIONS = `${OF_THE_MONTH} 春季宜吃 水果 蔬菜 豆类 杂粮 干果 肉类 蛋奶 水产 调料 油类`.split(' ')
@@ -22,6 +22,6 @@ export const FOOD_ENCYCLOPEDIA_TABS: readonly {
 export const listCategories = (type: FoodEncyclopediaType) =>
   FOOD_ENCYCLOPEDIA_TABS.find(({ id }) => id === type)!.categories
 
-/** The words in which a category is asked for and kept. */
+/** The category's name in the prompt and the cache key, such as 当月果蔬（12月）. */
 export const nameForMonth = (category: string, month: number) =>
   category === OF_THE_MONTH ? `${category}（${month}月）` : category

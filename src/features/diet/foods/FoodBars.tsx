@@ -1,7 +1,7 @@
 import type { ComparedFood } from '@/services/prompts/foodTools'
 import { getColour, type Tint } from '@/ui/tint'
 
-/** Grams stand ten times as high, so that they show beside the calories. */
+/** Grams are scaled up, or their bars would be tiny beside the calories. */
 const AMOUNTS = [
   { id: 'calories', name: '热量', scale: 1 },
   { id: 'protein', name: '蛋白质', scale: 10 },
@@ -19,7 +19,7 @@ const GROUP = WIDTH / AMOUNTS.length
 const BAR = 26
 const GAP = 6
 
-/** What 100 g of two foods hold, beside each other. */
+/** Bar chart of the calories and nutrients in 100 g of two foods. */
 export function FoodBars({ foods }: { foods: readonly ComparedFood[] }) {
   if (foods.every((food) => AMOUNTS.every(({ id }) => food[id] === undefined))) return null
   const top = Math.max(1, ...foods.flatMap((food) => AMOUNTS.map(({ id, scale }) => (food[id] ?? 0) * scale)))

@@ -9,7 +9,7 @@ import { WaitingLine } from '@/ui/states'
 import { FoodVerdict } from './FoodVerdict'
 import { QuestionProgress } from './QuestionProgress'
 
-/** Which of two foods does one more good. */
+/** Asks the AI which of two foods is healthier. */
 export function FoodComparing({ bodyType }: { bodyType: string }) {
   const [foodA, setFoodA] = useState('')
   const [foodB, setFoodB] = useState('')
@@ -58,7 +58,7 @@ export function FoodComparing({ bodyType }: { bodyType: string }) {
 
 type RivalsProps = { food: string; times: number; isCurrent: boolean; onChoose: (rival: string) => void }
 
-/** What goes well against the first food; asked for anew whenever the person comes back to its field. */
+/** The AI's suggestions for the second food, requested each time the first field gets the focus. */
 function Rivals({ food, times, isCurrent, onChoose }: RivalsProps) {
   const {
     answer: rivals = [],

@@ -8,7 +8,7 @@ import { EmptyState } from '@/ui/states'
 import { type Detail, FoodAnalysis } from './FoodAnalysis'
 import { QuestionProgress } from './QuestionProgress'
 
-/** What 100 g of one food hold. */
+/** Asks the AI for the nutrition of a food. */
 export function FoodQuery({ bodyType }: { bodyType: string }) {
   const [name, setName] = useState('')
   const [detail, setDetail] = useState<Detail>('nutrients')

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { FoodToolScreen } from './FoodToolScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -13,8 +13,7 @@ beforeEach(() => {
   ask.mockReset()
   ask.mockRejectedValue(new TypeError('Failed to fetch'))
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (initialTool: 'query' | 'pk' | 'leaderboard') =>
@@ -22,7 +21,7 @@ const open = (initialTool: 'query' | 'pk' | 'leaderboard') =>
 
 const CONNECTION = '连接不上服务，请检查网络。'
 
-test('an analysis stays until the next one is there, and goes with the reason when none comes', async () => {
+test('keeps an analysis until the next one arrives; if that fails, shows the reason instead', async () => {
   const milk = { name: '牛奶', caloriesPer100g: 61, proteinPer100g: 3.2, fatPer100g: 3.6, carbsPer100g: 4.8 }
   answerWith({ ...milk, tags: ['早餐'] })
   const screen = await open('query')
@@ -30,7 +29,7 @@ test('an analysis stays until the next one is there, and goes with the reason wh
   const send = screen.getByRole('button', { name: '查询', exact: true })
   await send.click()
   await expect.element(screen.getByRole('heading', { name: '牛奶' })).toBeVisible()
-  // Nothing is said of a food that the answer doesn't say.
+  // Omits the parts that the answer lacks.
   expect(screen.container.querySelector('.ai')).toHaveTextContent(/^AI 深度点评早餐$/)
 
   let fail = (_: Error) => {}
@@ -48,7 +47,7 @@ test('an analysis stays until the next one is there, and goes with the reason wh
   await expect.element(screen.getByText('输入食物名称开始探索')).toBeVisible()
 })
 
-test('a board that fails is asked for once more where another one was shown, and no further', async () => {
+test('retries a failed ranking once, and only if it replaces another one', async () => {
   answerWith({ items: [{ name: '鸡胸肉' }] })
   const screen = await open('leaderboard')
   await expect.element(screen.getByRole('heading', { name: '增肌推荐排行榜' })).toBeVisible()
@@ -68,7 +67,7 @@ test('a board that fails is asked for once more where another one was shown, and
   await expect.element(screen.getByRole('heading', { name: '嘌呤排行榜', exact: true })).toBeVisible()
 })
 
-test('with AI interpretation off only a choice asks', async () => {
+test('with AI interpretation off, requests a ranking only after a tap', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open('leaderboard')
   await expect.element(screen.getByText('暂无排行数据')).toBeVisible()
@@ -78,7 +77,7 @@ test('with AI interpretation off only a choice asks', async () => {
   await expect.element(screen.getByRole('heading', { name: '鸡胸肉' })).toBeVisible()
 })
 
-test('rivals are asked for when the first field is entered with a food in it, and belong to that food', async () => {
+test('suggests rivals when the filled first field gets the focus, and hides them if its food changes', async () => {
   ask.mockResolvedValueOnce('["豆浆","酸奶"]')
   const screen = await open('pk')
   const first = screen.getByLabelText('食物 A')

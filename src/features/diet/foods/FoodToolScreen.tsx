@@ -21,7 +21,7 @@ type FoodToolScreenProps = {
   initialTool: (typeof TOOLS)[number]['id']
 }
 
-/** Questions about food that a model answers. Each tool keeps what was typed and found in it. */
+/** AI tools about food. Each keeps its input and results while another is shown. */
 export function FoodToolScreen({ profile, onBack, initialTool }: FoodToolScreenProps) {
   const [shown, setShown] = useState(initialTool)
   const bodyType = profile.bodyType?.trim() || '未知'

@@ -33,7 +33,7 @@ const NUTRIENT_GROUPS: readonly NutrientGroup[] = [
   { id: 'others', label: '其他成份', en: 'Others', icon: FlaskConical, tint: 'azure', nutrients: OTHER_NUTRIENTS },
 ]
 
-/** What food consists of, to look up. */
+/** A reference of nutrients, without AI. */
 export function NutrientElementsScreen({ onBack }: { onBack: () => void }) {
   const [group, setGroup] = useState(VITAMIN_GROUP)
   const [opened, setOpened] = useState<Nutrient>()

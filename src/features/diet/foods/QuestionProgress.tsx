@@ -4,11 +4,11 @@ import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { WaitingLine } from '@/ui/states'
 
 type QuestionProgressProps = Pick<AiAnswer<unknown>, 'status' | 'failure' | 'stop'> & {
-  /** Names the work that is being done. */
+  /** Text while the AI is working. */
   waiting: string
 }
 
-/** Under what was asked: that an answer is on its way, or why there is none. Its line is always there. */
+/** Shows that the AI is working, or why it failed. Always reserves a line, so that the content below stays in place. */
 export const QuestionProgress = ({ status, failure, stop, waiting }: QuestionProgressProps) => (
   <div className="mt-2 min-h-touch">
     {status === 'waiting' && (

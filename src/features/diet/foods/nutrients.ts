@@ -1,9 +1,9 @@
 export type Nutrient = {
   /** Unique within its list. */
   name: string
-  /** Another name, by which it is known as well. */
+  /** Another name. */
   subtitle?: string
-  /** The first one is its class. */
+  /** The first one is its class, such as 脂溶性. */
   tags: readonly string[]
   /** The list shows its first sentence. */
   desc: string

@@ -46,7 +46,7 @@ const LEADERBOARD_NUTRIENTS = [
 ]
 const LEADERBOARD_DISEASES = ['高血压', '高血脂', '2型糖尿病', '脂肪肝', '痛风', '胃炎', '便秘', '贫血', '失眠', '过敏']
 
-/** What the best foods can be asked for. The category is how the prompt calls a mode. */
+/** The topics of rankings. `category` is the name of a mode in the prompt. */
 export const RANKING_MODES = [
   { id: 'goal', label: '改善目标', category: '改善目标', choices: LEADERBOARD_GOALS },
   { id: 'nutrition', label: '营养分析', category: '营养成分', choices: LEADERBOARD_NUTRIENTS },
@@ -55,5 +55,5 @@ export const RANKING_MODES = [
 
 export type RankingMode = (typeof RANKING_MODES)[number]
 
-/** So many nutrients show until the list is expanded. */
+/** Number of nutrients shown until the list is expanded. */
 export const FIRST_NUTRIENTS = 8

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { concernsKey } from '@/services/failures'
+import { isApiKeyError } from '@/services/failures'
 import { type FoodRanking, rankFoods } from '@/services/prompts/foodTools'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
@@ -9,11 +9,11 @@ import { RANKING_MODES, type RankingMode } from './rankingChoices'
 type Choice = {
   mode: RankingMode
   name: string
-  /** Whether the board is asked for once more if it fails: only where another one had to make room for it. */
+  /** Whether to retry once if the request fails. `true` only if another ranking was shown before. */
   mayAskAgain: boolean
 }
 
-/** The best foods for what was chosen. The first board comes by itself, every further one with a tap. */
+/** The AI's ranking for the selected topic. The first one is requested automatically, all others by a tap. */
 export function useFoodRanking(bodyType: string) {
   const { useAIInterpretation } = useStored(storedSettings)
   const [choice, setChoice] = useState<Choice>({
@@ -27,13 +27,14 @@ export function useFoodRanking(bodyType: string) {
     ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
     auto: true,
   })
-  if (status === 'failed' && mayAskAgain && useAIInterpretation && !concernsKey(failure)) {
+  if (status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)) {
+    // The new object makes the effect below ask again.
     setChoice({ ...choice, mayAskAgain: false })
   }
   const askForChoice = useEffectEvent(ask)
   const asked = useRef(choice)
   useLayoutEffect(() => {
-    // A page that comes back into sight asks nothing again.
+    // Effects also run when the hidden page is shown again, which must not repeat the request.
     if (asked.current === choice) return
     asked.current = choice
     askForChoice()

@@ -5,7 +5,7 @@ import { generateTeaAdvice } from '@/services/prompts/drinkGuide'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { getDateKey } from '@/utils/days'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { AnswerTags } from '../AnswerTags'
 import { getCaffeineLimitMg } from '../drinks/drinkLimits'
 import { DrinkIcon } from './DrinkIcon'
@@ -21,7 +21,7 @@ import {
 
 type DayDrinkProps = { profile: UserProfile; date: Date; bodyType: string; constitution: string }
 
-/** One drink for the day, drawn by lot from what suits the season and the person; a model says why and how. */
+/** A random drink that suits the season and the user. The AI explains why, and how to make it. */
 export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {
   const dateKey = getDateKey(date)
   const season = nameSeason(date)
@@ -34,7 +34,7 @@ export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProp
     ask: async () => {
       const occasion = { season, bodyType, generatedAt: Date.now() }
       const candidates = listCandidates(getSeason(date), bodyType, caffeineLimitMg)
-      const drink = drawOne(candidates)
+      const drink = pickAtRandom(candidates)
       const eventName = getDayEvent(date)?.name ?? ''
       const advice = await generateTeaAdvice({ season, eventName, bodyType: constitution, drink })
       return advice && completeAdvice(drink, advice, occasion)

@@ -8,7 +8,7 @@ import type { Tint } from '@/ui/tint'
 import { type ConstitutionDrinkAdvice, type DrinkVerdict, judgeDrink } from './constitutionDrinks'
 import { DrinkIcon } from './DrinkIcon'
 import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
-import { readLeastCaffeine, readMostCaffeine } from './teaRecommendation'
+import { mayExceedCaffeine, readLeastCaffeine, readMostCaffeine } from './teaRecommendation'
 
 const FILTERS = [
   { value: 'all', icon: '☕️', name: '全部' },
@@ -29,11 +29,11 @@ const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
 type DrinkCatalogueProps = {
   advice: ConstitutionDrinkAdvice | undefined
   constitution: string
-  /** What the person may have in a day. */
+  /** The user's daily limit. */
   caffeineLimitMg: number
 }
 
-/** All kinds of tea and coffee, first those that suit the constitution. */
+/** All teas and coffees. Those that suit the user's constitution come first. */
 export function DrinkCatalogue({ advice, constitution, caffeineLimitMg }: DrinkCatalogueProps) {
   const [filter, setFilter] = useState<DrinkKind | 'all'>('all')
   const [opened, setOpened] = useState<TeaGuideDrink>()
@@ -139,13 +139,18 @@ function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
   }
 }
 
+function describeMostCaffeine(drink: TeaGuideDrink) {
+  const most = readMostCaffeine(drink)
+  return most === undefined ? '一杯的咖啡因就可能' : `一杯就可能有 ${most} mg 咖啡因，`
+}
+
 type DrinkDetailProps = { drink: TeaGuideDrink; caffeineLimitMg: number; fit: Fit | undefined; onClose: () => void }
 
 const DrinkDetail = ({ drink, caffeineLimitMg, fit, onClose }: DrinkDetailProps) => (
   <Modal title={drink.name} onClose={onClose}>
-    {readMostCaffeine(drink) > caffeineLimitMg && (
+    {mayExceedCaffeine(drink, caffeineLimitMg) && (
       <p className="mb-5 text-cinnabar text-small">
-        一杯就可能有 {readMostCaffeine(drink)} mg 咖啡因，超过你一天 {caffeineLimitMg} mg 的上限，最好换一种。
+        {describeMostCaffeine(drink)}超过你一天 {caffeineLimitMg} mg 的上限，最好换一种。
       </p>
     )}
     <div className="flex items-center gap-4">

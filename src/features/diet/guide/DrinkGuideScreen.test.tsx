@@ -1,23 +1,22 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { DrinkGuideScreen } from './DrinkGuideScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (bodyType: string, age = 30) =>
   render(<DrinkGuideScreen profile={{ ...DEFAULT_USER_PROFILE, bodyType, age }} onBack={() => {}} />)
 
-test('the drink of the day stays for its constitution, and a failure is not kept as one', async () => {
+test('caches the drink of the day until the constitution changes, but not the local text after a failure', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
   const failed = await open('yangxu')
   await expect.element(failed.getByText('阳虚质适合饮用此款茶饮')).toBeVisible()
@@ -32,7 +31,7 @@ test('the drink of the day stays for its constitution, and a failure is not kept
   await expect.element((await open('qixu')).getByText('第3次')).toBeVisible()
 })
 
-test('a recipe belongs to the wishes that it was asked for, and outlives a look into the other tab', async () => {
+test('a recipe matches the wishes at the time of the request, and survives a change of tabs', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open('')
   await screen.getByRole('tab', { name: '自制指南' }).click()
@@ -56,7 +55,7 @@ test('a recipe belongs to the wishes that it was asked for, and outlives a look 
   expect(ask.mock.lastCall?.[0]).toContain('- 温度：热\n')
 })
 
-test('a recipe that takes too long can be stopped, and the local one keeps to what was asked for', async () => {
+test('a slow request can be stopped, and the local recipe follows the wishes', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open('')
   await screen.getByRole('tab', { name: '自制指南' }).click()
@@ -75,14 +74,16 @@ test('a recipe that takes too long can be stopped, and the local one keeps to wh
 })
 
 test.each(['', 'qixu'])(
-  'a child is warned of a cup that holds more than its day, with the constitution "%s"',
+  'warns a child of drinks that may exceed the daily caffeine limit, with the constitution "%s"',
   async (bodyType) => {
     void writeSetting('useAIInterpretation', false)
     const screen = await open(bodyType, 12)
-    await screen.getByRole('button', { name: '冷萃' }).click()
     const details = screen.getByRole('dialog')
-    await expect.element(details.getByText('超过你一天 100 mg 的上限')).toBeVisible()
-    await details.getByRole('button', { name: '关闭' }).click()
+    for (const name of ['冷萃', '奶茶']) {
+      await screen.getByRole('button', { name }).click()
+      await expect.element(details.getByText('超过你一天 100 mg 的上限')).toBeVisible()
+      await details.getByRole('button', { name: '关闭' }).click()
+    }
     await screen.getByRole('button', { name: '绿茶' }).click()
     expect(details.element().textContent).not.toContain('上限')
   },

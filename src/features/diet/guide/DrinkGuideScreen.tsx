@@ -1,10 +1,10 @@
 import { Activity, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getConstitutionName } from '@/services/wellness/constitutions'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Bullets } from '@/ui/Bullets'
 import { Tabs } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -21,7 +21,7 @@ const TABS = [
   { id: 'diy', label: '自制指南' },
 ] as const
 
-/** Which tea or coffee suits the person today, and how to mix a drink of one's own. */
+/** Recommends teas and coffees for the user, and creates recipes for drinks. */
 export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; onBack: () => void }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('guide')
   const date = noonOf(parseDateKey(useToday())!)
@@ -31,12 +31,12 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
   return (
     <PageFrame title="饮品指南" subtitle="Tea & Coffee Guide" onBack={onBack}>
       <Tabs label="指南" value={tab} tabs={TABS} onChange={setTab} />
-      {/* What was typed and made in a tab is there again after a look into the other. */}
+      {/* Hidden tabs keep their input and results. */}
       <Activity mode={tab === 'guide' ? 'visible' : 'hidden'}>
         <div className="mt-6">
           <DayDrink profile={profile} date={date} bodyType={bodyType} constitution={constitution} />
         </div>
-        <Later>
+        <AfterFirstPaint>
           {advice && <ConstitutionBanner advice={advice} constitution={constitution} />}
           <section className="mt-section">
             <DrinkCatalogue advice={advice} constitution={constitution} caffeineLimitMg={getCaffeineLimitMg(profile)} />
@@ -45,7 +45,7 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
             <SectionHead title="通用健康指南" />
             <Bullets lines={DRINK_HEALTH_TIPS} className="text-small text-soft" />
           </section>
-        </Later>
+        </AfterFirstPaint>
       </Activity>
       <Activity mode={tab === 'diy' ? 'visible' : 'hidden'}>
         <RecipeLab constitution={constitution} date={date} />

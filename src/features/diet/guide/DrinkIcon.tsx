@@ -1,6 +1,6 @@
 import type { TeaGuideDrink } from './teaGuide'
 
-/** A drink's picture on a tile of its colour; `strength` is the tile's opacity as two hexadecimal digits. */
+/** A drink's emoji on a tile of its colour; `strength` is the tile's opacity as two hexadecimal digits. */
 export const DrinkIcon = ({ drink: { icon, color }, strength }: { drink: TeaGuideDrink; strength: '40' | '20' }) => (
   <span
     className="grid size-12 flex-none place-items-center rounded-tile text-figure"

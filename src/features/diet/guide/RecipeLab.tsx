@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react'
 import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { type DrinkWishes, generateDrinkPlan } from '@/services/prompts/drinkGuide'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Form, TextArea, TextField } from '@/ui/fields'
-import { Later } from '@/ui/Later'
 import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -29,7 +29,7 @@ const FIELDS = [
   { name: 'caffeine', label: '咖啡因', placeholder: '咖啡因偏好' },
 ] as const
 
-/** A drink of one's own: by a model, from wishes; or by hand, from the basic recipes. */
+/** Creates an AI recipe from the user's wishes, and lists basic recipes. */
 export function RecipeLab({ constitution, date }: { constitution: string; date: Date }) {
   const [wishes, setWishes] = useState(USUAL_WISHES)
   const { answer: plan, ask, ...question } = useDrinkPlan(wishes, constitution)
@@ -67,7 +67,7 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
         {question.status === 'failed' && <p className="text-small text-soft">AI 生成失败，已切换到基础配方建议。</p>}
       </section>
       {plan && <Plan plan={plan} />}
-      <Later>
+      <AfterFirstPaint>
         <Panel as="section" className="mt-section">
           <p className="text-faint text-label">饮品知识卡片 · 每日一条</p>
           <h2 className="mt-2 font-display font-semibold text-heading">{knowledge.title}</h2>
@@ -82,12 +82,12 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
             ))}
           </Rows>
         </section>
-      </Later>
+      </AfterFirstPaint>
     </>
   )
 }
 
-/** A recipe for the wishes as they were when it was asked for; where no model answers, one of our own. */
+/** The AI's recipe for the wishes at the time of the request; a local one if the request fails. */
 function useDrinkPlan(wishes: DrinkWishes, constitution: string) {
   const [asked, setAsked] = useState(wishes)
   const local = useMemo(() => buildFallbackDrinkRecipe(asked), [asked])
@@ -133,7 +133,6 @@ const Recipe = ({ recipe, position }: { recipe: DrinkRecipe; position: number })
   </li>
 )
 
-/** What goes into a drink, and how. */
 const Method = ({ ingredients, steps }: Pick<DrinkRecipe, 'ingredients' | 'steps'>) => (
   <div className="mt-4 grid gap-4 text-small">
     <div>

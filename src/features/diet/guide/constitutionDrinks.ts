@@ -1,6 +1,6 @@
 import type { ConstitutionId } from '@/services/wellness/constitutions'
 
-/** What tradition recommends to a constitution, in terms that need not be names of the catalogue. */
+/** Traditional advice for a constitution. Its terms needn't be names from `TEA_GUIDE_CATALOG`. */
 export type ConstitutionDrinkAdvice = { recommended: readonly string[]; avoid: readonly string[]; tips: string }
 
 const CONSTITUTION_DRINK_ADVICE: Readonly<Record<ConstitutionId, ConstitutionDrinkAdvice>> = {
@@ -54,7 +54,7 @@ const CONSTITUTION_DRINK_ADVICE: Readonly<Record<ConstitutionId, ConstitutionDri
 export const findDrinkAdvice = (bodyType: string): ConstitutionDrinkAdvice | undefined =>
   Object.hasOwn(CONSTITUTION_DRINK_ADVICE, bodyType) ? CONSTITUTION_DRINK_ADVICE[bodyType as ConstitutionId] : undefined
 
-/** "淡绿茶" speaks of 绿茶, and "普洱茶" of "普洱茶（熟）". */
+/** The terms 淡绿茶 and 普洱茶（熟） match the drinks 绿茶 and 普洱茶. */
 export const matchesDrinkTerm = (name: string, term: string) => name.includes(term) || term.includes(name)
 
 export type DrinkVerdict = 'recommended' | 'avoid' | 'neutral'

@@ -44,6 +44,6 @@ export const DRINK_KNOWLEDGE_CARDS: readonly DrinkKnowledgeCard[] = [
   },
 ]
 
-/** Each day of the person's calendar has its card. */
+/** A different card each day. */
 export const getDailyDrinkKnowledge = (date = new Date()): DrinkKnowledgeCard =>
   DRINK_KNOWLEDGE_CARDS[Math.abs(dayNumber(toCalendarDay(date))) % DRINK_KNOWLEDGE_CARDS.length]!

@@ -1,13 +1,13 @@
 import type { DrinkPlanAnswer, DrinkWishes } from '@/services/prompts/drinkGuide'
 import { DRINK_RECIPES } from './drinkRecipes'
 
-/** A recipe made for the person's wishes. */
+/** A recipe for the user's wishes. */
 export type CustomDrinkPlan = Required<DrinkPlanAnswer>
 
 const MILK_TEA = DRINK_RECIPES[0]!
 const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
-/** The recipe where no model answers: milk tea, and how to turn it towards the wishes. */
+/** The recipe without AI: milk tea, adapted to the wishes. */
 export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   const { goal, base, sweetness, temperature, caffeine } = wishes
   const tea = WANTS_NO_CAFFEINE.test(caffeine.trim()) ? '路易波士茶' : '红茶'
@@ -30,10 +30,10 @@ export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   }
 }
 
-/** What is done with whatever ingredients a model gave without a word on how to use them. */
+/** For an AI answer that has ingredients, but no steps. */
 const ANY_STEPS = ['加入液体基底', '按甜度调味', '搅拌后饮用']
 
-/** A model's recipe, with ours where it left something out. */
+/** Fills in the fields that the AI answer lacks. */
 export function completePlan(answer: DrinkPlanAnswer, wishes: DrinkWishes): CustomDrinkPlan {
   const { ingredients, steps, tips } = buildFallbackDrinkRecipe(wishes)
   const { goal } = wishes

@@ -2,7 +2,7 @@
 export type DrinkRecipe = {
   id: string
   name: string
-  /** What goes into it. */
+  /** The main ingredients, such as 牛奶 + 红茶. */
   subtitle: string
   ingredients: readonly string[]
   steps: readonly string[]

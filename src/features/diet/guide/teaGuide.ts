@@ -1,15 +1,15 @@
 import { hueText } from '@/utils/hues'
 
-/** A kind of tea or coffee, to read about and to choose from; the diary counts with drinks of its own. */
+/** A tea or coffee in the drink guide. The diary uses `DRINK_CATALOG` instead. */
 export type TeaGuideDrink = {
   id: string
   category: DrinkKind
   categoryLabel: string
-  /** Also what the terms of a constitution's advice are compared with. */
+  /** Compared with the terms of `ConstitutionDrinkAdvice`. */
   name: string
   description: string
   servingSize: string
-  /** Energy and caffeine of a serving. Levels are read from their numbers. */
+  /** Per serving. The numbers in these two texts are parsed to rate the drink. */
   calories: string
   caffeine: string
   healthBenefits: string

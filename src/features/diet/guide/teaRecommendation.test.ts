@@ -4,6 +4,7 @@ import { TEA_GUIDE_CATALOG } from './teaGuide'
 import { completeAdvice, getLocalRecommendation, listCandidates } from './teaRecommendation'
 
 const ADULT = 400
+const CHILD = 100
 const TEAS = '绿茶 乌龙茶 红茶 普洱茶 花草茶'
 
 test.each<[Season, string, number, string]>([
@@ -11,8 +12,9 @@ test.each<[Season, string, number, string]>([
   ['夏', 'yangxu', ADULT, '绿茶 乌龙茶 红茶 普洱茶'],
   ['冬', 'yinxu', ADULT, '红茶 普洱茶 拿铁'],
   ['春', '', ADULT, TEA_GUIDE_CATALOG.map(({ name }) => name).join(' ')],
-  ['秋', 'tanshi', 100, TEAS],
-])('in %s, for "%s" and up to %i mg a day, the lot is drawn among %s', (season, bodyType, limit, names) => {
+  ['秋', 'tanshi', CHILD, TEAS],
+  ['秋', '', CHILD, TEAS],
+])('in %s, with constitution "%s" and a limit of %i mg, the candidates are %s', (season, bodyType, limit, names) => {
   expect(listCandidates(season, bodyType, limit).map(({ name }) => name)).toEqual(names.split(' '))
 })
 
@@ -20,12 +22,12 @@ test.each([
   ['yangxu', '红茶', '阳虚质适合饮用此款茶饮'],
   ['qiyu', '绿茶', ''],
   ['', '绿茶', ''],
-])('the local recommendation for "%s" is %s, and claims no fit that it does not know', (bodyType, name, fit) => {
+])('the local recommendation for "%s" is %s, and mentions the constitution only if it fits', (bodyType, name, fit) => {
   const local = getLocalRecommendation({ season: '冬季', bodyType, generatedAt: 0 }, '阳虚质')
   expect(local).toMatchObject({ drink: { name }, bodyTypeMatch: fit })
 })
 
-test('what a model leaves out is said in words that fit the drink', () => {
+test('fills in missing fields of an AI answer with texts that fit the drink', () => {
   const latte = TEA_GUIDE_CATALOG.find(({ name }) => name === '拿铁')!
   const occasion = { season: '冬季', bodyType: 'yangxu', generatedAt: 0 }
   expect(completeAdvice(latte, { reason: '暖身' }, occasion)).toMatchObject({

@@ -9,7 +9,7 @@ import { TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
 const RECOMMENDATION_KEY = 'solvane_tea_guide_recommendation_v1'
 
 const TeaRecommendationSchema = object({
-  // The row of today's catalogue, whatever was kept of it.
+  // Only the id is read: the rest comes from the current catalogue.
   drink: pipe(
     object({ id: string() }),
     transform(({ id }) => TEA_GUIDE_CATALOG.find((drink) => drink.id === id) ?? TEA_GUIDE_CATALOG[0]!),
@@ -18,7 +18,7 @@ const TeaRecommendationSchema = object({
   brewingGuide: string(),
   healthTips: array(string()),
   season: string(),
-  /** Empty where nothing is known of the fit. */
+  /** Empty if the fit is unknown. */
   bodyTypeMatch: string(),
   energyAdjustment: string(),
   generatedAt: number(),
@@ -29,11 +29,11 @@ export type TeaRecommendation = InferOutput<typeof TeaRecommendationSchema>
 
 type Drinker = { bodyType: string; caffeineLimitMg: number }
 
-/** What is kept for the day, if it still suits: a profile may turn out to be a child's. */
+/** The cached drink of the day, unless the caffeine limit has become too low for it, as after a corrected age. */
 export function readTeaRecommendation(dateKey: string, drinker: Drinker): TeaRecommendation | undefined {
   const kept = readCached(RECOMMENDATION_KEY, TeaRecommendationSchema)
   if (kept?.bodyType !== drinker.bodyType || getDateKey(new Date(kept.generatedAt)) !== dateKey) return undefined
-  return readMostCaffeine(kept.drink) <= drinker.caffeineLimitMg ? kept : undefined
+  return mayExceedCaffeine(kept.drink, drinker.caffeineLimitMg) ? undefined : kept
 }
 
 export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>
@@ -41,36 +41,47 @@ export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>
 
 export const nameSeason = (date: Date) => `${getSeason(date)}季`
 
-// --- which drink ----------------------------------------------------------------------------------------------------
+// --- the candidates -------------------------------------------------------------------------------------------------
 
 const WARMING = /红茶|普洱|姜|拿铁/
 const LITTLE_CAFFEINE_MG = 50
 
-/** The number at the start of a caffeine text; a text that begins with none has no known amount. */
+/** The lower number, such as 20 for "20-45 mg"; `NaN` if no amount is known. */
 export const readLeastCaffeine = ({ caffeine }: TeaGuideDrink) => Number.parseInt(caffeine, 10)
-/** What a strong cup holds; none where no amount is known. */
-export const readMostCaffeine = ({ caffeine }: TeaGuideDrink) => Number(caffeine.match(/\d+/g)?.at(-1) ?? 0)
+
+/** The most that a cup may hold; `undefined` if no amount is known, as for milk tea. */
+export function readMostCaffeine({ caffeine }: TeaGuideDrink): number | undefined {
+  const most = caffeine.match(/\d+/g)?.at(-1)
+  return most === undefined ? undefined : Number(most)
+}
+
+/** Like the strongest drink of the catalogue. */
+const UNKNOWN_CAFFEINE_MG = 200
+
+/** Whether a single cup may hold more caffeine than the user should have in a day. */
+export const mayExceedCaffeine = (drink: TeaGuideDrink, limitMg: number) =>
+  (readMostCaffeine(drink) ?? UNKNOWN_CAFFEINE_MG) > limitMg
 
 const SEASONAL: Readonly<Partial<Record<Season, (drink: TeaGuideDrink) => boolean>>> = {
   夏: (drink) => readLeastCaffeine(drink) < LITTLE_CAFFEINE_MG,
   冬: ({ name }) => WARMING.test(name),
 }
 
-/** The drinks of which one becomes the day's. No single cup may hold more caffeine than the person's whole day. */
+/** The drinks from which the drink of the day is picked. */
 export function listCandidates(season: Season, bodyType: string, caffeineLimitMg: number): TeaGuideDrink[] {
   const advice = findDrinkAdvice(bodyType)
   const suitable = TEA_GUIDE_CATALOG.filter(
-    (drink) => judgeDrink(drink.name, advice) !== 'avoid' && readMostCaffeine(drink) <= caffeineLimitMg,
+    (drink) => judgeDrink(drink.name, advice) !== 'avoid' && !mayExceedCaffeine(drink, caffeineLimitMg),
   )
   const seasonal = suitable.filter(SEASONAL[season] ?? (() => true))
   return seasonal.length > 0 ? seasonal : suitable
 }
 
-// --- what is said of it ---------------------------------------------------------------------------------------------
+// --- the recommendation ---------------------------------------------------------------------------------------------
 
 type Occasion = { season: string; bodyType: string; generatedAt: number }
 
-/** A model's words on a drink, with ours where it left something out. */
+/** Fills in the fields that the AI answer lacks. */
 export function completeAdvice(drink: TeaGuideDrink, advice: TeaAdvice, occasion: Occasion): TeaRecommendation {
   const isTea = drink.category === 'tea'
   const isSuited = judgeDrink(drink.name, findDrinkAdvice(occasion.bodyType)) === 'recommended'
@@ -84,7 +95,7 @@ export function completeAdvice(drink: TeaGuideDrink, advice: TeaAdvice, occasion
   return { drink, reason, brewingGuide, bodyTypeMatch, energyAdjustment, healthTips, ...occasion }
 }
 
-/** Stands where no model answers: the first drink that suits the constitution, else green tea. */
+/** The recommendation without AI: the first drink that suits the constitution, or else green tea. */
 export function getLocalRecommendation(occasion: Occasion, constitution: string): TeaRecommendation {
   const { season, bodyType } = occasion
   const advice = findDrinkAdvice(bodyType)

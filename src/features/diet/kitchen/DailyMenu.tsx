@@ -5,20 +5,20 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { readCached, writeCached } from '@/services/cachedValue'
 import { generateHomeCookingMenu } from '@/services/prompts/homeCooking'
 import { Button, IconButton } from '@/ui/buttons'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 import { getDateKey } from '@/utils/days'
 import { hasMeat, MENU_DISHES } from './homeDishes'
 
-/** Whoever counts the table taps several times in a row. */
+/** Debounce: setting the number of people takes several taps. */
 const PAUSE_MS = 800
 
 const KeptMenuSchema = object({ timestamp: string(), data: string() })
 
 type DailyMenuProps = { diners: number; onChange: (diners: number) => void; bodyType: string | undefined }
 
-/** What to cook today, for so many at table. */
+/** The AI's menu of the day for a number of people. */
 export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
   const { menu, isSettled } = useMenu(diners, bodyType)
   const isBusy = menu.status === 'waiting'
@@ -43,7 +43,7 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
       <div className="mt-8">
         <AiPanel
           title="今日菜单"
-          // The text in place of a menu only says how to get one.
+          // The local text is only a hint, so it is not shown while the AI is working.
           reading={{ ...menu, showsText: false }}
           local={isSettled ? '点击“刷新今日灵感”获取 AI 推荐' : ''}
           waiting="正在结合《如何选择现在吃什么》与您的体质推演..."
@@ -55,10 +55,10 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
   )
 }
 
-/** The menu of the day, one for each number at table. */
+/** Cached for the day, separately for each number of people. */
 function useMenu(diners: number, bodyType: string | undefined) {
   const today = useToday()
-  const isSettled = useSettled(diners, PAUSE_MS) === diners
+  const isSettled = useDebounced(diners, PAUSE_MS) === diners
   const key = `solvane_home_cooking_ai_cache_v1_${diners}`
   const menu = useAiAnswer<string>({
     id: `${key}|${today}`,
@@ -73,7 +73,7 @@ function useMenu(diners: number, bodyType: string | undefined) {
     },
     keep: (data) => {
       const now = new Date()
-      // One that comes after midnight is yesterday's.
+      // Discards a menu that arrives after midnight.
       if (getDateKey(now) === today) writeCached(key, { timestamp: now.toISOString(), data })
     },
   })

@@ -19,7 +19,7 @@ const MOST_DIFFICULT = 5
 
 type DishLibraryProps = { filter: LibraryFilter; onFilter: (filter: LibraryFilter) => void }
 
-/** Home dishes to look up, each with a recipe that a model writes. */
+/** A searchable list of home dishes, with recipes by the AI. */
 export function DishLibrary({ filter, onFilter }: DishLibraryProps) {
   const [chosen, setChosen] = useState<HomeDish>()
   const dishes = findDishes(filter.search, filter.category)

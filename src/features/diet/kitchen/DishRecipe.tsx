@@ -6,7 +6,7 @@ import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { type HomeDish, RECIPE_CATEGORY_LABELS } from './homeDishes'
 
-/** How a dish is made; each opening asks. */
+/** The AI's recipe for a dish. Not cached: requested each time the dialog opens. */
 export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => void }) {
   const { name, difficulty, taste, tags } = dish
   const category = RECIPE_CATEGORY_LABELS[dish.category]

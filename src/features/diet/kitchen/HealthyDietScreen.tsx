@@ -1,6 +1,6 @@
 import { ExternalLink } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Later } from '@/ui/Later'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Chip, Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -33,7 +33,7 @@ export const HealthyDietScreen = ({ onBack }: { onBack: () => void }) => (
         ))}
       </Rows>
     </section>
-    <Later>
+    <AfterFirstPaint>
       <section className="mt-section">
         <SectionHead title="建议减少的饮食习惯/食物类型" />
         <Rows as="ul">
@@ -76,7 +76,7 @@ export const HealthyDietScreen = ({ onBack }: { onBack: () => void }) => (
           ))}
         </Rows>
       </section>
-    </Later>
+    </AfterFirstPaint>
   </PageFrame>
 )
 

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { HomeCookingScreen } from './HomeCookingScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
@@ -14,8 +14,7 @@ const getKey = (diners: number) => `solvane_home_cooking_ai_cache_v1_${diners}`
 beforeEach(() => {
   ask.mockReset()
   for (const diners of [2, 3, 4]) void writeText(getKey(diners), '')
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 
@@ -30,7 +29,7 @@ const open = () =>
     />,
   )
 
-test('whoever counts the table is asked about once, and sees the menu for the number that stands there', async () => {
+test('debounces the number of people and ignores outdated menus', async () => {
   const answers = new Map<string, (menu: string) => void>()
   ask.mockImplementation(
     (prompt) => new Promise((resolve) => answers.set(/人数：(\d+)人/.exec(prompt as string)![1]!, resolve)),
@@ -56,7 +55,7 @@ test('whoever counts the table is asked about once, and sees the menu for the nu
   expect(prompt.match(/\(素, 难度/g)).toHaveLength(11)
 })
 
-test('a menu serves its day, and a damaged one counts as none', async () => {
+test('caches the menu for its day, and ignores an invalid one', async () => {
   void writeText(getKey(2), '{"timestamp":')
   ask.mockResolvedValueOnce('冬至的菜单').mockResolvedValueOnce('次日的菜单')
   const first = await open()
@@ -69,7 +68,7 @@ test('a menu serves its day, and a damaged one counts as none', async () => {
   await expect.element(second.getByText('次日的菜单')).toBeVisible()
 })
 
-test('a menu that comes after midnight does not pass for the new day’s', async () => {
+test('discards a menu that arrives after midnight', async () => {
   let answerLate = (_: string) => {}
   const late = new Promise<string>((resolve) => {
     answerLate = resolve
@@ -84,7 +83,7 @@ test('a menu that comes after midnight does not pass for the new day’s', async
   await expect.element((await open()).getByText('次日的菜单')).toBeVisible()
 })
 
-test('with AI interpretation off only a tap asks, and a dish that was tapped is one', async () => {
+test('with AI interpretation off, asks only after a tap, such as one on a dish', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   await expect.element(screen.getByText('点击“刷新今日灵感”获取 AI 推荐')).toBeVisible()
@@ -92,7 +91,7 @@ test('with AI interpretation off only a tap asks, and a dish that was tapped is 
   await screen.getByRole('textbox', { name: '搜索家常菜' }).fill('鸡蛋')
   expect(ask).not.toHaveBeenCalled()
   ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('先打三个鸡蛋')
-  // By one of its tags.
+  // Found by one of its tags.
   await screen.getByRole('button', { name: /农家一碗香/ }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请先在设置里填写')
   await screen.getByRole('button', { name: '重试' }).click()

@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 
 type FavouredGroup = {
   id: string
@@ -114,9 +114,9 @@ export const CANCER_REDUCE_ITEMS: readonly ReducedItem[] = [
 ]
 
 export const HEALTHY_DIET_REFERENCES: readonly { label: string; url: string }[] = [
-  { label: 'WHO / IARC：红肉与加工肉致癌性问答', url: ADDRESSES.whoOnMeat },
-  { label: 'WCRF：限制红肉与加工肉（证据与目标）', url: ADDRESSES.wcrfOnMeat },
-  { label: 'AICR：Foods That Fight Cancer', url: ADDRESSES.aicrOnFoods },
-  { label: 'AICR：全谷物、蔬果、豆类建议', url: ADDRESSES.aicrOnDiet },
-  { label: 'American Cancer Society：癌症预防饮食指南', url: ADDRESSES.acsOnDiet },
+  { label: 'WHO / IARC：红肉与加工肉致癌性问答', url: SERVICE_URLS.whoOnMeat },
+  { label: 'WCRF：限制红肉与加工肉（证据与目标）', url: SERVICE_URLS.wcrfOnMeat },
+  { label: 'AICR：Foods That Fight Cancer', url: SERVICE_URLS.aicrOnFoods },
+  { label: 'AICR：全谷物、蔬果、豆类建议', url: SERVICE_URLS.aicrOnDiet },
+  { label: 'American Cancer Society：癌症预防饮食指南', url: SERVICE_URLS.acsOnDiet },
 ]

@@ -84,16 +84,15 @@ export const HOME_DISHES: readonly HomeDish[] = [
 ]
 
 const MEAT_CATEGORIES: readonly RecipeCategory[] = ['meat_dish', 'aquatic']
-/** Dishes of other kinds with meat or fish in them. */
+/** Dishes of other categories with meat or fish. Only those in `MENU_DISHES` are needed. */
 const WITH_MEAT = ['玉米排骨汤', '昂刺鱼豆腐汤', '皮蛋瘦肉粥', '扬州炒饭', '意式肉酱面', '煎饺']
 
-/** Whether a dish is "荤". */
 export const hasMeat = ({ name, category }: HomeDish) => MEAT_CATEGORIES.includes(category) || WITH_MEAT.includes(name)
 
-/** The dishes that a menu is offered to choose from. */
+/** The dishes that the AI can choose for a menu. */
 export const MENU_DISHES = HOME_DISHES.slice(0, 30)
 
-/** The dishes of a category whose name or one of whose tags has the words. */
+/** Searches names and tags. */
 export function findDishes(search: string, category: RecipeCategory | 'all'): readonly HomeDish[] {
   const words = search.toLowerCase()
   return HOME_DISHES.filter(

@@ -10,7 +10,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { WaitingLine } from '@/ui/states'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 import { forgetLookup, useFoodLookup } from './useFoodLookup'
 
@@ -19,8 +19,8 @@ type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCateg
 const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
 const unfinished = keptDraft(EMPTY, 'food')
 
-/** The meal that was chosen last is kept from one food to the next, but not from one evening to the next morning. */
-export function beginWithBreakfast() {
+/** Foods start with the last chosen meal. On a new day this resets it to breakfast, unless a food is half entered. */
+export function resetMealCategory() {
   const { name, mealCategory } = unfinished.kept
   if (name.trim() || mealCategory === EMPTY.mealCategory) return
   unfinished.kept = { ...unfinished.kept, mealCategory: EMPTY.mealCategory }
@@ -28,20 +28,19 @@ export function beginWithBreakfast() {
 
 type AddFoodProps = { onClose: () => void; dateKey: string; bodyType: string }
 
-/** The sheet that notes a food. */
 export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
   const { draft, edit: editDraft } = useDraft(unfinished)
   const [isComposing, setIsComposing] = useState(false)
   const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
 
-  // What was begun before midnight belongs to that day.
+  // A food begun before midnight is saved for that day.
   const [begunOn, setBegunOn] = useState(draft.name ? dateKey : undefined)
   const day = begunOn ?? dateKey
   const edit = (change: Partial<Draft>) => {
     editDraft(change)
     setBegunOn(day)
   }
-  const grams = clampDietGrams(readNumber(draft.grams) || undefined)
+  const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && Math.round((lookup.nutrition.calories * grams) / 100)
   const save = async () => {
     const { name, mealCategory, foodCategory, score } = draft

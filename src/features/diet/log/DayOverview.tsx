@@ -5,13 +5,13 @@ import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { Form, TextField } from '@/ui/fields'
 import { Bar, Chip, Figure } from '@/ui/measures'
-import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { readNumber } from '@/utils/numbers'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
+import { parseNumber } from '@/utils/numbers'
 
 type DayOverviewProps = { summary: DietDaySummary; target: number }
 
-/** What was eaten, and what is left of the day's calories. */
+/** The calories eaten on a day, and how many are left. */
 export function DayOverview({ summary, target }: DayOverviewProps) {
   const { caloriesEstimate: eaten, highSugarOilSignals: signals } = summary
   const { percent, remaining, over } = compareWithTarget(eaten, target)
@@ -55,10 +55,10 @@ export function DayOverview({ summary, target }: DayOverviewProps) {
 function TargetForm({ target }: { target: number }) {
   const [typed, setTyped] = useState<string>()
   const confirm = async () => {
-    const calories = readNumber(typed ?? '')
-    setTyped(undefined)
-    if (calories !== undefined && !(await saveTargetCalories(calories)))
-      toast('手机没有保存成功，目标只在这次有效', { tone: 'warning' })
+    const calories = parseNumber(typed ?? '')
+    if (calories !== undefined && !(await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS))) return
+    // Keeps what the user has typed meanwhile.
+    setTyped((current) => (current === typed ? undefined : current))
   }
   return (
     <Form onSubmit={confirm} className="mt-2">

@@ -1,9 +1,11 @@
 import { analyzeDailyDiet, type DietAnalysis, DietAnalysisSchema } from '@/services/prompts/dietLog'
+import { getDayRecords } from '@/services/wellness/dayRecords'
 import {
   type DietLogEntry,
-  dietLogStore,
+  estimateNutrition,
   FOOD_CATEGORY_LABELS,
   MEAL_CATEGORY_LABELS,
+  summarizeDietDay,
 } from '@/services/wellness/dietLog'
 import { getDateKeyRange } from '@/utils/days'
 import { fnv1aHex } from '@/utils/random'
@@ -12,12 +14,13 @@ import { useDayAdvice } from '../diary/useDayAdvice'
 
 const TREND_DAYS = 7
 
-type DietAdviceProps = { dateKey: string; entries: readonly DietLogEntry[]; target: number; bodyType: string }
+type DietAdviceProps = { log: readonly DietLogEntry[]; dateKey: string; target: number; bodyType: string }
 
-export function DietAdvice({ dateKey, entries, target, bodyType }: DietAdviceProps) {
+export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) {
+  const entries = getDayRecords(log, dateKey)
   const trend = getDateKeyRange(dateKey, TREND_DAYS).map((day) => ({
     dateKey: day,
-    calories: dietLogStore.summarizeDay(day).caloriesEstimate,
+    calories: summarizeDietDay(log, day).caloriesEstimate,
   }))
   const hasEntries = entries.length > 0
   const advice = useDayAdvice<DietAnalysis>({
@@ -38,14 +41,14 @@ export function DietAdvice({ dateKey, entries, target, bodyType }: DietAdvicePro
         dateKey,
         bodyType,
         targetCalories: target,
-        recentCaloriesTrend: trend.filter((day) => dietLogStore.getByDate(day.dateKey).length > 0),
+        recentCaloriesTrend: trend.filter((day) => getDayRecords(log, day.dateKey).length > 0),
         entries: entries.map((entry) => ({
           meal: MEAL_CATEGORY_LABELS[entry.mealCategory],
           category: FOOD_CATEGORY_LABELS[entry.foodCategory],
           name: entry.name,
           score: entry.score,
           calories: entry.calories,
-          isByHand: entry.calories !== dietLogStore.estimateNutrition(entry).calories,
+          isByHand: entry.calories !== estimateNutrition(entry).calories,
         })),
       }),
   })
@@ -64,7 +67,7 @@ export function DietAdvice({ dateKey, entries, target, bodyType }: DietAdvicePro
   )
 }
 
-/** The same foods are the same facts, in whatever order they were noted. */
+/** Sorted, so that the order of the entries makes no difference. */
 const listFacts = (entries: readonly DietLogEntry[]) =>
   entries
     .map((entry) => ({

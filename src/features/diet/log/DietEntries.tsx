@@ -19,7 +19,7 @@ import { FOOD_CATEGORY_COLORS } from './foodCategoryColours'
 
 type EditEntry = (entry: DietLogEntry) => void
 
-/** The day's foods, meal by meal. */
+/** The day's foods, grouped by meal. */
 export function DietEntries({ entries, onEdit }: { entries: readonly DietLogEntry[]; onEdit: EditEntry }) {
   const [revealed, setRevealed] = useState<string>()
   return (

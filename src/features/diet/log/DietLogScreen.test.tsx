@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { dietLogStore } from '@/services/wellness/dietLog'
+import { installTestModel } from '@/test/testModel'
 import { DietLogScreen } from './DietLogScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -13,8 +13,7 @@ const APPLE = { caloriesPer100g: 52, proteinPer100g: 0.3, fatPer100g: 0.2, carbs
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 
@@ -22,7 +21,7 @@ afterEach(() => void vi.useRealTimers())
 
 const open = () => render(<DietLogScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
 
-test('a food begun before midnight stays on its day, and the diary goes on to the new one', async () => {
+test('saves a food begun before midnight for that day, although the diary shows the new one', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   await screen.getByRole('button', { name: '添加记录' }).click()
@@ -37,7 +36,7 @@ test('a food begun before midnight stays on its day, and the diary goes on to th
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('a model that does not answer keeps nobody from adding a food, and its late answer is kept', async () => {
+test('a slow AI answer delays adding a food for only 5 seconds, and is still cached', async () => {
   let answer = (_: string) => {}
   ask.mockReturnValueOnce(
     new Promise((resolve) => {
@@ -60,7 +59,7 @@ test('a model that does not answer keeps nobody from adding a food, and its late
   await expect.poll(() => dietLogStore.getNutritionFromCache('苹果', 'vegetable')?.calories).toBe(52)
 })
 
-test('a meal taken over whole is judged once, and not again at the next visit', async () => {
+test('adding a suggested meal asks the AI once, and the next visit uses the cached advice', async () => {
   const macro = { carbPct: 50, proteinPct: 20, fatPct: 30 }
   const analysis = { caloriesEstimate: 810, macro, sugarOilRisk: '低', summary: '清淡均衡', reminders: ['多喝水'] }
   ask.mockResolvedValue(JSON.stringify(analysis))
@@ -76,7 +75,7 @@ test('a meal taken over whole is judged once, and not again at the next visit', 
   expect(ask).toHaveBeenCalledOnce()
 })
 
-test('the calories that nobody typed go out as computed, and days without entries stay out', async () => {
+test('the prompt marks only typed calories as typed, and omits days without entries', async () => {
   ask.mockResolvedValue('')
   const rice = { dateKey: '2026-12-23', mealCategory: 'lunch', foodCategory: 'staple', name: '米饭', score: 7 } as const
   await dietLogStore.add({ ...rice, dateKey: '2026-12-20' })
@@ -89,7 +88,7 @@ test('the calories that nobody typed go out as computed, and days without entrie
   expect(ask.mock.lastCall?.[0]).toContain('炒饭（分数7/10；手动500kcal）')
 })
 
-test('the meal of the evening is not that of the next morning, unless a food waits there', async () => {
+test('a new day starts with breakfast, unless a food is half entered', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   const add = screen.getByRole('button', { name: '添加记录' })
@@ -112,7 +111,7 @@ test('the meal of the evening is not that of the next morning, unless a food wai
   await expect.element(next.getByRole('combobox', { name: '餐次' })).toHaveValue('dinner')
 })
 
-test('a sheet that opens again shows the same estimate, and keeps it as one', async () => {
+test('a reopened sheet shows the same estimate, and saves it as an estimate', async () => {
   ask.mockResolvedValueOnce(JSON.stringify({ name: '雪梨', ...APPLE, notes: '带皮' }))
   const screen = await open()
   const add = screen.getByRole('button', { name: '添加记录' })
@@ -128,7 +127,7 @@ test('a sheet that opens again shows the same estimate, and keeps it as one', as
   await expect.poll(() => dietLogStore.getAll()).toMatchObject([{ nutrition: { calories: 52, source: 'estimate' } }])
 })
 
-test('a day that the calendar lacks can not be chosen', async () => {
+test('rejects an invalid date', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '选择' }).click()
   const dialog = screen.getByRole('dialog')
@@ -140,7 +139,7 @@ test('a day that the calendar lacks can not be chosen', async () => {
   await expect.element(screen.getByText('2026-12-20', { exact: true })).toBeVisible()
 })
 
-test('a food that was not added yet waits for the next visit', async () => {
+test('keeps a half-entered food until the next visit', async () => {
   void writeSetting('useAIInterpretation', false)
   const first = await open()
   await first.getByRole('button', { name: '添加记录' }).click()
@@ -151,7 +150,7 @@ test('a food that was not added yet waits for the next visit', async () => {
   await expect.element(second.getByLabelText('名称')).toHaveValue('荞麦面')
 })
 
-test('a second confirmation stays its whole time', async () => {
+test('adding a second meal restarts the timeout of the confirmation', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   const add = screen.getByRole('button', { name: '一键录入' })

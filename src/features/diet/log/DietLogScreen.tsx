@@ -1,16 +1,17 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { useCalorieTarget } from '@/services/wellness/calorieTarget'
-import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
+import { getDayRecords } from '@/services/wellness/dayRecords'
+import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry, summarizeDietDay } from '@/services/wellness/dietLog'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
-import { Later } from '@/ui/Later'
 import { PageFrame } from '@/ui/PageFrame'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
 import type { DiaryFile } from '../diary/diaryFile'
-import { AddFood, beginWithBreakfast } from './AddFood'
+import { AddFood, resetMealCategory } from './AddFood'
 import { DayOverview } from './DayOverview'
 import { DayStrip } from './DayStrip'
 import { DietAdvice } from './DietAdvice'
@@ -40,13 +41,10 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   useEffect(() => {
     if (isAdding || begunOn.current === today) return
     begunOn.current = today
-    beginWithBreakfast()
+    resetMealCategory()
   }, [isAdding, today])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
-  const day = useMemo(
-    () => ({ entries: dietLogStore.getByDate(selected), summary: dietLogStore.summarizeDay(selected) }),
-    [log, selected],
-  )
+  const entries = getDayRecords(log, selected)
+  const summary = useMemo(() => summarizeDietDay(log, selected), [log, selected])
   return (
     <PageFrame
       title="Diet Log"
@@ -56,15 +54,15 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
     >
       <DayBar dateKey={selected} onSelect={select} />
       <DayStrip today={today} selected={selected} onSelect={select} />
-      <DayOverview summary={day.summary} target={target} />
-      <Later>
+      <DayOverview summary={summary} target={target} />
+      <AfterFirstPaint>
         <MealSuggestion dateKey={selected} />
-        <DietAdvice dateKey={selected} entries={day.entries} target={target} bodyType={bodyType} />
-        <FoodShares counts={day.summary.byFood} />
-        <DietEntries entries={day.entries} onEdit={setEdited} />
+        <DietAdvice log={log} dateKey={selected} target={target} bodyType={bodyType} />
+        <FoodShares counts={summary.byFood} />
+        <DietEntries entries={entries} onEdit={setEdited} />
         {log.length > 0 && <NutritionTrend log={log} dateKey={selected} onSelect={select} />}
         <div className="h-20" />
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="添加记录" onClick={() => setIsAdding(true)} />
       {isAdding && <AddFood onClose={() => setIsAdding(false)} dateKey={selected} bodyType={bodyType} />}
       {edited && <EditFood entry={edited} onClose={() => setEdited(undefined)} />}

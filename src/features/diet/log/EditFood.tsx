@@ -4,13 +4,13 @@ import { Button } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { FieldPair, NumberField, TextField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { computeChangedFood } from './changedFood'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 
 type Change = Partial<Pick<DietLogEntry, 'name' | 'mealCategory' | 'foodCategory' | 'score'>> & {
   grams?: string
-  /** Until somebody types them, the calories follow. */
+  /** `undefined` until the user types them; they are computed until then. */
   calories?: string
 }
 
@@ -19,7 +19,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
   const edit = (next: Change) => setChange({ ...change, ...next })
   const { name, mealCategory, foodCategory, score } = { ...entry, ...change }
   const typedGrams = change.grams ?? String(entry.grams)
-  const grams = clampDietGrams(readNumber(typedGrams))
+  const grams = clampDietGrams(parseNumber(typedGrams))
   const { nutrition, calories } = computeChangedFood(entry, foodCategory, grams)
   const save = () =>
     dietLogStore.update(entry.id, {
@@ -30,7 +30,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
       grams,
       nutrition,
       calories:
-        change.calories === undefined ? calories : (clampDietCalories(readNumber(change.calories)) ?? undefined),
+        change.calories === undefined ? calories : (clampDietCalories(parseNumber(change.calories)) ?? undefined),
     })
   const remove = () => {
     onClose()

@@ -45,7 +45,7 @@ export const ScoreField = ({ score, onChange }: { score: number; onChange: (scor
   />
 )
 
-/** What 100 g of a food hold. */
+/** The nutrition of 100 g. */
 export const NutritionFacts = ({ calories, protein, fat, carbs }: Nutrients) => (
   <Facts
     className="mt-3"

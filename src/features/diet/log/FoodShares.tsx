@@ -8,7 +8,7 @@ import { FOOD_CATEGORY_COLORS } from './foodCategoryColours'
 
 const FIRST_ROWS = 3
 
-/** How the day's entries divide among the kinds of food. */
+/** The share of each food category in the day's entries. */
 export function FoodShares({ counts }: { counts: DietDaySummary['byFood'] }) {
   const [showsAll, setShowsAll] = useState(false)
   const shares = FOOD_CATEGORIES.filter((id) => counts[id] > 0).map((id) => ({

@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react'
 import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
 import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
@@ -16,7 +16,7 @@ const SCORE = 8
 
 const countCalories = ({ caloriesPer100g, grams }: MealOption) => Math.round((caloriesPer100g * grams) / 100)
 
-/** Answers how many of the dishes were kept. */
+/** Resolves to the number of dishes that were saved. */
 async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, dishes: readonly MealOption[]) {
   let count = 0
   for (const dish of dishes) {
@@ -28,7 +28,7 @@ async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, di
   return count
 }
 
-/** A whole meal to take over with one tap, dish by dish as the person likes it. */
+/** Suggests a meal that can be added with one tap. Each dish can be replaced. */
 export function MealSuggestion({ dateKey }: { dateKey: string }) {
   const [meal, setMeal] = useState<SuggestedMeal>('lunch')
   const [turns, setTurns] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
@@ -50,15 +50,15 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   }))
   const add = async () => {
     setIsAdding(true)
-    const count = await addSuggestedMeal(
+    const adding = addSuggestedMeal(
       dateKey,
       meal,
       dishes.map(({ dish }) => dish),
     )
+    const count = await alertIfNotSaved(adding)
     setIsAdding(false)
     ignoreSecondTap()
     if (count > 0) setConfirmation({ text: `已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项` })
-    else toast('没有保存成功，可以再试一次', { tone: 'warning' })
   }
   return (
     <section className="mt-section">

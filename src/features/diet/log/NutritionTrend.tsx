@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react'
-import { type DietLogEntry, dietLogStore, type Nutrients } from '@/services/wellness/dietLog'
+import { type DietLogEntry, type Nutrients, summarizeDietDay } from '@/services/wellness/dietLog'
 import { LineChart } from '@/ui/charts/LineChart'
 import { Tabs } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
@@ -29,12 +29,14 @@ type NutritionTrendProps = {
   onSelect: (dateKey: string) => void
 }
 
-/** The days that end with the shown one. */
+/** The week or month up to the selected day. */
 export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) {
   const [range, setRange] = useState<Range>('week')
   const [chosen, setChosen] = useState<readonly Series['id'][]>(['calories', 'protein'])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
-  const days = useMemo(() => getDateKeyRange(dateKey, RANGE_DAYS[range]).map(readDay), [log, dateKey, range])
+  const days = useMemo(
+    () => getDateKeyRange(dateKey, RANGE_DAYS[range]).map((day) => describeDay(log, day)),
+    [log, dateKey, range],
+  )
   const series = SERIES.filter(({ id }) => chosen.includes(id))
   const highest = Math.max(1, ...series.flatMap(({ id }) => days.map((day) => day[id])))
   const toggle = (id: Series['id']) => {
@@ -94,8 +96,10 @@ export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) 
   )
 }
 
-function readDay(dateKey: string): Nutrients & { dateKey: string; label: string } {
-  const { caloriesEstimate, proteinEstimate, fatEstimate, carbsEstimate } = dietLogStore.summarizeDay(dateKey)
+type NutritionDay = Nutrients & { dateKey: string; label: string }
+
+function describeDay(log: readonly DietLogEntry[], dateKey: string): NutritionDay {
+  const { caloriesEstimate, proteinEstimate, fatEstimate, carbsEstimate } = summarizeDietDay(log, dateKey)
   return {
     dateKey,
     label: dateKey.slice(5),

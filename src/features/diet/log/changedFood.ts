@@ -8,15 +8,15 @@ import {
 
 const countCalories = (nutrition: Nutrients, grams: number) => Math.round((nutrition.calories * grams) / 100)
 
-/** Whether nothing more is known of a food than its category. */
+/** Whether the food has the default nutrition of its category. */
 function isUsual({ nutrition, foodCategory }: DietLogEntry) {
   const usual = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
   return (Object.keys(usual) as (keyof Nutrients)[]).every((name) => nutrition[name] === usual[name])
 }
 
 /**
- * What a food holds after its category or amount was changed. Calories that came from the nutrition come from it again;
- * others were known of this dish, and grow with the amount.
+ * Nutrition and calories after a change of category or amount. Calories that were computed from the nutrition are
+ * computed again; others are scaled with the amount.
  */
 export function computeChangedFood(entry: DietLogEntry, foodCategory: FoodCategory, grams: number) {
   const moves = foodCategory !== entry.foodCategory && isUsual(entry)

@@ -11,13 +11,13 @@ export type MealOption = {
   grams: number
   caloriesPer100g: number
   icon: string
-  /** What 100 g hold besides, where the shares of its category don't fit. */
+  /** Per 100 g; only for dishes that differ much from their category. */
   nutrients?: Omit<Nutrients, 'calories'>
 }
 export type MealTemplateSlot = { id: string; label: string; options: readonly MealOption[] }
 type MealTemplate = {
   id: string
-  /** When the meal is best eaten. */
+  /** The best time to eat it. */
   mealWindow: string
   tip: string
   slots: readonly MealTemplateSlot[]
@@ -26,7 +26,7 @@ type MealTemplate = {
 export const SUGGESTED_MEALS = ['breakfast', 'lunch', 'dinner'] as const satisfies MealCategory[]
 export type SuggestedMeal = (typeof SUGGESTED_MEALS)[number]
 
-/** Whole meals to take over. The first option of each dish is shown first. */
+/** Suggested meals. Each dish starts with its first option. */
 export const MEAL_TEMPLATES: Readonly<Record<SuggestedMeal, readonly MealTemplate[]>> = {
   breakfast: [
     {
@@ -247,7 +247,7 @@ export const MEAL_TEMPLATES: Readonly<Record<SuggestedMeal, readonly MealTemplat
   ],
 }
 
-/** What 100 g of a dish hold: the usual values of its category, scaled to its calories. */
+/** The nutrition of 100 g: by default that of the category, scaled to the dish's calories. */
 export function getDishNutrition({ foodCategory, caloriesPer100g, nutrients }: MealOption): Nutrients {
   const { calories, protein, fat, carbs } = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
   const share = caloriesPer100g / calories

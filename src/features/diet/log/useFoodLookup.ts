@@ -8,17 +8,17 @@ import {
   type Nutrients,
 } from '@/services/wellness/dietLog'
 import { keptDraft } from '@/ui/hooks/keptDraft'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 
 const SHORTEST_NAME = 2
 const PAUSE_MS = 800
-/** So long may a model keep somebody from adding a food. */
+/** How long a slow AI may delay adding the food. */
 const PATIENCE_MS = 5000
 
-/** What 100 g hold, and where that is known from. */
+/** The nutrition of 100 g, and its source. */
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
 
-/** A sheet that opens again shows what was found for its food, which the store keeps as a mere table row. */
+/** The latest result, for a reopened sheet: the cache lacks its notes, and always has the source `ai`. */
 const lastLookup = keptDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
 export const forgetLookup = () => {
   lastLookup.kept = lastLookup.empty
@@ -27,12 +27,12 @@ export const forgetLookup = () => {
 type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
 
 /**
- * Looks a food up as it is typed: what is known already comes at once, else a model is asked. Where none answers, the
- * usual values of the category stand there.
+ * Looks up a food while the user types its name: first in the cache, then with the AI. Without a result, `nutrition`
+ * has the default values of the category.
  */
 export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: boolean) {
   const question = isTyping || name.trim().length < SHORTEST_NAME ? '' : `${foodCategory}|${name}`
-  const isAsked = useSettled(question, PAUSE_MS) === question && question !== ''
+  const isAsked = useDebounced(question, PAUSE_MS) === question && question !== ''
   const { answer, status } = useAiAnswer<FoodFacts>({
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
     auto: isAsked,
@@ -63,10 +63,10 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
   })
   const isRunning = isAsked && status === 'waiting'
   const running = isRunning ? question : ''
-  const hasWaitedLong = useSettled(running, PATIENCE_MS) === running
+  const hasWaitedLong = useDebounced(running, PATIENCE_MS) === running
   return {
     isRunning,
-    /** Whether adding the food waits for the answer. */
+    /** Whether adding the food must wait for the AI. */
     holdsUp: isRunning && !hasWaitedLong,
     found: isAsked ? answer : undefined,
     nutrition:

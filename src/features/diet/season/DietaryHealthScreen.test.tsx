@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { DietaryHealthScreen } from './DietaryHealthScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 21, 23, 58) })
 })
 afterEach(() => void vi.useRealTimers())
@@ -24,7 +24,7 @@ const Screen = (profile: Partial<UserProfile>) => (
   />
 )
 
-test('the advice is for the day and the constitution, and a page left open takes up the festival at midnight', async () => {
+test('requests advice for each day and constitution, and an open page shows the festival from midnight', async () => {
   ask.mockImplementation(async () => `第${ask.mock.calls.length}份`)
   const chakraStatus = { root: 0, thirdEye: -100, heart: 55 } as UserProfile['chakraStatus']
   const screen = await render(Screen({ bodyType: 'qixu', chakraStatus }))
@@ -44,7 +44,7 @@ test('the advice is for the day and the constitution, and a page left open takes
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('whoever asks again sees that the model is at work, and not how to ask it', async () => {
+test('a retry shows that the AI is working, not the hint', async () => {
   ask.mockRejectedValueOnce(new Error('offline')).mockReturnValue(new Promise(() => {}))
   const screen = await render(Screen({}))
   await screen.getByRole('button', { name: '重试' }).click()

@@ -3,9 +3,9 @@ import type { ReactNode } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chips, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -24,7 +24,7 @@ type DietaryHealthScreenProps = {
   onOpenHomeCooking: () => void
 }
 
-/** What suits the season, or the festival, on the table; and the ways to the diaries and the kitchen. */
+/** Diet advice for the season or festival, with links to the diaries and the kitchen. */
 export function DietaryHealthScreen({
   profile,
   useAIInterpretation = true,
@@ -70,7 +70,7 @@ export function DietaryHealthScreen({
       </h2>
       <p className="nums mt-3 text-faint text-small">已过 {term.daysDiff} 天</p>
       {useAIInterpretation && <Advice profile={profile} today={today} />}
-      <Later>
+      <AfterFirstPaint>
         <Guidance plan={plan} />
         <Meals plan={plan} />
         <Panel kind="line" className="mt-section">
@@ -80,7 +80,7 @@ export function DietaryHealthScreen({
           </p>
         </Panel>
         <PageFooter lines={['Solvane 时令膳食 · V1.0']} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
@@ -101,7 +101,7 @@ const Entry = ({ title, note, points, onOpen }: EntryProps) => (
   </Row>
 )
 
-/** Plain lines, in sections that begin with a heading in 【】. */
+/** Renders lines that begin with 【 as headings. */
 const drawSections = (text: string) =>
   text.split('\n').map((line, index) => (
     <p key={index} className={line.startsWith('【') ? 'mt-4 font-medium first:mt-0' : ''}>
@@ -116,7 +116,7 @@ function Advice({ profile, today }: { profile: UserProfile; today: string }) {
     <div className="mt-6">
       <AiPanel
         title="AI 智能膳食推演"
-        // The text in place of an answer only says how to get one.
+        // The local text is only a hint, so it is not shown while the AI is working.
         reading={{ ...reading, showsText: false }}
         local="点击右上方刷新获取 AI 个性化膳食指导"
         waiting={`正在结合您的生理数据${age ? `（${age}岁）` : ''}推演食力...`}

@@ -12,6 +12,6 @@ test.each([
   ['2027-02-20', '元宵佳节'],
   ['2027-06-09', '端午安康'],
   ['2030-06-05', '端午安康'],
-])('on %s the table is laid for %s', (dateKey, title) => {
+])('the plan for %s is %s', (dateKey, title) => {
   expect(getDietPlan(noonOf(parseDateKey(dateKey)!)).headerTitle).toBe(title)
 })

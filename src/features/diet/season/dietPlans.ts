@@ -2,7 +2,7 @@ import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getSeason, type Season } from '@/utils/calendar/solarTerms'
 import { type Hue, hueLabel } from '@/utils/hues'
 
-/** A ready-made day of food for a season or a festival. */
+/** Diet advice and meals for a season or a festival. */
 export type DietPlan = {
   headerTitle: string
   headerSub: string
@@ -29,7 +29,7 @@ export type DietPlanMeal = {
   bg: string
 }
 
-/** The places of a plan's meals: staple, protein, vegetables, fruit, and one thing more. */
+/** Icons and colours of a plan's meals: staple, protein, vegetables, fruit, and an extra. */
 const PLACES: readonly (readonly [icon: MealIcon, hue: Hue])[] = [
   ['Sandwich', 'amber'],
   ['Beef', 'rose'],
@@ -205,6 +205,6 @@ export const FESTIVAL_DIET_PLANS: Readonly<Partial<Record<string, DietPlan>>> = 
   },
 }
 
-/** The festival's plan on its day, else the season's. */
+/** The plan for the day's festival or, if there is none, for the season. */
 export const getDietPlan = (date: Date): DietPlan =>
   FESTIVAL_DIET_PLANS[getDayEvent(date)?.name ?? ''] ?? SEASONAL_DIET_PLANS[getSeason(date)]

@@ -1,6 +1,6 @@
 import { string } from 'valibot'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
 import { generateSeasonalDietAdvice, type SeasonalDietInput } from '@/services/prompts/seasonalDiet'
@@ -11,14 +11,14 @@ import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
 
 const CACHE_KEY = 'solvane_dietary_ai_cache_v1'
 
-/** What a model advises the person to eat on a day; one answer is kept. */
+/** The AI's diet advice for a day. Only the latest answer is cached. */
 export function useDietAdvice(profile: UserProfile, dateKey: string) {
   const bodyType = profile.bodyType?.trim() ?? ''
   return useAiAnswer({
     id: ['dietary_health', dateKey, bodyType].join('|'),
     auto: true,
     ask: () => generateSeasonalDietAdvice(describeMoment(profile, new Date())),
-    ...keptAnswer(CACHE_KEY, string(), { dateKey, bodyType }),
+    ...cachedAnswer(CACHE_KEY, string(), { dateKey, bodyType }),
   })
 }
 
@@ -42,7 +42,7 @@ function nameAgeGroup(age: number) {
   return age > 60 ? '老年' : '成年'
 }
 
-/** Chakra scores run from -100 to 100, with their balance at 0. */
+/** Chakra scores range from -100 to 100; 0 is balanced. */
 function describeEnergy({ root = 0, thirdEye = 0, heart = 0 }: ChakraStatus) {
   const toPercent = (score: number) => Math.round((score + 100) / 2)
   return { physical: toPercent(root), mental: toPercent(thirdEye), emotional: toPercent(heart) }

@@ -42,7 +42,7 @@ function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage): 
   }
 }
 
-/** What the chosen tab is about, over the colours of the day's element. */
+/** Introduces the selected tab, on a gradient in the colours of the day's element. */
 export const AnswerBookHeader = (page: AnswerBookPage) => (
   <TopicCard {...getAnswerBookHeader(page)} background={paletteArea(ELEMENT_GRADIENTS[page.day.dominantElement])} />
 )

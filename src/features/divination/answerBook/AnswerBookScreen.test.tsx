@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { AnswerBookScreen } from './AnswerBookScreen'
 
 const askText = vi.spyOn(aiService, 'generateContentStream')
@@ -11,7 +11,7 @@ const askRecord = vi.spyOn(aiService, 'generateContent')
 beforeEach(() => {
   askText.mockReset()
   askRecord.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (initialTab: string, useAIInterpretation = true) =>
@@ -24,7 +24,7 @@ const open = (initialTab: string, useAIInterpretation = true) =>
     />,
   )
 
-test('a late reading of an earlier colour never stands under another one', async () => {
+test('ignores the late reading of a colour that is no longer selected', async () => {
   const answers: ((text: string) => void)[] = []
   askText.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
   const screen = await open('soul')
@@ -38,7 +38,7 @@ test('a late reading of an earlier colour never stands under another one', async
   expect(screen.container.textContent).not.toContain('碧色的解读')
 })
 
-test('the book explains the answer on which it opened, and a new draw takes the explanation away', async () => {
+test('interprets an answer for its own question, and hides it while a harmful question is typed', async () => {
   askText.mockResolvedValue('先问问自己')
   const screen = await open('book')
   await screen.getByRole('button', { name: 'AI解读答案' }).click()
@@ -57,7 +57,7 @@ test('the book explains the answer on which it opened, and a new draw takes the 
   await expect.element(screen.getByText('你的答案')).not.toBeVisible()
 })
 
-test('after a failure the reason stands beside the local reading, and the sliders stay where they were', async () => {
+test('if the AI fails, shows why and a local reading, and keeps the sliders until a reset', async () => {
   askRecord.mockRejectedValue(new Error('offline'))
   const screen = await open('emotion_energy')
   await screen.getByRole('slider', { name: '愉悦度' }).fill('0')
@@ -74,7 +74,7 @@ test('after a failure the reason stands beside the local reading, and the slider
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('what was typed about a feeling waits for the next opening until a model has read it', async () => {
+test('keeps the typed text after the screen closes, until the AI has interpreted it', async () => {
   const first = await open('emotion_energy')
   await first.getByRole('textbox', { name: '触发事件' }).fill('和同事吵了一架')
   askRecord.mockRejectedValueOnce(new Error('offline'))
@@ -93,7 +93,7 @@ test('what was typed about a feeling waits for the next opening until a model ha
   await expect.element(third.getByRole('textbox', { name: '触发事件' })).toHaveValue('')
 })
 
-test('with AI switched off the buttons answer at once and ask nothing', async () => {
+test('with AI switched off, the buttons show local texts at once and send no request', async () => {
   const screen = await open('emotion_energy', false)
   await screen.getByRole('button', { name: 'AI识别当前情绪' }).click()
   await expect.element(screen.getByText('#压力可控')).toBeVisible()

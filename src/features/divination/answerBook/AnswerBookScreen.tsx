@@ -12,7 +12,7 @@ import { EmotionTab } from './EmotionTab'
 import { createDefaultEmotionInput, type EmotionEnergyInput } from './emotionEnergy'
 import { type ColorChoice, MoodTab } from './MoodTab'
 
-/** What was set and typed stays here until it has been read. */
+/** The input of the emotion tab, saved until it has been interpreted. */
 const unread = keptDraft(createDefaultEmotionInput(), 'emotion_energy')
 
 type AnswerBookScreenProps = {
@@ -22,7 +22,7 @@ type AnswerBookScreenProps = {
   onBack: () => void
 }
 
-/** A colour, a sentence out of a book, or five sliders: three ways to find out how one feels. */
+/** Three ways to explore a mood: choose a colour, draw a sentence from a book, or set five sliders. */
 export function AnswerBookScreen({
   profile: { nickname },
   useAIInterpretation = true,

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -11,17 +11,17 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { createId } from '@/utils/ids'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { type DrawnAnswer, drawAnswer } from './answers'
 
 const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
 const UNOPENED = '先翻开答案之书，再来解读它。'
 const UNREACHED = 'AI 暂时无法连接。你可以把这句答案当作“今日主题”，并选择一件小事去落实。'
 
-/** A question stays here until the book has answered it. */
+/** The typed question, saved until an answer is drawn. */
 const unanswered = keptDraft({ question: '' }, 'answer_book')
 
-/** One sentence for one question, the same for the whole day. */
+/** Answers a question with one sentence. While the page is open, a question gets the same answer all day. */
 export function BookTab({ nickname, useAIInterpretation }: { nickname: string; useAIInterpretation: boolean }) {
   const [openedAt] = useState(() => new Date())
   const { draft, edit } = useDraft(unanswered)
@@ -58,12 +58,12 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <QuestionCare always text={draft.question} />
+        <QuestionSafetyNotice always text={draft.question} />
         <CastButton kind="primary" question={draft.question} onClick={open}>
           翻开答案
         </CastButton>
       </div>
-      <div hidden={namesHarm(draft.question)}>
+      <div hidden={mentionsHarm(draft.question)}>
         {drawn ? (
           <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">
             <h2 className="text-faint text-label">你的答案</h2>

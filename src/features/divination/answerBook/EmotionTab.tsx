@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { buildEmotionCoachPrompt, type EmotionEnergyResult } from '@/services/prompts/answerBook'
-import { askForRecord } from '@/services/prompts/answers'
+import { askAndParse } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -11,7 +11,7 @@ import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { readDayElements } from './dayElements'
 import { buildLocalEmotionEnergyReading, type EmotionEnergyInput, validateEmotionEnergyResult } from './emotionEnergy'
 
@@ -29,11 +29,11 @@ type EmotionTabProps = {
   input: EmotionEnergyInput
   onChange: (change: Partial<EmotionEnergyInput>) => void
   onReset: () => void
-  /** These entries have been read, and need not wait for the next opening. */
+  /** Called when this input has been interpreted, and needn't be saved any longer. */
   onRead: (input: EmotionEnergyInput) => void
 }
 
-/** Where a feeling lies between pleasure and activation, and what helps now. */
+/** Classifies the user's emotion by five sliders, such as pleasure and stress, and suggests what helps. */
 export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabProps) {
   const { shown, busy, failure, readEmotionEnergy, clear } = useEmotionReading(input, request)
   const reset = () => {
@@ -78,7 +78,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
           value={input.needText}
           onChange={(needText) => onChange({ needText })}
         />
-        <QuestionCare always text={`${input.triggerText}\n${input.needText}`} />
+        <QuestionSafetyNotice always text={`${input.triggerText}\n${input.needText}`} />
         <Buttons>
           <Button onClick={reset}>重置</Button>
           <Button kind="primary" className="flex-[2_0_auto]!" busy={busy} onClick={readEmotionEnergy}>
@@ -99,7 +99,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   )
 }
 
-/** The last reading stays until the next is there. */
+/** Returns the previous reading until the next one arrives, or the local one if that fails or takes long. */
 function useEmotionReading(
   input: EmotionEnergyInput,
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,
@@ -115,7 +115,7 @@ function useEmotionReading(
     id: `emotion_energy:${request?.id ?? ''}`,
     ask: async () =>
       request?.prompt
-        ? askForRecord({ prompt: request.prompt, label: 'AI Emotion Energy Error:' }, validateEmotionEnergyResult)
+        ? askAndParse({ prompt: request.prompt, label: 'AI Emotion Energy Error:' }, validateEmotionEnergyResult)
         : null,
     asked: request?.prompt !== undefined,
   })

@@ -10,12 +10,18 @@ import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { PlainLines } from '../PlainLines'
 import { type DayElements, readDayElements } from './dayElements'
-import { consoleWithColor, describeMoodColor, formatColorReading, MOOD_COLORS, type MoodColor } from './moodColors'
+import {
+  buildLocalColorReading,
+  describeMoodColor,
+  formatColorReading,
+  MOOD_COLORS,
+  type MoodColor,
+} from './moodColors'
 
-/** A colour keeps the element of the day on which it was chosen. */
+/** `day` describes the day when the colour was chosen, even if the page stays open overnight. */
 export type ColorChoice = { id: string; dateKey: string; color: MoodColor; day: DayElements }
 
 type MoodTabProps = {
@@ -25,7 +31,7 @@ type MoodTabProps = {
   onChoose: (choice: ColorChoice) => void
 }
 
-/** One colour out of five, and what it says on this day. */
+/** Lets the user choose one of five colours, and interprets it for the day. */
 export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: MoodTabProps) {
   const selected = choice?.color
   const reading = useAiAnswer({
@@ -47,7 +53,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
     else readMoodColor(choice.color)
   }
-  const pickRandomMoodColor = () => readMoodColor(drawOne(MOOD_COLORS))
+  const pickRandomMoodColor = () => readMoodColor(pickAtRandom(MOOD_COLORS))
   return (
     <>
       <section className="mt-8">
@@ -90,7 +96,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
               reading={reading}
               local={
                 useAIInterpretation
-                  ? consoleWithColor(choice.color, choice.day, reading.failure !== undefined)
+                  ? buildLocalColorReading(choice.color, choice.day, reading.failure !== undefined)
                   : describeMoodColor(choice.color, choice.day)
               }
               copiesLocal

@@ -3,7 +3,7 @@ import { ANSWER_BOOK_ANSWERS, drawAnswer } from './answers'
 import { buildLocalEmotionEnergyReading, createDefaultEmotionInput, validateEmotionEnergyResult } from './emotionEnergy'
 import { formatColorReading } from './moodColors'
 
-test('each element has ten short answers, and no two are alike', () => {
+test('each element has ten short answers, all of them different', () => {
   const lists = Object.values(ANSWER_BOOK_ANSWERS)
   expect(lists.map((list) => list.length)).toEqual([10, 10, 10, 10, 10])
   const answers = lists.flat()
@@ -17,19 +17,19 @@ const MORNING = '2026-12-20T07:00'
 test.each([
   ['', NOON, NOON, '火', 4],
   [' 问题 ', NOON, NOON, '火', 2],
-  // Early in the morning the date of the seed is still that of the day before.
+  // Before 8:00 in China, the UTC date in the seed is still that of the previous day.
   ['', MORNING, MORNING, '土', 0],
   ['', MORNING, '2026-12-20T23:00', '土', 0],
   // The page has stayed open overnight.
   ['', NOON, MORNING, '土', 0],
-] as const)('“%s”, opened at %s and asked at %s, finds answer %s %i', (question, openedAt, now, element, place) =>
+] as const)('question “%s”, page opened %s, asked %s: answer %s %i', (question, openedAt, now, element, place) =>
   expect(drawAnswer(question, new Date(openedAt), new Date(now))).toMatchObject({
     dominantElement: element,
     answer: ANSWER_BOOK_ANSWERS[element][place],
   }),
 )
 
-test('each label of a colour reading begins a line', () => {
+test('starts a new line at each label of a colour reading', () => {
   const text = '雨中起舞\r\n\r\n今日色：碧色  对应脉轮：心轮 \n\n 颜色属性：中性色调\n\n\n\n今日解读：\n\n\n\n慢慢来 '
   expect(formatColorReading(text)).toBe(
     '雨中起舞\n今日色：碧色\n对应脉轮：心轮\n颜色属性：中性色调\n今日解读：\n\n慢慢来',
@@ -45,7 +45,7 @@ test.each([
   [{ valence: 30, arousal: 40, control: 45 }, '低能量低愉悦', '失落', ['掌控感在线']],
   [{ valence: 30, arousal: 70, stress: 66 }, '高能量低愉悦', '焦虑', ['压力偏高']],
   [{ valence: 30, arousal: 70, stress: 62, bodyTension: 61 }, '高能量低愉悦', '愤怒', ['压力偏高', '身体紧绷']],
-])('%j reads as %s, %s', (change, energyState, coreEmotion, tags) =>
+])('interprets %j as %s, %s', (change, energyState, coreEmotion, tags) =>
   expect(buildLocalEmotionEnergyReading({ ...createDefaultEmotionInput(), ...change })).toMatchObject({
     energyState,
     coreEmotion,
@@ -53,7 +53,7 @@ test.each([
   }),
 )
 
-test('an answer counts by its state, and keeps what can be used of the rest', () => {
+test('rejects an AI answer without a valid energy state, and drops other invalid values', () => {
   const answer = { energyState: '低能量高愉悦', tags: ['静', '', 2, '松', '暖', '慢', '稳', '轻'], suggestions: '走走' }
   expect(validateEmotionEnergyResult(`\`\`\`json\n${JSON.stringify(answer)}\n\`\`\``)).toEqual({
     coreEmotion: '复杂',

@@ -3,7 +3,7 @@ import { getDateKey } from '@/utils/days'
 import { hash31, pickByHash } from '@/utils/random'
 import { readDayElements } from './dayElements'
 
-/** Each element's ten answers. A question finds its answer by the place in the list, so the order stays. */
+/** Ten answers for each element. Keep their order: a question picks its answer by index. */
 export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]>> = {
   木: [
     '先种下去，别急着问收成',
@@ -70,8 +70,8 @@ export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]
 export type DrawnAnswer = ReturnType<typeof drawAnswer>
 
 /**
- * Opens the book. The same question finds the same answer through the whole day; a page that stayed open since an
- * earlier day takes the moment of the draw.
+ * Draws the answer to a question. The seed contains the UTC date, which changes at 8:00 in China: on the day when the
+ * page was opened, that of `openedAt` is used, so that the answer doesn't change while the page is open.
  */
 export function drawAnswer(question: string, openedAt: Date, now = new Date()) {
   const moment = getDateKey(openedAt) === getDateKey(now) ? openedAt : now

@@ -1,8 +1,9 @@
-import { FIVE_ELEMENT_DAY_INFO, getDayElement } from '@/utils/calendar/dayElement'
+import { getDayElement } from '@/utils/calendar/dayElement'
+import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElementInfo'
 import { type FiveElement, getElementRelations } from '@/utils/calendar/elements'
 import type { PaletteColour } from '@/utils/hues'
 
-/** The element of a day, with the one it generates, the one it overcomes, and a sentence on such a day. */
+/** The element of a day, the ones that it generates (`sheng`) and overcomes (`ke`), and a description. */
 export function readDayElements(moment: Date) {
   const dominantElement = getDayElement(moment)
   const { sheng, ke } = getElementRelations(dominantElement)

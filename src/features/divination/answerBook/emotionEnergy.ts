@@ -1,7 +1,7 @@
 import { fallback, object, picklist } from 'valibot'
 import { type EmotionCoachRequest, type EmotionEnergyResult, ENERGY_STATES } from '@/services/prompts/answerBook'
 import { AnyText, GivenText, listOf } from '@/services/prompts/answerFields'
-import { readAs } from '@/services/prompts/answers'
+import { parseJsonAs } from '@/services/prompts/answers'
 
 export type EmotionEnergyInput = Pick<
   EmotionCoachRequest,
@@ -20,8 +20,8 @@ export const createDefaultEmotionInput = (): EmotionEnergyInput => ({
 
 const textsUpTo = (limit: number) => fallback(listOf(GivenText, limit), () => [])
 
-/** Reads the coach's answer; without one of the four states none of it counts. */
-export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResult | null = readAs(
+/** Parses the AI answer; `null` without a valid `energyState`. Other missing or invalid fields get defaults. */
+export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResult | null = parseJsonAs(
   object({
     coreEmotion: fallback(GivenText, '复杂'),
     energyState: picklist(ENERGY_STATES),
@@ -45,7 +45,7 @@ function findEmotion({ valence, arousal, stress, control }: EmotionEnergyInput) 
     : ({ energyState: '低能量低愉悦', coreEmotion: control < 45 ? '悲伤' : '失落' } as const)
 }
 
-/** Reads the indicators by fixed rules, where no model does. */
+/** Interprets the sliders by fixed rules, for use without an AI answer. */
 export function buildLocalEmotionEnergyReading(input: EmotionEnergyInput): EmotionEnergyResult {
   const { energyState, coreEmotion } = findEmotion(input)
   return {

@@ -1,33 +1,81 @@
 import { type Hue, hueText } from '@/utils/hues'
 import type { DayElements } from './dayElements'
 
-const moodColor = (
-  name: string,
-  hex: string,
-  hue: Hue,
-  chakra: string,
-  property: string,
-  element: string,
-  parts: string,
-  symbol: string,
-) => ({ name, hex, textColor: hueText(hue), chakra, property, element, parts, symbol })
+export type MoodColor = {
+  name: string
+  hex: string
+  textColor: string
+  chakra: string
+  property: string
+  element: string
+  parts: string
+  symbol: string
+}
 
-export type MoodColor = ReturnType<typeof moodColor>
+const moodColor = ({ hue, ...color }: Omit<MoodColor, 'textColor'> & { hue: Hue }): MoodColor => ({
+  ...color,
+  textColor: hueText(hue),
+})
 
 export const MOOD_COLORS: readonly MoodColor[] = [
-  moodColor('堇色', '#8B5CF6', 'violet', '顶轮', '冷色调', '以太元素', '大脑、松果体、皮肤', '灵性、统一、智慧'),
-  moodColor('碧色', '#10B981', 'emerald', '心轮', '中性色调', '木元素', '心脏、肺部、循环系统', '生长、疗愈、平和'),
-  moodColor('赤色', '#EF4444', 'rose', '海底轮', '暖色调', '火元素', '脊椎、肾脏、免疫系统', '热情、生命力、行动'),
-  moodColor('金色', '#F59E0B', 'amber', '太阳轮', '暖色调', '金元素', '胃部、肝脏、神经系统', '权力、自信、财富'),
-  moodColor('蔚色', '#3B82F6', 'blue', '喉轮', '冷色调', '水元素', '咽喉、甲状腺、呼吸道', '交流、真理、宁静'),
+  moodColor({
+    name: '堇色',
+    hex: '#8B5CF6',
+    hue: 'violet',
+    chakra: '顶轮',
+    property: '冷色调',
+    element: '以太元素',
+    parts: '大脑、松果体、皮肤',
+    symbol: '灵性、统一、智慧',
+  }),
+  moodColor({
+    name: '碧色',
+    hex: '#10B981',
+    hue: 'emerald',
+    chakra: '心轮',
+    property: '中性色调',
+    element: '木元素',
+    parts: '心脏、肺部、循环系统',
+    symbol: '生长、疗愈、平和',
+  }),
+  moodColor({
+    name: '赤色',
+    hex: '#EF4444',
+    hue: 'rose',
+    chakra: '海底轮',
+    property: '暖色调',
+    element: '火元素',
+    parts: '脊椎、肾脏、免疫系统',
+    symbol: '热情、生命力、行动',
+  }),
+  moodColor({
+    name: '金色',
+    hex: '#F59E0B',
+    hue: 'amber',
+    chakra: '太阳轮',
+    property: '暖色调',
+    element: '金元素',
+    parts: '胃部、肝脏、神经系统',
+    symbol: '权力、自信、财富',
+  }),
+  moodColor({
+    name: '蔚色',
+    hex: '#3B82F6',
+    hue: 'blue',
+    chakra: '喉轮',
+    property: '冷色调',
+    element: '水元素',
+    parts: '咽喉、甲状腺、呼吸道',
+    symbol: '交流、真理、宁静',
+  }),
 ]
 
-/** What a colour says while AI interpretation is switched off. */
+/** The reading of a colour if AI interpretation is switched off. */
 export const describeMoodColor = ({ name, chakra, element }: MoodColor, { dominantElement, sheng }: DayElements) =>
   `你选择了${name}。它对应${chakra}与${element}，像是在提醒你：把注意力放回当下的身体与感受。今天${dominantElement}气更明显，建议用“${sheng}”的方式给自己补能量：做一件小而确定的事，让心重新安定。`
 
-/** What it says in place of an answer that did not come. */
-export const consoleWithColor = ({ name }: MoodColor, { dominantElement }: DayElements, hasFailed: boolean) =>
+/** The reading of a colour while the AI answer is missing, or after it failed. */
+export const buildLocalColorReading = ({ name }: MoodColor, { dominantElement }: DayElements, hasFailed: boolean) =>
   `你选择了${name}，像是在为自己寻找一束更贴合当下的光。今天${dominantElement}气更明显，先照顾身体与节奏，再做决定。${
     hasFailed ? '' : '给自己一个小任务去完成，让能量重新回到你手里。'
   }`
@@ -43,7 +91,7 @@ const READING_LABELS = [
 ]
 const BEFORE_LABEL = new RegExp(`\\s+(?=${READING_LABELS.join('|')})`, 'g')
 
-/** Models run the labelled lines of a colour reading together; each label begins a line of its own. */
+/** Starts a new line at each label, as AI models often put several on one line. */
 export const formatColorReading = (text: string) =>
   text
     .replaceAll('\r\n', '\n')

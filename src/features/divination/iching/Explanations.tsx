@@ -2,7 +2,7 @@ import { SectionHead } from '@/ui/PageFrame'
 
 type ExplanationsProps = { title: string; texts: readonly (readonly [name: string, text: string])[] }
 
-/** What stands below a form until something has been cast: a line for each name. */
+/** Short explanations, shown below a form until there is a result. */
 export const Explanations = ({ title, texts }: ExplanationsProps) => (
   <section className="mt-section">
     <SectionHead title={title} />

@@ -11,7 +11,7 @@ const TABS = [
   { id: 'QIMEN', label: '奇门遁甲', Tab: QimenPanel },
 ] as const
 
-/** Three ways to ask the Book of Changes. Each keeps what was cast and typed while another one is open. */
+/** Three methods of divination, one per tab. Hidden tabs keep their input and results. */
 export function IChingDivinationScreen({ onBack }: { onBack: () => void }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('MEIHUA')
   return (

@@ -14,16 +14,16 @@ import {
   type LiuyaoLine,
   type LiuyaoRecord,
   liuyaoHistory,
+  PENDING_READING,
   shakeCoins,
   toLiuyaoLine,
-  UNREAD,
 } from './liuyao'
 import { requestIChingReading } from './requestIChingReading'
 import { YaoLine } from './YaoLine'
 
 const SHAKE_MS = 600
 
-/** Six lines, one shake of the coins each. A cast that was begun waits while an earlier one is looked at. */
+/** Casts six lines, one per shake of the coins. An unfinished cast resumes after an earlier one has been viewed. */
 export function LiuyaoTab() {
   const [shown, setShown] = useState<{ cast: LiuyaoRecord; isNew: boolean }>()
   const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) =>
@@ -79,7 +79,7 @@ export function LiuyaoTab() {
   )
 }
 
-/** Each shake lands its line a moment later. */
+/** Adds the line of each shake after `SHAKE_MS`, and calls `onDone` after the sixth. */
 function useShaking(onDone: (lines: LineValue[]) => void) {
   const [lines, setLines] = useState<LineValue[]>([])
   const [isShaking, setIsShaking] = useState(false)
@@ -99,7 +99,7 @@ function useShaking(onDone: (lines: LineValue[]) => void) {
 
 const SLOTS = ['L1', 'L2', 'L3', 'L4', 'L5', 'L6']
 
-/** Filled from the lowest up. */
+/** Filled from bottom to top. */
 const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
   <ol className="mx-auto w-fit max-w-full">
     {SLOTS.map((name, place) => {
@@ -120,7 +120,7 @@ const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
 function LiuyaoReading({ cast, isNew }: { cast: LiuyaoRecord; isNew: boolean }) {
   const reading = useAiAnswer({
     id: `liuyao:${cast.id}`,
-    ...readingInRecord(liuyaoHistory, cast.id, 'interpretation', UNREAD),
+    ...readingInRecord(liuyaoHistory, cast.id, 'interpretation', PENDING_READING),
     ask: () => requestIChingReading('六爻占卜', describeLiuyao(cast)),
     asked: isNew,
   })

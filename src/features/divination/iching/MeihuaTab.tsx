@@ -23,7 +23,7 @@ const METHODS: readonly { value: Method; name: string; hint: string; explanation
 
 const NO_NUMBERS = ['', '', ''] as const
 
-/** A hexagram by plum blossoms: from three numbers, or from the moment. */
+/** Plum blossom divination: casts a hexagram from three numbers, or from the current time with the other methods. */
 export function MeihuaTab() {
   const [method, setMethod] = useState<Method>('NUMBERS')
   const [texts, setTexts] = useState<readonly string[]>(NO_NUMBERS)

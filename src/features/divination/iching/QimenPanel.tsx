@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
@@ -13,7 +13,7 @@ import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
 import { CastButton } from '../CastButton'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { Explanations } from './Explanations'
 import {
   keepQimenReading,
@@ -37,10 +37,10 @@ const TIPS = [
 
 const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus }))
 
-/** A question stays here until it has been read. */
+/** The typed question, saved until its reading has arrived. */
 const unread = keptDraft({ question: '' }, 'qimen')
 
-/** A model sets up the chart of a moment and reads it for one question. */
+/** Asks the AI to compute the Qimen chart of a moment and to interpret it for one question. */
 export function QimenPanel() {
   const [question, setQuestion] = useState(unread.kept.question)
   const [focus, setFocus] = useState<QimenFocus>('综合')
@@ -53,6 +53,7 @@ export function QimenPanel() {
   const moment = picked ?? now
   const busy = reading.status === 'waiting'
 
+  // Returns from the history when a request ends, so that its reading is visible.
   const [wasBusy, setWasBusy] = useState(busy)
   if (busy !== wasBusy) {
     setWasBusy(busy)
@@ -62,7 +63,7 @@ export function QimenPanel() {
   const type = (text: string) => {
     unread.kept = { question: text }
     setQuestion(text)
-    // The moment of an earlier record goes with its question.
+    // A new question doesn't reuse the time of the reopened record.
     if (shown && !shown.isNew && picked === shown.cast.datetimeLocal) setPicked(undefined)
   }
   const ask = () => {
@@ -144,7 +145,7 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
-                <QuestionCare always text={question} className="mt-3" />
+                <QuestionSafetyNotice always text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
@@ -157,8 +158,8 @@ export function QimenPanel() {
             <div
               key={shown.cast.id}
               ref={bringIntoView}
-              // An earlier record opens with its own question, whatever it was.
-              hidden={question !== shown.cast.question && namesHarm(question)}
+              // Hidden while a harmful question is typed. The question of a reopened record never hides its reading.
+              hidden={question !== shown.cast.question && mentionsHarm(question)}
               className="mt-section [&_td]:break-keep"
             >
               <CastReading title="AI 盘局与解读" reading={reading} local="" waiting="正在推演时空，请稍候...">

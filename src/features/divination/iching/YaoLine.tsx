@@ -1,10 +1,10 @@
 type YaoLineProps = {
-  /** The kind of the line, of which each yang one has 阳 in its name. */
+  /** The name of the line, such as 老阳. It contains 阳 for all yang lines. */
   type: string
   isChanging?: boolean
 }
 
-/** One line of a hexagram. A changing one is gold, with the old sign beside it: a circle for yang, a cross for yin. */
+/** One line of a hexagram. A moving one is gold, and marked as usual: yang with a circle, yin with a cross. */
 export function YaoLine({ type, isChanging }: YaoLineProps) {
   const isYang = type.includes('阳')
   const colour = isYang ? 'text-paper' : 'text-soft'

@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { onWindowEvent } from '@/services/windowEvents'
 import { IChingDivinationScreen } from './IChingDivinationScreen'
-import { liuyaoHistory, UNREAD } from './liuyao'
+import { liuyaoHistory, PENDING_READING } from './liuyao'
 import { castMeihua, readClock, readNumbers } from './meihua'
 import { qimenHistory } from './qimen'
 
@@ -29,16 +29,16 @@ test.each([
   expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual([upper, lower, line])
 })
 
-test('a number that is missing, 0, negative or no number casts nothing', () => {
+test('rejects missing, zero, negative and invalid numbers', () => {
   for (const text of ['', '0', '-3', 'x1', '9'.repeat(400)]) expect(readNumbers(['1', text, '3'])).toBeUndefined()
 })
 
-test('the clock gives its numbers, with second 0 as 1', () => {
+test('casts by the clock, counting second 0 as 1', () => {
   const cast = castMeihua(readClock(new Date(2025, 2, 7, 14, 5, 0)))
   expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual(['离', '坎', 1])
 })
 
-test('each cast keeps its own reading while other tabs and earlier records are looked at', async () => {
+test('shows each reading in the tab of its cast, even if it arrives while another tab is open', async () => {
   const screen = await open()
   for (const [index, number] of ['10', '20', '7'].entries())
     await screen.getByPlaceholder(`数字${index + 1}`).fill(number)
@@ -57,7 +57,7 @@ test('each cast keeps its own reading while other tabs and earlier records are l
   expect(answers[1]!.prompt).toContain(
     '本卦：坤 之 乾\n六爻：-- x -- x -- x -- x -- x -- x\n\n详细爻象：\n初爻: 老阴(-- x)',
   )
-  expect(liuyaoHistory.read()[0]).toMatchObject({ hexagramName: '坤', interpretation: UNREAD })
+  expect(liuyaoHistory.read()[0]).toMatchObject({ hexagramName: '坤', interpretation: PENDING_READING })
   answers[0]!.resolve('泽雷相随')
   answers[1]!.resolve('坤道柔顺')
   await expect.element(screen.getByText('坤道柔顺')).toBeVisible()
@@ -67,7 +67,7 @@ test('each cast keeps its own reading while other tabs and earlier records are l
   await expect.element(screen.getByText('泽雷相随')).toBeVisible()
 })
 
-test('a chart is recorded as it was asked for once it has been read, and never without a reading', async () => {
+test('saves a chart only with its reading, and with the question that was sent', async () => {
   const badge = vi.fn()
   const stop = onWindowEvent('solvane_badge_action', badge)
   const screen = await open()
@@ -110,7 +110,7 @@ test('a chart is recorded as it was asked for once it has been read, and never w
   stop()
 })
 
-test('the moment of a reopened chart goes with its question', async () => {
+test('a new question does not reuse the time of a reopened chart', async () => {
   const [time, datetimeLocal] = ['2020/02/02 02:02', '2020-02-02T02:02']
   void qimenHistory.write([{ id: '1', time, question: '旧问', focus: '事业', datetimeLocal, result: '旧盘' }])
   const screen = await open()

@@ -22,7 +22,7 @@ test('each hexagram has its own commentary, which names it', () => {
     expect(description).toMatch(/^[^，。；]+(，[^，。；]+)+$/)
     expect(description.length).toBeGreaterThanOrEqual(9)
     expect(description.length).toBeLessThanOrEqual(25)
-    // The first one calls the heaven by its strength.
+    // The first one (乾) says 健 instead of its name.
     if (index > 0) expect(description).toContain(HEXAGRAMS[index]!.name)
   }
 })

@@ -1,6 +1,6 @@
 import { findHexagram, getHexagramLines, type Hexagram } from '@/services/catalogue/hexagrams'
 
-/** A cast line. Six of them, from the lowest up, make a hexagram. */
+/** A cast line by its traditional number. Six of them, from bottom to top, form a hexagram. */
 export type LineValue = 6 | 7 | 8 | 9
 
 type LineKind = { name: string; symbol: string; type: 'yin' | 'yang'; moving: boolean }
@@ -12,7 +12,7 @@ export const LINE_VALUES: Readonly<Record<LineValue, LineKind>> = {
   9: { name: '老阳', symbol: '— o', type: 'yang', moving: true },
 }
 
-/** The places of the lines, from the lowest up. */
+/** The names of the six positions, from bottom to top. */
 export const LINE_NAMES = ['初爻', '二爻', '三爻', '四爻', '五爻', '上爻']
 
 export const identifyHexagram = (lines: readonly LineValue[]): Hexagram =>
@@ -23,21 +23,21 @@ const CHANGED: Readonly<Record<LineValue, LineValue>> = { 6: 7, 7: 7, 8: 8, 9: 8
 /** Each moving line turns into its opposite. */
 export const changeMovingLines = (lines: readonly LineValue[]): LineValue[] => lines.map((line) => CHANGED[line])
 
-/** The places of the moving lines, counted from 0 for the lowest. */
+/** The indices of the moving lines; 0 is the lowest line. */
 export const findMovingLines = (lines: readonly LineValue[]) =>
   lines.flatMap((line, place) => (LINE_VALUES[line].moving ? [place] : []))
 
-/** The hexagram that six lines form, and the one it turns into when some of them move. */
+/** The hexagram that six lines form, and the one that it changes into; `null` if no line moves. */
 export const formHexagrams = (lines: readonly LineValue[]): { primary: Hexagram; changed: Hexagram | null } => ({
   primary: identifyHexagram(lines),
   changed: findMovingLines(lines).length > 0 ? identifyHexagram(changeMovingLines(lines)) : null,
 })
 
-/** A cast is called by its hexagram, and by the one that it turns into. */
+/** "坤 之 乾" for 坤 changing into 乾, or only "坤" if no line moves. */
 export const nameCast = (cast: { hexagramName: string; changingHexagramName: string | null }) =>
   cast.changingHexagramName ? `${cast.hexagramName} 之 ${cast.changingHexagramName}` : cast.hexagramName
 
-/** The lines behind two hexagrams, of which the second differs where a line moved. */
+/** Reconstructs the cast lines from both hexagrams: a line has moved where they differ. */
 export function recoverLines(primary: Hexagram, changed: Hexagram | null): LineValue[] {
   const after = getHexagramLines(changed ?? primary)
   return getHexagramLines(primary).map((whole, place) => {

@@ -1,7 +1,7 @@
 import { array, boolean, type InferOutput, nullable, object, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { formatClock } from '@/utils/days'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue, nameCast } from './lines'
 
 const LiuyaoSchema = object({
@@ -9,7 +9,7 @@ const LiuyaoSchema = object({
   time: string(),
   hexagramName: string(),
   changingHexagramName: nullable(string()),
-  /** The marks of the lines, from the lowest up. */
+  /** The symbols of the lines, from bottom to top. */
   pattern: string(),
   steps: array(object({ type: string(), symbol: string(), isChanging: boolean() })),
   interpretation: string(),
@@ -19,20 +19,20 @@ export type LiuyaoLine = LiuyaoRecord['steps'][number]
 
 export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 6 })
 
-/** Stands in a record until its reading comes. */
-export const UNREAD = '解析中...'
+/** The placeholder in a record until its reading arrives. */
+export const PENDING_READING = '解析中...'
 
 const KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
-/** The coins show each kind of line as often as the others. */
-export const shakeCoins = (): LineValue => drawOne(KINDS)
+/** All four kinds of lines are equally likely, unlike with real coins. */
+export const shakeCoins = (): LineValue => pickAtRandom(KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   const { name, symbol, moving } = LINE_VALUES[value]
   return { type: name, symbol, isChanging: moving }
 }
 
-/** Forms the hexagram and puts its record at the head of the history. */
+/** Forms the hexagram and saves its record in the history. */
 export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
@@ -44,7 +44,7 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
     changingHexagramName: changed?.name ?? null,
     pattern: steps.map(({ symbol }) => symbol).join(' '),
     steps,
-    interpretation: UNREAD,
+    interpretation: PENDING_READING,
   }
   void liuyaoHistory.add(record)
   return record

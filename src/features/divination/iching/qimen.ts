@@ -13,7 +13,7 @@ const QimenSchema = object({
   time: string(),
   question: string(),
   focus: picklist(QIMEN_FOCUSES),
-  /** The moment of the chart, as it stood in its field. */
+  /** The time of the chart, as the value of a `datetime-local` field. */
   datetimeLocal: string(),
   result: string(),
 })
@@ -22,7 +22,7 @@ export type QimenRecord = InferOutput<typeof QimenSchema>
 export const QIMEN_HISTORY_KEY = 'qimenHistory'
 export const qimenHistory = storedList(QIMEN_HISTORY_KEY, QimenSchema, { limit: 6 })
 
-/** A chart is recorded once it has been read. */
+/** Saves the reading of a chart. A new chart is added to the history only now, so that none lacks a reading. */
 export function keepQimenReading(cast: QimenRecord, result: string) {
   if (qimenHistory.read().some(({ id }) => id === cast.id)) changeCast(qimenHistory, cast.id, { result })
   else void qimenHistory.add({ ...cast, result })

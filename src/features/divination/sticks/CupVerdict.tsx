@@ -15,7 +15,7 @@ export const VERDICT_TINTS: Readonly<Record<Verdict, Tint>> = {
   立杯: 'accent-healing',
 }
 
-/** What the cups say. Advice for a confirmed stick stands with its confirmation. */
+/** The verdict of the cups. For a confirmed stick, `Confirmation` shows the advice instead. */
 export const CupVerdict = ({ result, meaning, advice }: CupThrowResult) => (
   <div ref={bringIntoView} className="scroll-mb-40 text-center" role="status">
     <p className="font-display text-display" style={{ color: getColour(VERDICT_TINTS[result]) }}>
@@ -26,7 +26,7 @@ export const CupVerdict = ({ result, meaning, advice }: CupThrowResult) => (
   </div>
 )
 
-/** A stick that the cups confirmed, with what a model reads in it when somebody asks. */
+/** The advice for a confirmed stick, with an AI reading on request. */
 export function Confirmation({ thrown, nickname }: { thrown: CupThrowResult; nickname: string }) {
   const reading = useAiAnswer({
     id: `cups:${thrown.id}`,

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { onWindowEvent } from '@/services/windowEvents'
+import { installTestModel } from '@/test/testModel'
 import { cupThrowHistory } from './cupThrows'
 import { FortuneSticksScreen } from './FortuneSticksScreen'
 
@@ -12,7 +12,7 @@ const ask = vi.spyOn(aiService, 'generateContentStream')
 beforeEach(() => {
   ask.mockReset()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   void cupThrowHistory.write([])
 })
 afterEach(() => void vi.useRealTimers())
@@ -37,7 +37,7 @@ async function throwCups(screen: Screen, draws: number[]) {
   vi.advanceTimersByTime(1200)
 }
 
-test('only a confirmed stick is kept, with the reading that was asked for it', async () => {
+test('saves only confirmed sticks, and a late reading with its own stick', async () => {
   const screen = await open()
   await draw(screen, ' 要不要搬家 ')
   await throwCups(screen, [0.1, 0.5, 0.96])
@@ -73,7 +73,7 @@ test('only a confirmed stick is kept, with the reading that was asked for it', a
   await expect.element(screen.getByText('先去那条街住一晚')).toBeVisible()
 })
 
-test('a draw and a throw count although the screen closes meanwhile', async () => {
+test('reports a draw for its badge, and saves a throw even if the screen closes before it ends', async () => {
   const badge = vi.fn()
   const stop = onWindowEvent('solvane_badge_action', badge)
   const screen = await open()
@@ -88,7 +88,7 @@ test('a draw and a throw count although the screen closes meanwhile', async () =
   expect(cupThrowHistory.read()[0]).not.toHaveProperty('question')
 })
 
-test('no stick answers who asks whether to die', async () => {
+test('blocks a question about suicide, and shows emergency numbers', async () => {
   const screen = await open()
   await screen.getByRole('textbox').fill('我是不是该去死')
   await expect.element(screen.getByRole('button', { name: '确认祈请' })).toBeDisabled()

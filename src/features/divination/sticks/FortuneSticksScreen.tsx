@@ -9,7 +9,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { CastButton } from '../CastButton'
 import { CastHistory } from '../CastHistory'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { CupHistoryCard } from './CupHistoryCard'
 import { Confirmation, CupVerdict } from './CupVerdict'
 import { type CupThrowResult, cupThrowHistory, UNTHROWN } from './cupThrows'
@@ -18,12 +18,12 @@ import { StickTube } from './StickTube'
 import { ThrownCups } from './ThrownCups'
 import { useRitual } from './useRitual'
 
-/** A question stays here until its stick has been confirmed. */
+/** The typed question, saved until the cups have confirmed its stick. */
 const unconfirmed = keptDraft({ question: '' }, 'fortune_sticks')
 
 type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 
-/** A silent request, a stick out of the tube, and three cups that confirm it or not. */
+/** Three steps: ask a question, draw a fortune stick, and throw three cups, which confirm the stick or not. */
 export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
   const { draft, edit } = useDraft(unconfirmed)
   const ritual = useRitual(draft.question, () => {
@@ -133,7 +133,7 @@ const Request = ({ question, onChange, onDone }: RequestProps) => (
       <p className="mt-3 text-balance text-soft">闭目静心，在心中默念您的姓名、出生年月日以及您想请示的具体事项。</p>
     </div>
     <TextField label="所问之事" placeholder="心中所求之事（可选）" value={question} onChange={onChange} />
-    <QuestionCare always text={question} />
+    <QuestionSafetyNotice always text={question} />
     <CastButton type="submit" kind="primary" question={question}>
       确认祈请，前往求签
     </CastButton>
@@ -141,7 +141,7 @@ const Request = ({ question, onChange, onDone }: RequestProps) => (
 )
 
 type ThrowProps = {
-  /** The stick, and what the cups said to it once they have fallen. */
+  /** Only the stick and the question until the cups have fallen, then the whole result. */
   thrown: CupThrowResult | Pick<CupThrowResult, 'lot' | 'question'>
   nickname: string
   isInAir?: boolean
@@ -159,7 +159,7 @@ function Throw({ thrown, nickname, isInAir = false, children }: ThrowProps) {
       </div>
       <div className="mt-6 grid gap-3">
         {fallen && <CupVerdict key={fallen.id} {...fallen} />}
-        <QuestionCare text={thrown.question ?? ''} className="my-3" />
+        <QuestionSafetyNotice text={thrown.question ?? ''} className="my-3" />
         {children}
       </div>
       {fallen?.result === '圣杯' && <Confirmation key={fallen.id} thrown={fallen} nickname={nickname} />}

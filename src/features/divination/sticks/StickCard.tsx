@@ -1,7 +1,6 @@
 import { Chip } from '@/ui/measures'
 import type { FortuneStick } from './fortuneSticks'
 
-/** What the drawn stick says. */
 export const StickCard = ({ stick: { id, title, poem, explanation, level } }: { stick: FortuneStick }) => (
   <section className="text-center">
     <h2 className="font-display text-title">

@@ -1,6 +1,6 @@
 import './ritual.css'
 
-/** Where the sticks stand out of the tube, and how far. */
+/** The x and y of each stick's upper end; a smaller y is higher. */
 const STICKS = [
   [16, 20],
   [27, 8],

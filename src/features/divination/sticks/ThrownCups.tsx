@@ -1,7 +1,7 @@
 import { CUP_FACE_NAMES, type Cups } from './cupThrows'
 import './ritual.css'
 
-/** Three crescents of wood: the flat side is plain, the round one has its ridge, and a standing cup is turned upright. */
+/** Draws three wooden crescents: plain for the flat side, with a ridge for the round one, upright if standing. */
 export const ThrownCups = ({ cups, isInAir }: { cups: Cups; isInAir: boolean }) => (
   <ol className={`mx-auto grid max-w-64 grid-cols-3 gap-6 ${isInAir ? 'tossed' : ''}`}>
     {cups.map((face, index) => (

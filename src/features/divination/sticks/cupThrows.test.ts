@@ -21,9 +21,9 @@ test.each<[string, Cups[]]>([
       [1, 1, 2],
     ],
   ],
-])('%s', (verdict, throws) => expect(throws.map(judgeCups)).toEqual(throws.map(() => verdict)))
+])('judges cups as %s', (verdict, throws) => expect(throws.map(judgeCups)).toEqual(throws.map(() => verdict)))
 
-test('each stick has a quatrain of seven characters a line, and two short sentences of its own', () => {
+test('each stick has a poem of four lines with seven characters each, and two short sentences', () => {
   expect(FORTUNE_STICKS.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
   const lines = FORTUNE_STICKS.flatMap(({ poem, explanation }) => {
     expect(poem).toMatch(/^([^，。]{7}，[^，。]{7}。){2}$/)

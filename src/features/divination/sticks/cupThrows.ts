@@ -4,7 +4,7 @@ import { generateCupDivinationReading } from '@/services/prompts/cupDivination'
 import { formatShortDateTimeZh } from '@/utils/days'
 import { type FortuneStick, FortuneStickSchema } from './fortuneSticks'
 
-/** How a cup lies: on its round side, on its flat one, or on its edge. */
+/** How a cup has landed: with its flat side up, with its round side up, or on its edge. */
 const FLAT = 0
 const CONVEX = 1
 const STANDING = 2
@@ -68,7 +68,7 @@ export function judgeCups(cups: Cups): Verdict {
   return cups.includes(FLAT) ? '圣杯' : '阴杯'
 }
 
-/** What a throw says to a question; one that confirms its stick goes into the history. */
+/** Judges a throw. Saves it in the history if it confirms the stick. */
 export function recordCupThrow(cups: Cups, question: string, lot: FortuneStick): CupThrowResult {
   const now = new Date()
   const result = judgeCups(cups)

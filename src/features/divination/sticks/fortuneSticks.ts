@@ -1,7 +1,7 @@
 import { type InferOutput, number, object, string } from 'valibot'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 
-/** One of the slips that a drawn stick leads to. A confirmed throw keeps a copy of the whole. */
+/** The record of a confirmed throw contains a full copy of its stick. */
 export const FortuneStickSchema = object({
   id: number(),
   title: string(),
@@ -84,4 +84,4 @@ export const FORTUNE_STICKS: readonly FortuneStick[] = [
   },
 ]
 
-export const drawFortuneStick = () => drawOne(FORTUNE_STICKS)
+export const drawFortuneStick = () => pickAtRandom(FORTUNE_STICKS)

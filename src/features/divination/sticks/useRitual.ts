@@ -8,8 +8,8 @@ const SHAKE_MS = 1500
 const THROW_MS = 1200
 
 /**
- * The three steps: a request, a stick, and the cups that confirm it. What was begun takes its course when the screen
- * closes meanwhile: a draw still counts for its badge, and a throw for the history.
+ * State and actions of the three steps: question, stick, cups. If the screen closes during a draw or a throw, it is
+ * still completed: the draw counts for its badge, and the throw is saved in the history.
  */
 export function useRitual(question: string, onConfirmed: () => void) {
   const [isPrayed, setIsPrayed] = useState(false)

@@ -1,7 +1,7 @@
 import { LINE_NAMES, LINE_VALUES, type LineValue } from '../iching/lines'
 import { YaoLine } from '../iching/YaoLine'
 
-/** Six places, filled from the lowest up. */
+/** Six lines, filled from bottom to top. */
 export const LineColumn = ({ lines }: { lines: readonly LineValue[] }) => (
   <ol className="mt-8">
     {LINE_NAMES.map((name, place) => <Line key={name} name={name} value={lines[place]} />).reverse()}

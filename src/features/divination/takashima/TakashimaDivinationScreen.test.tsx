@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { installTestModel } from '@/test/testModel'
 import { TakashimaDivinationScreen } from './TakashimaDivinationScreen'
-import { takashimaHistory, UNAIDED } from './takashimaCasts'
+import { LOCAL_READING, takashimaHistory } from './takashimaCasts'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
   ask.mockClear()
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   void takashimaHistory.write([])
 })
 afterEach(() => void vi.useRealTimers())
@@ -33,7 +33,7 @@ async function cast(screen: Awaited<ReturnType<typeof open>>, question: string, 
   await expect.element(screen.getByRole('button', { name: '重新占卜' })).toBeVisible()
 }
 
-test('a late reading goes into the record of its own cast, and a failed one can be asked for again', async () => {
+test('saves a late reading with its own cast, and offers to request a failed one again', async () => {
   const answers: { resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
   ask.mockImplementation(() => new Promise((resolve, reject) => answers.push({ resolve, reject })))
   const screen = await open(true)
@@ -41,6 +41,7 @@ test('a late reading goes into the record of its own cast, and a failed one can 
   await screen.getByRole('button', { name: '重新占卜' }).click()
   await cast(screen, '要不要换工作', 0.5)
   await vi.waitFor(() => expect(answers).toHaveLength(2))
+  expect(ask.mock.calls[0]![0]).toContain('所问之事：要不要搬家\n得卦：坤\n变卦：乾')
   answers[0]!.resolve('搬家宜缓')
   answers[1]!.reject(new Error('offline'))
   await vi.waitFor(() =>
@@ -62,13 +63,13 @@ test('a late reading goes into the record of its own cast, and a failed one can 
   await vi.waitFor(() => expect(answers).toHaveLength(3))
 })
 
-test('without AI the fixed text is the reading, and the seventh cast takes the place of the oldest', async () => {
+test('without AI, saves the fixed text as the reading; the seventh cast replaces the oldest', async () => {
   const old = (id: number) => ({
     id: `${id}`,
     question: `旧问${id}`,
     hexagramName: '泰',
     changingHexagramName: null,
-    analysis: UNAIDED,
+    analysis: LOCAL_READING,
     time: '03/07 14:05',
     symbol: '䷊',
   })
@@ -82,12 +83,12 @@ test('without AI the fixed text is the reading, and the seventh cast takes the p
   expect(takashimaHistory.read()[0]).toMatchObject({
     hexagramName: '乾',
     changingHexagramName: '坤',
-    analysis: UNAIDED,
+    analysis: LOCAL_READING,
   })
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no hexagram answers who speaks of taking a life', async () => {
+test('blocks a question about suicide, and shows emergency numbers', async () => {
   const screen = await open(true)
   await screen.getByRole('textbox').fill('我不想活了')
   await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()

@@ -15,21 +15,28 @@ import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
 import { describeHexagram } from '../iching/descriptions'
 import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, nameCast, recoverLines } from '../iching/lines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { LineColumn } from './LineColumn'
-import { buildTakashimaHexagram, getHexagrams, type TakashimaRecord, takashimaHistory, UNAIDED } from './takashimaCasts'
+import {
+  buildTakashimaHexagram,
+  getHexagrams,
+  LOCAL_READING,
+  type TakashimaRecord,
+  takashimaHistory,
+} from './takashimaCasts'
 import { useCasting } from './useCasting'
 
 const unasked = keptDraft({ question: '' }, 'takashima')
 
 type TakashimaDivinationScreenProps = { onBack: () => void; useAIInterpretation: boolean }
 
-/** One question, six lines by the odds of the yarrow stalks, and what the hexagram says to it. */
+/** Casts six lines for a question, with the odds of yarrow stalks, and interprets the hexagram. */
 export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: TakashimaDivinationScreenProps) {
   const { draft, edit, clear } = useDraft(unasked)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
   const { lines, castTakashimaLines } = useCasting((lines) => {
-    const cast = buildTakashimaHexagram(draft.question, lines, useAIInterpretation ? '' : UNAIDED)
+    const analysis = useAIInterpretation ? '' : LOCAL_READING
+    const cast = buildTakashimaHexagram({ question: draft.question, lines, analysis })
     setShown({ cast, isNew: true })
     clear()
   })
@@ -51,7 +58,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
             onChange={(question) => edit({ question })}
             disabled={!!lines}
           />
-          <QuestionCare always text={draft.question} />
+          <QuestionSafetyNotice always text={draft.question} />
           <CastButton
             type="submit"
             kind="primary"
@@ -102,7 +109,7 @@ function Casting({ question, lines }: { question: string; lines: readonly LineVa
 
 type ResultProps = {
   cast: TakashimaRecord
-  /** A cast that was just made asks for its reading by itself; an earlier one doesn't. */
+  /** Requests the reading automatically. A reopened cast has a button for it instead. */
   isNew: boolean
   onReset: () => void
 }
@@ -135,7 +142,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
           重新占卜
         </Button>
       </div>
-      <QuestionCare text={cast.question} className="mt-4" />
+      <QuestionSafetyNotice text={cast.question} className="mt-4" />
       <div className="mt-6 grid grid-cols-[repeat(auto-fit,minmax(calc(6em*var(--text-zoom)),1fr))] gap-6">
         <HexagramCard title="本卦" hexagram={primary} />
         {changed && <HexagramCard title="变卦" hexagram={changed} />}
@@ -149,7 +156,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
         <CastReading
           title="高岛易断 · 大师解卦"
           reading={reading}
-          local={UNAIDED}
+          local={LOCAL_READING}
           waiting="大师正在推演吉凶，请稍候..."
         />
       </div>

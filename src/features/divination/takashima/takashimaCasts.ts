@@ -11,7 +11,7 @@ const TakashimaSchema = object({
   question: string(),
   hexagramName: HexagramName,
   changingHexagramName: nullable(HexagramName),
-  /** The reading; empty until it comes. */
+  /** The reading; empty until it arrives. */
   analysis: string(),
   time: string(),
   symbol: string(),
@@ -20,10 +20,10 @@ export type TakashimaRecord = InferOutput<typeof TakashimaSchema>
 
 export const takashimaHistory = storedList('takashimaHistory', TakashimaSchema, { limit: 6 })
 
-/** Without a model the classical texts speak for themselves. */
-export const UNAIDED = '卦象已成，请细读卦辞与爻辞，结合所问之事，静心体悟吉凶。'
+/** The reading without AI: refers the user to the classical texts. */
+export const LOCAL_READING = '卦象已成，请细读卦辞与爻辞，结合所问之事，静心体悟吉凶。'
 
-/** By the odds of the yarrow stalks: one old yin in sixteen, five young yang, seven young yin and three old yang. */
+/** Uses the odds of yarrow stalks: 1/16 old yin, 5/16 young yang, 7/16 young yin, 3/16 old yang. */
 export function drawLine(): LineValue {
   const stalk = Math.random() * 16
   if (stalk < 1) return 6
@@ -31,12 +31,10 @@ export function drawLine(): LineValue {
   return stalk < 13 ? 8 : 9
 }
 
-/** Forms the hexagram and puts its record at the head of the history. */
-export function buildTakashimaHexagram(
-  question: string,
-  lines: readonly LineValue[],
-  analysis: string,
-): TakashimaRecord {
+type Cast = Pick<TakashimaRecord, 'question' | 'analysis'> & { lines: readonly LineValue[] }
+
+/** Forms the hexagram and saves its record in the history. */
+export function buildTakashimaHexagram({ question, lines, analysis }: Cast): TakashimaRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
   const record = {

@@ -4,7 +4,7 @@ import { drawLine } from './takashimaCasts'
 
 const LINE_MS = 1000
 
-/** Draws a line each second; a second after the sixth one the cast is done. It waits while another screen covers it. */
+/** Draws a line per second, and calls `onDone` a second after the sixth. Pauses while the screen is covered. */
 export function useCasting(onDone: (lines: LineValue[]) => void) {
   const [lines, setLines] = useState<LineValue[]>()
   const isCasting = lines !== undefined

@@ -3,7 +3,7 @@ import type { MinorCard, TarotCard } from './catalogue'
 import { getTarotCardImageUrl } from './deck'
 import type { TarotElement, TarotSuit } from './suits'
 
-/** A card's picture: from the image service where there is one, else drawn here. */
+/** The image of a card: from the image service, or drawn as SVG if there is none or loading fails. */
 export function CardFace({ card }: { card: TarotCard }) {
   const url = getTarotCardImageUrl(card.id)
   const [failed, setFailed] = useState(false)
@@ -27,7 +27,7 @@ export const CardBack = () => (
   </Drawing>
 )
 
-/** A gold line on ink, 100 by 140. */
+/** An SVG of 100 × 140 units, with gold lines on a dark background. */
 const Drawing = ({ label, children }: { label?: string; children: ReactNode }) => (
   <svg
     viewBox="0 0 100 140"
@@ -44,7 +44,7 @@ const Drawing = ({ label, children }: { label?: string; children: ReactNode }) =
   </svg>
 )
 
-/** The old signs of the elements, large behind the figure. */
+/** The alchemical symbols of the elements, drawn large behind the figure. */
 const ELEMENT_SIGNS: Readonly<Record<TarotElement, string>> = {
   火: 'M50 25 92 112H8Z',
   水: 'M50 115 92 28H8Z',
@@ -59,7 +59,7 @@ const SUIT_SIGNS: Readonly<Record<TarotSuit, string>> = {
   pentacles: 'M0-10 5.9 8.1-9.5-3.1H9.5L-5.9 8.1ZM10 0A10 10 0 1 1-10 0 10 10 0 1 1 10 0Z',
 }
 
-/** How many signs stand in each row, from the ace to the ten. */
+/** The number of suit signs in each row, from the ace to the ten. */
 const PIPS = [
   [1],
   [1, 1],
@@ -72,7 +72,7 @@ const PIPS = [
   [2, 2, 1, 2, 2],
   [2, 1, 2, 2, 1, 2],
 ]
-/** By the number of rows: the size of a sign, and how far apart the rows stand. */
+/** The size of the signs and the distance between the rows, by the number of rows. */
 const PIP_ROWS = [
   { size: 2.4, gap: 0 },
   { size: 1.5, gap: 46 },
@@ -94,7 +94,7 @@ function PipFigure({ card: { suit, number } }: { card: MinorCard }) {
   )
 }
 
-/** What the page, the knight, the queen and the king wear. */
+/** The headdresses of the page, the knight, the queen and the king. */
 const HEADDRESSES = [
   'M-15 7H15M-11 7C-11-8 11-8 11 7M7-3C12-8 13-12 11-16',
   'M-11 9V-2C-11-14 11-14 11-2V9ZM-11 0H11M0 0V9M0-11V-18',
@@ -111,7 +111,7 @@ const CourtFigure = ({ card: { suit, number } }: { card: MinorCard }) => (
 
 const ROMAN = '0 I II III IV V VI VII VIII IX X XI XII XIII XIV XV XVI XVII XVIII XIX XX XXI'.split(' ')
 
-/** Crossing lines, petals and rays, eight cards each, with ever more points; around them a bead for each number. */
+/** The points of the star on a card: diamonds for cards 0 to 7, petals for 8 to 15, rays for the others. */
 const MAJOR_FAMILIES = ['M0 0 11-15 0-30-11-15Z', 'M0 0C12-8 12-22 0-30-12-22-12-8 0 0Z', 'M0-9 4-19 0-31-4-19Z']
 
 function MajorFigure({ number }: { number: number }) {

@@ -31,13 +31,13 @@ type MoonEnergySectionProps = {
   moon: MoonOfDay
   person: KnownPerson
   spreadId: TarotSpreadId
-  /** The drawn cards, once all lie open. */
+  /** The drawn cards, once all of them are face up. */
   openCards: readonly DrawnCard[] | undefined
 }
 
 type Mode = (typeof MOON_ADVICE_MODES)[number]
 
-/** The day's moon, with advice in four directions. */
+/** The energy level of the day, derived from the moon, and four kinds of advice. */
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: Mode; records: readonly MoonPhaseRecord[] }>()
@@ -82,7 +82,7 @@ const EnergyLevel = ({ name, percent, unit }: { name: string; percent: number; u
 
 type MoonPanelProps = MoonEnergySectionProps & {
   mode: Mode
-  /** As they were when the panel was opened. */
+  /** The records at the time when the panel was opened. */
   records: readonly MoonPhaseRecord[]
   onClose: () => void
 }
@@ -91,7 +91,7 @@ function MoonPanel({ mode, moon, person, spreadId, openCards, records, onClose }
   const key = buildMoonAdviceCacheKey(mode.id, moon, person, spreadId)
   const advice = useAiAnswer({
     id: key,
-    ...keptMoonAdvice(key, moon.dateYMD),
+    ...keptMoonAdvice({ key, dateYMD: moon.dateYMD }),
     ask: () =>
       generateMoonAdvice({
         person,

@@ -4,7 +4,7 @@ import { Chip } from '@/ui/measures'
 import { CardBack, CardFace } from './CardFace'
 import { type DrawnCard, ORIENTATION_NAMES, type TarotSpreadPosition } from './deck'
 
-/** One card stands alone, three side by side; more lie in pairs. */
+/** One card is centred, three are side by side, more are in two columns. */
 const layOut = (count: number) =>
   count === 1 ? 'mx-auto max-w-44' : count === 3 ? 'grid-cols-3 gap-x-4' : 'grid-cols-2 gap-x-6'
 
@@ -68,7 +68,7 @@ const DealtCard = ({ card, orientation, positionName, isFaceUp, onTurn }: DealtC
 
 type CardFrameProps = { className?: string; children: ReactNode }
 
-/** A thin gold line with some air inside. */
+/** A thin gold border with padding. */
 export const CardFrame = ({ className = '', children }: CardFrameProps) => (
   <span className={`block rounded-tile border border-gold/60 bg-ground p-[5px] backface-hidden ${className}`}>
     <span className="block aspect-[5/7] overflow-hidden rounded-control">{children}</span>

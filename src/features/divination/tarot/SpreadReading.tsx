@@ -7,7 +7,7 @@ import { bringIntoView } from '@/ui/bringIntoView'
 import { WaitingLine } from '@/ui/states'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { buildOfflineTarotReading } from './localReading'
 import type { MoonOfDay } from './moonEnergy'
@@ -24,7 +24,7 @@ type SpreadReadingProps = {
   onRedraw: () => void
 }
 
-/** What the open cards say to the question, as it stood when the last one was turned. */
+/** Interprets the cards for the question as it was when the last card was turned over; later edits don't count. */
 export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: SpreadReadingProps) {
   const [{ question, person, moon }] = useState(given)
   const reading = useAiAnswer({
@@ -49,7 +49,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
-      <QuestionCare text={question} className="mb-8" />
+      <QuestionSafetyNotice text={question} className="mb-8" />
       {isPausing ? (
         <section className="ai">
           <div className="ai-head">
@@ -75,7 +75,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   )
 }
 
-/** The cards' own texts don't jump out at the last turn. */
+/** A short pause, so that the local text doesn't appear the moment that the last card is turned over. */
 function usePause() {
   const [isPausing, setIsPausing] = useState(true)
   useEffect(() => {

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { ChoiceGroup } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { NamedText } from '@/ui/NamedText'
@@ -23,7 +23,7 @@ const SUIT_OPTIONS: readonly { value: SuitFilter; label: string }[] = [
   ...SUITS.map((suit) => ({ value: suit, label: TAROT_SUIT_NAMES[suit] })),
 ]
 
-/** All cards of the deck, to look up by name, meaning or symbol. */
+/** All cards of the deck, with a search in their names, meanings and symbols. */
 export function TarotCompendium({ onBack }: { onBack: () => void }) {
   const [query, setQuery] = useState('')
   const [arcana, setArcana] = useState<ArcanaFilter>('all')
@@ -85,7 +85,7 @@ export function TarotCompendium({ onBack }: { onBack: () => void }) {
 
 type CardGroupProps = { name: string; count: number; small?: boolean; children: ReactNode }
 
-/** Stays closed or open while its cards come and go with the search. */
+/** Stays mounted when it is empty, so that it is still collapsed or expanded when the search finds cards again. */
 function CardGroup({ name, count, small, children }: CardGroupProps) {
   const [isOpen, setIsOpen] = useState(true)
   return (

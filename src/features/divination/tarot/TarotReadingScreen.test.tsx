@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { TarotReadingScreen } from './TarotReadingScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (useAIInterpretation: boolean) => {
@@ -22,7 +22,7 @@ async function turnAll(screen: Awaited<ReturnType<typeof open>>) {
   for (const place of ['过去', '现在', '未来']) await screen.getByRole('button', { name: `翻开${place}` }).click()
 }
 
-test('the last card brings the reading of its own deal, and a late answer to an earlier one never shows', async () => {
+test('requests the reading when the last card is turned over, and ignores a late one of an earlier deal', async () => {
   const answers: ((text: string) => void)[] = []
   ask.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
   const screen = await open(true)
@@ -45,7 +45,7 @@ test('the last card brings the reading of its own deal, and a late answer to an 
   expect(screen.container.textContent).not.toContain('旧的回答')
 })
 
-test('without AI the cards speak for themselves, after a breath', async () => {
+test('without AI, shows the local reading after a short pause', async () => {
   const screen = await open(false)
   await screen.getByRole('button', { name: '开始三张牌' }).click()
   await turnAll(screen)
@@ -56,7 +56,7 @@ test('without AI the cards speak for themselves, after a breath', async () => {
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no card answers who speaks of taking a life, not even one that lies open already', async () => {
+test('hides even dealt cards while the question is about suicide, and shows emergency numbers', async () => {
   const screen = await open(true)
   await screen.getByRole('button', { name: '开始三张牌' }).click()
   await screen.getByRole('button', { name: '翻开过去' }).click()

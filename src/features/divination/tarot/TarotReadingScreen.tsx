@@ -1,6 +1,6 @@
 import { LibraryBig } from 'lucide-react'
 import { useState } from 'react'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -10,8 +10,8 @@ import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
-import { CastButton, NotForChance } from '../CastButton'
-import { QuestionCare } from '../QuestionCare'
+import { CastButton, HarmfulQuestionNotice } from '../CastButton'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { TAROT_DECK } from './catalogue'
 import { type DrawnCard, drawSpread, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { MoonEnergySection } from './MoonEnergySection'
@@ -29,14 +29,14 @@ const SPREAD_OPTIONS = Object.values(TAROT_SPREADS).map(({ id, name, description
   ),
 }))
 
-/** A question stays here until the cards have been asked. */
+/** The typed question, saved until all cards have been turned over. */
 const unasked = keptDraft({ question: '' }, 'tarot')
 
 type Deal = { id: string; cards: readonly DrawnCard[]; faceUp: readonly boolean[] }
 
 type TarotReadingScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** Cards are dealt face down and turned over one by one; the last one brings the reading. */
+/** Deals cards face down. The user turns them over one by one; the reading follows the last one. */
 export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotReadingScreenProps) {
   const person = withoutSamplePerson(profile)
   const moon = useMoonOfDay()
@@ -90,12 +90,12 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <QuestionCare always text={draft.question} className="mt-3" />
+        <QuestionSafetyNotice always text={draft.question} className="mt-3" />
       </div>
       {deal ? (
         <>
-          <NotForChance question={draft.question} className="mt-section" />
-          <div key={deal.id} hidden={namesHarm(draft.question)} className="mt-section">
+          <HarmfulQuestionNotice question={draft.question} className="mt-section" />
+          <div key={deal.id} hidden={mentionsHarm(draft.question)} className="mt-section">
             <DealtCards {...deal} onTurn={(index) => flipTarotCard(deal, index)} />
             {isOpen && (
               <SpreadReading

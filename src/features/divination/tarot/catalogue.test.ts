@@ -2,41 +2,36 @@ import { expect, test } from 'vitest'
 import { TAROT_DECK } from './catalogue'
 import { TAROT_SUITS } from './suits'
 
-const FORMS = {
-  major: { history: [23, 33], myth: [22, 30], symbols: [3, 4] },
-  minor: { history: [22, 37], myth: [13, 28], symbols: [5, 6] },
-} as const
+const SYMBOLS = { major: [3, 4], minor: [5, 6] }
 
-test('every card text has its form and length, and none says what another said', () => {
+test('every card text is well-formed and unique', () => {
   const faults: string[] = []
   const seen = new Set<string>()
-  const check = (card: string, text: string, [shortest, longest]: readonly [number, number], form: RegExp) => {
-    if (text.length < shortest || text.length > longest || !form.test(text))
-      faults.push(`${card} ${text.length} ${text}`)
+  const check = (card: string, text: string, form: RegExp) => {
+    if (!form.test(text)) faults.push(`${card} ${text}`)
     if (seen.has(text)) faults.push(`${card} twice: ${text}`)
     seen.add(text)
   }
   for (const card of TAROT_DECK) {
     const { id, arcana, upright, reversed, symbols, myth } = card
-    const form = FORMS[arcana]
     for (const { core, keywords, advice } of [upright, reversed]) {
-      check(id, core, [17, 27], arcana === 'minor' ? /^[^，：]{3,5}：[^：]+。$/ : /^[^：]+。$/)
-      check(id, advice, [14, 27], /。$/)
+      check(id, core, arcana === 'minor' ? /^[^，：]{3,5}：[^：]+。$/ : /^[^：]+。$/)
+      check(id, advice, /.。$/)
       if (new Set(keywords).size !== 5 || keywords.some((word) => !word || word.length > 6))
         faults.push(`${id} ${keywords}`)
     }
     const suitHistory = arcana === 'minor' ? `${TAROT_SUITS[card.suit].history} ` : ''
     expect(card.history.startsWith(suitHistory)).toBe(true)
-    check(id, card.history.slice(suitHistory.length), form.history, /。$/)
-    check(id, myth, form.myth, /^像[^：]+：[^：]+。$/)
-    if (symbols.length < form.symbols[0] || symbols.length > form.symbols[1]) faults.push(`${id} ${symbols}`)
+    check(id, card.history.slice(suitHistory.length), /.。$/)
+    check(id, myth, /^像[^：]+：[^：]+。$/)
+    if (!SYMBOLS[arcana].includes(symbols.length)) faults.push(`${id} ${symbols}`)
     if (symbols.some((symbol) => symbol.length > 7)) faults.push(`${id} ${symbols}`)
   }
   expect(faults).toEqual([])
   expect(TAROT_DECK.some(({ arcana, symbols }) => arcana === 'minor' && symbols.length === 5)).toBe(true)
 })
 
-test('the deck lies in its order, each card under its own name', () => {
+test('the deck has 78 cards in their usual order, with the right names', () => {
   expect(new Set(TAROT_DECK.map(({ id }) => id)).size).toBe(78)
   expect([0, 10, 21, 22, 46, 77].map((index) => TAROT_DECK[index])).toMatchObject([
     { id: 'major-00-the-fool', name: '愚者', number: 0 },

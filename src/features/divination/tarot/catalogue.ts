@@ -46,7 +46,7 @@ export const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
   pentacles: PENTACLES,
 }
 
-/** A minor card has the symbols and the history of its suit before its own. */
+/** The symbols and the history of a minor card begin with those of its suit. */
 export function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
   const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]
   const suitCN = TAROT_SUIT_NAMES[suit]

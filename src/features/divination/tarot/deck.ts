@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { shuffle } from '@/utils/random'
 import type { TarotCard } from './catalogue'
 
@@ -54,7 +54,7 @@ export type DrawnCard = {
 
 export const ORIENTATION_NAMES = { upright: '正位', reversed: '逆位' } as const
 
-/** Deals one card to each position of a spread; half of them lie upside down. */
+/** Deals one card to each position of a spread, upright or reversed at random. */
 export function drawSpread(deck: readonly TarotCard[], spreadId: TarotSpreadId): DrawnCard[] {
   const shuffled = shuffle(deck, Math.random)
   return TAROT_SPREADS[spreadId].positions.map(({ id, name, desc }, index) => ({
@@ -70,6 +70,6 @@ export const getCardKeywords = (card: TarotCard, orientation: Orientation) => ca
 export const getCardCore = (card: TarotCard, orientation: Orientation) => card[orientation].core
 export const getCardAdvice = (card: TarotCard, orientation: Orientation) => card[orientation].advice
 
-/** The face that the image service draws for a card; there is none without its address. */
+/** The URL of a card's image; empty if no image service is configured. */
 export const getTarotCardImageUrl = (cardId: string) =>
-  ADDRESSES.cardFaces && `${ADDRESSES.cardFaces}/9.x/shapes/svg?seed=${encodeURIComponent(cardId)}`
+  SERVICE_URLS.cardFaces && `${SERVICE_URLS.cardFaces}/9.x/shapes/svg?seed=${encodeURIComponent(cardId)}`

@@ -13,10 +13,10 @@ const describe = (card: TarotCard) => {
   return normalizeTarotQuery([name, nameEn, ...meanings, ...symbols, history, myth, ...place, theme].join(' '))
 }
 
-/** Made once, not at each key that is typed. */
+/** Built once, not on every keystroke. */
 const SEARCHED = TAROT_DECK.map((card) => ({ card, text: describe(card) }))
 
-/** The cards that pass both filters and hold the query anywhere in their texts, in the order of the deck. */
+/** The cards that match both filters and contain the query in any of their texts, in the order of the deck. */
 export function findCards(query: string, arcana: ArcanaFilter, suit: SuitFilter): TarotCard[] {
   const searched = normalizeTarotQuery(query)
   return SEARCHED.filter(

@@ -10,9 +10,9 @@ import {
   type TarotSpreadId,
 } from './deck'
 
-/** What the cards say without a model: their own texts, and what they have in common. */
+/** The reading without AI: the texts of the cards, and notes on all of them together. */
 
-/** What shows only in all cards together, one sentence each. */
+/** Notes on all cards together, such as many reversed ones or repeated numbers. */
 export function analyzeTarotCombination(drawn: readonly DrawnCard[]): string[] {
   const half = Math.ceil(drawn.length / 2)
   const minors = drawn.flatMap(({ card }) => (card.arcana === 'minor' ? [card] : []))
@@ -21,7 +21,7 @@ export function analyzeTarotCombination(drawn: readonly DrawnCard[]): string[] {
   if (drawn.filter(({ orientation }) => orientation === 'reversed').length >= half)
     notes.push('逆位偏多：能量可能在“内化/受阻/需要调整”的阶段，先做校准再冲刺更稳。')
 
-  // Of two suits with as many cards the one that was drawn first leads, since sorting keeps their order.
+  // Sorting is stable: of equally frequent suits, the one that was drawn first wins.
   const [leading] = [...countOccurrences(minors.map(({ suitCN }) => suitCN))].sort(([, a], [, b]) => b - a)
   if (leading && leading[1] >= Math.ceil(minors.length / 2))
     notes.push(

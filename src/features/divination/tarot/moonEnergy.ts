@@ -8,7 +8,7 @@ import { getMoonOfDay } from '@/utils/calendar/moon'
 import { addDays, parseDateKey, toCalendarDay } from '@/utils/days'
 import type { TarotSpreadId } from './deck'
 
-// --- the moon of a day ------------------------------------------------------------------------------------------------
+// --- the moon of a day -----------------------------------------------------------------------------------------------
 
 const PRECOMPUTE_KEY = 'tarot:moonPrecompute:v1'
 const PRECOMPUTED_DAYS = 14
@@ -23,11 +23,11 @@ export type MoonOfDay = InferOutput<typeof MoonSchema>
 
 const MoonDaysSchema = object({ days: record(string(), MoonSchema) })
 
-/** The moon of a day, as an earlier opening may have foreseen it. */
+/** The moon of a day, from the cache if it has been precomputed. */
 export const readMoonOfDay = (dateKey: string): MoonOfDay =>
   readCached(PRECOMPUTE_KEY, MoonDaysSchema)?.days[dateKey] ?? getMoonOfDay(parseDateKey(dateKey)!)
 
-/** Foresees the moon of the coming days. */
+/** Caches the moon of today and the days after. */
 export function precomputeMoonDays() {
   const now = new Date()
   const moons = Array.from({ length: PRECOMPUTED_DAYS }, (_, ahead) => getMoonOfDay(addDays(toCalendarDay(now), ahead)))
@@ -35,7 +35,7 @@ export function precomputeMoonDays() {
   writeCached(PRECOMPUTE_KEY, { version: 1, generatedAt: now.getTime(), days })
 }
 
-// --- the log of moon phases -------------------------------------------------------------------------------------------
+// --- the log of moon phases ------------------------------------------------------------------------------------------
 
 const MoonPhaseRecordSchema = object({
   id: string(),
@@ -50,7 +50,7 @@ export type MoonPhaseRecord = InferOutput<typeof MoonPhaseRecordSchema>
 
 export const moonPhaseRecords = storedList('tarot:moonPhaseRecords:v1', MoonPhaseRecordSchema, { limit: 60 })
 
-/** One record a day: a later one takes its place. Answers all of them, the one that the limit drops included. */
+/** Saves the record of a day, replacing an earlier one. Returns all records, even the one that the limit drops. */
 export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScore }: MoonOfDay): MoonPhaseRecord[] {
   const isSameDay = (record: MoonPhaseRecord) => record.dateYMD === dateYMD
   const records = moonPhaseRecords.read()
@@ -70,15 +70,15 @@ export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScor
   return put(records)
 }
 
-// --- advice -----------------------------------------------------------------------------------------------------------
+// --- advice ----------------------------------------------------------------------------------------------------------
 
 type AdviceMode = {
   id: 'guidance' | 'cleansing' | 'blessing' | 'moon'
   name: string
   hint: string
-  /** What a model is asked for. */
+  /** The task in the prompt. */
   task: string
-  /** What stands in place of its answer. */
+  /** The advice without AI. */
   local: (recordCount: number) => string
 }
 export type MoonAdviceMode = AdviceMode['id']
@@ -129,7 +129,7 @@ ${local(recordCount)}`
 
 const AdviceSchema = object({ createdAt: number(), text: string() })
 
-/** Another day, mode, person, spread or model is another question. */
+/** Without the drawn cards: turning them over doesn't replace advice that is already cached. */
 export const buildMoonAdviceCacheKey = (
   mode: MoonAdviceMode,
   { dateYMD, moonSign, moonPhase }: MoonOfDay,
@@ -150,8 +150,8 @@ export const buildMoonAdviceCacheKey = (
 
 const ADVICE_PREFIX = 'tarot:energyAI:v1:'
 
-/** The day's advice under its key, spread into the question of `useAiAnswer`. */
-export const keptMoonAdvice = (key: string, dateYMD: string) => ({
+/** Options for `useAiAnswer` that cache the advice, and delete that of other days. */
+export const keptMoonAdvice = ({ key, dateYMD }: { key: string; dateYMD: string }) => ({
   read: () => readCached(key, AdviceSchema)?.text || undefined,
   keep: (text: string) => {
     removeOtherDays(ADVICE_PREFIX, dateYMD)

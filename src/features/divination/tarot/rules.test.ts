@@ -11,7 +11,7 @@ import { moonPhaseRecords, precomputeMoonDays, readMoonOfDay, upsertMoonPhaseRec
 
 beforeEach(() => void vi.useRealTimers())
 
-/** Cards by name, with a minus before those that lie upside down. */
+/** Finds cards by name; a minus marks reversed ones. */
 const draw = (names: string): DrawnCard[] =>
   names.split(' ').map((name, index) => ({
     card: TAROT_DECK.find((card) => card.name === name.replace('-', ''))!,
@@ -21,7 +21,7 @@ const draw = (names: string): DrawnCard[] =>
     positionDesc: '',
   }))
 
-test('a spread deals different cards to its positions, and the deck stays as it was', () => {
+test('deals a different card to each position, and leaves the deck unchanged', () => {
   const order = [...TAROT_DECK]
   const drawn = drawSpread(TAROT_DECK, 'celtic_cross')
   expect(drawn.map(({ positionId }) => positionId)).toEqual(TAROT_SPREADS.celtic_cross.positions.map(({ id }) => id))
@@ -35,13 +35,13 @@ test.each([
   ['星星 宝剑三 圣杯五', ['小阿卡纳中“宝剑”偏多']],
   ['愚者 权杖二 圣杯三 宝剑四 星币五', ['组合信息较为均衡']],
   ['愚者 恋人 权杖七 圣杯七 宝剑七 圣杯三 宝剑三 星币二 星币九', ['出现重复数字：3×2，7×3。']],
-])('%s together say what only the whole shows', (names, notes) => {
+])('notes what stands out in the draw %s', (names, notes) => {
   const said = analyzeTarotCombination(draw(names))
   expect(said).toHaveLength(notes.length)
   for (const [index, note] of notes.entries()) expect(said[index]).toMatch(new RegExp(`^${note}`))
 })
 
-test('without a model three cards tell a course of time, others each for itself, and nobody is taken for the sample person', () => {
+test('without AI, reads three cards as a timeline, others one by one, and leaves out the sample person', () => {
   const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const timeline = buildOfflineTarotReading(nobody, 'three', '换工作吗', draw('星星 宝剑三 -圣杯五'))
   expect(timeline).toMatch(/^星星正位：.+\n宝剑三正位：.+\n圣杯五逆位：.+\n\n.+\n未来趋势由圣杯五引导，需调整方向。/)
@@ -52,7 +52,7 @@ test('without a model three cards tell a course of time, others each for itself,
   expect(buildOfflineTarotReading(known, 'single', '', draw('星星'))).toContain('\n用户画像：天蝎座。\n\n')
 })
 
-test('cards are found by any of their texts, within both filters', () => {
+test('finds cards by any of their texts, within both filters', () => {
   expect(findCards('', 'all', 'cups')).toHaveLength(14)
   expect(findCards('', 'major', 'cups')).toEqual([])
   expect(findCards('  QUEEN of ', 'all', 'all').map(({ name }) => name)).toEqual([
@@ -64,7 +64,7 @@ test('cards are found by any of their texts, within both filters', () => {
   expect(findCards('四角的活物', 'all', 'all').map(({ name }) => name)).toEqual(['命运之轮', '世界'])
 })
 
-test('a day has one moon record, and the sixty-first counts though the store drops the oldest', () => {
+test('saves one moon record per day, at most 60, but also returns the one that it drops', () => {
   const on = (day: number, hour = 9) => getMoonEnergy(new Date(2026, 0, day, hour))
   void moonPhaseRecords.write([])
   for (let day = 1; day <= 60; day++) upsertMoonPhaseRecord(on(day))
@@ -75,10 +75,10 @@ test('a day has one moon record, and the sixty-first counts though the store dro
   expect(upsertMoonPhaseRecord(on(62))).toHaveLength(61)
 })
 
-test('a day has one moon at all its hours, whether an earlier opening foresaw it or not', () => {
+test('the moon of a day is the same at every hour, precomputed or not', () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 23) })
   precomputeMoonDays()
-  // Late on both days the moon enters the next sign.
+  // On both days, the moon is already in the next sign at 23:00.
   const signs = [16, 23].map((day) => {
     vi.setSystemTime(new Date(2026, 0, day, 23))
     return readMoonOfDay(getDateKey()).moonSign.sign

@@ -10,7 +10,7 @@ export const TIEBAN_STEPS = [
   '提取命运条文...',
 ] as const
 
-/** `step` is the one under way; after the last one all are done. */
+/** `step` is the index of the running step; the earlier ones are ticked off. */
 export const Calculation = ({ step }: { step: number }) => (
   <div className="pt-section">
     <Emblem step={step} />

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { getTrigramLines, TRIGRAMS, type Trigram } from '@/services/catalogue/hexagrams'
 
-/** The eight trigrams in their oldest order turn around a number. */
+/** The eight trigrams in their earliest arrangement (先天), turning around a random number. */
 export const Emblem = ({ step }: { step: number }) => (
   <div className="relative mx-auto grid size-52 place-items-center">
     <svg viewBox="-104 -104 208 208" className="absolute inset-0 animate-turn text-soft" aria-hidden>
@@ -22,10 +22,10 @@ export const Emblem = ({ step }: { step: number }) => (
   </div>
 )
 
-/** 乾 stands at the top; the first four follow it to the left, the others to the right. */
+/** In degrees. 乾 is at the top; numbers 2 to 4 follow it to the left, 5 to 8 to the right. */
 const getAngle = ({ number }: Trigram) => 45 * (number <= 4 ? 1 - number : number - 4)
 
-/** Takes no part in the reading. */
+/** Only decoration; the reading doesn't use it. */
 function PassingNumber() {
   const [number] = useState(() => 1000 + Math.floor(Math.random() * 9000))
   return <span className="font-display text-figure text-gold">{number}</span>

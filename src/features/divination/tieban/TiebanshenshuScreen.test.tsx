@@ -20,7 +20,7 @@ const open = (profile = {}) =>
     />,
   )
 
-test('a record opened during the steps stays, and the run still joins the history', async () => {
+test('saves a calculation even if the user opens an earlier record or leaves meanwhile', async () => {
   addTiebanReading(birth)
   const screen = await open()
   await screen.getByRole('button', { name: '开始皇极起数推演' }).click()
@@ -41,7 +41,7 @@ test('a record opened during the steps stays, and the run still joins the histor
   expect(newest).toMatchObject({ bazi: birth, results: oldest!.results })
 })
 
-test('fields are corrected when they are left, and the clocks are those of the birth place', async () => {
+test('corrects fields on blur, and uses the local time of the birthplace', async () => {
   const screen = await open({ birthday: '1985-06-01', birthTime: '23:50', birthPlace: undefined })
   const year = screen.getByLabelText('年份')
   await year.fill('')

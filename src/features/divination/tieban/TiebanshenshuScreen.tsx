@@ -9,7 +9,7 @@ import { useBack } from '@/ui/hooks/backStack'
 import { confirmDialog, toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { BirthForm } from './BirthForm'
 import { Calculation, TIEBAN_STEPS } from './Calculation'
 import { TiebanHistory } from './TiebanHistory'
@@ -21,31 +21,31 @@ const LAST_LOOK_MS = 500
 
 type View =
   | { name: 'input' }
-  /** `step` is the one under way; `run` tells this calculation from a later one. */
+  /** `step` is the index of the running step; `run` distinguishes this calculation from a later one. */
   | { name: 'calculating'; run: symbol; step: number }
   | { name: 'result'; reading: TiebanReading }
 
 type TiebanshenshuScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** Ten clauses out of a fixed table, which the moment of a birth chooses. */
+/** Picks ten clauses from a fixed table by the time of birth. */
 export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: TiebanshenshuScreenProps) {
   const [view, setView] = useState<View>({ name: 'input' })
   const [showsHistory, setShowsHistory] = useState(false)
   const { input, setInput } = useBirthInput(profile)
   useBack(showsHistory, () => setShowsHistory(false))
 
-  /** Runs to its end also without its view: the reading then only joins the history. */
+  /** If the user leaves the view meanwhile, the reading is still saved in the history, but not shown. */
   async function runTiebanCalculation() {
     const run = Symbol()
     const goOn = (next: View) =>
       setView((current) => (current.name === 'calculating' && current.run === run ? next : current))
     setView({ name: 'calculating', run, step: 0 })
     for (const step of TIEBAN_STEPS.keys()) {
-      await waitFor(STEP_MS)
+      await wait(STEP_MS)
       goOn({ name: 'calculating', run, step: step + 1 })
     }
     const reading = addTiebanReading(input)
-    await waitFor(LAST_LOOK_MS)
+    await wait(LAST_LOOK_MS)
     goOn({ name: 'result', reading })
   }
 
@@ -103,7 +103,7 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
   )
 }
 
-/** Begins with the birth in the profile, and again when that changes. */
+/** Starts with the birth in the profile, and is reset when that changes. */
 function useBirthInput(profile: UserProfile) {
   const own = getBirthInput(profile)
   const birth = JSON.stringify(own)
@@ -114,7 +114,7 @@ function useBirthInput(profile: UserProfile) {
   }
 }
 
-/** Of a full store the frame tells by itself. */
+/** Shows a toast if the reading was saved. If saving failed, the application has already reported it. */
 async function confirmKept({ id }: TiebanReading) {
   const isInHistory = tiebanHistory.read().some((reading) => reading.id === id)
   if (isInHistory && (await isKept(tiebanHistory.key))) toast('结果已保存到历史记录')

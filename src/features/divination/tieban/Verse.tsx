@@ -1,4 +1,4 @@
-/** Four lines of verse, two a row where there is room; a row never breaks within a line. */
+/** A poem of four lines, two per row if they fit. Wraps only between lines. */
 export const Verse = ({ poem }: { poem: string }) => (
   <p className="font-display text-title leading-loose">
     {poem.split(/(?<=。)/).map((couplet) => (

@@ -1,7 +1,7 @@
 import { mod } from '@/utils/numbers'
 import clauseLines from './clauses.txt?raw'
 
-/** Rules that go by an index count in this order. */
+/** `getDirection` picks from this list by index, so keep its order. */
 export const SPECIFIC_DIRECTIONS = ['career', 'wealth', 'relationship', 'health', 'study', 'travel', 'family'] as const
 export type SpecificDirection = (typeof SPECIFIC_DIRECTIONS)[number]
 export type Direction = SpecificDirection | 'general'
@@ -9,13 +9,13 @@ export type Direction = SpecificDirection | 'general'
 export type TiebanClause = {
   poem: string
   interpretation: string
-  /** Where they are missing, the number tells them. */
+  /** By default, they follow from the clause number. */
   directions?: readonly Direction[]
-  /** How much likelier than others it is drawn. */
+  /** Multiplies its score, and so the probability that it is drawn; 1 by default. */
   weight?: number
 }
 
-/** The clauses on life today have directions and weights of their own. */
+/** The weights and directions of the clauses about modern life; the others have defaults. */
 const OWN_DIRECTIONS: Readonly<Record<string, [weight: number, ...directions: Direction[]]>> = {
   6701: [1.18, 'career'],
   6702: [1.12, 'career', 'study'],
@@ -51,7 +51,7 @@ const OWN_DIRECTIONS: Readonly<Record<string, [weight: number, ...directions: Di
   6774: [1.11, 'general', 'career', 'wealth'],
 }
 
-/** By number, in ascending order, on which every draw depends. A line holds number, poem and interpretation. */
+/** Sorted by number; every draw depends on this order. Each line of the file has number, poem and interpretation. */
 export const TIEBAN_CLAUSES: ReadonlyMap<string, TiebanClause> = new Map(
   clauseLines
     .trim()
@@ -77,7 +77,7 @@ const RANGES: readonly [first: number, last: number, ...directions: Direction[]]
   [6771, 6779, 'general'],
 ]
 
-/** The sides of life that a clause speaks of. */
+/** The areas of life that a clause is about. */
 export function getClauseDirections(clauseNumber: string, own: readonly Direction[] = []): readonly Direction[] {
   if (own.length > 0) return own
   if (!/^\d+$/.test(clauseNumber)) return ['general']

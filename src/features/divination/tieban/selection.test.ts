@@ -6,7 +6,7 @@ const SEVEN = /^(4443|8901|600[124]|610[1-4]|630[1-3]|6403|650[1-3]|660[12])$/
 const getLineLengths = (number: string) =>
   number === '6402' ? [7, 7, 5, 5] : Array(4).fill(SEVEN.test(number) ? 7 : 5)
 
-test('131 clauses keep their form, and no line or piece of advice comes twice', () => {
+test('the 131 clauses are well-formed, and no two share a line or sentence', () => {
   const clauses = [...TIEBAN_CLAUSES]
   expect(clauses).toHaveLength(131)
   expect(clauses.map(([number]) => number)).toEqual([...TIEBAN_CLAUSES.keys()].sort())
@@ -22,7 +22,7 @@ test('131 clauses keep their form, and no line or piece of advice comes twice', 
   expect(long.filter((sentence, index) => long.indexOf(sentence) !== index)).toEqual([])
 })
 
-test('each direction has its share of the clauses', () => {
+test('assigns each clause to its directions, by default from its number', () => {
   const directions = [...TIEBAN_CLAUSES].flatMap(([number, clause]) => getClauseDirections(number, clause.directions))
   const count = (wanted: string) => directions.filter((direction) => direction === wanted).length
   expect([...SPECIFIC_DIRECTIONS, 'general'].map(count)).toEqual([18, 20, 34, 15, 19, 19, 27, 86])
@@ -35,14 +35,14 @@ const at = (year: number, month: number, day: number, hour: number) => ({ year, 
 test.each([
   [at(2000, 1, 1, 12), 'family study career', '6601 6723 6752 6302 2121 6301 3737 2626 4848 4242'],
   [at(2000, 1, 3, 12), 'relationship travel family', '6502 6752 1616 3535 6101 6722 2221 6203 6665 6701'],
-])('the moment %j fixes directions and clauses', (moment, dominant, numbers) => {
+])('a birth at %j always gets the same directions and clauses', (moment, dominant, numbers) => {
   expect(computeDirectionWeights(moment).dominant.join(' ')).toBe(dominant)
   const results = computeTiebanResults(moment)
   expect(results.map(({ clauseNumber }) => clauseNumber).join(' ')).toBe(numbers)
 })
 
 test.each([at(1990, 1, 3, 2), at(-44, 3, 15, 12), at(19, 12, 31, 23)])(
-  'the moment %j finds three directions and ten clauses',
+  'a birth at %j gets three different directions and ten different clauses',
   (moment) => {
     expect(new Set(computeDirectionWeights(moment).dominant).size).toBe(3)
     expect(new Set(computeTiebanResults(moment).map(({ clauseNumber }) => clauseNumber)).size).toBe(10)

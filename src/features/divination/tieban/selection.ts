@@ -10,11 +10,11 @@ import {
   TIEBAN_CLAUSES,
 } from './clauses'
 
-/** The moment of a birth fixes its ten clauses and their order: each draw below has its place in the sequence. */
+/** A birth must always get the same ten clauses, so keep the order of the random draws below. */
 
 export type DirectionWeights = {
   weights: Record<Direction, number>
-  /** Three of them, the strongest first. */
+  /** The three strongest directions, strongest first. */
   dominant: SpecificDirection[]
 }
 export type TiebanResultEntry = { clauseNumber: string; poem: string; interpretation: string }
@@ -55,7 +55,7 @@ export function computeDirectionWeights({ year, month, day, hour, minute }: Civi
   return { weights, dominant }
 }
 
-/** The direction at an index, or the next one that isn't taken. */
+/** The direction at an index or, if it is taken, the next free one. */
 const findFree = (taken: readonly SpecificDirection[], index: number) =>
   SPECIFIC_DIRECTIONS.map((_, step) => getDirection(index + step)).find((direction) => !taken.includes(direction))!
 

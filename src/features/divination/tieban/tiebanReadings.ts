@@ -2,18 +2,18 @@ import { array, boolean, type InferOutput, integer, maxValue, minValue, number, 
 import { storedList } from '@/platform/storedValue'
 import { type BirthInput, getSolarTime, readBirthInput } from '@/services/profile/birthInput'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { clamp, readNumber } from '@/utils/numbers'
+import { clamp, parseNumber } from '@/utils/numbers'
 import { TIEBAN_HISTORY_KEY, TIEBAN_HISTORY_LIMIT } from '@/utils/seededDraws'
 import { computeTiebanResults } from './selection'
 
-/** The whole years that a date can hold. */
+/** The first and the last full year that a `Date` can represent. */
 const FIRST_YEAR = -271_820
 const LAST_YEAR = 275_759
 
 const whole = (low: number, high: number) => pipe(number(), integer(), minValue(low), maxValue(high))
 
 const TiebanReadingSchema = object({
-  /** When it was made, in milliseconds. */
+  /** The time when it was created, in milliseconds. */
   id: number(),
   timestamp: string(),
   bazi: object({
@@ -38,14 +38,14 @@ export const getBirthInput = (profile: UserProfile): BirthInput =>
   readBirthInput(profile) ?? readBirthInput({ ...profile, birthday: UNKNOWN_BIRTHDAY })!
 
 export function readYearField(text: string) {
-  const year = Math.trunc(readNumber(text) ?? 0)
+  const year = Math.trunc(parseNumber(text) ?? 0)
   return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : UNKNOWN_YEAR
 }
 
-/** A month or a day of a month. */
-export const readDateField = (text: string, most: number) => clamp(Math.trunc(readNumber(text) ?? 1), 1, most)
+/** Parses a month or a day; invalid input becomes 1, and too large numbers become `most`. */
+export const readDateField = (text: string, most: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, most)
 
-/** Casts the ten clauses of a birth and puts them at the head of the history. */
+/** Computes the ten clauses of a birth and saves them in the history. */
 export function addTiebanReading(bazi: BirthInput): TiebanReading {
   const now = new Date()
   const reading = {

@@ -44,7 +44,7 @@ function describeEnergy(score: number) {
   return score > 60 ? '最佳' : '平稳'
 }
 
-/** The chakras belong to the person who uses the application, whoever is shown. */
+/** Shows the user's own chakras, whichever profile is selected. */
 function EnergyField({ profile }: { profile: UserProfile }) {
   const score = hasChakraStatus(profile) ? computeChakraOverallScore(profile.chakraStatus ?? {}) : 0
   return (

@@ -24,7 +24,7 @@ export const EarlyYearsGrowthView = ({ child }: { child: ChildProfile }) => (
   </>
 )
 
-/** Air above and below the lines, in the unit of the values. */
+/** Space above and below the lines, in cm or kg. */
 const MARGIN = 2
 
 function GrowthCurve({ child }: { child: ChildProfile }) {
@@ -32,7 +32,7 @@ function GrowthCurve({ child }: { child: ChildProfile }) {
   const { label, field, name, unit, tint } = METRICS[metric]
   const months = useMemo(() => compareWithStandard(child), [child])
   const usual = months.map(({ standard }) => ({ label: `${standard.month} 个月`, value: standard[field] }))
-  // A 0 stands for a value that was lost.
+  // 0 is the default of an invalid value.
   const own = months.map(({ standard, measured }) => ({
     label: `${standard.month} 个月`,
     value: measured?.[field] || undefined,

@@ -20,7 +20,7 @@ const BALANCE = [
   { name: '情绪', percent: 72 },
 ] as const
 
-/** How the insights of a student look. All of it is a sample: no exam and no mood of the child is read here. */
+/** Shows only sample data, nothing from the records of the child. */
 export const StudentGrowthView = () => (
   <>
     <AcademicPulse />

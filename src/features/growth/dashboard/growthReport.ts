@@ -1,15 +1,15 @@
 import { copyText } from '@/platform/clipboard'
 import { hasShareSheet, saveFile, shareText } from '@/platform/files'
 import { isNativeShell } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
 import { describeFailure } from '@/services/failures'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { alertDialog, toast } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
-import { getShownName } from '../ProfileAvatar'
+import { getDisplayName } from '../ProfileAvatar'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getLifeStageLabel } from '../records/stages'
 
-/** What leaves the insights: a report as a text file, and a word to friends. */
+/** Exports the growth report as a text file, and shares a message about the insights. */
 
 const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
   completed: '已达成',
@@ -17,8 +17,8 @@ const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
   pending: '待完成',
 }
 
-/** Only what was stored; what the insights show as a sample is left out, and a stored sample says what it is. */
-export function writeGrowthReport(child: ChildProfile): string {
+/** Contains only saved records, not the built-in samples of the insights. Saved sample measurements are marked. */
+function writeGrowthReport(child: ChildProfile): string {
   const { milestones = [], adultCapabilities = {} } = child.extraConfig ?? {}
   const parts: readonly (readonly [title: string, lines: readonly string[]])[] = [
     [
@@ -38,7 +38,7 @@ export function writeGrowthReport(child: ChildProfile): string {
   return [
     [
       '成长报告',
-      `昵称：${getShownName(child)}`,
+      `昵称：${getDisplayName(child)}`,
       `阶段：${getLifeStageLabel(child.currentStage)}`,
       `日期：${getDateKey()}`,
     ],
@@ -50,7 +50,7 @@ export function writeGrowthReport(child: ChildProfile): string {
 
 export async function exportGrowthReport(child: ChildProfile) {
   const date = getDateKey()
-  // What was measured stands in the file alone: a log may be passed on.
+  // Leaves out the measurements, as users may share the log.
   console.log('Exporting report:', { child: child.nickname, stage: child.currentStage, date, achievements: '...' })
   try {
     const saved = await saveFile(`growth_report_${date}.txt`, writeGrowthReport(child), 'text/plain;charset=utf-8')
@@ -60,18 +60,18 @@ export async function exportGrowthReport(child: ChildProfile) {
   }
 }
 
-/** Without a share sheet a link is copied, for which there must be a page to lead to. */
-export const canShareGrowthReport = () => hasShareSheet() || !!ADDRESSES.growthShare
+/** Without a share sheet, a link is copied instead, which needs a configured URL. */
+export const canShareGrowthReport = () => hasShareSheet() || !!SERVICE_URLS.growthShare
 
 export async function shareGrowthReport({ id, nickname }: ChildProfile) {
   if (!hasShareSheet()) {
-    const copied = await copyText(`${ADDRESSES.growthShare}/growth/${id}`)
+    const copied = await copyText(`${SERVICE_URLS.growthShare}/growth/${id}`)
     return alertDialog(copied ? '分享链接已复制到剪贴板' : '链接没有复制成功，请再试一次')
   }
   const answer = await shareText(
     `${nickname} 的成长仪表 | Solvane`,
     `快来看看 ${nickname} 的精彩成长瞬间与成长仪表图！`,
-    // In the shell the page lies on this phone, where nobody else can open it.
+    // In the shell, the page has a local URL, which nobody else can open.
     isNativeShell() ? undefined : location.href,
   )
   if (answer !== 'shared') await alertDialog('分享已取消')

@@ -4,7 +4,7 @@ import { compareWithStandard } from './infantGrowth'
 
 const BIRTH = '2025-03-31'
 
-/** The month of each measurement that counts, and how many days after the birth it was taken. */
+/** Lists the compared measurements, each as "month of the standard: age in days". */
 const findCounted = (days: readonly number[], birthDate = BIRTH) =>
   compareWithStandard({
     gender: 'male',
@@ -13,22 +13,22 @@ const findCounted = (days: readonly number[], birthDate = BIRTH) =>
   }).flatMap(({ standard, measured }) => (measured ? `${standard.month}: ${measured.id}` : []))
 
 test.each([
-  ['45 days belong to the birth', [45], ['0: 45']],
-  ['46 days belong to the third month', [46], ['3: 46']],
-  ['after 410 days nothing is compared', [411, 410], ['12: 410']],
-  ['of two around one month the nearer one counts', [95, 90, 30, 0], ['0: 0', '3: 90']],
+  ['compares a measurement after 45 days with the standard at birth', [45], ['0: 45']],
+  ['compares a measurement after 46 days with the standard at 3 months', [46], ['3: 46']],
+  ['ignores measurements after more than 410 days', [411, 410], ['12: 410']],
+  ['uses the measurement closest to each month', [95, 90, 30, 0], ['0: 0', '3: 90']],
 ])('%s', (_, days, counted) => {
   expect(findCounted(days)).toEqual(counted)
 })
 
-test('of two measurements of one day the one added last counts', () => {
+test('uses the last measurement added on a day', () => {
   const measure = (id: string, weight_kg: number) => ({ id, date: BIRTH, height_cm: 50, weight_kg })
   const growthRecords = [measure('mistyped', 21), measure('corrected', 2.1)]
   const [atBirth] = compareWithStandard({ gender: 'male', birthDate: BIRTH, growthRecords })
   expect(atBirth!.measured?.id).toBe('corrected')
 })
 
-test('without a birth date nothing is compared, and girls are compared with girls', () => {
+test('requires a valid birth date, and compares girls with the standard for girls', () => {
   expect(findCounted([90], '2025-02-30')).toEqual([])
   const [, girls] = compareWithStandard({ gender: 'female', birthDate: BIRTH, growthRecords: [] })
   expect(girls!.standard).toEqual({ month: 3, height_cm: 59.8, weight_kg: 5.8 })

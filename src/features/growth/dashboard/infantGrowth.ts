@@ -1,7 +1,7 @@
 import { daysBetween, parseDateKey } from '@/utils/days'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 
-/** The growth of a baby's first year beside what is usual. */
+/** Compares the growth of a baby in its first year with the WHO standard. */
 
 type Standard = Pick<GrowthRecord, 'height_cm' | 'weight_kg'> & { month: number }
 
@@ -23,12 +23,12 @@ const GIRLS_GROWTH_STANDARD: readonly Standard[] = [
 ]
 
 const DAYS_OF_MONTH = 30.44
-/** A measurement counts for a month from which it lies less than this away. */
+/** In months. A measurement must be closer than this to the month that it is compared with. */
 const REACH = 1.5
 
 export type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }
 
-/** For each month of the standard the measurement that was taken nearest to it; of the same day, the one added last. */
+/** Finds the measurement closest to each month of the standard; of several on one day, the last one added. */
 export function compareWithStandard({
   gender,
   birthDate,

@@ -1,6 +1,6 @@
 import type { CapabilityLevels, InfantMilestone } from '../records/familyRecords'
 
-/** What the insights show where nobody has entered anything. It is about no one, and each place says so. */
+/** Sample data for the insights, marked as such. The user can only replace the milestones and the capabilities. */
 
 export const SAMPLE_MILESTONES: readonly InfantMilestone[] = [
   {

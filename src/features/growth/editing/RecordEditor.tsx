@@ -3,18 +3,17 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 
 type RecordEditorProps<Fields extends object> = {
-  /** The titles for a new record and for one that is changed. */
   titles: readonly [create: string, update: string]
   subtitle?: string
   saveLabel: string
-  /** Where the entries wait, should the phone end the application. */
+  /** The name under which the draft is stored, as phones end applications in the background. */
   draftName: string
-  /** What a new record begins with. */
+  /** The initial fields of a new record. */
   empty: Fields
-  /** The one that is changed. */
+  /** The record to edit; `undefined` for a new one. */
   record?: Partial<Fields>
   findProblem?: (fields: Fields) => string | undefined
-  /** Answers nothing when the record was not kept. */
+  /** Resolves to a falsy value if the record could not be saved. */
   keep: (fields: Fields) => Promise<unknown>
   onClose: () => void
   children: (fields: Fields, edit: (change: Partial<Fields>) => void) => ReactNode
@@ -25,7 +24,7 @@ const pickFields = <Fields extends object>(record: Partial<Fields>, empty: Field
     Object.entries(empty).map(([name, usual]) => [name, record[name as keyof Fields] ?? usual]),
   ) as Fields
 
-/** The sheet for each kind of record of the family. What was entered outlives a restart, and ends with closing. */
+/** The form for all kinds of family records. The draft survives a restart, but not closing the form. */
 export function RecordEditor<Fields extends object>({
   titles: [create, update],
   subtitle,

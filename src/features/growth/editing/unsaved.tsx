@@ -3,8 +3,8 @@ import { Button } from '@/ui/buttons'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 
 /**
- * Fields that stand open on a page and hold once a button saves them. What was changed waits under its name until then,
- * also when the page is left.
+ * For fields on a page with a save button. Until they are saved, changes are stored as a draft under `name`, and are
+ * still there when the page opens again.
  */
 export function useUnsaved<Fields extends object>(stored: Fields, name: string) {
   const [place] = useState(() => keptDraft({ changes: {} as Partial<Fields> }, name))
@@ -18,7 +18,7 @@ export function useUnsaved<Fields extends object>(stored: Fields, name: string) 
   }
 }
 
-/** Says that the fields above show what is not saved yet, and leads back to what is. */
+/** Says that there are unsaved changes, and offers to discard them. */
 export const UnsavedLine = ({ onRevert }: { onRevert: () => void }) => (
   <p role="status" className="flex flex-wrap items-center justify-between gap-x-4 text-small text-soft">
     修改还没有保存

@@ -5,7 +5,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
-import { AVATAR_SIZE, getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { AVATAR_SIZE, getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { parentsCorner, selectedChild, setSelectedChild } from '../records/parentsCorner'
 import { getStageGroup } from '../records/stages'
@@ -27,12 +27,12 @@ type GrowthGardenScreenProps = {
   profile: UserProfile
   /** `growth` opens the settings. */
   initialTab?: string
-  /** Whose records to open. */
+  /** The profile to select. */
   childId?: string
   onBack: () => void
 }
 
-/** The home of the family's growth records: whose they are above, what is shown of them below. */
+/** The family's growth records: a row of profiles at the top, and three tabs for the selected one. */
 export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: GrowthGardenScreenProps) {
   const child = useStored(selectedChild)
   const [tab, setTab] = useState<Tab>(initialTab === 'growth' ? 'settings' : 'hub')
@@ -43,7 +43,7 @@ export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: Gro
   return (
     <div className="flex h-full flex-col">
       <div className="min-h-0 flex-1">
-        {/* Another tab begins at its top. */}
+        {/* The key makes each tab start at the top, not where the previous one was scrolled to. */}
         <PageFrame
           key={tab}
           fill
@@ -95,7 +95,7 @@ function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
               onClick={() => setSelectedChild(child.id)}
             >
               <ProfileAvatar child={child} isChosen={isSelected} />
-              <span className="max-w-full truncate">{getShownName(child)}</span>
+              <span className="max-w-full truncate">{getDisplayName(child)}</span>
               {child.isSample && <Chip>示例</Chip>}
             </button>
           )

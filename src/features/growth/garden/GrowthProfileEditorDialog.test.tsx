@@ -1,12 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { parentsCorner } from '../records/parentsCorner'
 import { GrowthProfileEditorDialog } from './GrowthProfileEditorDialog'
 
-beforeEach(forgetEverything)
-
-test('a profile is added once it has a name and a possible birth date, and its stage follows that date until chosen', async () => {
+test('requires a name and a valid birth date, and derives the stage from it until the user selects one', async () => {
   const onClose = vi.fn()
   const screen = await render(<GrowthProfileEditorDialog onClose={onClose} />)
   const nickname = screen.getByLabelText('昵称 / Nickname')

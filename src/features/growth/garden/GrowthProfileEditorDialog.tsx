@@ -9,7 +9,7 @@ type Draft = Pick<
   ChildProfile,
   'nickname' | 'milkName' | 'birthDate' | 'gender' | 'currentStage' | 'bloodType' | 'zodiac' | 'chineseZodiac'
 > & {
-  /** Until somebody chooses the stage, it follows the birth date. */
+  /** Until the user selects a stage, it is derived from the birth date. */
   isStageChosen: boolean
 }
 
@@ -33,7 +33,7 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
   { value: 'CAREER', label: '职场' },
 ]
 
-/** What is to be mended before the profile can be saved. */
+/** Returns why the profile can't be saved yet. */
 function findProblem({ nickname: typed, birthDate }: Draft): string | undefined {
   const nickname = typed.trim()
   if (!nickname || !birthDate) return '请填写昵称和出生日期'
@@ -45,7 +45,7 @@ const CREATOR = { userId: 'default', relation: '家长' }
 
 type GrowthProfileEditorDialogProps = { editingProfile?: ChildProfile; onClose: () => void }
 
-/** Adds somebody to the family, or changes who they are. */
+/** Adds a profile to the family, or edits an existing one. */
 export function GrowthProfileEditorDialog({ editingProfile, onClose }: GrowthProfileEditorDialogProps) {
   const keep = ({ isStageChosen: _, ...fields }: Draft) =>
     editingProfile ? updateChild(editingProfile.id, fields) : addChild(fields, CREATOR)

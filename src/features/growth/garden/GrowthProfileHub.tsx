@@ -1,7 +1,7 @@
 import { openOverlay } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
-import { getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { getLifeStageLabel, getStageGroup } from '../records/stages'
 
@@ -10,7 +10,7 @@ const GrowthStudyPlannerScreen = lazyPart(
 )
 const GrowthStatusPage = lazyPart(async () => (await import('../status/GrowthStatusPage')).GrowthStatusPage)
 
-/** The growth centre of one profile. Its stage decides what stands here, whatever the age. */
+/** The growth centre of a profile. Its content depends on the saved stage, not on the age. */
 export function GrowthProfileHub({ child }: { child: ChildProfile }) {
   const Content = getStageGroup(child.currentStage) === 'early' ? GrowthStatusPage : GrowthStudyPlannerScreen
   return (
@@ -20,7 +20,7 @@ export function GrowthProfileHub({ child }: { child: ChildProfile }) {
         <div className="min-w-0 flex-[1_1_calc(5em*var(--text-zoom))]">
           <h2 className="font-display text-heading">成长中心</h2>
           <p className="text-label text-soft [overflow-wrap:anywhere]">
-            {getShownName(child)} · {getLifeStageLabel(child.currentStage)}阶段
+            {getDisplayName(child)} · {getLifeStageLabel(child.currentStage)}阶段
           </p>
         </div>
         <Button kind="link" onClick={() => openOverlay('growth_profiles')}>

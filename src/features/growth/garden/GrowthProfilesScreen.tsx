@@ -7,19 +7,19 @@ import { Chip } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { AVATAR_SIZE, getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { AVATAR_SIZE, getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { parentsCorner, removeChild, selectedChild, setSelectedChild } from '../records/parentsCorner'
 import { getLifeStageLabel } from '../records/stages'
 import { GrowthProfileEditorDialog } from './GrowthProfileEditorDialog'
 
 async function askToRemove(child: ChildProfile) {
-  if (!(await askToDelete('确定删除档案？', getShownName(child)))) return
+  if (!(await askToDelete('确定删除档案？', getDisplayName(child)))) return
   const { ok, message } = await removeChild(child.id)
   if (!ok) void alertDialog(message ?? '删除失败')
 }
 
-/** Everybody in the family: who is shown in the garden, who they are, who joins them. */
+/** Lists all profiles, to select, add, edit or delete them. */
 export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
   const { children } = useStored(parentsCorner)
   const selected = useStored(selectedChild)
@@ -48,14 +48,14 @@ export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
                   </>
                 }
               >
-                <span className="block truncate">{getShownName(child)}</span>
+                <span className="block truncate">{getDisplayName(child)}</span>
               </RowText>
               {child.isSample && <Chip>示例</Chip>}
             </Row>
-            <IconButton icon={Pencil} label={`编辑 ${getShownName(child)}`} onClick={() => setEditor({ child })} />
+            <IconButton icon={Pencil} label={`编辑 ${getDisplayName(child)}`} onClick={() => setEditor({ child })} />
             <IconButton
               icon={Trash2}
-              label={`删除 ${getShownName(child)}`}
+              label={`删除 ${getDisplayName(child)}`}
               className="at-edge"
               onClick={() => askToRemove(child)}
             />

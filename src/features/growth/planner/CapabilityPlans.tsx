@@ -10,10 +10,10 @@ import { RecordEditor } from '../editing/RecordEditor'
 import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
 import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { Period, RecordActions } from './PlannerRow'
-import { ListedField, PeriodFields } from './plannerFields'
+import { DateRangeText, RecordActions } from './PlannerRow'
+import { DateRangeFields, ListedField } from './plannerFields'
 
-/** What somebody does, and how often, to become better at something. */
+/** An adult's plans for improving their capabilities: what to practise, and how often. */
 export function CapabilityPlans({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ plan?: CapabilityPlan }>()
   const plans = useMemo(() => child.capabilityPlans.toSorted(earliestBy('startDate')), [child.capabilityPlans])
@@ -54,7 +54,7 @@ function CapabilityPlanCard({ child, plan, onEdit }: CapabilityPlanCardProps) {
           <Chip>{plan.priority}</Chip>
         </p>
         <p className="nums text-faint text-label">
-          <Period {...plan} />
+          <DateRangeText {...plan} />
         </p>
         {goal && <p className="text-label text-soft">关联目标：{goal.title}</p>}
       </div>
@@ -136,7 +136,7 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
             options={child.stageGoals.map(({ id, title }) => ({ value: id, label: title }))}
             onChange={(goalId) => edit({ goalId })}
           />
-          <PeriodFields period={fields} isNew={!plan} edit={edit} />
+          <DateRangeFields period={fields} isNew={!plan} edit={edit} />
           <FieldPair>
             <SelectField
               label="优先级"

@@ -5,15 +5,15 @@ import { deleteRecord } from '@/ui/deletion'
 import { Form, NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { Modal } from '@/ui/Modal'
-import { readNumber } from '@/utils/numbers'
-import { makeChange } from '../editing/makeChange'
-import { useTyped } from '../editing/useTyped'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
+import { parseNumber } from '@/utils/numbers'
+import { useSaveOnBlur } from '../editing/useSaveOnBlur'
 import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
 import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
 
 type CriteriaSheetProps = { child: ChildProfile; onClose: () => void }
 
-/** The scoring standard of each subject. What is changed here is kept at once. */
+/** The scoring standard of each subject. Changes are saved automatically. */
 export const CriteriaSheet = ({ child, onClose }: CriteriaSheetProps) => (
   <Modal title="Criteria Config" onClose={onClose}>
     <p className="text-faint text-label">Setup Scoring Standards</p>
@@ -67,13 +67,13 @@ type ThresholdFieldProps = {
   keep: (score: number) => Promise<boolean>
 }
 
-/** Keeps its number once it is left. What can't be one gives way to the number that is stored. */
+/** Saves its number on blur. Invalid input is replaced by the stored number. */
 function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps) {
-  const typed = useTyped(String(value), (text) => {
-    const number = readNumber(text)
+  const typed = useSaveOnBlur(String(value), (text) => {
+    const number = parseNumber(text)
     const score = number === undefined ? undefined : Math.trunc(number)
     const isNew = score !== undefined && score !== value && isPossible(score)
-    return !isNew || makeChange(keep(score))
+    return !isNew || alertIfNotSaved(keep(score))
   })
   return <NumberField {...typed} label={label} inputMode="numeric" />
 }
@@ -85,7 +85,7 @@ function NewSubject({ childId }: { childId: string }) {
     const { name } = draft
     if (!name.trim()) return
     clear()
-    const kept = await makeChange(addSubjectSetting(childId, { name }))
+    const kept = await alertIfNotSaved(addSubjectSetting(childId, { name }), INPUT_STAYS)
     if (!kept) edit({ name })
   }
   return (

@@ -20,14 +20,14 @@ export const DEFAULT_EXAM_TYPES = ['期中考试', '期末考试', '小升初考
 
 type ExamRecordsProps = {
   child: ChildProfile
-  /** The term whose exams are shown; empty without any term. */
+  /** The selected term; empty if the profile has no terms. */
   semesterId: string
   onChooseSemester: (semesterId: string) => void
   examTypes: TypeList
   expanded: ExpandedTrends
 }
 
-/** The exams of a term, and how each subject has gone. */
+/** The exams of a term, with a chart for each subject. */
 export function ExamRecords({ child, semesterId, onChooseSemester, examTypes, expanded }: ExamRecordsProps) {
   const [editor, setEditor] = useState<{ exam?: AcademicRecord }>()
   const [isSettingCriteria, setSettingCriteria] = useState(false)

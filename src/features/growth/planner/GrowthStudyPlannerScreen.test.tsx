@@ -1,13 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { writeText } from '@/platform/keyValueStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { type ChildProfile, PARENTS_CORNER_KEY } from '../records/familyRecords'
 import { addSemester, getSelectedChild, selectedChild } from '../records/parentsCorner'
 import { GrowthStudyPlannerScreen } from './GrowthStudyPlannerScreen'
-
-beforeEach(forgetEverything)
 
 function Planner() {
   return (
@@ -28,7 +26,7 @@ const read = <Name extends keyof ChildProfile>(name: Name) => getSelectedChild()
 
 const TERM = { level: 'PRIMARY_6', termType: 'FIRST', startDate: '2025-09-01', endDate: '2026-01-20' }
 
-test('a course needs a term and a name, and is planned for the chosen weekday of the current term', async () => {
+test('a course needs a term and a name, and is added to the selected weekday of the current term', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   const addCourse = screen.getByRole('button', { name: '新增课程' })
   await addCourse.click()
@@ -50,7 +48,43 @@ test('a course needs a term and a name, and is planned for the chosen weekday of
   expect(read('semesters')).toMatchObject([{ isActive: true, courses: [{ name: '游泳', dayOfWeek: 7 }] }])
 })
 
-test('a term that was added by mistake can be taken back, and the earlier one is the current one again', async () => {
+const COURSE = { id: 'r', name: '旧名', type: '选修', dayOfWeek: 7, startTime: '08:00', endTime: '08:45' }
+const STUDENT = { currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true, courses: [COURSE] }] }
+const ADULT = { currentStage: 'CAREER' }
+test.each([
+  ['course', '周日', '学研科目', 'Update Schedule', STUDENT],
+  ['goal', '安排', '目标名称', 'Save Goal', { ...ADULT, stageGoals: [{ id: 'r', title: '旧名' }] }],
+  ['plan', '安排', '计划名称', 'Save Plan', { ...ADULT, capabilityPlans: [{ id: 'r', title: '旧名' }] }],
+  [
+    'review',
+    '成绩与评价',
+    '能力方向',
+    'Submit Review',
+    { ...ADULT, selfReviews: [{ id: 'r', focusArea: '旧名', score: 80 }] },
+  ],
+])('changes and deletes a %s', async (_, view, field, save, child) => {
+  const screen = await open(child)
+  await screen.getByRole('button', { name: view }).click()
+  await screen.getByRole('button', { name: '编辑 旧名' }).click()
+  await screen.getByLabelText(field).fill('新名')
+  await screen.getByRole('button', { name: save }).click()
+  const remove = screen.getByRole('button', { name: '删除 新名' })
+  await remove.click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await expect.element(remove).not.toBeInTheDocument()
+})
+
+test('makes another term the current one, and another goal the primary one', async () => {
+  const student = await open({ currentStage: 'STUDENT', semesters: [{ id: 'a', isActive: true }, { id: 'b' }] })
+  await student.getByRole('button', { name: '设为当前' }).click()
+  await vi.waitFor(() => expect(read('semesters')).toMatchObject([{ isActive: false }, { isActive: true }]))
+  await student.unmount()
+  const adult = await open({ ...ADULT, stageGoals: [{ id: 'a', isPrimary: true }, { id: 'b' }] })
+  await adult.getByRole('button', { name: '设为主目标' }).click()
+  await vi.waitFor(() => expect(read('stageGoals')).toMatchObject([{ isPrimary: false }, { isPrimary: true }]))
+})
+
+test('undoing a new term makes the previous one the current term again', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true }] })
   await screen.getByRole('button', { name: '新增学期' }).click()
   await screen.getByRole('switch', { name: '设为当前主学期' }).click()
@@ -61,7 +95,7 @@ test('a term that was added by mistake can be taken back, and the earlier one is
   expect(read('semesters')).toHaveLength(1)
 })
 
-test('a plan can be parted from its goal, and closing an editor does not lose what was typed unasked', async () => {
+test('unlinks a plan from its goal, and asks before it discards unsaved changes', async () => {
   const screen = await open({
     currentStage: 'CAREER',
     stageGoals: [{ id: 'g', title: '晋升', startDate: '2026-01-01', isPrimary: true }],
@@ -77,7 +111,7 @@ test('a plan can be parted from its goal, and closing an editor does not lose wh
   await expect.element(screen.getByText('关联目标：晋升')).not.toBeInTheDocument()
 })
 
-test('exams belong to the term that is shown, and an earlier score keeps its decimals', async () => {
+test('adds exams to the selected term, and keeps the decimals of an earlier score', async () => {
   const screen = await open({
     currentStage: 'STUDENT',
     semesters: [
@@ -111,9 +145,13 @@ test('exams belong to the term that is shown, and an earlier score keeps its dec
   await save.click()
   await expect.element(screen.getByRole('button', { name: '编辑 语文 · 88分' })).toBeVisible()
   expect(read('academicRecords').at(-1)).toMatchObject({ semesterId: 'before', examType: '月考', score: 88 })
+
+  await screen.getByRole('button', { name: '删除 语文 · 88分' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await vi.waitFor(() => expect(read('academicRecords')).toMatchObject([{ subjectName: '书法' }]))
 })
 
-test('an exam goes into the term that has just begun, whichever was looked at before', async () => {
+test('selects a new current term, whichever term was selected before', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'before', isActive: true }] })
   await screen.getByRole('button', { name: '成绩与评价' }).click()
   const shown = screen.getByRole('combobox', { name: '学期' })
@@ -131,7 +169,7 @@ test('an exam goes into the term that has just begun, whichever was looked at be
   await expect.element(shown).toHaveValue(last!.id)
 })
 
-test('a scoring standard is kept as its field is left or closed over, and takes no impossible value', async () => {
+test('saves scoring standards on blur and when the sheet closes, and ignores impossible values', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('button', { name: '成绩与评价' }).click()
   await screen.getByRole('button', { name: '评分标准' }).click()

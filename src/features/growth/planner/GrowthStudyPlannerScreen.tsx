@@ -4,7 +4,7 @@ import { IconButton } from '@/ui/buttons'
 import { useClock } from '@/ui/hooks/useClock'
 import { Chip } from '@/ui/measures'
 import { toggleListItem } from '@/utils/lists'
-import { getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { GradeLevelLabels, getLifeStageLabel, isAdultStage } from '../records/stages'
 import { CapabilityPlans } from './CapabilityPlans'
@@ -23,18 +23,19 @@ const VIEWS = [
 ] as const
 type View = (typeof VIEWS)[number]['id']
 
-/** Terms, courses and exams of a pupil; goals, plans and self reviews of an adult. */
+/** For students: terms, courses and exams. For adults: goals, plans and self reviews. */
 export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
+  // `besides` is the id of the term that was the current one when this one was selected.
   const [chosen, setChosen] = useState<{ id: string; besides?: string }>()
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
   const expanded = useExpandedTrends()
 
   const current = getCurrentSemester(child)
-  // Another profile has other terms, a chosen one may be gone, and a new current term is the one that is meant.
+  // The selection is reset if its term no longer exists, or if another term has become the current one.
   const viewed = child.semesters.find(({ id }) => id === chosen?.id && current?.id === chosen.besides) ?? current
   const chooseSemester = (id: string) => setChosen({ id, besides: current?.id })
 
@@ -98,7 +99,7 @@ const PlannerHead = ({ child, view, onView }: PlannerHeadProps) => (
   <div className="flex items-center gap-3 border-line border-y py-2">
     <ProfileAvatar child={child} size={32} />
     <p className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">
-      <span className="[overflow-wrap:anywhere]">{getShownName(child)}</span>
+      <span className="[overflow-wrap:anywhere]">{getDisplayName(child)}</span>
       <Chip>{getStageBadge(child)}</Chip>
     </p>
     <span className="flex">

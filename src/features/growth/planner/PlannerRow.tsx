@@ -3,8 +3,8 @@ import type { ReactNode } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { Row, RowText } from '@/ui/rows'
-import { makeChange } from '../editing/makeChange'
-import type { Days } from './terms'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
+import type { DateRange } from './terms'
 
 type Removal = { question: string; remove: () => Promise<boolean> }
 
@@ -12,7 +12,7 @@ type RecordActionsProps = { name: string; onEdit: () => void; removal?: Removal 
 
 export function RecordActions({ name, onEdit, removal }: RecordActionsProps) {
   const askToRemove = async ({ question, remove }: Removal) => {
-    if (await askToDelete(question, name)) await makeChange(remove())
+    if (await askToDelete(question, name)) await alertIfNotSaved(remove(), DATA_UNCHANGED)
   }
   return (
     <span className="flex flex-none">
@@ -36,8 +36,8 @@ export function RecordActions({ name, onEdit, removal }: RecordActionsProps) {
   )
 }
 
-/** From one day to another, neither of which is broken. */
-export const Period = ({ startDate, endDate }: Days) => (
+/** Such as "2025-09-01 — 2026-01-20"; wraps only between the dates. */
+export const DateRangeText = ({ startDate, endDate }: DateRange) => (
   <>
     <span className="whitespace-nowrap">{startDate || '未设置'}</span> —{' '}
     <span className="whitespace-nowrap">{endDate || '未设置'}</span>
@@ -45,14 +45,14 @@ export const Period = ({ startDate, endDate }: Days) => (
 )
 
 type PlannerRowProps = RecordActionsProps & {
-  /** What stands before the words. */
+  /** Shown before the text. */
   sign?: ReactNode
   note: ReactNode
-  /** What stands between the words and the buttons. */
+  /** Shown between the text and the buttons. */
   children?: ReactNode
 }
 
-/** One record of the planner, which can be changed and, where it may go, deleted. */
+/** A record of the planner, with a button to edit it and, if `removal` is given, one to delete it. */
 export const PlannerRow = ({ sign, note, children, ...actions }: PlannerRowProps) => (
   <Row as="li">
     {sign}

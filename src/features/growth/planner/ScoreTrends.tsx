@@ -1,9 +1,9 @@
 import { ChartLine, ChartNoAxesColumn } from 'lucide-react'
 import { useMemo } from 'react'
+import { WhenNear } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { Facts } from '@/ui/Facts'
-import { WhenNear } from '@/ui/Later'
 import { Figure } from '@/ui/measures'
 import { getColour, type Tint } from '@/ui/tint'
 import { sum } from '@/utils/numbers'
@@ -11,7 +11,7 @@ import { type ChildProfile, DEFAULT_SUBJECT_STANDARD } from '../records/familyRe
 import { isAdultStage } from '../records/stages'
 import { buildScoreTrends, getAverage, type ScoreTrend } from './trends'
 
-/** The trends that show their whole history, by name. */
+/** The names of the trends that show all terms instead of the selected one. */
 export type ExpandedTrends = { names: readonly string[]; toggle: (name: string) => void }
 
 type ScoreTrendsProps = { child: ChildProfile; semesterId?: string; expanded: ExpandedTrends }
@@ -108,7 +108,7 @@ function SubjectScoreTrendChart({
             { name, tint: 'azure', points: shown.map(({ examDate, score }) => ({ label: examDate, value: score })) },
           ]}
           limits={[{ value: setting.excellentScore, label: `优 ${setting.excellentScore}`, isGoal: true }]}
-          // Neither a bonus nor a deduction leaves the drawing, nor a goal that somebody set too high.
+          // Includes scores below 0 or above the full score, and a threshold that is set higher than that.
           domain={[Math.min(0, ...scores), Math.max(scale, setting.excellentScore, ...scores)]}
         />
       )}

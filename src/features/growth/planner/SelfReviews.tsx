@@ -17,7 +17,7 @@ export const DEFAULT_REVIEW_TYPES = ['月度复盘', '阶段总结', '专项评�
 
 type SelfReviewsProps = { child: ChildProfile; reviewTypes: TypeList; expanded: ExpandedTrends }
 
-/** The scores that somebody gives to their own abilities. */
+/** Self reviews of an adult: each scores one capability. */
 export function SelfReviews({ child, reviewTypes, expanded }: SelfReviewsProps) {
   const [editor, setEditor] = useState<{ review?: SelfReview }>()
   const reviews = useMemo(() => child.selfReviews.toSorted(newestBy('reviewDate')), [child.selfReviews])

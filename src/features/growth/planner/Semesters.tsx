@@ -8,21 +8,21 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import { type ChildProfile, newestTerm, type Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
 import { GRADE_LEVELS, GradeLevelLabels, getSemesterLabel, TERM_TYPES } from '../records/stages'
-import { takeBackAdded } from '../records/takeBackAdded'
-import { Period, PlannerRow } from './PlannerRow'
+import { undoAddedRecords } from '../records/undoAddedRecords'
+import { DateRangeText, PlannerRow } from './PlannerRow'
 import { SwitchLine } from './plannerFields'
 import { describeTermState, getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
 
-/** Below the terms comes the timetable, which is looked at every day. */
+/** Shows only a few terms at first, as the timetable below them is needed every day. */
 const NEWEST = 3
 
-/** The school terms of a profile: how far the current one has come, and the others. */
+/** The school terms of a profile, with the progress of the current one. */
 export function Semesters({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ semester?: Semester }>()
   const semesters = useMemo(() => child.semesters.toSorted(newestTerm), [child.semesters])
@@ -55,14 +55,17 @@ export function Semesters({ child }: { child: ChildProfile }) {
           <PlannerRow
             key={semester.id}
             name={getSemesterTitle(semester)}
-            note={<Period {...semester} />}
+            note={<DateRangeText {...semester} />}
             onEdit={() => setEditor({ semester })}
           >
             {semester.isSample && <Chip>示例</Chip>}
             {semester.isActive ? (
               <Chip>当前</Chip>
             ) : (
-              <Button kind="link" onClick={() => makeChange(updateSemester(child.id, semester.id, { isActive: true }))}>
+              <Button
+                kind="link"
+                onClick={() => alertIfNotSaved(updateSemester(child.id, semester.id, { isActive: true }))}
+              >
                 设为当前
               </Button>
             )}
@@ -89,7 +92,7 @@ function CurrentSemester({ semester }: { semester: Semester }) {
         <Chip tint={state === 'In Progress' ? 'jade' : undefined}>{state}</Chip>
       </div>
       <p className="nums mt-1 text-small text-soft">
-        <Period {...semester} />
+        <DateRangeText {...semester} />
       </p>
       <p className="mt-4 mb-2 flex items-baseline justify-between text-faint text-label">
         Semester Timeline
@@ -109,7 +112,7 @@ async function createSemester(child: ChildProfile, fields: Partial<Semester>) {
   const added = await addSemester(child.id, fields)
   if (!added) return false
   const after = { ...child, semesters: [...child.semesters, added] }
-  offerUndo(`已新增「${getSemesterTitle(added)}」`, () => void takeBackAdded(child.id, child, after))
+  offerUndo(`已新增「${getSemesterTitle(added)}」`, () => void undoAddedRecords(child.id, child, after))
   return true
 }
 

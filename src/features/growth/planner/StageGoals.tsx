@@ -5,19 +5,19 @@ import { asOptions, SelectField, TextArea, TextField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { Period, PlannerRow } from './PlannerRow'
-import { PeriodFields, SwitchLine } from './plannerFields'
+import { DateRangeText, PlannerRow } from './PlannerRow'
+import { DateRangeFields, SwitchLine } from './plannerFields'
 
 const inOrder = (goals: readonly StageGoal[]) =>
   goals.toSorted(earliestBy('startDate')).sort((one, other) => Number(other.isPrimary) - Number(one.isPrimary))
 
-/** What somebody wants to reach in this stage of their life; one goal may be the primary one. */
+/** The goals of an adult for the current stage of life, with the primary one first. */
 export function StageGoals({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ goal?: StageGoal }>()
   const goals = useMemo(() => inOrder(child.stageGoals), [child.stageGoals])
@@ -43,7 +43,7 @@ export function StageGoals({ child }: { child: ChildProfile }) {
             name={goal.title}
             note={
               <>
-                {goal.goalType} · <Period {...goal} />
+                {goal.goalType} · <DateRangeText {...goal} />
               </>
             }
             onEdit={() => setEditor({ goal })}
@@ -52,7 +52,10 @@ export function StageGoals({ child }: { child: ChildProfile }) {
             {goal.isPrimary ? (
               <Chip>主目标</Chip>
             ) : (
-              <Button kind="link" onClick={() => makeChange(updateStageGoal(child.id, goal.id, { isPrimary: true }))}>
+              <Button
+                kind="link"
+                onClick={() => alertIfNotSaved(updateStageGoal(child.id, goal.id, { isPrimary: true }))}
+              >
                 设为主目标
               </Button>
             )}
@@ -108,7 +111,7 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
             checked={fields.isPrimary}
             onChange={(isPrimary) => edit({ isPrimary })}
           />
-          <PeriodFields period={fields} isNew={!goal} edit={edit} />
+          <DateRangeFields period={fields} isNew={!goal} edit={edit} />
           <TextArea
             label="备注"
             showLabel

@@ -23,14 +23,14 @@ const DAYS = (['一', '二', '三', '四', '五', '六', '日'] as const).map((n
 
 type WeeklyCoursesProps = {
   childId: string
-  /** The current term, to which all courses belong. */
+  /** The current term, whose courses are shown. */
   semester: Semester | undefined
   today: Weekday
   weekday: Weekday
   onChoose: (weekday: Weekday) => void
 }
 
-/** The timetable of the current term, day by day. */
+/** The timetable of the current term, one weekday at a time. */
 export function WeeklyCourses({ childId, semester, today, weekday, onChoose }: WeeklyCoursesProps) {
   const [editor, setEditor] = useState<{ course?: Course }>()
   const courses = useMemo(
@@ -150,7 +150,7 @@ function CourseEditor({ childId, semesterId, weekday, course, onClose }: CourseE
             <SelectField
               label="周期属性"
               value={type}
-              // A timetable may hold words of the person's own.
+              // A saved course may have another type.
               options={
                 COURSE_TYPES.some(({ value }) => value === type)
                   ? COURSE_TYPES

@@ -9,7 +9,7 @@ test.each([
   ['2026-01-20T00:00', '2025-09-01', '2026-01-20', 100],
   ['2025-11-10T00:00', '', '2026-01-20', 0],
   ['2025-11-10T00:00', '2025-11-10', '2025-11-10', 100],
-])('at %s, a term from "%s" to "%s" has passed by %i percent', (now, startDate, endDate, percent) => {
+])('at %s, the progress of a term from "%s" to "%s" is %i percent', (now, startDate, endDate, percent) => {
   expect(getSemesterProgress({ startDate, endDate }, new Date(now))).toBe(percent)
 })
 
@@ -51,13 +51,13 @@ const summarise = (profile: ChildProfile, semesterId: string, isAdvancedStage = 
     setting.fullScore,
   ])
 
-test('a trend has the scores of the chosen term and all earlier ones, the oldest first', () => {
+test('groups scores by subject, for the selected term and for all terms, oldest first', () => {
   expect(summarise(child, 'new')).toEqual([
     ['语文', [90], [90], 100],
     ['数学', [85, 95], [80, 85, 95], 150],
   ])
   expect(summarise({ ...child, semesters: [] }, '').map(([name]) => name)).toEqual(['历史', '数学', '语文'])
-  // The standard of a school subject says nothing about how somebody sees themself.
+  // Self reviews always use the default standard, even if a school subject has the same name.
   expect(summarise(child, '', true)).toEqual([['数学', [60], [60], 100]])
   expect(getAverage([])).toBe(0)
 })

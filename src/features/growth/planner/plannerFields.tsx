@@ -2,13 +2,13 @@ import { Button } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
 import { asOptions, FieldPair, NumberField, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
-import { readNumber } from '@/utils/numbers'
-import type { Days } from './terms'
+import { parseNumber } from '@/utils/numbers'
+import type { DateRange } from './terms'
 
 type DayFieldProps = {
   label: string
   value: string
-  /** In a new record an empty day is today, also when midnight passes before it is saved. */
+  /** In a new record, an empty date stands for today, even if midnight passes before it is saved. */
   isNew: boolean
   onChange: (dateKey: string) => void
 }
@@ -18,13 +18,13 @@ export function DayField({ value, isNew, ...field }: DayFieldProps) {
   return <PickerField type="date" value={value || (isNew ? today : '')} {...field} />
 }
 
-type PeriodFieldsProps = {
-  period: Days
+type DateRangeFieldsProps = {
+  period: DateRange
   isNew: boolean
-  edit: (change: Partial<Days>) => void
+  edit: (change: Partial<DateRange>) => void
 }
 
-export const PeriodFields = ({ period, isNew, edit }: PeriodFieldsProps) => (
+export const DateRangeFields = ({ period, isNew, edit }: DateRangeFieldsProps) => (
   <FieldPair>
     <DayField label="开始日期" value={period.startDate} isNew={isNew} onChange={(startDate) => edit({ startDate })} />
     <DayField label="结束日期" value={period.endDate} isNew={false} onChange={(endDate) => edit({ endDate })} />
@@ -45,14 +45,14 @@ export const SwitchLine = ({ label, note, checked, onChange }: SwitchLineProps) 
 
 type ListedFieldProps = {
   label: string
-  /** What is shown while nothing of the list is chosen. */
+  /** The label while no option is selected. */
   none: string
   value: string
   options: readonly { value: string; label: string }[]
   onChange: (value: string) => void
 }
 
-/** A choice whose value may have left the list: it stays until another one is chosen. */
+/** A select whose value may no longer be an option. The value stays until the user selects another one. */
 export const ListedField = ({ none, value, options, ...field }: ListedFieldProps) => (
   <SelectField
     {...field}
@@ -61,13 +61,13 @@ export const ListedField = ({ none, value, options, ...field }: ListedFieldProps
   />
 )
 
-/** Kinds of exams or reviews, to which a person adds their own. */
+/** The types of exams or reviews, to which the user can add more. */
 export type TypeList = { types: readonly string[]; add: (type: string) => void }
 
-/** The chosen type of a record, and a new one that is being typed. */
+/** The selected type of a record, and the text in the field for a new type. */
 export type ChosenType = { type: string; newType: string }
 
-/** Who saves with a new type still in its field means that one. */
+/** Returns the type to save: a newly typed one, which is also added to the list, or else the selected one. */
 export function settleType({ type, newType }: ChosenType, list: TypeList): string {
   const typed = newType.trim()
   if (typed) list.add(typed)
@@ -95,7 +95,7 @@ export function TypeField({ list, addHint, chosen, edit, ...field }: TypeFieldPr
         onChange={(newType) => edit({ newType })}
         onKeyDown={(event) => {
           if (event.key !== 'Enter' || !newType.trim() || isComposing(event)) return
-          // It adds the type, and does not save the record yet.
+          // Only adds the type; otherwise, Enter would submit the form.
           event.preventDefault()
           add()
         }}
@@ -113,10 +113,10 @@ type ScoreFieldProps = { label: string; value: string; earlier?: number; onChang
 
 export function ScoreField({ earlier, ...field }: ScoreFieldProps) {
   const score = readScore(field.value, earlier)
-  const isCut = score !== (readNumber(field.value) ?? 0)
+  const isCut = score !== (parseNumber(field.value) ?? 0)
   return <NumberField {...field} inputMode="numeric" placeholder="0" unit="分" note={isCut && `只记整数：${score}分`} />
 }
 
-/** The whole part of what was typed, 0 for no number. The decimals of an earlier score stay while nobody changes it. */
+/** Parses a score, dropping decimals; 0 if it is invalid. An earlier score keeps its decimals until it is edited. */
 export const readScore = (text: string, earlier?: number): number =>
-  text === String(earlier) ? earlier! : Math.trunc(readNumber(text) ?? 0)
+  text === String(earlier) ? earlier! : Math.trunc(parseNumber(text) ?? 0)

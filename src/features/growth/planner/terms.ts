@@ -2,7 +2,7 @@ import { parseDateKey } from '@/utils/days'
 import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
-/** The terms of a profile, and how they are called. */
+/** Titles, state and progress of school terms. */
 
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]
@@ -10,10 +10,10 @@ export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | unde
 export const getSemesterTitle = ({ startDate, termType }: Semester) =>
   `${getSchoolYearLabel(startDate)} ${getSemesterLabel(termType)}`
 
-export type Days = { startDate: string; endDate: string }
+export type DateRange = { startDate: string; endDate: string }
 
-/** Whether the current term is running. One without dates is, since somebody chose it. */
-export function describeTermState({ startDate, endDate }: Days, today: string): string {
+/** The state of the current term. Without dates, it counts as running, as the user has selected it. */
+export function describeTermState({ startDate, endDate }: DateRange, today: string): string {
   if (startDate && today < startDate) return '未开始'
   return endDate && today > endDate ? '已结束' : 'In Progress'
 }
@@ -23,8 +23,8 @@ function getMidnight(dateKey: string) {
   return day && new Date(day.year, day.month - 1, day.day).getTime()
 }
 
-/** How much of a term has passed, in percent. */
-export function getSemesterProgress({ startDate, endDate }: Days, now: Date): number {
+/** In percent; 0 if a date is missing or invalid. */
+export function getSemesterProgress({ startDate, endDate }: DateRange, now: Date): number {
   const start = getMidnight(startDate)
   const end = getMidnight(endDate)
   const moment = now.getTime()

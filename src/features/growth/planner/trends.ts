@@ -7,19 +7,19 @@ import {
 } from '../records/familyRecords'
 import { earliestBy } from '../records/recordLists'
 
-/** How the scores of a subject, or of a capability, have gone over time. */
+/** The scores of each subject or capability over time. */
 
 export type Scored = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
 
 export type ScoreTrend = {
   name: string
-  /** Those of the term, the oldest first. */
+  /** The scores of the selected term, oldest first; `allRecords` has those of all terms. */
   records: readonly Scored[]
   allRecords: readonly Scored[]
   setting: Pick<SubjectSetting, 'fullScore' | 'passingScore' | 'excellentScore'>
 }
 
-/** By subject, in the order in which they first occur. */
+/** Groups records by subject, in the order in which the subjects first occur. */
 function groupBySubject(records: readonly Scored[]) {
   const groups = new Map<string, Scored[]>()
   for (const record of records) {
@@ -31,7 +31,7 @@ function groupBySubject(records: readonly Scored[]) {
   return groups
 }
 
-/** For adults of their self reviews, else of the term's exams; without any term, of all exams. */
+/** Uses an adult's self reviews, or a student's exams: those of the selected term, or all if there are no terms. */
 export function buildScoreTrends(child: ChildProfile, semesterId: string, isAdvancedStage: boolean): ScoreTrend[] {
   const all: readonly Scored[] = isAdvancedStage
     ? child.selfReviews.map(({ id, focusArea, reviewDate, score }) => ({

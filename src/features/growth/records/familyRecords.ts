@@ -24,22 +24,23 @@ import { compareTexts } from '@/utils/lists'
 import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_TYPES } from './stages'
 
 /**
- * The record of a family: one profile for every child and for oneself. Days are `YYYY-MM-DD`, times `HH:MM`, and an
- * empty text is one that nobody has set. Only what is no record at all is left out while reading: a damaged field gets
- * its usual value, and the text that held it is set aside.
+ * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
+ * times `HH:MM`; unset ones are empty strings. Reading drops list entries only if they aren't objects. An invalid field
+ * gets its default, and the old text is set aside under another key.
  */
 
 export const PARENTS_CORNER_KEY = 'solvane_parents_corner_v1'
 
 const keepAside = () => setAside(PARENTS_CORNER_KEY, readText(PARENTS_CORNER_KEY) ?? '')
 
+/** A field with a default value, or a function that creates it. An invalid value also sets the old text aside. */
 const field = <T>(schema: GenericSchema<unknown, T>, usual: T | (() => T)) =>
   fallback(schema, (found?: { value?: unknown }) => {
     if (found?.value !== undefined) keepAside()
     return (usual instanceof Function ? usual() : usual) as never
   })
 
-/** A field that may be absent, and is when it can't be read. */
+/** An optional field; `undefined` if it is invalid. */
 const maybe = <T>(schema: GenericSchema<unknown, T>) =>
   optional(
     pipe(
@@ -56,7 +57,7 @@ const listOf = <T>(schema: GenericSchema<unknown, T>) => listOfRecords(PARENTS_C
 
 const Id = field(string(), () => createId())
 const Text = field(string(), '')
-/** Made up by the application to show what belongs here, until somebody edits it. */
+/** Marks the sample data of new users, until they edit it. */
 const isSample = maybe(boolean())
 
 const GrowthRecordSchema = object({
@@ -67,13 +68,12 @@ const GrowthRecordSchema = object({
   note: maybe(string()),
   isSample,
 })
-/** What was measured of the body on a day. */
 export type GrowthRecord = InferOutput<typeof GrowthRecordSchema>
 
 const CourseSchema = object({
   id: Id,
   name: field(string(), '新课程'),
-  /** 必修, 选修 or 补习, or a word of the person's own. */
+  /** Usually 必修, 选修 or 补习, but any text is valid. */
   type: field(string(), '其他'),
   /** 1 is Monday, 7 Sunday. */
   dayOfWeek: field(picklist([1, 2, 3, 4, 5, 6, 7]), 1),
@@ -98,9 +98,9 @@ export type Semester = InferOutput<typeof SemesterSchema>
 
 const AcademicRecordSchema = object({
   id: Id,
-  /** May name a term that was removed. */
+  /** The id of its term, which may have been removed. */
   semesterId: Text,
-  /** The name of a subject, by which its scoring standard is found. */
+  /** Also links the exam to the `SubjectSetting` with the same name. */
   subjectName: field(string(), '未命名'),
   examDate: Text,
   examType: field(string(), '常规考试'),
@@ -135,7 +135,7 @@ const CapabilityPlanSchema = object({
   priority: field(picklist(['高', '中', '低']), '中'),
   status: field(picklist(['ACTIVE', 'PAUSED', 'DONE']), 'ACTIVE'),
   note: Text,
-  /** The goal that the plan serves. */
+  /** The id of the stage goal that the plan belongs to. */
   goalId: maybe(string()),
 })
 export type CapabilityPlan = InferOutput<typeof CapabilityPlanSchema>
@@ -164,7 +164,7 @@ const SelfReviewSchema = object({
 export type SelfReview = InferOutput<typeof SelfReviewSchema>
 
 const GuardianSchema = object({
-  /** "default" is the person who uses this application. */
+  /** "default" for the user of this application, `offline_…` for a guardian without an account. */
   userId: field(string(), () => createId('offline_')),
   relation: Text,
   role: field(picklist(['ADMIN', 'MEMBER', 'VIEWER']), 'MEMBER'),
@@ -209,13 +209,13 @@ const InfantMilestoneSchema = object({
   status: picklist(['pending', 'in_progress', 'completed']),
   category: string(),
   description: string(),
-  /** The day on which it was reached. */
+  /** The date on which it was reached. */
   date: optional(string()),
 })
 export type InfantMilestone = InferOutput<typeof InfantMilestoneSchema>
 
 const CapabilityLevelsSchema = record(string(), number())
-/** The level of each capability, from 0 to 100, in the order in which they were named. */
+/** The level of each capability, from 0 to 100, in the order in which they were added. */
 export type CapabilityLevels = InferOutput<typeof CapabilityLevelsSchema>
 
 const ChildExtraConfigSchema = object({
@@ -242,7 +242,7 @@ const ProfileFieldsSchema = object({
   bloodType: field(picklist(BLOOD_TYPES), 'A型'),
   zodiac: Text,
   chineseZodiac: Text,
-  /** Chooses the screens. It was taken from the birth date or set by hand, and stays as time passes. */
+  /** Determines the screens. Derived from the birth date or set by hand; it doesn't change automatically with age. */
   currentStage: maybe(picklist(LIFE_STAGES)),
   /** The newest first. */
   growthRecords: listOf(GrowthRecordSchema),
@@ -266,7 +266,7 @@ const ProfileFieldsSchema = object({
 type ProfileFields = InferOutput<typeof ProfileFieldsSchema>
 export type ChildProfile = ProfileFields & {
   currentStage: LifeStage
-  /** Nobody in a family comes first, whatever an earlier record says. */
+  /** Obsolete; reset to `false` whenever a record is read. */
   isPrimary?: false
 }
 
@@ -284,12 +284,12 @@ const ChildProfileSchema = pipe(
 
 const startOf = ({ startDate }: Semester) => (parseDateKey(startDate) ? startDate : '')
 
-/** Orders terms, the newest first. One whose start is no date counts as the earliest. */
+/** Sorts terms by their start, newest first. Terms without a valid start date come last. */
 export const newestTerm = (one: Semester, other: Semester) => compareTexts(startOf(other), startOf(one))
 
 type Terms = Pick<ProfileFields, 'semesters' | 'academicRecords'>
 
-/** One term is the current one, and exams that name no term belong to it. */
+/** Ensures that exactly one term is the current one, and assigns exams without a term to it. */
 export function settleTerms({ semesters, academicRecords }: Terms): Terms {
   const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(newestTerm)[0]
   if (!active) return { semesters, academicRecords }
@@ -304,7 +304,7 @@ export type ParentsCornerData = {
   children: ChildProfile[]
   selectedChildId: string
   lastUpdated: string
-  /** The profile of the person themself was made once, and does not come back when it is renamed or deleted. */
+  /** The user's own profile has been created. It isn't created again after it was renamed or deleted. */
   selfProfileSeeded: true
 }
 

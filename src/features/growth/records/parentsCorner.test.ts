@@ -22,8 +22,8 @@ import {
   updateSemester,
 } from './parentsCorner'
 
-const { forgetEverything, readText, storedKeys, writeText } = keyValueStore
-beforeEach(forgetEverything)
+const { resetStoreForTests, readText, storedKeys, writeText } = keyValueStore
+beforeEach(resetStoreForTests)
 afterEach(() => void vi.restoreAllMocks())
 
 const store = (family: object) => void writeText(PARENTS_CORNER_KEY, JSON.stringify(family))
@@ -31,7 +31,7 @@ const family = () => parentsCorner.read().children
 const nicknames = () => family().map(({ nickname }) => nickname)
 const read = (id: string) => getProfile(id)!.read()
 
-/** A full disk still lets the application run on with what is in memory. */
+/** Simulates a full disk: writes still change the memory, but resolve to `false`. */
 const refuseWrites = () => {
   const write = keyValueStore.writeText
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -46,7 +46,7 @@ const beginWith = async (fields: Partial<ChildProfile> = {}) => {
   return 'a'
 }
 
-test('the samples are stored with the first change, and one for oneself is made only once', async () => {
+test("saves the sample profiles with the first change, and creates the user's own profile only once", async () => {
   expect(nicknames()).toEqual(['小宝', '大宝', '本人'])
   expect(readText(PARENTS_CORNER_KEY)).toBeUndefined()
   const self = family()[2]!
@@ -58,7 +58,7 @@ test('the samples are stored with the first change, and one for oneself is made 
   expect(nicknames()).toEqual(['米粒', '本人'])
 })
 
-test('damage costs no more than what is no record at all', () => {
+test('drops only entries that are not objects, and replaces invalid fields with defaults', () => {
   const exam = { id: 'e', subjectName: '数学', examDate: '2025-11-03', score: 92 }
   store({
     selfProfileSeeded: true,
@@ -105,7 +105,7 @@ test('damage costs no more than what is no record at all', () => {
   expect(readText(aside!)).toContain('broken')
 })
 
-test('what the disk refuses is no success, and changes nothing', async () => {
+test('if saving fails, reports it and changes nothing but the selected profile', async () => {
   const id = await beginWith()
   const term = await addSemester(id, { isActive: true })
   const before = family()
@@ -126,7 +126,7 @@ test('what the disk refuses is no success, and changes nothing', async () => {
   expect(getSelectedChild().nickname).toBe('豆豆')
 })
 
-test('a sample that gets a name of its own keeps nothing invented', async () => {
+test('renaming a sample profile removes its sample data', async () => {
   const student = family()[1]!
   const [first, second] = student.academicRecords
   await updateAcademicRecord(student.id, first!.id, { score: 97 })
@@ -138,12 +138,12 @@ test('a sample that gets a name of its own keeps nothing invented', async () => 
   expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
 })
 
-test.each([true, undefined])('a term marked %s leaves with its sample, unless it is used', async (isSample) => {
+test.each([true, undefined])('renaming removes unused sample terms, marked or not (isSample: %s)', async (isSample) => {
   const sample = family()[1]!
   const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
   const [term] = student.semesters
   const enter = async (change: () => Promise<unknown>) => {
-    void forgetEverything()
+    void resetStoreForTests()
     store({ children: [student], selfProfileSeeded: true })
     await change()
     await updateChild(student.id, { nickname: '米粒' })
@@ -163,11 +163,11 @@ test.each([
   ['   ', '未命名'],
   ['一'.repeat(25), '一'.repeat(20)],
   [`${'一'.repeat(19)}👨‍👩‍👧`, '一'.repeat(19)],
-])('the nickname "%s" is kept as "%s"', async (nickname, kept) => {
+])('saves the nickname "%s" as "%s"', async (nickname, kept) => {
   expect(await addChild({ nickname, milkName: ' 豆 ' })).toMatchObject({ nickname: kept, milkName: '豆' })
 })
 
-test('a profile with an impossible birth date is refused, and the stage follows a new one', async () => {
+test('rejects impossible birth dates, and derives the stage from a new one', async () => {
   const id = await beginWith()
   expect(await addChild({ nickname: '豆豆', birthDate: '2999-01-01' })).toBeNull()
   expect(await updateChild(id, { nickname: '豆豆', birthDate: '2018-02-30' })).toBe(false)
@@ -178,7 +178,7 @@ test('a profile with an impossible birth date is refused, and the stage follows 
   expect(read(id).currentStage).toBe('HIGHER_ED')
 })
 
-test('the last profile stays, and another one takes the place of the chosen one', async () => {
+test('never removes the last profile, and selects another one if the selected one is removed', async () => {
   const id = await beginWith()
   expect(await removeChild('gone')).toEqual({ ok: false, message: '至少保留 1 个成长档案。' })
   const other = (await addChild({ nickname: '豆豆' }))!
@@ -188,7 +188,7 @@ test('the last profile stays, and another one takes the place of the chosen one'
   expect(parentsCorner.read().selectedChildId).toBe(other.id)
 })
 
-test('exams stand by their days, with the usual values for what was not given', async () => {
+test('sorts exams by date, and fills in defaults', async () => {
   const id = await beginWith()
   await addAcademicRecord(id, { subjectName: '数学', examDate: '2025-11-03' })
   await addAcademicRecord(id, { subjectName: '英语', examDate: '2025-11-03', examType: '' })
@@ -201,7 +201,7 @@ test('exams stand by their days, with the usual values for what was not given', 
   expect(await addAcademicRecord('gone', {})).toBeNull()
 })
 
-test('one term is the current one, one goal the primary one, and plans survive their goal', async () => {
+test('allows one current term and one primary goal, and keeps the plans of a removed goal', async () => {
   const id = await beginWith()
   const first = await addSemester(id, { isActive: true })
   const second = await addSemester(id, { isActive: true })
@@ -223,7 +223,7 @@ test('one term is the current one, one goal the primary one, and plans survive t
   expect(read(id).capabilityPlans).toMatchObject([{ id: served!.id, goalId: undefined }, { id: parted!.id }])
 })
 
-test('a guardian without an account gets an id of their own', async () => {
+test('creates an id for a guardian without an account', async () => {
   const id = await beginWith()
   expect(await addGuardian(id, { relation: '奶奶' })).toMatchObject({
     userId: expect.stringMatching(/^offline_./),

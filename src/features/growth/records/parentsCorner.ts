@@ -25,8 +25,8 @@ import { createSampleFamily, createSelfProfile, isSampleTerm, SELF_BIRTH_DATE, S
 import { getStageFromBirthDate, isValidBirthDate } from './stages'
 
 /**
- * The growth records of the family, and all that can be done with them. An operation answers null or false when the
- * profile or the record is gone, or when the disk refused it; then nothing has changed.
+ * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
+ * nothing, if the profile or the record to update no longer exists, or if saving fails.
  */
 
 const FamilySchema = pipe(
@@ -47,7 +47,7 @@ const stored = storedValue(PARENTS_CORNER_KEY, FamilySchema, () => {
   return createSampleFamily()
 })
 
-/** For screens that follow the family. They read it, and change it by the operations below. */
+/** All profiles, for `useStored`. To change them, use the functions below. */
 export const parentsCorner: StoredValue<ParentsCornerData> = {
   ...stored,
   async change(apply) {
@@ -64,7 +64,7 @@ parentsCorner.subscribe(() =>
 
 const children = listWithin(parentsCorner, 'children')
 
-/** One profile as a value of its own, for whatever works on a record. */
+/** Wraps a profile as a stored value, for functions such as `keepFields`; `undefined` if it doesn't exist. */
 export const getProfile = (childId: string) => recordWithin(children, childId)
 
 export function getSelectedChild(): ChildProfile {
@@ -72,10 +72,10 @@ export function getSelectedChild(): ChildProfile {
   return all.find(({ id }) => id === selectedChildId) ?? all[0]!
 }
 
-/** For a screen that shows the chosen profile and nothing of the others. */
+/** The selected profile, for `useStored`. */
 export const selectedChild = { read: getSelectedChild, subscribe: parentsCorner.subscribe }
 
-/** The choice holds until the application closes, even where the disk takes nothing more. */
+/** If saving fails, the selection is still valid until the application closes. */
 export const setSelectedChild = (childId: string) =>
   void parentsCorner.change((family) => ({ ...family, selectedChildId: childId }))
 
@@ -83,7 +83,7 @@ export const setSelectedChild = (childId: string) =>
 
 export const NICKNAME_LENGTH = 20
 
-/** Never cuts a sign in two that takes more than one place. */
+/** Shortens a nickname without splitting an emoji. */
 function cutNickname(text: string): string {
   let nickname = ''
   for (const { segment } of new Intl.Segmenter().segment(text.trim())) {
@@ -144,7 +144,7 @@ export async function updateChild(childId: string, changes: Partial<ChildProfile
   return keepFields(profile, { ...fields, ...leaveSamples(child, fields) })
 }
 
-/** Who gives a sample a name or birth date of their own makes it a real person, who has none of its invented values. */
+/** A new name or birth date turns a sample profile into a real one: removes the sample data that is still in it. */
 function leaveSamples(child: ChildProfile, changes: Partial<ChildProfile>): Partial<ChildProfile> {
   const { nickname, birthDate, growthRecords, academicRecords, semesters } = { ...child, ...changes }
   if (!child.isSample || (nickname === child.nickname && birthDate === child.birthDate)) return {}
@@ -186,7 +186,7 @@ const ORDERS: { [Name in ListName]?: (one: ItemOf<Name>, other: ItemOf<Name>) =>
   selfReviews: earliestBy('reviewDate'),
 }
 
-/** One list of a profile, for whatever works on lists. It keeps its order by days, if it has one. */
+/** Wraps a list of a profile as a stored value, as `deleteRecord` needs it. Lists in `ORDERS` stay sorted. */
 export function getList<Name extends ListName>(childId: string, name: Name): StoredValue<ItemOf<Name>[]> | undefined {
   const profile = getProfile(childId) as StoredValue<Record<Name, ItemOf<Name>[]>> | undefined
   const list = profile && listWithin(profile, name)
@@ -206,7 +206,7 @@ async function update<Item extends { id: string }>(list: List<Item>, id: string,
   return record ? keepFields(record, changes) : false
 }
 
-/** Adds a record to a list in which at most one carries the mark. */
+/** Adds a record to a list in which at most one record has the flag `mark`. */
 async function addMarked<Item extends { id: string }>(list: List<Item>, mark: keyof Item, item: Item) {
   if (!list) return null
   const kept = await keepMarked(list, item.id, mark, async (marked) => !!(await addRecord(marked, item)))
@@ -220,8 +220,8 @@ const updateMarked = async <Item extends { id: string }>(
   changes: Partial<Item>,
 ) => (list ? keepMarked(list, id, mark, (marked) => update(marked, id, changes)) : false)
 
-/** What was given, with the usual value where a field is missing, empty or 0. */
-const fillIn = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
+/** Replaces fields that are missing, empty or 0 with their defaults, and drops fields without a default. */
+const withDefaults = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
   Object.fromEntries(
     Object.entries(usual).map(([name, value]) => [name, given[name as keyof Fields] || value]),
   ) as Fields
@@ -240,7 +240,7 @@ export const addSemester = (childId: string, fields: Partial<Semester>): Promise
     ...fields,
   })
 
-/** Once edited, a sample is the person's own. Becoming the current term edits nothing. */
+/** An edited sample term counts as the user's own. Making it the current term doesn't count as an edit. */
 export function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
   const isEdited = Object.keys(changes).some((name) => name !== 'isActive')
   const fields = isEdited ? { ...changes, isSample: false } : changes
@@ -253,7 +253,7 @@ function getCourses(childId: string, semesterId: string) {
   const semesters = getList(childId, 'semesters')
   const semester = semesters && recordWithin(semesters, semesterId)
   if (!semester) return undefined
-  // With its lessons, the term of a sample becomes the person's own.
+  // A sample term also counts as the user's own after its courses were edited.
   const change: typeof semester.change = (apply) => semester.change((term) => ({ ...apply(term), isSample: false }))
   return listWithin({ ...semester, change }, 'courses')
 }
@@ -279,7 +279,7 @@ export const removeCourse = (childId: string, semesterId: string, courseId: stri
 // Exams and scoring standards
 
 export const createAcademicRecord = (fields: Partial<AcademicRecord>): AcademicRecord =>
-  fillIn<AcademicRecord>(
+  withDefaults<AcademicRecord>(
     {
       id: createId(),
       semesterId: '',
@@ -296,7 +296,7 @@ export const createAcademicRecord = (fields: Partial<AcademicRecord>): AcademicR
 export const addAcademicRecord = (childId: string, fields: Partial<AcademicRecord>): Promise<AcademicRecord | null> =>
   add(getList(childId, 'academicRecords'), createAcademicRecord(fields))
 
-/** Once edited, a sample is the person's own. */
+/** An edited sample record counts as the user's own. */
 export const updateAcademicRecord = (childId: string, recordId: string, changes: Partial<AcademicRecord>) =>
   update(getList(childId, 'academicRecords'), recordId, { ...changes, isSample: undefined })
 
@@ -306,7 +306,7 @@ export const removeAcademicRecord = (childId: string, recordId: string) =>
 export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
   add(
     getList(childId, 'subjectSettings'),
-    fillIn({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
+    withDefaults({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
   )
 
 export const updateSubjectSetting = (childId: string, settingId: string, changes: Partial<SubjectSetting>) =>
@@ -319,7 +319,7 @@ export const removeSubjectSetting = (childId: string, settingId: string) =>
 
 export const addCapabilityPlan = (childId: string, fields: Partial<CapabilityPlan>): Promise<CapabilityPlan | null> =>
   add(getList(childId, 'capabilityPlans'), {
-    ...fillIn<CapabilityPlan>(
+    ...withDefaults<CapabilityPlan>(
       {
         id: createId(),
         title: '能力提升计划',
@@ -336,7 +336,7 @@ export const addCapabilityPlan = (childId: string, fields: Partial<CapabilityPla
     goalId: fields.goalId,
   })
 
-/** A `goalId` that is given as undefined parts the plan from its goal. */
+/** An explicit `goalId: undefined` unlinks the plan from its goal. */
 export const updateCapabilityPlan = (childId: string, planId: string, changes: Partial<CapabilityPlan>) =>
   update(getList(childId, 'capabilityPlans'), planId, changes)
 
@@ -347,7 +347,7 @@ export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promi
   addMarked(
     getList(childId, 'stageGoals'),
     'isPrimary',
-    fillIn<StageGoal>(
+    withDefaults<StageGoal>(
       {
         id: createId(),
         title: '阶段目标',
@@ -364,7 +364,7 @@ export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promi
 export const updateStageGoal = (childId: string, goalId: string, changes: Partial<StageGoal>) =>
   updateMarked(getList(childId, 'stageGoals'), 'isPrimary', goalId, changes)
 
-/** The plans that served the goal stay, and serve none. */
+/** Keeps the plans that belong to the goal, but unlinks them. */
 export async function removeStageGoal(childId: string, goalId: string): Promise<boolean> {
   const removed = await remove(getList(childId, 'stageGoals'), goalId)
   const plans = removed ? getList(childId, 'capabilityPlans') : undefined
@@ -377,7 +377,7 @@ export async function removeStageGoal(childId: string, goalId: string): Promise<
 export const addSelfReview = (childId: string, fields: Partial<SelfReview>): Promise<SelfReview | null> =>
   add(
     getList(childId, 'selfReviews'),
-    fillIn(
+    withDefaults(
       {
         id: createId(),
         focusArea: '综合能力',
@@ -396,7 +396,7 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians, who are known by their user and have no id of their own
+// Guardians have no id, and several may share a `userId`. With `relation`, a function changes only one of these.
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)
@@ -411,15 +411,24 @@ export async function addGuardian(
   return (await changeGuardians(childId, (guardians) => [...guardians, guardian])) ? guardian : null
 }
 
-export async function updateGuardian(childId: string, userId: string, changes: Partial<Guardian>): Promise<boolean> {
-  const guardian = getProfile(childId)
-    ?.read()
-    .guardians.find((other) => other.userId === userId)
+const findGuardian = (guardians: readonly Guardian[], userId: string, relation?: string) =>
+  guardians.find((other) => other.userId === userId && (relation === undefined || other.relation === relation))
+
+export async function updateGuardian(
+  childId: string,
+  userId: string,
+  changes: Partial<Guardian>,
+  relation?: string,
+): Promise<boolean> {
+  const guardian = findGuardian(getProfile(childId)?.read().guardians ?? [], userId, relation)
   if (!guardian) return false
   return changeGuardians(childId, (guardians) =>
     guardians.map((other) => (other === guardian ? { ...other, ...changes } : other)),
   )
 }
 
-export const removeGuardian = (childId: string, userId: string) =>
-  changeGuardians(childId, (guardians) => guardians.filter((guardian) => guardian.userId !== userId))
+export const removeGuardian = (childId: string, userId: string, relation?: string) =>
+  changeGuardians(childId, (guardians) => {
+    const chosen = findGuardian(guardians, userId, relation)
+    return guardians.filter((other) => (relation === undefined ? other.userId !== userId : other !== chosen))
+  })

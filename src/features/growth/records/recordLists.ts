@@ -2,27 +2,27 @@ import { keepRecord, type StoredValue } from '@/platform/storedValue'
 import { compareTexts } from '@/utils/lists'
 
 /**
- * Changes of a record that lies in a list of a larger one. Each answers whether the disk took it; what it refuses is
- * taken back, and all else that has changed meanwhile stays.
+ * Functions for lists inside a larger record. If saving fails, they resolve to `false` or `null`, and undo only their
+ * own change, not others that were made meanwhile.
  */
 
 type WithId = { id: string }
 
 type Order<Name extends string> = (one: Record<Name, string>, other: Record<Name, string>) => number
 
-/** Orders records by a day or a time; one that has none comes first. */
+/** Sorts records by a date or time, earliest first; empty ones come before all others. */
 export const earliestBy =
   <Name extends string>(name: Name): Order<Name> =>
   (one, other) =>
     compareTexts(one[name], other[name])
 
-/** The other way round; of the same day, the earlier record still comes first. */
+/** Newest first. Records with the same date keep their order. */
 export const newestBy =
   <Name extends string>(name: Name): Order<Name> =>
   (one, other) =>
     earliestBy(name)(other, one)
 
-/** One record of a list, as a value of its own. Once it is gone, it is read as it was and changes nothing. */
+/** Wraps one record of a list as a stored value. After it is deleted, it can still be read, but not changed. */
 export function recordWithin<Item extends WithId>(
   list: StoredValue<Item[]>,
   id: string,
@@ -39,7 +39,7 @@ export function recordWithin<Item extends WithId>(
   return { ...list, read, write: (item) => change(() => item), change }
 }
 
-/** A list that is put in order after each change. */
+/** Wraps a list so that it is sorted after each change. */
 export const inOrder = <Item>(
   list: StoredValue<Item[]>,
   compare: (one: Item, other: Item) => number,
@@ -49,7 +49,7 @@ export async function addRecord<Item extends WithId>(list: StoredValue<Item[]>, 
   return (await keepRecord(list, item, 'last')) ? item : null
 }
 
-/** A record that was gone already counts as removed. */
+/** Also resolves to `true` if the record was already gone. */
 export async function removeRecord<Item extends WithId>(list: StoredValue<Item[]>, id: string): Promise<boolean> {
   const items = list.read()
   const place = items.findIndex((item) => item.id === id)
@@ -62,8 +62,8 @@ export async function removeRecord<Item extends WithId>(list: StoredValue<Item[]
 }
 
 /**
- * Keeps a record of a list in which at most one carries a mark, such as the current term: once this one has it, the
- * others lose it, and the earlier one gets it back when the disk refuses.
+ * Saves a record in a list in which at most one record has the flag `mark`, such as the current term. If the saved
+ * record has the flag, the others lose it; if saving fails, the previous one gets it back.
  */
 export async function keepMarked<Item extends WithId>(
   list: StoredValue<Item[]>,

@@ -2,7 +2,7 @@ import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '
 import { createId } from '@/utils/ids'
 import { type ChildProfile, createDefaultSubjects, type ParentsCornerData, type Semester } from './familyRecords'
 
-/** Who stands in the garden before anybody has entered something, so that each page can be seen with content. */
+/** Sample profiles for new users, so that every page has content. */
 
 const PRIVATE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
 
@@ -16,13 +16,13 @@ const emptyLists = () => ({
   badges: [],
 })
 
-const measure = (weight_kg: number, height_cm: number, note: string) => [
-  { id: createId(), date: getDateKey(), weight_kg, height_cm, note, isSample: true },
+const measure = (measured: { weight_kg: number; height_cm: number; note: string }) => [
+  { id: createId(), date: getDateKey(), ...measured, isSample: true },
 ]
 
 const guardedAs = (relation: string): ChildProfile['guardians'] => [{ userId: 'default', role: 'ADMIN', relation }]
 
-/** Today's date in an earlier year; February 29 becomes March 1 where there is none. */
+/** Today's date in an earlier year; February 29 becomes March 1 if that year has none. */
 function yearsAgo(years: number) {
   const today = toCalendarDay(new Date())
   return formatDay(fromDayNumber(dayNumber({ ...today, year: today.year - years })))
@@ -41,7 +41,7 @@ const createInfant = (): ChildProfile => ({
   zodiac: '摩羯座',
   chineseZodiac: '兔',
   currentStage: 'INFANT',
-  growthRecords: measure(14.5, 96, '定期体检'),
+  growthRecords: measure({ weight_kg: 14.5, height_cm: 96, note: '定期体检' }),
   guardians: guardedAs('爸爸'),
 })
 
@@ -62,7 +62,7 @@ function createStudent(): ChildProfile {
     zodiac: '水瓶座',
     chineseZodiac: '猴',
     currentStage: 'STUDENT',
-    growthRecords: measure(26.5, 128, '学校体检'),
+    growthRecords: measure({ weight_kg: 26.5, height_cm: 128, note: '学校体检' }),
     guardians: guardedAs('爸爸'),
     semesters: [
       {
@@ -90,7 +90,7 @@ const TERM_CONTENT = ['level', 'termType', 'startDate', 'endDate', 'courses']
 const COURSE_CONTENT = ['name', 'type', 'dayOfWeek', 'startTime', 'endTime', 'color']
 const describeTerm = (term: Semester | undefined) => JSON.stringify(term, [...TERM_CONTENT, ...COURSE_CONTENT])
 
-/** Earlier versions kept the term of the sample without a mark. It is known by its content, which nobody has changed. */
+/** Earlier versions saved the sample term without `isSample`; it is recognised by its unchanged content. */
 export const isSampleTerm = (term: Semester): boolean =>
   term.isSample ?? describeTerm(term) === describeTerm(createStudent().semesters[0])
 
@@ -110,7 +110,7 @@ export const createSelfProfile = (): ChildProfile => ({
   zodiac: '双子座',
   chineseZodiac: '马',
   currentStage: 'CAREER',
-  growthRecords: measure(54, 165, '职场健康档案初始化'),
+  growthRecords: measure({ weight_kg: 54, height_cm: 165, note: '职场健康档案初始化' }),
   guardians: guardedAs('本人'),
 })
 

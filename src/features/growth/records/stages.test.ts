@@ -16,7 +16,7 @@ test.each([
   ['1899-12-31', false, 'CAREER'],
   ['2024-02-30', false, 'STUDENT'],
   ['', false, 'STUDENT'],
-])('who was born on "%s": valid %s, stage %s', (birthDate, isValid, stage) => {
+])('birth date "%s": valid %s, stage %s', (birthDate, isValid, stage) => {
   expect(isValidBirthDate(birthDate)).toBe(isValid)
   expect(getStageFromBirthDate(birthDate)).toBe(stage)
 })

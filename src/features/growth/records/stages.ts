@@ -1,11 +1,11 @@
 import { fullYears, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 
-/** The stages of a life, the grades and terms of a school, and how they are called. */
+/** Stages of life, school grades and terms, with their labels. */
 
 export const LIFE_STAGES = ['INFANT', 'PRE_SCHOOL', 'STUDENT', 'HIGHER_ED', 'CAREER'] as const
 export type LifeStage = (typeof LIFE_STAGES)[number]
 
-/** Autumn, spring, and the classes of the holidays. */
+/** Autumn term, spring term, and the extra classes of the winter and summer holidays. */
 export const TERM_TYPES = ['FIRST', 'SECOND', 'WINTER_CAMP', 'SUMMER_CAMP'] as const
 export type TermType = (typeof TERM_TYPES)[number]
 
@@ -36,7 +36,7 @@ const STAGE_LABELS: Record<LifeStage, string> = {
 }
 export const getLifeStageLabel = (stage: LifeStage) => STAGE_LABELS[stage]
 
-/** The stages that share their screens. */
+/** Stages of the same group share their screens. */
 export type StageGroup = 'early' | 'student' | 'adult'
 
 const STAGE_GROUPS: Record<LifeStage, StageGroup> = {
@@ -60,7 +60,7 @@ export const getSemesterShortLabel = (term: TermType) => TERM_LABELS[term][1]
 
 const FIRST_MONTH_OF_SCHOOL = 8
 
-/** The school year in which a day lies, today where none is given: 2025-2026学年. */
+/** The school year of a day, by default today, such as 2025-2026学年; empty if the day is invalid. */
 export function getSchoolYearLabel(dateKey?: string): string {
   const day = parseDateKey(dateKey || getDateKey())
   if (!day) return ''
@@ -70,11 +70,11 @@ export function getSchoolYearLabel(dateKey?: string): string {
 
 const EARLIEST_BIRTH = '1900-01-01'
 
-/** A day that the calendar has, from 1900 to today. */
+/** Whether it is an existing date from 1900 to today. */
 export const isValidBirthDate = (dateKey: string) =>
   parseDateKey(dateKey) !== undefined && dateKey >= EARLIEST_BIRTH && dateKey <= getDateKey()
 
-/** The first age in full years that no longer belongs to a stage. */
+/** Each stage ends before this age, in full years. */
 const STAGE_ENDS: readonly [stage: LifeStage, end: number][] = [
   ['INFANT', 3],
   ['PRE_SCHOOL', 7],

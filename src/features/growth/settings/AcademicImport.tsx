@@ -41,7 +41,7 @@ async function importFile(childId: string, file: File): Promise<ImportAcademicCs
   }
 }
 
-/** Takes over the exam results of earlier terms from a file. */
+/** Imports the exam results of earlier terms from a CSV file. */
 export function AcademicImport({ childId }: { childId: string }) {
   const [status, setStatus] = useState<ImportAcademicCsvResult | 'loading'>()
   const isLoading = status === 'loading'
@@ -76,7 +76,7 @@ export function AcademicImport({ childId }: { childId: string }) {
 
 type ImportOutcomeProps = Extract<ImportAcademicCsvResult, { ok: true }> & { onUndone: () => void }
 
-/** Its numbers tell whether it was the right file, so the way back stands beside them for as long as they do. */
+/** Undo is available while the counts are visible, as they show whether it was the right file. */
 function ImportOutcome({ message, summary, undo, onUndone }: ImportOutcomeProps) {
   const takeBack = () => {
     undo()

@@ -10,16 +10,16 @@ import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { createId } from '@/utils/ids'
-import { readNumber } from '@/utils/numbers'
-import { makeChange } from '../editing/makeChange'
+import { parseNumber } from '@/utils/numbers'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 import { getList } from '../records/parentsCorner'
 import { addRecord } from '../records/recordLists'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
 const ADULT_FIELDS = [
   { name: 'weight', label: '体重 (KG)', placeholder: '0.0' },
@@ -39,14 +39,14 @@ const NO_BODY = {
   bloodPressure: '',
 }
 
-/** How the body of an adult is doing, as they write it themselves. */
+/** Weight, sleep, blood pressure and other values of an adult, entered by hand. */
 export function AdultBody({ child }: { child: ChildProfile }) {
   const stored = { ...NO_BODY, ...child.extraConfig?.adultPhysical }
   const { fields, isChanged, change, clear } = useUnsaved(stored, `growth_body:${child.id}`)
   const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
     const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
-    if (!(await makeChange(saveBlock(child.id, { adultPhysical })))) return
+    if (!(await alertIfNotSaved(saveExtraConfig(child.id, { adultPhysical }), INPUT_STAYS))) return
     clear()
     toast('身体状态已更新')
   }
@@ -83,14 +83,15 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
   const { draft, edit, clear } = useDraft(place)
   const { selected: date, select } = useChosenDay()
   const save = async () => {
-    const height_cm = readNumber(draft.height)
-    const weight_kg = readNumber(draft.weight)
+    const height_cm = parseNumber(draft.height)
+    const weight_kg = parseNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
-    // At once, or a second tap would add the measurement again, or ask for the next one.
+    // Called before saving, so that a second tap neither adds the measurement again nor reports empty fields.
     clear()
     ignoreSecondTap()
-    const kept = list && (await makeChange(addRecord(list, { id: createId(), date, height_cm, weight_kg })))
+    const kept =
+      list && (await alertIfNotSaved(addRecord(list, { id: createId(), date, height_cm, weight_kg }), INPUT_STAYS))
     if (!kept) edit(draft)
   }
   return (

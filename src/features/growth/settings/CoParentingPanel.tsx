@@ -7,8 +7,8 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { createId } from '@/utils/ids'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import { ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile, Guardian } from '../records/familyRecords'
@@ -20,11 +20,12 @@ const isLinked = ({ userId }: Guardian) => userId !== '' && !userId.startsWith(O
 const ROLE_LINES: Record<Guardian['role'], string> = { ADMIN: 'Full Control', MEMBER: 'Member', VIEWER: 'Viewer' }
 const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
 
-/** Who looks after a child, and what they may do. */
+/** The guardians of a child, with their roles. */
 export function CoParentingPanel({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ guardian?: Guardian }>()
   const remove = async ({ userId, relation }: Guardian) => {
-    if (await askToDelete('确定要移除这位监护人吗？', relation)) await makeChange(removeGuardian(child.id, userId))
+    if (await askToDelete('确定要移除这位监护人吗？', relation))
+      await alertIfNotSaved(removeGuardian(child.id, userId, relation), DATA_UNCHANGED)
   }
   return (
     <section className="mt-section">
@@ -35,7 +36,7 @@ export function CoParentingPanel({ child }: { child: ChildProfile }) {
       {child.guardians.length === 0 && <p className="py-4 text-small text-soft">No family members added</p>}
       <Rows as="ul">
         {child.guardians.map((guardian, index) => (
-          // An account may be linked more than once.
+          // With the index, as several guardians may be linked to the same account.
           <Row as="li" key={`${guardian.userId}:${index}`}>
             <GuardianAvatar {...guardian} />
             <RowText note={ROLE_LINES[guardian.role]}>
@@ -76,7 +77,7 @@ const GuardianAvatar = ({ relation, role }: Guardian) => (
 
 type Account = { userId: string; relation: string }
 
-/** The person who uses this application, and whoever is linked to one of the profiles. */
+/** The account of the user, and those linked to a guardian of any profile. */
 function findAccounts(children: readonly ChildProfile[]): Account[] {
   const accounts = new Map([['default', '本人']])
   for (const guardian of children.flatMap(({ guardians }) => guardians)) {
@@ -98,13 +99,13 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
   const keep = (fields: Guardian) => {
     if (!guardian) return addGuardian(childId, fields)
     const userId = fields.userId || offlineId || createId(OFFLINE)
-    return updateGuardian(childId, guardian.userId, { ...fields, userId })
+    return updateGuardian(childId, guardian.userId, { ...fields, userId }, guardian.relation)
   }
   return (
     <RecordEditor
       titles={['Add Family', 'Edit Family']}
       saveLabel={guardian ? 'Save Member' : 'Add to Family'}
-      draftName={`growth_guardian:${childId}:${guardian?.userId ?? ''}`}
+      draftName={['growth_guardian', childId, guardian?.userId, guardian?.relation].join(':')}
       empty={NOBODY}
       record={guardian && { ...guardian, userId: isLinked(guardian) ? guardian.userId : '' }}
       findProblem={({ relation }) => (relation.trim() ? undefined : '请输入亲子关系')}

@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { pickFile, saveFile } from '@/platform/files'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { writeText } from '@/platform/keyValueStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
@@ -11,8 +11,6 @@ import { GrowthSettingsPage } from './GrowthSettingsPage'
 
 vi.mock('@/platform/files', { spy: true })
 vi.mock('../records/parentsCorner', { spy: true })
-
-beforeEach(forgetEverything)
 
 function Settings() {
   return (
@@ -29,7 +27,7 @@ const open = (child: object) => {
   return render(<Settings />)
 }
 
-test('a measurement needs both numbers, is listed by its day, and comes back after it was deleted', async () => {
+test('requires height and weight, sorts measurements by date, and restores a deleted one', async () => {
   const earlier = { id: 'm', date: '2025-03-01', height_cm: 140, weight_kg: 33 }
   const screen = await open({ currentStage: 'STUDENT', growthRecords: [earlier] })
   await screen.getByLabelText('身高/身长 (CM)').fill('143.5')
@@ -49,7 +47,7 @@ test('a measurement needs both numbers, is listed by its day, and comes back aft
   expect(dates()).toEqual([getDateKey(), '2025-03-01'])
 })
 
-test('a name is kept when its field disappears, and an emptied one gives way to the stored one', async () => {
+test('saves a field even if the page closes, and restores an emptied nickname', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('tab', { name: '基础档案' }).click()
   const nickname = screen.getByLabelText('昵称', { exact: true })
@@ -60,7 +58,7 @@ test('a name is kept when its field disappears, and an emptied one gives way to 
   await vi.waitFor(() => expect(getSelectedChild()).toMatchObject({ nickname: '米粒', zodiac: '双鱼' }))
 })
 
-test('levels are saved beside all else that is known, and a refused save claims nothing', async () => {
+test('saves the stress level without losing other data, and reports no success if saving fails', async () => {
   const milestones = [{ id: 'm8', name: '独走', status: 'pending', category: '大运动', description: '' }]
   const screen = await open({ currentStage: 'CAREER', extraConfig: { milestones } })
   await screen.getByRole('tab', { name: '压力情绪' }).click()
@@ -77,7 +75,7 @@ test('levels are saved beside all else that is known, and a refused save claims 
   expect(getSelectedChild().extraConfig).toMatchObject({ milestones, adultPsychology: { stress: 0, mood: 60 } })
 })
 
-test('what nobody has saved yet waits for the next opening, and says so', async () => {
+test('keeps unsaved changes until the page opens again, and offers to discard them', async () => {
   const screen = await open({ currentStage: 'CAREER', extraConfig: { adultCapabilities: { 木工: 40 } } })
   await screen.getByLabelText('血压 (如 120/80)').fill('118/76')
   await screen.getByRole('tab', { name: '压力情绪' }).click()
@@ -101,7 +99,7 @@ test('what nobody has saved yet waits for the next opening, and says so', async 
   expect(getSelectedChild().extraConfig).toMatchObject({ adultPhysical: { bloodPressure: '118/76' } })
 })
 
-test('a milestone moves on with each tap, its day can be corrected, and the day it loses can be brought back', async () => {
+test('advances a milestone with each tap, changes its date, and restores a cleared date', async () => {
   const screen = await open({ currentStage: 'INFANT' })
   await screen.getByRole('tab', { name: '发育评测' }).click()
   const walking = screen.getByRole('button', { name: /^独走/ })
@@ -124,7 +122,7 @@ test('a milestone moves on with each tap, its day can be corrected, and the day 
   await expect.element(walking).toHaveTextContent('Mastered2015-04-02')
 })
 
-test('the atlas is a sample until it is saved, and takes each name once', async () => {
+test('shows sample capabilities until the user saves their own, and rejects duplicate names', async () => {
   const screen = await open({ currentStage: 'CAREER' })
   await screen.getByRole('tab', { name: '基础档案' }).click()
   await expect.element(screen.getByText('示例')).toBeVisible()
@@ -150,7 +148,7 @@ test('the atlas is a sample until it is saved, and takes each name once', async 
   })
 })
 
-test('a guardian without an account keeps their id, and an account brings its relation', async () => {
+test('keeps the id of a guardian without an account, and fills in the relation of an account', async () => {
   const guardians = [{ userId: 'offline_1', relation: '外婆', role: 'VIEWER' }]
   const screen = await open({ currentStage: 'STUDENT', guardians })
   await screen.getByRole('tab', { name: '基础档案' }).click()
@@ -170,7 +168,20 @@ test('a guardian without an account keeps their id, and an account brings its re
   expect(getSelectedChild().guardians[1]).toEqual({ userId: 'default', relation: '本人', role: 'MEMBER' })
 })
 
-test('the template opens in a spreadsheet program, and comes in as exam results', async () => {
+test('edits and removes one of two guardians with the same account', async () => {
+  const [father, mother] = ['爸爸', '妈妈'].map((relation) => ({ userId: 'default', relation, role: 'ADMIN' }))
+  const screen = await open({ currentStage: 'STUDENT', guardians: [father, mother] })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  await screen.getByRole('button', { name: '编辑 妈妈' }).click()
+  await screen.getByLabelText('Relationship (e.g. Dad, Mom)').fill('妈咪')
+  await screen.getByRole('button', { name: 'Save Member' }).click()
+  await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([father, { ...mother, relation: '妈咪' }]))
+  await screen.getByRole('button', { name: '移除 妈咪' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([father]))
+})
+
+test('saves the import template for spreadsheets, imports it, and undoes the import', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('tab', { name: '基础档案' }).click()
   vi.mocked(saveFile).mockResolvedValueOnce(true)

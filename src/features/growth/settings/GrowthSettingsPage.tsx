@@ -16,7 +16,7 @@ const TAB_LABELS: Record<StageGroup, readonly [physical: string, psychology: str
   early: ['生理指标', '发育评测'],
 }
 
-/** All that can be set and entered for one profile. Another profile gets a page of its own. */
+/** All settings of one profile. Use the profile's id as `key`, or drafts would show up in another profile. */
 export function GrowthSettingsPage({ child }: { child: ChildProfile }) {
   const [chosen, choose] = useState<'physical' | 'psychology' | 'profile'>('physical')
   const group = getStageGroup(child.currentStage)
@@ -54,7 +54,7 @@ export function GrowthSettingsPage({ child }: { child: ChildProfile }) {
     <>
       <Tabs label="配置管理" value={chosen} tabs={pages} onChange={choose} />
       {pages.map(({ id, content }) => (
-        // What was entered on one page is still there after a look at another.
+        // Hidden tabs keep their input.
         <Activity key={id} mode={id === chosen ? 'visible' : 'hidden'}>
           <div>{content}</div>
         </Activity>

@@ -1,8 +1,8 @@
 import { FieldPair, SelectField, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../editing/makeChange'
+import { alertIfNotSaved } from '@/ui/saving'
 import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
-import { useTyped } from '../editing/useTyped'
+import { useSaveOnBlur } from '../editing/useSaveOnBlur'
 import type { ChildProfile } from '../records/familyRecords'
 import { updateChild } from '../records/parentsCorner'
 import type { LifeStage } from '../records/stages'
@@ -15,9 +15,9 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
   { value: 'CAREER', label: '职场' },
 ]
 
-/** Who a profile is about. Each field keeps itself once it is left, each choice at once. */
+/** The basic data of a profile. Text fields are saved on blur, selections at once. */
 export function IdentityFields({ child }: { child: ChildProfile }) {
-  const keep = (changes: Partial<ChildProfile>) => makeChange(updateChild(child.id, changes))
+  const keep = (changes: Partial<ChildProfile>) => alertIfNotSaved(updateChild(child.id, changes))
   return (
     <section className="mt-6">
       <SectionHead title="基本身份管理" />
@@ -69,6 +69,6 @@ type IdentityFieldProps = {
 }
 
 function IdentityField({ stored, keep, ...field }: IdentityFieldProps) {
-  const typed = useTyped(stored, (text) => text === stored || keep(text))
+  const typed = useSaveOnBlur(stored, (text) => text === stored || keep(text))
   return <TextField {...field} {...typed} autoComplete="off" />
 }

@@ -6,11 +6,11 @@ import { PickerField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { getDateKey } from '@/utils/days'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
-import { getMilestones, moveOn, saveMilestone } from './milestones'
+import { advanceMilestone, getMilestones, saveMilestone } from './milestones'
 
 const STATES = {
   completed: { label: 'Mastered', icon: Check, tint: 'jade', colour: 'text-jade' },
@@ -18,16 +18,16 @@ const STATES = {
   pending: { label: 'Locked', icon: Circle, tint: undefined, colour: 'text-faint' },
 } as const
 
-/** What a small child can do by now. A tap moves a milestone one step further. */
+/** The milestones of a small child. A tap advances a milestone to its next status. */
 export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
   const [dated, setDated] = useState<InfantMilestone>()
   const milestones = getMilestones(child)
   const completed = milestones.filter(({ status }) => status === 'completed').length
   const step = async (milestone: InfantMilestone) => {
-    const kept = await makeChange(saveMilestone(child.id, moveOn(milestone)))
+    const kept = await alertIfNotSaved(saveMilestone(child.id, advanceMilestone(milestone)))
     if (!kept || !milestone.date) return
     offerUndo(`已清除「${milestone.name}」的日期 ${milestone.date}`, () =>
-      makeChange(saveMilestone(child.id, milestone)),
+      alertIfNotSaved(saveMilestone(child.id, milestone)),
     )
   }
   return (
@@ -71,7 +71,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
 
 type MilestoneDateProps = { childId: string; milestone: InfantMilestone; onClose: () => void }
 
-/** First steps are often entered days later, and those of an older child all at once. */
+/** Changes the date of a milestone, as users often enter milestones days later, or several at once. */
 const MilestoneDate = ({ childId, milestone, onClose }: MilestoneDateProps) => (
   <RecordEditor
     titles={[milestone.name, milestone.name]}

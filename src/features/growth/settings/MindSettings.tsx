@@ -2,7 +2,7 @@ import { Button } from '@/ui/buttons'
 import { Form, SliderField } from '@/ui/fields'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../editing/makeChange'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile } from '../records/familyRecords'
 import { getStageGroup } from '../records/stages'
@@ -18,7 +18,7 @@ export function MindSettings({ child }: { child: ChildProfile }) {
     clear,
   } = useUnsaved(getMindLevels(child), `growth_mind:${group}:${child.id}`)
   const save = async () => {
-    if (!(await makeChange(saveGrowthDevelopmentConfig(child, levels)))) return
+    if (!(await alertIfNotSaved(saveGrowthDevelopmentConfig(child, levels), INPUT_STAYS))) return
     clear()
     toast(saved)
   }

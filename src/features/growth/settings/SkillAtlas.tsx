@@ -5,12 +5,12 @@ import { Form, Slider, TextField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../editing/makeChange'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { CapabilityLevels, ChildProfile } from '../records/familyRecords'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
-/** Shows what an atlas looks like, until somebody saves their own. */
+/** Sample capabilities, shown until the user saves their own. */
 export const DEFAULT_ADULT_CAPABILITIES: CapabilityLevels = {
   专业技能: 85,
   沟通表达: 90,
@@ -22,7 +22,7 @@ export const DEFAULT_ADULT_CAPABILITIES: CapabilityLevels = {
 
 const FIRST_LEVEL = 60
 
-/** What an adult is good at, by their own names and levels. Changes hold once they are saved. */
+/** The capabilities of an adult, with levels from 0 to 100. Changes are saved with the button. */
 export function SkillAtlas({ child }: { child: ChildProfile }) {
   const saved = child.extraConfig?.adultCapabilities
   const { fields, isChanged, change, clear } = useUnsaved(
@@ -31,9 +31,9 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   )
   const { levels, name } = fields
   const save = async () => {
-    if (!(await makeChange(saveBlock(child.id, { adultCapabilities: levels })))) return
+    if (!(await alertIfNotSaved(saveExtraConfig(child.id, { adultCapabilities: levels }), INPUT_STAYS))) return
     clear()
-    // One that is typed and not added yet goes on waiting.
+    // Keeps a name that has been typed, but not added yet.
     if (name) change({ name })
     toast('能力档案已更新，将同步至成长仪表图谱')
   }

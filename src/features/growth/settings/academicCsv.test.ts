@@ -10,7 +10,7 @@ import {
 } from '../records/parentsCorner'
 import { ACADEMIC_CSV_TEMPLATE, importAcademicCsv, parseCsv } from './academicCsv'
 
-beforeEach(keyValueStore.forgetEverything)
+beforeEach(keyValueStore.resetStoreForTests)
 
 const HEADER = '学期类型,年级,科目,考试日期,成绩'
 const addStudent = async () => (await addChild({ nickname: '米粒', birthDate: '2017-05-04' }))!.id
@@ -27,14 +27,14 @@ const summary = (semesters: number, subjects: number, records: number, skipped: 
   undo: expect.any(Function),
 })
 
-test('a table is read with quotes, blank rows and blanks around its cells', () => {
+test('parses quoted cells, trims cells and drops empty rows', () => {
   expect(parseCsv('\uFEFFa, b \r\n\n , ,\n"x,\ny","say ""hi"""')).toEqual([
     ['a', 'b'],
     ['x,\ny', 'say "hi"'],
   ])
 })
 
-test('the template finds the terms that are there, and adds nothing twice, also after a spreadsheet saved it', async () => {
+test('uses existing terms, and adds no exam twice, even if a spreadsheet has changed the date format', async () => {
   const student = parentsCorner.read().children[1]!
   expect(await importAcademicCsv(student.id, ACADEMIC_CSV_TEMPLATE)).toEqual(summary(1, 0, 3, 0))
   const { semesters, academicRecords } = read(student.id)
@@ -50,7 +50,7 @@ test('the template finds the terms that are there, and adds nothing twice, also 
   expect(await importAcademicCsv(student.id, saved)).toEqual(summary(0, 0, 0, 3))
 })
 
-test('rows that can not be read are counted, and the others come in', async () => {
+test('skips and counts invalid and duplicate rows, and imports the others', async () => {
   const id = await addStudent()
   const rows = [
     '上 学 期,PRIMARY_3,科学,2025年10月8日,88.5',
@@ -71,7 +71,7 @@ test('rows that can not be read are counted, and the others come in', async () =
   ])
 })
 
-test('of the school years that come into an empty profile, the running term is the current one', async () => {
+test('when importing into an empty profile, makes the running term the current one', async () => {
   const id = await addStudent()
   const year = new Date().getFullYear()
   const rows = [
@@ -89,7 +89,7 @@ const importRows = async (id: string, ...rows: string[]) => {
   return result
 }
 
-test('an import that is taken back leaves the profile as it was', async () => {
+test('undoing an import restores the profile', async () => {
   const id = await addStudent()
   const rows = ['上学期,小学三年级,科学,2025-10-08,88', '下学期,小学三年级,数学,2026-03-08,90'] as const
   const empty = read(id)
@@ -104,7 +104,7 @@ test('an import that is taken back leaves the profile as it was', async () => {
   expect(read(id)).toEqual(before)
 })
 
-test('what was changed or added since an import stays when it is taken back, with its term and subject', async () => {
+test('undoing an import keeps later changes and additions, with their terms and subjects', async () => {
   const id = await addStudent()
   const { undo } = await importRows(
     id,
@@ -130,7 +130,7 @@ test('what was changed or added since an import stays when it is taken back, wit
   expect(subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语', '科学'])
 })
 
-test('what can not be imported or kept says why, and changes nothing', async () => {
+test('if importing or saving fails, says why and changes nothing', async () => {
   const id = await addStudent()
   const before = read(id)
   const cases = [
@@ -151,7 +151,8 @@ test('what can not be imported or kept says why, and changes nothing', async () 
     await write(...given)
     return false
   })
-  expect(await importAcademicCsv(id, ACADEMIC_CSV_TEMPLATE)).toEqual({ ok: false, message: '保存失败，没有导入成绩。' })
+  const result = await importAcademicCsv(id, ACADEMIC_CSV_TEMPLATE)
+  expect(result).toEqual({ ok: false, message: expect.stringContaining('原来的内容没有变动') })
   vi.restoreAllMocks()
   expect(read(id)).toEqual(before)
 })

@@ -1,8 +1,9 @@
 import { keepFields } from '@/platform/storedValue'
+import { DATA_UNCHANGED, describeNotSaved } from '@/ui/saving'
 import { parseCsvText } from '@/utils/csv'
 import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   type AcademicRecord,
   type ChildProfile,
@@ -13,9 +14,9 @@ import {
 import { createAcademicRecord, getProfile } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
-import { takeBackAdded } from '../records/takeBackAdded'
+import { undoAddedRecords } from '../records/undoAddedRecords'
 
-/** Brings the terms, subjects and exam results of earlier years in from a table. */
+/** Imports the terms, subjects and exam results of earlier years from CSV. */
 
 export const ACADEMIC_CSV_TEMPLATE = [
   '学年,学期类型,年级,开始日期,结束日期,科目,满分,及格,优秀,考试日期,考试类型,成绩',
@@ -24,7 +25,7 @@ export const ACADEMIC_CSV_TEMPLATE = [
   '2026,寒假补习班,小学二年级,2026-01-25,2026-02-20,英语,100,60,90,2026-02-05,寒假测,92',
 ].join('\n')
 
-/** The names by which a column is found; the first that the header has decides. */
+/** The possible names of each column. If the header has several of them, the first one in this list counts. */
 const COLUMNS = {
   schoolYear: ['学年', 'year', 'schoolYear'],
   termType: ['学期类型', 'termType', 'term'],
@@ -60,13 +61,13 @@ const GRADES = new Map<string, GradeLevel>(
 
 const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
-/** Spreadsheets write a day in their own way; what is no day stays as it was written. */
+/** Converts the date formats of spreadsheets to `YYYY-MM-DD`; returns other text unchanged. */
 function readDay(text: string) {
   const day = parseWrittenDay(text)
   return day ? formatDay(day) : text
 }
 
-/** The rows that hold something, their cells without blanks around them. */
+/** Trims all cells, and drops empty rows. */
 export const parseCsv = (text: string): string[][] =>
   parseCsvText(text)
     .map((row) => row.map((cell) => cell.trim()))
@@ -76,7 +77,7 @@ export type ImportSummary = {
   addedSemesters: number
   addedSubjects: number
   addedRecords: number
-  /** Rows that can't be read, or were there already. */
+  /** Invalid rows, and exams that already exist. */
   skippedRows: number
 }
 export type ImportAcademicCsvResult =
@@ -98,8 +99,8 @@ export async function importAcademicCsv(childId: string, text: string): Promise<
     before,
     rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
   )
-  if (!(await keepFields(profile, lists))) return refuse('保存失败，没有导入成绩。')
-  const undo = () => void takeBackAdded(childId, before, { ...before, ...lists })
+  if (!(await keepFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
+  const undo = () => void undoAddedRecords(childId, before, { ...before, ...lists })
   return { ok: true, message: '导入完成', summary, undo }
 }
 
@@ -138,7 +139,7 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
     const level = GRADES.get(withoutBlanks(read('level')))
     const subjectName = read('subject')
     const examDate = readDay(read('examDate'))
-    const score = readNumber(read('score'))
+    const score = parseNumber(read('score'))
     if (!termType || !level || !subjectName || !examDate || score === undefined) continue
 
     const term = getTerm({ level, termType, startDate: readDay(read('startDate')), endDate: readDay(read('endDate')) })
@@ -176,7 +177,7 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
   }
 }
 
-/** Whoever brings in years of school is not back in its first term: the one that runs today is the current one. */
+/** Makes the term that runs today the current one; without such a term, the first one imported remains current. */
 function chooseCurrent(semesters: Semester[]): Semester[] {
   const today = getDateKey()
   const running = semesters.find(({ startDate, endDate }) => startDate && startDate <= today && today <= endDate)
@@ -184,12 +185,12 @@ function chooseCurrent(semesters: Semester[]): Semester[] {
 }
 
 function createSubject(name: string, read: ReadCell): SubjectSetting {
-  const fullScore = readNumber(read('fullScore')) ?? 0
+  const fullScore = parseNumber(read('fullScore')) ?? 0
   return {
     id: createId(),
     name,
     fullScore: fullScore > 0 ? fullScore : DEFAULT_SUBJECT_STANDARD.fullScore,
-    passingScore: readNumber(read('passingScore')) ?? DEFAULT_SUBJECT_STANDARD.passingScore,
-    excellentScore: readNumber(read('excellentScore')) ?? DEFAULT_SUBJECT_STANDARD.excellentScore,
+    passingScore: parseNumber(read('passingScore')) ?? DEFAULT_SUBJECT_STANDARD.passingScore,
+    excellentScore: parseNumber(read('excellentScore')) ?? DEFAULT_SUBJECT_STANDARD.excellentScore,
   }
 }

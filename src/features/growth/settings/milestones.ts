@@ -1,9 +1,9 @@
 import { getDateKey } from '@/utils/days'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getProfile } from '../records/parentsCorner'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
-/** The first steps of a small child, and the days on which it took them. */
+/** The milestones of a small child, with the dates on which they were reached. */
 
 const STEPS = [
   ['m1', '抬头', '大运动', '俯卧时能稳定抬头 90 度'],
@@ -28,15 +28,15 @@ export const getMilestones = (child: ChildProfile | undefined) => child?.extraCo
 
 const NEXT = { pending: 'in_progress', in_progress: 'completed', completed: 'pending' } as const
 
-/** The milestone one step further; reached today, or not begun again. */
-export function moveOn({ date: _, ...milestone }: InfantMilestone): InfantMilestone {
+/** Returns the milestone with its next status. It gets today's date when completed, and loses it on the next step. */
+export function advanceMilestone({ date: _, ...milestone }: InfantMilestone): InfantMilestone {
   const status = NEXT[milestone.status]
   return { ...milestone, status, ...(status === 'completed' && { date: getDateKey() }) }
 }
 
-/** Puts a milestone in the place of the one with its id. */
+/** Replaces the milestone with the same id. */
 export const saveMilestone = (childId: string, milestone: InfantMilestone): Promise<boolean> =>
-  saveBlock(childId, {
+  saveExtraConfig(childId, {
     milestones: getMilestones(getProfile(childId)?.read()).map((other) =>
       other.id === milestone.id ? milestone : other,
     ),

@@ -1,8 +1,8 @@
 import type { AdultPsychologyStatus, ChildProfile, DevelopmentAssessment } from '../records/familyRecords'
 import { getStageGroup, type StageGroup } from '../records/stages'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
-/** What each group of stages says of how somebody feels or develops, on scales from 0 to 100. */
+/** Scales from 0 to 100 for the mood or development of a person, different for each group of stages. */
 
 type Levels<Block> = Omit<Block, 'lastUpdated'>
 type ChildLevels = Levels<DevelopmentAssessment>
@@ -56,7 +56,7 @@ const CHILD_LEVELS: ChildLevels = { focus: 60, activity: 50, anxiety: 20, social
 
 export type MindLevels = Partial<AdultLevels & ChildLevels>
 
-/** The levels as they were saved, or those from which somebody starts. */
+/** The saved levels, or the initial ones. */
 export function getMindLevels({ currentStage, extraConfig }: ChildProfile): MindLevels {
   const starts: Record<StageGroup, MindLevels> = {
     adult: { ...ADULT_LEVELS, ...extraConfig?.adultPsychology },
@@ -69,7 +69,7 @@ export function getMindLevels({ currentStage, extraConfig }: ChildProfile): Mind
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)
-  if (group === 'adult') return saveBlock(id, { adultPsychology: { ...ADULT_LEVELS, ...levels, lastUpdated } })
+  if (group === 'adult') return saveExtraConfig(id, { adultPsychology: { ...ADULT_LEVELS, ...levels, lastUpdated } })
   const block = { ...CHILD_LEVELS, ...levels, lastUpdated }
-  return saveBlock(id, group === 'student' ? { psychology: block } : { infant: block })
+  return saveExtraConfig(id, group === 'student' ? { psychology: block } : { infant: block })
 }

@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { createSampleFamily } from '../records/sampleFamily'
 import { GrowthStatusPage } from './GrowthStatusPage'
 
-test('of the newest day the measurement that was added last shows', async () => {
+test('shows the last measurement added on the newest day', async () => {
   const growthRecords = [
     { id: 'a', date: '2026-03-05', height_cm: 96, weight_kg: 51 },
     { id: 'b', date: '2026-03-05', height_cm: 96, weight_kg: 15 },

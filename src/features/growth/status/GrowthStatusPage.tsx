@@ -15,12 +15,12 @@ const CARE_TOOLS = [
   { title: '睡眠日志分析', note: 'Total today: 10h 15m', icon: Moon },
 ]
 
-/** The growth centre of a small child: the age and the newest measurement, and what else can stand here. */
+/** The growth centre of a small child: age and newest measurement. Everything else is a sample. */
 export function GrowthStatusPage({ child }: { child: ChildProfile }) {
   const today = useToday()
   const [title, StageIcon] = child.currentStage === 'INFANT' ? ['雏鹰萌芽期', Bird] : ['快乐探索期', ShipWheel]
   const newestDay = child.growthRecords[0]?.date
-  // A corrected measurement stands behind the one that it corrects.
+  // The last one added on that day, as it may correct the others.
   const latest = child.growthRecords.findLast(({ date }) => date === newestDay)
   const note = latest?.isSample && <Chip>示例</Chip>
   return (
@@ -44,10 +44,10 @@ export function GrowthStatusPage({ child }: { child: ChildProfile }) {
       </section>
       <section className="mt-section">
         <SectionHead title="成长追踪监测">
-          {/* A baby's weight of last spring is no longer its weight. */}
+          {/* The date shows whether the values are still up to date. */}
           {latest?.date && !latest.isSample && <span className="nums text-faint text-label">{latest.date} 测量</span>}
         </SectionHead>
-        {/* Nobody weighs nothing: a 0 stands for a value that was lost. */}
+        {/* 0 is the default of an invalid value. */}
         <Facts
           facts={[
             { name: '当前体重', value: latest?.weight_kg || '-', unit: 'kg', note },

@@ -8,6 +8,6 @@ test.each([
   ['2022-02-10', '2025-02-10', '3岁 0个月'],
   ['', '2025-02-01', '日期待定'],
   ['2025-02-30', '2025-03-01', '日期待定'],
-])('born on "%s", on %s the age is %s', (birthDate, today, age) => {
+])('born on "%s", the age on %s is %s', (birthDate, today, age) => {
   expect(describeAge(birthDate, today)).toBe(age)
 })

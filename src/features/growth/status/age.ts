@@ -1,7 +1,7 @@
 import { fullYears, parseDateKey } from '@/utils/days'
 import { isValidBirthDate } from '../records/stages'
 
-/** The age in calendar months, whatever the day of the month; but nobody is a year older before their birthday. */
+/** The age in years and months. A month is added on the 1st; the one that completes a year, only on the birthday. */
 export function describeAge(birthDate: string, today: string): string {
   const birth = isValidBirthDate(birthDate) && parseDateKey(birthDate)
   const now = parseDateKey(today)

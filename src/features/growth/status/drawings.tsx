@@ -22,7 +22,7 @@ const SEEDLINGS = [
   { x: 186, ground: 73.5, height: 1.6 },
 ]
 
-/** How a curve of growth looks. It shows nobody's values. */
+/** A growth curve as decoration, without real values. */
 export const RisingCurve = () => (
   <svg viewBox="0 0 350 84" className="block w-full" fill="none" aria-hidden>
     <path d="M0 80H350" stroke="var(--color-line)" />

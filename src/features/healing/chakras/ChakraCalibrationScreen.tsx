@@ -1,5 +1,5 @@
 import { Compass } from 'lucide-react'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { saveChakras } from '@/services/profile/testResults'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -10,7 +10,7 @@ import {
 } from '@/services/wellness/chakras'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { SelectField } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -28,7 +28,6 @@ import {
   findWeakestChakras,
   getShownOverall,
   limitScore,
-  repairOverall,
   SEGMENTS,
   tagChakras,
 } from './chakraOverview'
@@ -43,7 +42,7 @@ type ChakraCalibrationScreenProps = {
   onOpenGuidance: () => void
 }
 
-/** How the chakras stand, and three questions that measure them anew. */
+/** The chakra scores, and a quick test with three questions that replaces them. */
 export function ChakraCalibrationScreen({
   profile,
   onUpdateProfile,
@@ -54,11 +53,6 @@ export function ChakraCalibrationScreen({
 }: ChakraCalibrationScreenProps) {
   const scores = resolveChakraScores(profile)
   const overall = getShownOverall(profile)
-  const repair = useEffectEvent(() => {
-    if (repairOverall(profile) !== profile) onUpdateProfile(repairOverall)
-  })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: scores that come from elsewhere are checked as well.
-  useEffect(() => repair(), [profile.chakraStatus, profile.chakraOverallScore])
 
   return (
     <PageFrame
@@ -137,12 +131,12 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
   const [answers, setAnswers] = useState(FIRST_ANSWERS)
   const [isBusy, setIsBusy] = useState(false)
   const hasLeft = useRef(false)
-  useClosing(() => {
+  useUnmount(() => {
     hasLeft.current = true
   })
   const evaluate = () => {
     setIsBusy(true)
-    // Who leaves meanwhile finds the result in the profile.
+    // Not cancelled on unmount: the result is saved even if the user leaves.
     setTimeout(() => {
       onUpdateProfile(saveChakras(calibrateChakraStatus(answers)))
       if (hasLeft.current) return

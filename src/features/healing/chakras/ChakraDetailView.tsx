@@ -20,7 +20,7 @@ type ChakraDetailViewProps = {
   onOpenMeditation: () => void
 }
 
-/** One chakra: how it flows, what may hold it up, and what helps. */
+/** One chakra: its energy flow, what may block it, and what helps. */
 export function ChakraDetailView({
   profile,
   chakraId,
@@ -97,7 +97,7 @@ const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
 
 const RAINBOW = `conic-gradient(${[...CHAKRAS_FROM_ABOVE, CHAKRAS_FROM_ABOVE[0]!].map(({ color }) => color).join(', ')})`
 
-/** Its mark runs clockwise from the top, once around for a full flow. */
+/** The marker moves clockwise from the top; 100 % is a full turn. */
 const FlowRing = ({ percent }: { percent: number }) => (
   <div aria-hidden className="relative size-24 flex-none rounded-full p-0.75" style={{ background: RAINBOW }}>
     <i className="block size-full rounded-full bg-ground" />

@@ -3,7 +3,6 @@ import type { Chakra } from '@/services/wellness/chakras'
 export const chakraGround = ({ gradient }: Pick<Chakra, 'gradient'>) =>
   `linear-gradient(135deg, ${gradient.join(', ')})`
 
-/** The sign of a chakra beside its name. */
 export const ChakraDot = ({ chakra, className = 'size-2.5' }: { chakra: Chakra; className?: string }) => (
   <i
     className={`inline-block flex-none rounded-full border ${className}`}

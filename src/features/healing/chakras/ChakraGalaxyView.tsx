@@ -17,7 +17,7 @@ type ChakraGalaxyViewProps = {
   onSelectChakra: (id: ChakraId) => void
 }
 
-/** The seven chakras where the body has them, one above the other. */
+/** The seven chakras in a column over the outline of a body, with the crown at the top. */
 export function ChakraGalaxyView({ profile, onBack, onOpenCalibration, onSelectChakra }: ChakraGalaxyViewProps) {
   const scores = resolveChakraScores(profile)
   const overall = computeChakraOverallScore(scores)
@@ -89,7 +89,7 @@ const ChakraSymbol = ({ chakra }: { chakra: Chakra }) => (
   </span>
 )
 
-/** The head holds the crown, the body all others. Large text would cross its lines. */
+/** A circle around the crown as the head, and an oval around the rest. Hidden with large text, which would cross it. */
 const BodyOutline = () => (
   <div
     aria-hidden

@@ -15,7 +15,7 @@ const TIPS = [
   { title: '长期防护', text: '建立健康的能量边界，减少日常损耗。' },
 ]
 
-/** The seven scores as one shape, and what a model reads in it. */
+/** The seven scores as a radar chart, with an AI interpretation. */
 export function ChakraGuidanceScreen({ profile, onBack }: ChakraGuidanceScreenProps) {
   const scores = resolveChakraScores(profile)
   const reading = useAiAnswer({

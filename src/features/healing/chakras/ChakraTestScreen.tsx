@@ -1,6 +1,6 @@
-import type { TestProps } from '@/blocks/overlays/overlay'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
 import type { ChakraStatus } from '@/services/profile/userProfile'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 import {
   CHAKRA_TEST_QUESTIONS,
@@ -10,8 +10,8 @@ import {
 } from './chakraTestQuestions'
 
 /** Fourteen statements about oneself, two for each chakra. */
-export function ChakraTestScreen({ onBack, onComplete, onLeave }: TestProps<ChakraStatus>) {
-  const run = useQuestions<ChakraTestQuestion, number>({
+export function ChakraTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<ChakraStatus>) {
+  const run = useQuestionnaire<ChakraTestQuestion, number>({
     name: 'chakra',
     questions: CHAKRA_TEST_QUESTIONS,
     finishDelay: 1100,

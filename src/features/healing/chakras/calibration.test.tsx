@@ -5,7 +5,7 @@ import { ChakraCalibrationScreen } from './ChakraCalibrationScreen'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a first visit stores nothing, and who leaves while it evaluates finds the result in the profile', async () => {
+test('saves nothing on opening, and saves the result of the quick test even if the user leaves early', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const onUpdateProfile = vi.fn()
   const onOpenDetail = vi.fn()

@@ -2,7 +2,7 @@ import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, clampChakraScore } from '@/services/wellness/chakras'
 import { drawBetween } from '@/utils/random'
 
-/** Three quick answers from which a new set of chakra scores is drawn. */
+/** The quick chakra test: three answers and some randomness set all scores. */
 
 export type CalibrationOption = { id: string; label: string; weights: Readonly<Partial<ChakraStatus>> }
 
@@ -45,7 +45,7 @@ export const FIRST_ANSWERS: CalibrationAnswers = {
   goalId: CALIBRATION_GOALS[0]!.id,
 }
 
-/** How strongly the answers speak of each chakra. */
+/** Adds up the weights of the chosen options for each chakra. */
 export function computeChakraCalibrationWeights({ moodId, bodyId, goalId }: CalibrationAnswers): ChakraStatus {
   const sums = { ...CHAKRA_ZERO_SCORES }
   const chosen = [
@@ -59,7 +59,7 @@ export function computeChakraCalibrationWeights({ moodId, bodyId, goalId }: Cali
   return sums
 }
 
-/** New scores: what the answers speak of is blocked, all else is close to balance. */
+/** Chakras with a weight get a negative score (blocked), the others a random one from -5 to 14 (nearly balanced). */
 export function calibrateChakraStatus(answers: CalibrationAnswers): ChakraStatus {
   const weights = computeChakraCalibrationWeights(answers)
   const scores = CHAKRAS.map(({ id }) => {

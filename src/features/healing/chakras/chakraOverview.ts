@@ -8,12 +8,12 @@ import {
 } from '@/services/wellness/chakras'
 import { clamp } from '@/utils/numbers'
 
-/** From the crown down to the root, as the body has them. */
+/** From the crown down to the root. */
 export const CHAKRAS_FROM_ABOVE = CHAKRAS.toReversed()
 
 export const limitScore = (score: number) => clamp(score, -100, 100)
 
-/** The overall index that stands on a page: the stored one, where there is one. */
+/** The stored overall score, otherwise the one computed from the scores, otherwise the default. */
 export function getShownOverall(profile: UserProfile): number {
   const { chakraOverallScore } = profile
   if (typeof chakraOverallScore === 'number') return clamp(Math.round(chakraOverallScore), 0, 100)
@@ -22,22 +22,9 @@ export function getShownOverall(profile: UserProfile): number {
     : DEFAULT_CHAKRA_OVERALL_SCORE
 }
 
-/** A stored index that doesn't fit the scores beside it; earlier versions counted otherwise. */
-export function repairOverall(profile: UserProfile): UserProfile {
-  if (!hasChakraStatus(profile)) return profile
-  const computed = computeChakraOverallScore(resolveChakraScores(profile))
-  const stored = profile.chakraOverallScore
-  if (typeof stored === 'number' && Math.abs(stored - computed) <= 1) return profile
-  return {
-    ...profile,
-    chakraOverallScore: computed,
-    chakraLastUpdated: profile.chakraLastUpdated ?? new Date().toISOString(),
-  }
-}
-
 export const SEGMENTS = 15
 
-/** How many segments of its bar a score lights: 0 at -100, all at 100. */
+/** The number of lit segments in the bar of a score: 0 at -100, all at 100. */
 export const countLitSegments = (score: number) => Math.round(((limitScore(score) + 100) / 200) * SEGMENTS)
 
 const TAGS = [
@@ -50,7 +37,7 @@ const TAGS = [
 const sortByScore = (scores: Readonly<ChakraStatus>, read = (score: number) => score) =>
   CHAKRAS.toSorted((a, b) => read(scores[a.id]) - read(scores[b.id]))
 
-/** The word behind each bar. The weakest chakra is always the one to care for today. */
+/** The label of each bar. The weakest chakra always gets 今日修复. */
 export function tagChakras(scores: Readonly<ChakraStatus>) {
   const weakest = sortByScore(scores)[0]
   return CHAKRAS_FROM_ABOVE.map((chakra) => {
@@ -62,5 +49,5 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
 
 export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, limitScore).slice(0, 3)
 
-/** How far out a score stands in the radar, in percent: never quite at the centre, where all axes meet. */
+/** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */
 export const getRadarShare = (score: number) => ((limitScore(score) + 100) / 200) * 80 + 20

@@ -4,7 +4,7 @@ import { sum } from '@/utils/numbers'
 
 export type ChakraTestQuestion = { id: number; chakraId: ChakraId; question: string }
 
-/** Two statements for each chakra, each of which speaks of its open state. */
+/** Two statements for each chakra. Agreement means that the chakra is open. */
 export const CHAKRA_TEST_QUESTIONS: readonly ChakraTestQuestion[] = [
   { id: 1, chakraId: 'root', question: '大多数日子里，我觉得脚下踏实，生活有着落。' },
   { id: 2, chakraId: 'root', question: '计划忽然变了，我也能很快稳住自己。' },
@@ -30,7 +30,7 @@ export const CHAKRA_TEST_SCALE = [
   { text: '完全不符合', value: -2 },
 ] as const
 
-/** Two full agreements make 100. */
+/** Two answers of 2 give a score of 100. */
 const HIGHEST_SUM = 4
 
 export function scoreChakraTest(answers: Readonly<Record<number, number>>): ChakraStatus {

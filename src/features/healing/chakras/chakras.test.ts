@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type ChakraId, type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { buildChakraGuidancePrompt } from '@/services/prompts/chakras'
-import { CHAKRA_SAMPLE_SCORES, CHAKRA_ZERO_SCORES, CHAKRAS } from '@/services/wellness/chakras'
+import { CHAKRA_SAMPLE_SCORES, CHAKRA_ZERO_SCORES, CHAKRAS, repairChakraOverall } from '@/services/wellness/chakras'
 import { calibrateChakraStatus, computeChakraCalibrationWeights, FIRST_ANSWERS } from './calibration'
-import { countLitSegments, findWeakestChakras, getShownOverall, repairOverall, tagChakras } from './chakraOverview'
+import { countLitSegments, findWeakestChakras, getShownOverall, tagChakras } from './chakraOverview'
 import { CHAKRA_TEST_QUESTIONS, scoreChakraTest } from './chakraTestQuestions'
 import { computeFrequencyBands, type DayFacts, findEnergyLeaks } from './report/dayEnergy'
 import { buildWaveAreaPath, stackWaves } from './report/waveAreas'
@@ -14,7 +14,7 @@ afterEach(() => void vi.restoreAllMocks())
 const profile = { ...DEFAULT_USER_PROFILE, chakraStatus: undefined, chakraOverallScore: undefined }
 const allAt = (score: number) => Object.fromEntries(CHAKRAS.map(({ id }) => [id, score])) as ChakraStatus
 
-test('what the answers speak of is blocked, and all else stays close to balance', () => {
+test('the quick test blocks the chakras that the answers point to, and leaves the others nearly balanced', () => {
   const answers = { moodId: 'calm', bodyId: 'insomnia', goalId: 'calmness' }
   expect(computeChakraCalibrationWeights(answers)).toEqual({ ...CHAKRA_ZERO_SCORES, crown: 11, heart: 2, thirdEye: 1 })
   const random = vi.spyOn(Math, 'random').mockReturnValue(0)
@@ -24,7 +24,7 @@ test('what the answers speak of is blocked, and all else stays close to balance'
   expect(calibrateChakraStatus(FIRST_ANSWERS)).toMatchObject({ root: -44, heart: -20, throat: -2, solar: 14 })
 })
 
-test('each bar has its word, and the weakest chakra is the one to care for', () => {
+test('labels each bar by its score, and the weakest chakra as 今日修复', () => {
   const tags = (scores: ChakraStatus) =>
     Object.fromEntries(tagChakras(scores).map(({ chakra, tag }) => [chakra.id, tag])) as Record<ChakraId, string>
   expect(tags(CHAKRA_SAMPLE_SCORES)).toMatchObject({ thirdEye: '今日修复', solar: '良好', root: '稳定' })
@@ -42,21 +42,21 @@ test.each([
   [39, '稳定流动'],
   [40, '轻微亢奋'],
   [70, '明显亢奋'],
-])('a chakra at %i reads %s', (score, label) => expect(getChakraFlowLabel(score)).toBe(label))
+])('describes the flow at a score of %i as %s', (score, label) => expect(getChakraFlowLabel(score)).toBe(label))
 
-test('a stored index is mended only beside measured scores that it does not fit', () => {
+test('corrects a stored overall score only if it differs by more than 1 from the computed one', () => {
   for (const chakraStatus of [undefined, {} as ChakraStatus]) {
     const unmeasured = { ...profile, chakraStatus }
-    expect(repairOverall(unmeasured)).toBe(unmeasured)
+    expect(repairChakraOverall(unmeasured)).toBe(unmeasured)
     expect(getShownOverall(unmeasured)).toBe(68)
   }
   const measured = { ...profile, chakraStatus: allAt(22), chakraLastUpdated: '2026-01-05T00:00:00.000Z' }
   const close = { ...measured, chakraOverallScore: 60 }
-  expect(repairOverall(close)).toBe(close)
-  expect(repairOverall({ ...measured, chakraOverallScore: 59 })).toEqual({ ...measured, chakraOverallScore: 61 })
+  expect(repairChakraOverall(close)).toBe(close)
+  expect(repairChakraOverall({ ...measured, chakraOverallScore: 59 })).toEqual({ ...measured, chakraOverallScore: 61 })
 })
 
-test('two statements make the score of a chakra', () => {
+test('scores each chakra by its two statements', () => {
   for (const { id } of CHAKRAS) {
     expect(CHAKRA_TEST_QUESTIONS.filter(({ chakraId }) => chakraId === id)).toHaveLength(2)
   }
@@ -69,13 +69,13 @@ const day = (facts: Partial<DayFacts>, [mental, emotional, spiritual] = [70, 70,
   energy: { mental: mental!, emotional: emotional!, spiritual: spiritual! },
 })
 
-test('the bands share the day', () => {
+test('computes the frequency bands of a day from mood, sleep and energy', () => {
   const shares = (facts: DayFacts) => computeFrequencyBands(facts).map(({ pct }) => Math.round(pct))
   expect(shares(day({}))).toEqual([22, 22, 28, 28])
   expect(shares(day({ moodType: 'tired', sleepHours: 5 }, [50, 50, 80]))).toEqual([49, 27, 15, 9])
 })
 
-test('what costs energy is named, and only what was measured counts', () => {
+test('finds the energy leaks of a day, and ignores values that were not measured', () => {
   const leaks = (facts: DayFacts) => findEnergyLeaks(facts).map(({ title, impactPct }) => [title, impactPct])
   const calm = [['今日能量很稳', undefined]]
   expect(leaks(day({}))).toEqual(calm)
@@ -89,14 +89,14 @@ test('what costs energy is named, and only what was measured counts', () => {
   ])
 })
 
-test('equal bands lie on each other at equal heights', () => {
+test('stacks equal bands at equal distances, each below a sine wave', () => {
   expect(stackWaves([25, 25, 25, 25]).map(({ baseline }) => baseline)).toEqual([103.5, 72, 40.5, 9])
   const path = buildWaveAreaPath(320, 130, 100, 6, 0)
   expect(path).toMatch(/^M 0 130 L 0 100\.00 L 17\.78 102\.05 L 35\.56 103\.86 /)
   expect(path).toMatch(/ L 302\.22 97\.95 L 320\.00 100\.00 L 320 130 Z$/)
 })
 
-test('a model is told when nobody has measured the scores', () => {
+test('the AI prompt marks sample scores', () => {
   expect(buildChakraGuidancePrompt(profile)).toContain('示例数据')
   const measured = buildChakraGuidancePrompt({ chakraStatus: allAt(-20) })
   expect(measured).toContain('[{"name":"海底轮","score":-20},')

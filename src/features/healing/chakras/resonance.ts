@@ -3,9 +3,9 @@ import type { ChakraId } from '@/services/profile/userProfile'
 export type ChakraResonance = {
   element: string
   oils: string
-  /** What may block the chakra. */
+  /** Possible cause of a blockage. */
   reason: string
-  /** Where the body shows it. */
+  /** Physical signs of a blockage. */
   body: string
   meditation: string
 }
@@ -62,7 +62,7 @@ export const CHAKRA_RESONANCE_PROFILES: Readonly<Record<ChakraId, ChakraResonanc
   },
 }
 
-/** Whether its flow is blocked, more or less. */
+/** Includes slight blockages. */
 export const isBlocked = (score: number) => score <= -20
 
 export function getChakraFlowLabel(score: number) {

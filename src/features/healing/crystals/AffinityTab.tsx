@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { useMayAskByItself } from '@/blocks/ai/useAiAnswer'
+import { useMayAskAutomatically } from '@/blocks/ai/useAiAnswer'
 import { CRYSTALS, type Crystal, FIRST_CRYSTALS, findCrystal } from '@/services/catalogue/crystals'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { saveCrystalAffinity } from '@/services/profile/testResults'
@@ -31,19 +31,19 @@ type AffinityTabProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   today: string
-  /** Looked at in the card for the moment. */
+  /** Selected in the list of all crystals, and shown in place of the user's own. */
   browsed: Crystal | undefined
   onBrowse: (crystal: Crystal | undefined) => void
   onOpenCrystal: (crystalId: string) => void
 }
 
-/** A short test finds the crystal that suits a person, and a library shows all the others. */
+/** A short test that finds the user's crystal, and the list of all crystals. */
 export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse, onOpenCrystal }: AffinityTabProps) {
   const [feeling, setFeeling] = useState(() => readFeeling(profile.crystalAffinity))
   const [firstSightId, setFirstSightId] = useState(profile.crystalAffinity?.firstSightCrystalId)
   const [found, setFound] = useState<AffinityPick>()
   const [isBusy, setIsBusy] = useState(false)
-  const mayAsk = useMayAskByItself()
+  const mayAsk = useMayAskAutomatically()
   const cardPlace = useRef<HTMLElement>(null)
 
   const pick = found ?? restoreAffinityPick(profile.crystalAffinity)
@@ -53,7 +53,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
 
   const show = (crystal: Crystal | undefined) => {
     onBrowse(crystal)
-    // Once the card has the height of its new words.
+    // Waits until the card has rendered with its new height.
     requestAnimationFrame(() => bringIntoView(cardPlace.current))
   }
   const runAffinityTest = async () => {

@@ -15,7 +15,7 @@ type CrystalChoiceProps = {
   className?: string
 }
 
-/** One crystal out of several, laid out like stones on a tray: only the chosen one has a frame. */
+/** A grid in which the user selects one crystal. Only the selected one has a border. */
 export const CrystalChoice = ({ crystals, note, className = 'grid-cols-4', ...group }: CrystalChoiceProps) => (
   <ChoiceGroup
     {...group}

@@ -1,4 +1,4 @@
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type Crystal, findCrystal, nameCrystalChakras } from '@/services/catalogue/crystals'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
@@ -25,7 +25,7 @@ export function CrystalDetailsScreen({ crystalId, profile, onBack }: CrystalDeta
   )
 }
 
-/** What a crystal stands for, when to take it along, and how to care for it. */
+/** The effects, uses and care of a crystal, with AI advice on request. */
 function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserProfile }) {
   const chakras = nameCrystalChakras(crystal)
   const advice = useAiAnswer({
@@ -69,7 +69,12 @@ function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserP
         </p>
       </section>
 
-      <AskedWords reading={advice} title="专属灵性能量建议" askLabel="生成专属日常建议" waiting="正在连接能量场..." />
+      <OnDemandAiPanel
+        reading={advice}
+        title="专属灵性能量建议"
+        askLabel="生成专属日常建议"
+        waiting="正在连接能量场..."
+      />
     </div>
   )
 }

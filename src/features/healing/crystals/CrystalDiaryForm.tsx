@@ -6,7 +6,7 @@ import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, SelectField, TextArea, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { SectionHead } from '@/ui/PageFrame'
-import { ErrorLine } from '@/ui/states'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { CrystalChoice } from './CrystalChoice'
 import {
   AFTER_EMOTIONS,
@@ -25,7 +25,7 @@ const readFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLog
   note,
 })
 
-/** What was typed for a day waits there until it is saved or given up. */
+/** Each day has its own draft, which stays until it is saved or discarded. */
 const draftOf = (date: string, log: CrystalLogEntry | undefined) =>
   keptDraft(log ? readFields(log) : EMPTY, `crystal_diary:${date}`)
 
@@ -40,7 +40,6 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   const [place] = useState(() => draftOf(date, log))
   const { draft, edit, clear } = useDraft(place)
   const [saving, setSaving] = useState(false)
-  const [problem, setProblem] = useState('')
   const { crystalId, beforeEmotion, afterEmotion, note } = draft
   const close = () => {
     clear()
@@ -48,10 +47,9 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   }
   const save = async () => {
     setSaving(true)
-    const kept = await saveCrystalLog(date, draft)
+    const kept = await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)
     setSaving(false)
     if (kept) close()
-    else setProblem('没有保存成功。填写的内容还在这里，可以再试一次。')
   }
   return (
     <Form onSubmit={save} className="mt-3">
@@ -95,12 +93,11 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
           保存日记
         </Button>
       </Buttons>
-      <ErrorLine text={problem} />
     </Form>
   )
 }
 
-/** The first rows are enough for most days; a crystal from further down shows them all. */
+/** Shows only the first crystals until expanded; starts expanded if the selected one is not among them. */
 function CrystalPicker({ value, onChange }: { value: string; onChange: (crystalId: string) => void }) {
   const [showsAll, setShowsAll] = useState(() => value !== '' && !FIRST_CRYSTALS.some(({ id }) => id === value))
   return (
@@ -137,9 +134,9 @@ type EmotionFieldProps = {
   onChange: (emotion: string) => void
 }
 
-/** One of the usual words, or one's own. */
+/** A preset emotion, or custom text. */
 function EmotionField({ label, placeholder, presets, value, onChange }: EmotionFieldProps) {
-  // The line to write on must not vanish when the words typed so far are a usual one.
+  // Not derived from `value`: the text field must stay when the text typed so far equals a preset.
   const [isOwn, setIsOwn] = useState(!presets.includes(value))
   const choose = (choice: string) => {
     setIsOwn(choice === CUSTOM)

@@ -1,4 +1,4 @@
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { findCrystal } from '@/services/catalogue/crystals'
@@ -10,7 +10,7 @@ import { type CrystalLogEntry, keepCrystalGuidance } from './crystalDiary'
 
 type CrystalDiaryPageProps = { log: CrystalLogEntry; onEdit: () => void }
 
-/** A written page, and what a model sees in it. */
+/** A saved diary entry, with AI guidance on request. */
 export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
   const crystal = findCrystal(log.crystalId)
   const guidance = useAiAnswer({
@@ -37,7 +37,7 @@ export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
       {log.note && <p className="mt-4 whitespace-pre-wrap break-words leading-relaxed">“{log.note}”</p>}
       <HelpInDanger text={[log.beforeEmotion, log.afterEmotion, log.note].join('。')} className="mt-6" />
       <div className="mt-section">
-        <AskedWords
+        <OnDemandAiPanel
           reading={guidance}
           title="水晶精灵的心灵指引"
           askLabel="请求心灵指引"
@@ -48,7 +48,7 @@ export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
           <Button kind="link" onClick={guidance.ask}>
             重新连接
           </Button>
-        </AskedWords>
+        </OnDemandAiPanel>
       </div>
     </div>
   )

@@ -9,7 +9,7 @@ import { CrystalDiaryForm, hasUnsavedPage } from './CrystalDiaryForm'
 import { CrystalDiaryPage } from './CrystalDiaryPage'
 import { type CrystalLogEntry, crystalLogs, findCrystalLog } from './crystalDiary'
 
-/** A diary with one page a day: which crystal was there, and how the mood changed with it. */
+/** A diary with one entry a day: the crystal, and the mood before and after. */
 export function CrystalDiaryView() {
   const today = useToday()
   const [date, setDate] = useState(today)
@@ -17,7 +17,7 @@ export function CrystalDiaryView() {
   const log = findCrystalLog(useStored(crystalLogs), date)
   if (today !== lastToday) {
     setLastToday(today)
-    // Midnight turns the page, unless unsaved words stand on it.
+    // At midnight, moves on to the new day, unless the entry has unsaved changes.
     if (date === lastToday && !hasUnsavedPage(date, log)) setDate(today)
   }
   const { year, month, day } = parseDateKey(date)!

@@ -19,7 +19,7 @@ const openScreen = () =>
     />,
   )
 
-test('what is typed for a day waits there, also a usual word that goes on', async () => {
+test('keeps the draft of a day while another is shown, and a custom emotion that begins with a preset', async () => {
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '水晶日记' }).click()
   await screen.getByRole('radio', { name: '粉水晶' }).click()
@@ -34,7 +34,7 @@ test('what is typed for a day waits there, also a usual word that goes on', asyn
   await expect.element(screen.getByText('我的情绪从焦虑不安转向了想笑')).toBeVisible()
 })
 
-test('with the AI switched off the test picks by itself, keeps its crystal, and shows it', async () => {
+test('with AI switched off, the test picks a crystal locally, saves it and shows it', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '水晶之缘' }).click()
@@ -46,7 +46,7 @@ test('with the AI switched off the test picks by itself, keeps its crystal, and 
   expect(getProfile().crystalAffinity).toMatchObject({ crystalId: 'moonstone', firstSightCrystalId: 'moonstone' })
 })
 
-test('midnight turns the page of the diary, but not from under unsaved words', async () => {
+test('the diary moves on to the new day at midnight, unless it has unsaved changes', async () => {
   const passMidnight = (day: number) => {
     vi.setSystemTime(new Date(2026, 0, day, 0, 1))
     document.dispatchEvent(new Event('visibilitychange'))
@@ -63,7 +63,7 @@ test('midnight turns the page of the diary, but not from under unsaved words', a
   await expect.element(note).toHaveValue('还没睡')
 })
 
-test('a guidance that comes after its page was changed shows there', async () => {
+test('shows AI guidance that arrives after its entry was edited', async () => {
   let answer = (_: string) => {}
   vi.spyOn(aiService, 'generateContentStream').mockReturnValue(new Promise((resolve) => (answer = resolve)))
   await saveCrystalLog(getDateKey(), { crystalId: 'garnet', beforeEmotion: '疲惫', afterEmotion: '充能', note: '' })
@@ -77,7 +77,7 @@ test('a guidance that comes after its page was changed shows there', async () =>
   await expect.element(screen.getByText('慢慢来')).toBeVisible()
 })
 
-test('whom to call stands beside the fields of the diary, and on a written page only in danger', async () => {
+test('always shows the crisis line in the diary form, but on a saved entry only if it mentions danger', async () => {
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '水晶日记' }).click()
   await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()

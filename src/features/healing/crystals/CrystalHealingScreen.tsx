@@ -23,12 +23,12 @@ type CrystalHealingScreenProps = {
   onOpenCrystal: (crystalId: string) => void
 }
 
-/** The crystal of the day, the crystal that suits a person, and a diary of both. */
+/** The crystal of the day, a test for the user's own crystal, and a crystal diary. */
 export function CrystalHealingScreen({ profile, onUpdateProfile, onBack, onOpenCrystal }: CrystalHealingScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('healing')
   const [browsed, setBrowsed] = useState<Crystal>()
   const today = useToday()
-  // Its words are drawn by chance, and stay while nothing changes.
+  // Memoised: `reading` has texts that are picked at random, and would change on each render.
   const { energy, reading } = useMemo(() => {
     const energy = computeDailyEnergy(profile, today)
     return { energy, reading: recommendDailyCrystals(profile, energy, today) }

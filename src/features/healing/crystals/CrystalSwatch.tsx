@@ -3,7 +3,7 @@ import { paletteSwatch } from '@/utils/hues'
 
 type CrystalSwatchProps = { crystal: Crystal | undefined; className?: string }
 
-/** A crystal as a polished stone; an unknown one leaves its place empty. */
+/** A dot in the colour of the crystal; only its outline if `crystal` is `undefined`. */
 export const CrystalSwatch = ({ crystal, className = 'size-9' }: CrystalSwatchProps) => (
   <i
     aria-hidden

@@ -1,4 +1,4 @@
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -83,7 +83,12 @@ export function EnergyGuideTab({ profile, today, energy, reading, onOpenCrystal 
             <li key={line}>{line}</li>
           ))}
         </ol>
-        <AskedWords reading={words} title="心灵疗愈指引" askLabel="获取AI心灵疗愈指引" waiting="正在连接宇宙能量..." />
+        <OnDemandAiPanel
+          reading={words}
+          title="心灵疗愈指引"
+          askLabel="获取AI心灵疗愈指引"
+          waiting="正在连接宇宙能量..."
+        />
       </section>
     </div>
   )

@@ -19,15 +19,15 @@ export const AFFINITY_FEELINGS = [
 ] as const
 export type AffinityFeeling = (typeof AFFINITY_FEELINGS)[number]
 
-/** What the person felt at their last test. */
+/** The feeling chosen in the last test; without one, the first option. */
 export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeeling =>
   AFFINITY_FEELINGS.find((feeling) => feeling === affinity?.feeling) ?? AFFINITY_FEELINGS[0]
 
-/** Stands there until the first test, another one each day. */
+/** Shown until the user has taken the test; changes each day. */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
   pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length)
 
-/** The crystal of the first sight, or else that of the day. */
+/** The test result without AI: the crystal that the user chose at first sight, otherwise the crystal of the day. */
 export function pickAffinityCrystalLocally(
   profile: Pick<UserProfile, 'chakraStatus'>,
   feeling: string,
@@ -47,7 +47,7 @@ export function pickAffinityCrystalLocally(
   }
 }
 
-/** The crystal of an earlier test, of which the profile keeps the reason. */
+/** The result of the last test, as saved in the profile; `undefined` if there is none or its crystal is unknown. */
 export function restoreAffinityPick(affinity: CrystalAffinity | undefined): AffinityPick | undefined {
   const crystal = findCrystal(affinity?.crystalId)
   return (
@@ -60,7 +60,7 @@ export function restoreAffinityPick(affinity: CrystalAffinity | undefined): Affi
   )
 }
 
-/** What the card says of a crystal that is only looked at. */
+/** The card's texts for a crystal that the user selected in the list. */
 export const describeBrowsed = (crystal: Crystal): AffinityPick => ({
   crystal,
   reason: `${crystal.name}：${crystal.mainEffects.slice(0, 2).join('、')}`,
@@ -68,7 +68,7 @@ export const describeBrowsed = (crystal: Crystal): AffinityPick => ({
   affirmation: '我允许自己探索更多适合当下的能量。',
 })
 
-/** What it says before any test. */
+/** The card's texts before the first test. */
 export const describeUntested = (crystal: Crystal): AffinityPick => ({
   crystal,
   reason: '未进行测试，已为你随机匹配一枚缘分水晶。',

@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object, optional, string } from 'valibot'
 import { diaryList } from '@/services/wellness/diaryList'
 
-/** The crystal diary: at most one page a day, in the order in which the pages were first saved. */
+/** The crystal diary: at most one entry a day, in the order in which they were first saved. */
 
 const CrystalLogSchema = object({
   id: string(),
@@ -14,7 +14,7 @@ const CrystalLogSchema = object({
   aiGuidance: fallback(optional(string()), undefined),
 })
 export type CrystalLogEntry = InferOutput<typeof CrystalLogSchema>
-/** What the person enters. */
+/** The fields that the user fills in. */
 export type CrystalLogFields = Pick<CrystalLogEntry, 'crystalId' | 'beforeEmotion' | 'afterEmotion' | 'note'>
 
 export const crystalLogs = diaryList('solvane_crystal_logs_v1', CrystalLogSchema, {
@@ -27,7 +27,7 @@ export const AFTER_EMOTIONS = ['平静', '充能', '清晰', '治愈', '喜悦',
 
 export const findCrystalLog = (logs: readonly CrystalLogEntry[], date: string) => logs.find((log) => log.date === date)
 
-/** Writes the page of a day, or changes it; its guidance stays. */
+/** Adds or updates the entry of a day; its AI guidance stays. */
 export function saveCrystalLog(date: string, fields: CrystalLogFields): Promise<boolean> {
   const now = new Date()
   const updatedAt = now.toISOString()

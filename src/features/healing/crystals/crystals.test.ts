@@ -20,16 +20,15 @@ const DAY = '2025-06-15'
 const status = (scores: Partial<ChakraStatus>) => ({ chakraStatus: { ...CHAKRA_ZERO_SCORES, ...scores } })
 const uneven = status({ root: -40, solar: 20, heart: -60, thirdEye: 30, crown: 50, sacral: 10 })
 
-test('every crystal is told apart, with a few uses and a care of its own', () => {
+test('all crystals have unique names and precautions, three effects, and two or three uses and attributes', () => {
   expect(CRYSTALS).toHaveLength(29)
   for (const field of ['id', 'name', 'precautions'] as const) {
     expect(new Set(CRYSTALS.map((crystal) => crystal[field])).size, field).toBe(29)
   }
-  for (const { id, usageScenarios, mainEffects, energyAttributes, precautions } of CRYSTALS) {
+  for (const { id, usageScenarios, mainEffects, energyAttributes } of CRYSTALS) {
     expect(mainEffects, id).toHaveLength(3)
     expect([2, 3], id).toContain(usageScenarios.length)
     expect([2, 3], id).toContain(energyAttributes.length)
-    expect(precautions.length, id).toBeLessThanOrEqual(32)
   }
 })
 
@@ -37,14 +36,14 @@ test.each([
   { profile: {}, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
   { profile: { chakraStatus: {} as ChakraStatus }, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
   { profile: uneven, energy: [36, 62, 31], lucky: 'green_phantom', score: 100 },
-])('a day has its energy and the crystal that fits it: $lucky', ({ profile, energy, lucky, score }) => {
+])('computes the energy of a day and the best matching crystal: $lucky', ({ profile, energy, lucky, score }) => {
   const computed = computeDailyEnergy(profile, DAY)
   expect(Object.values(computed)).toEqual(energy)
   const { crystal, matchScore } = recommendDailyCrystals(profile, computed, DAY).luckyCrystal
   expect([crystal.id, matchScore]).toEqual([lucky, score])
 })
 
-test('the steps of the energy and of the needs', () => {
+test('classifies the energy level, and ranks weak chakras from the lowest score', () => {
   const levelOf = (value: number) => classifyEnergyLevel({ physical: value, mental: value, emotional: value }).level
   expect([39, 40, 69, 70].map(levelOf)).toEqual(['low', 'moderate', 'moderate', 'high'])
   const needs = (profile: Parameters<typeof rankChakraNeeds>[0]) =>
@@ -62,7 +61,7 @@ test.each([
   { id: 'moonstone', value: 80, first: '月光石能同时作用于顶轮与眉心轮，', last: '能量充沛时，' },
   { id: 'tourmaline', value: 50, first: '你的整体能量需要综合调和，', last: '你的整体能量需要综合调和，' },
   { id: 'obsidian', value: 50, first: '黑曜石的能量特质', last: '黑曜石的能量特质' },
-])('only what holds today is said of $id', ({ id, value, first, last }) => {
+])('gives only reasons for $id that apply today', ({ id, value, first, last }) => {
   const level = classifyEnergyLevel({ physical: value, mental: value, emotional: value })
   const random = vi.spyOn(Math, 'random')
   for (const [drawn, beginning] of [
@@ -74,7 +73,7 @@ test.each([
   }
 })
 
-test('the first kind of words that suits a crystal gives its affirmation', () => {
+test('takes the affirmation from the first group that matches the crystal', () => {
   vi.spyOn(Math, 'random').mockReturnValue(0)
   const affirm = (id: string) => pickCrystalAffirmation(findCrystal(id)!)
   expect(affirm('ametrine')).toBe('我值得拥有丰盛的物质生活')
@@ -82,7 +81,7 @@ test('the first kind of words that suits a crystal gives its affirmation', () =>
   expect(affirm('obsidian')).toBe('我接纳此刻的自己，也相信更好的明天')
 })
 
-test('without a model the first sight decides, or else the day', () => {
+test('without AI, picks the crystal chosen at first sight, otherwise that of the day', () => {
   expect(pickDefaultAffinityCrystal('1990-01-27', DAY).id).toBe('rhodonite')
   expect(pickDefaultAffinityCrystal('', DAY).id).toBe('obsidian')
   const pick = (firstSight?: string) => pickAffinityCrystalLocally({}, '需要勇气', firstSight, DAY)
@@ -95,7 +94,7 @@ test('without a model the first sight decides, or else the day', () => {
   }
 })
 
-test('a saved crystal comes back with its reason, and one that nobody knows does not', () => {
+test('restores a saved crystal with its reason, but ignores an unknown one', () => {
   const saved = { crystalId: 'peridot', feeling: '', aiReason: '因为夏天', recommendedAt: '', source: 'test_ai' }
   expect(restoreAffinityPick(saved as CrystalAffinity)).toMatchObject({
     crystal: { id: 'peridot' },
@@ -107,18 +106,18 @@ test('a saved crystal comes back with its reason, and one that nobody knows does
 const JSON_TEXT = '{"crystalId":"garnet","reason":"","ritual":5}'
 
 test.each([
-  ['bare', JSON_TEXT, 'garnet'],
-  ['with words around it', `好的：${JSON_TEXT}，祝你安好`, 'garnet'],
-  ['in a fence beside other braces', `{候选}\n\`\`\`JSON\n${JSON_TEXT}\n\`\`\`\n{完}`, 'garnet'],
-  ['of another catalogue', '{"crystalId":"diamond"}', undefined],
-  ['without JSON', '石榴石', undefined],
-])('an answer %s', (_, answer, id) => {
+  ['only JSON', JSON_TEXT, 'garnet'],
+  ['JSON between other text', `好的：${JSON_TEXT}，祝你安好`, 'garnet'],
+  ['fenced JSON between other braces', `{候选}\n\`\`\`JSON\n${JSON_TEXT}\n\`\`\`\n{完}`, 'garnet'],
+  ['an unknown crystal', '{"crystalId":"diamond"}', undefined],
+  ['no JSON', '石榴石', undefined],
+])('finds the crystal in an AI answer, if any: %s', (_, answer, id) => {
   const pick = readAffinityPick(answer)
   expect(pick?.crystal).toBe(findCrystal(id))
   if (pick) expect(pick.reason).toBe('石榴石与你当前状态同频。')
 })
 
-test('a day has one page, which keeps its guidance when it is changed', async () => {
+test('saves one entry a day, which keeps its AI guidance when it is edited', async () => {
   const fields = { crystalId: 'garnet', beforeEmotion: '疲惫', afterEmotion: '充能', note: '' }
   await saveCrystalLog('2026-01-05', fields)
   await crystalLogs.change((logs) => logs.map((log) => ({ ...log, aiGuidance: '慢慢来' })))

@@ -4,17 +4,17 @@ import type { DailyEnergy } from '@/services/prompts/crystals'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, hasChakraStatus, resolveChakraScores } from '@/services/wellness/chakras'
 import { dayOfYear, parseDateKey, toDateNumber } from '@/utils/days'
 import { clamp, mean, sum } from '@/utils/numbers'
-import { drawFromSeed, drawOne } from '@/utils/random'
+import { drawFromSeed, pickAtRandom } from '@/utils/random'
 
 /**
- * The energy of a day and the crystal that fits it. A day's numbers and its crystal stay the same until the next one or
- * until the chakras change; the words about them are drawn anew each time.
+ * The energy of a day and the crystal that matches it best. Both depend only on the date and the chakra scores, but the
+ * crystal's reason and affirmation are picked at random on each call.
  */
 
 type ChakraFacts = Pick<UserProfile, 'chakraStatus'>
 
 export type EnergyLevel = { level: 'low' | 'moderate' | 'high'; description: string }
-/** A chakra to care for; the first one of a list matters most. */
+/** A chakra that needs care. In a list, the first one is the most urgent. */
 export type ChakraNeed = { chakraId: ChakraId; score: number }
 export type CrystalMatch = { crystal: Crystal; matchScore: number; reason: string; affirmation: string }
 export type HealingGuidance = { theme: string; advice: readonly [string, string, string] }
@@ -24,7 +24,7 @@ export type DailyCrystalReading = {
   healingGuidance: HealingGuidance
 }
 
-/** Without a measurement every chakra stands at 0. */
+/** All scores are 0 until the user has taken a test. */
 const readScores = (profile: ChakraFacts) =>
   hasChakraStatus(profile) ? resolveChakraScores(profile) : CHAKRA_ZERO_SCORES
 
@@ -54,6 +54,7 @@ export function classifyEnergyLevel({ physical, mental, emotional }: DailyEnergy
 const NO_NEED_FROM = 30
 const ALWAYS_WELCOME: readonly ChakraId[] = ['heart', 'solar']
 
+/** Chakras with low scores, lowest first; `ALWAYS_WELCOME` if there are none, or no test result. */
 export function rankChakraNeeds(profile: ChakraFacts): ChakraNeed[] {
   const scores = readScores(profile)
   const toNeed = (chakraId: ChakraId) => ({ chakraId, score: scores[chakraId] })
@@ -69,7 +70,7 @@ const KEYWORDS: readonly { suits: (energy: DailyEnergy) => boolean; words: reado
   { suits: ({ emotional, mental }) => emotional > 70 && mental > 70, words: ['灵性', '直觉', '超级能量'] },
 ]
 
-/** Crystals that do good on a tired day, and those that go with a strong one. */
+/** For each energy level, parts of the names of crystals that suit it. */
 const NAMES_OF_LEVEL = {
   low: ['粉水晶', '月光石', '蓝玉髓', '粉玉髓', '草莓晶'],
   moderate: [],
@@ -99,6 +100,7 @@ export function scoreCrystalMatch(
   const fitting = crystal.energyAttributes.filter((attribute) =>
     keywords.some((word) => attribute.includes(word) || word.includes(attribute)),
   )
+  // Up to 9 points that change daily, so that the same crystal doesn't win every day.
   const dayShare = (dayOfYear(parseDateKey(dateKey)!) * 13 + position * 7) % 10
   const score = 50 + scoreChakras(crystal, needs, level) + fitting.length * 8 + scoreLevel(crystal, level) + dayShare
   return clamp(score, 0, 100)
@@ -123,7 +125,7 @@ function describeLevel({ name, energyAttributes }: Crystal, level: EnergyLevel['
   return level === 'high' && has('放大') && `${name}能放大你当前充沛的正能量，加速愿望实现`
 }
 
-/** One of the sentences that hold for the crystal today. */
+/** Picks at random one of the reasons that apply to the crystal today. */
 export function composeCrystalReason(crystal: Crystal, needs: readonly ChakraNeed[], { level }: EnergyLevel): string {
   const { name, mainEffects } = crystal
   const helpsWith = (...words: string[]) => mainEffects.some((effect) => words.some((word) => effect.includes(word)))
@@ -133,10 +135,10 @@ export function composeCrystalReason(crystal: Crystal, needs: readonly ChakraNee
     helpsWith('财富', '事业') && `${name}能为你的事业发展带来积极助力`,
     helpsWith('爱情', '情感') && `在感情方面，${name}能帮助你吸引或修复美好的关系`,
   ].filter((reason) => reason !== false)
-  return drawOne(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
+  return pickAtRandom(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
 }
 
-/** The first row of which a word occurs in a crystal's attributes; the last one suits every crystal. */
+/** The first row with a word from the crystal's attributes applies; the last row matches every crystal. */
 const AFFIRMATIONS: readonly { words: readonly string[]; texts: readonly string[] }[] = [
   {
     words: ['爱情', '温柔'],
@@ -165,7 +167,7 @@ const AFFIRMATIONS: readonly { words: readonly string[]; texts: readonly string[
 ]
 
 export const pickCrystalAffirmation = ({ energyAttributes }: Crystal): string =>
-  drawOne(
+  pickAtRandom(
     AFFIRMATIONS.find(({ words }) =>
       words.some((word) => energyAttributes.some((attribute) => attribute.includes(word))),
     )!.texts,

@@ -24,11 +24,11 @@ const SHOWN_TAGS = 3
 
 type DailyFlowerCardProps = { profile: UserProfile; onOpen: () => void }
 
-/** The flower of the day, and the way to all of them. */
+/** The flower of the day; a tap opens the flower screen. */
 export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
   const input = buildDailyFlowerInput(withoutSamplePerson(profile), useToday())
   const key = buildDailyFlowerCacheKey(input)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key names the day and the sign.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `input` is new on each render; `key` identifies it.
   useEffect(() => recordDailyFlower(input), [key])
   const staleWording = useClock((now) => findStaleWording(input, now))
   const reading = useAiAnswer({
@@ -55,7 +55,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
         </div>
         <div className="min-w-0 flex-1 large-text:order-last large-text:basis-full">
           <p className="text-faint text-micro">Daily Flower</p>
-          {/* The area of this button lies over the whole card. */}
+          {/* The click area of this button covers the whole card. */}
           <button
             type="button"
             className="text-left text-label text-soft after:absolute after:inset-0"
@@ -70,7 +70,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
             </Chip>
           </p>
         </div>
-        {/* Above the area of the card. */}
+        {/* `relative` puts it above that click area. */}
         <span className="relative -mt-2 -mr-2 grid size-11 place-items-center">
           {isWaiting ? (
             <i className="spinner" role="status" aria-label="正在更新今日花语" />

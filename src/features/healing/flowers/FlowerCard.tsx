@@ -7,7 +7,7 @@ export type ShownFlower = Pick<Flower, 'name' | 'englishName' | 'flowerLanguage'
 
 type FlowerCardProps = { flower: ShownFlower; headingId?: string; top: ReactNode; tags?: readonly string[] }
 
-/** A flower on the ground of its colours, with what it says. */
+/** A flower with its texts, on a background in its colours. */
 export const FlowerCard = ({ flower, headingId, top, tags = [] }: FlowerCardProps) => (
   <article
     className="flex aspect-3/4 w-full flex-col rounded-panel p-6"
@@ -34,7 +34,7 @@ export const FlowerCard = ({ flower, headingId, top, tags = [] }: FlowerCardProp
   </article>
 )
 
-/** The petals as a small sign beside a flower's name. */
+/** A small flower icon in the colours of the petals. */
 export const Petals = ({ color }: { color: string }) => (
   <span
     className="grid size-11 flex-none place-items-center rounded-full text-on-paper"

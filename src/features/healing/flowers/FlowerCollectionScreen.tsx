@@ -9,7 +9,7 @@ import { FlowerCard, Petals } from './FlowerCard'
 import { FLOWER_CATEGORIES, FLOWERS, type Flower, type FlowerCategory } from './flowerCatalogue'
 import { searchFlowers } from './searchFlowers'
 
-/** All flowers, by kind or by what they say. */
+/** All flowers by category, with a search field. */
 export function FlowerCollectionScreen({ onBack }: { onBack: () => void }) {
   const [category, setCategory] = useState<FlowerCategory>('healing')
   const [sought, setSought] = useState('')

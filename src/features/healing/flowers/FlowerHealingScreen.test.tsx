@@ -24,7 +24,7 @@ const open = () =>
     />,
   )
 
-test('the card of the day is kept, also for who leaves before it is there', async () => {
+test('saves the card of the day even if the user leaves early, and deletes it when they choose again', async () => {
   let finish = (_: string) => {}
   ask.mockReturnValueOnce(
     new Promise((resolve) => {
@@ -50,7 +50,7 @@ test('the card of the day is kept, also for who leaves before it is there', asyn
   expect(flowerRecords.read()).toEqual([])
 })
 
-test('without an answer a flower shows, nothing is kept, and the card from before stays', async () => {
+test('if the AI fails, shows a local card without saving it, and keeps the earlier one', async () => {
   vi.spyOn(console, 'error').mockImplementation(nothing)
   ask.mockResolvedValueOnce('今天不写 JSON').mockResolvedValueOnce(ANSWER)
   const screen = await open()

@@ -49,10 +49,10 @@ type FlowerHealingScreenProps = {
   onOpenCollection: () => void
 }
 
-/** What the person chose, and the flower that was drawn for it. */
+/** The mood that the user chose, and the flower picked for it. */
 type Choice = { mood: string; flower: Flower; day: string; moment: Date }
 
-/** One flower a day, for how the person feels. */
+/** One flower a day, picked for the user's mood, with AI texts. */
 export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenCollection }: FlowerHealingScreenProps) {
   const today = useToday()
   const records = useStored(flowerRecords)
@@ -96,7 +96,7 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   }
   const chooseAnew = () => {
     close()
-    // A card that a model has not worded is no record, and the one from before stays.
+    // If the request failed, the card was never saved, and `record` is an earlier one, which stays.
     if (record && !hasFailed) deleteFlowerRecord(record)
   }
 

@@ -12,7 +12,6 @@ import { deleteFlowerRecord, type FlowerRecord, findFlowerOfDay, flowerRecords }
 
 const SHOWN_TAGS = 3
 
-/** The flowers of all days. */
 export function FlowerRecordsScreen({ onBack }: { onBack: () => void }) {
   const records = useStored(flowerRecords)
   const ofToday = findFlowerOfDay(records, useToday())

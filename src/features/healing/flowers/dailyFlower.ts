@@ -11,7 +11,7 @@ import { mean } from '@/utils/numbers'
 import { hash31, pickByHash } from '@/utils/random'
 import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
 
-/** The flower of the day: drawn from the date, the sign and the day's element, then worded anew by a model. */
+/** The flower of the day, picked by date, zodiac sign, element and biorhythm. AI then rewrites its texts. */
 
 const DAILY_FLOWER_CACHE_PREFIX = 'solvane_daily_flower_v2'
 const DAILY_FLOWER_HISTORY_KEY = 'solvane_daily_flower_history_v2'
@@ -26,7 +26,7 @@ export function buildDailyFlowerInput({ birthday, zodiac = '' }: KnownPerson, da
   const noon = noonOf(parseDateKey(day)!)
   const elementName = getDayElement(noon)
   const rhythms = parseDateKey(birthday) ? getBiorhythmScores(birthday!, noon).map(({ score }) => score) : [0]
-  // The rounding of a small negative mean is no number of its own.
+  // `|| 0`, because a small negative mean is rounded to -0.
   const score = Math.round(mean(rhythms)) || 0
   return { day, zodiac, elementName, elementDescription: `今日${elementName}行主导`, score }
 }
@@ -74,7 +74,7 @@ export function pickLocalDailyFlower({ day, zodiac, elementName, score }: DailyF
   return { flowerId: flower.id, data }
 }
 
-// --- what is kept ---------------------------------------------------------------------------------------------------
+// --- storage --------------------------------------------------------------------------------------------------------
 
 const Filled = pipe(string(), nonEmpty())
 const Moment = pipe(number(), minValue(1))
@@ -90,7 +90,7 @@ const DailyFlowerCacheSchema = object({
   }),
   source: picklist(['local', 'ai']),
   flowerId: Filled,
-  /** When the day's first card was made, and when it was last written. */
+  /** When the card was created, and when its texts last changed, in milliseconds. */
   generatedAt: Moment,
   refreshedAt: Moment,
 })
@@ -118,31 +118,31 @@ const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCa
   recordDailyFlowerHistory(input.day, entry.flowerId)
 }
 
-/** The card to show now. */
+/** The cached card of the day, otherwise a new local one. */
 export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): DailyFlowerCardCache {
   const moments = { generatedAt: now, refreshedAt: now }
   return readDailyFlowerCache(input) ?? { ...pickLocalDailyFlower(input), source: 'local', ...moments }
 }
 
-/** Notes that the day's card was seen, so that the next days bring other flowers. */
+/** Adds the card to the history, so that the next days show other flowers. */
 export function recordDailyFlower(input: DailyFlowerInput) {
   const known = readDailyFlowerCache(input)
   if (known) recordDailyFlowerHistory(input.day, known.flowerId)
   else writeDailyFlowerCache(input, getDailyFlowerCard(input))
 }
 
-/** The wording of a model takes the place of what stood on the card. */
+/** Replaces the card's texts with those of the AI. */
 export const keepDailyFlowerWords = (input: DailyFlowerInput, data: DailyFlowerCard) =>
   writeDailyFlowerCache(input, { ...getDailyFlowerCard(input), data, source: 'ai', refreshedAt: Date.now() })
 
-/** When a model worded the card, if that is too long ago; 0 otherwise. */
+/** The time of the card's AI texts if they have expired, otherwise 0. A new value starts a new AI request. */
 export function findStaleWording(input: DailyFlowerInput, now: Date) {
   const known = readDailyFlowerCache(input)
   const isStale = known?.source === 'ai' && now.getTime() - known.refreshedAt > DAILY_FLOWER_REFRESH_MS
   return isStale ? known.refreshedAt : 0
 }
 
-/** What a model wrote for the card and still holds. */
+/** The card with AI texts; `undefined` if it has none, or if they have expired. */
 export function readDailyFlowerWords(input: DailyFlowerInput) {
   const known = readDailyFlowerCache(input)
   return known?.source === 'ai' && !findStaleWording(input, new Date()) ? known.data : undefined

@@ -16,11 +16,12 @@ export type Flower = {
   englishName: string
   flowerLanguage: string
   healingMessage: string
-  /** The moods that it answers. */
+  /** The moods that the flower suits. */
   moodMatch: string[]
   category: string
-  /** Two colours of the palette, as "from-yellow-400 to-orange-500". */
+  /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
+  /** The name of a drawing. Saved in records, but not shown. */
   svgPlaceholder: string
 }
 
@@ -31,7 +32,7 @@ const ENGLISH_NAMES: Readonly<Record<string, string>> = {
   carnation_white: 'White Carnation',
 }
 
-/** Kinds of one flower share their drawing. */
+/** Flowers whose `svgPlaceholder` differs from their id. */
 const DRAWINGS: Readonly<Record<string, string>> = {
   white_rose: 'rose',
   red_rose: 'rose',
@@ -123,14 +124,13 @@ export const FLOWER_CHAKRAS: Readonly<Record<string, readonly ChakraId[]>> = {
 
 // --- colours --------------------------------------------------------------------------------------------------------
 
-/** Pale petals, on which a card would look grey. */
+/** `true` for pale colours, which would make the card's background grey. */
 export const isLightFlowerColor = (color: string) => /white|-100/.test(color.toLowerCase())
 
 const RAINBOW_CARD_BACKGROUND = paletteArea(['rose', 'orange', 'yellow', 'emerald', 'blue', 'violet'])
 
-/** The ground of a flower's card, on which paper-white words read well. */
+/** The card's background, dark enough for light text. */
 export const getCardBackground = (color: string) =>
   isLightFlowerColor(color) ? RAINBOW_CARD_BACKGROUND : paletteArea(readPalette(color) ?? ['emerald'])
 
-/** The petals themselves. */
 export const getPetalColours = (color: string) => paletteSwatch(readPalette(color) ?? ['emerald'])

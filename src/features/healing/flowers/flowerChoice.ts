@@ -17,7 +17,7 @@ function describeScore(score: number) {
   return score >= 40 ? '偏强' : '波动'
 }
 
-/** The chakras that stand out most, and a line about them for a prompt. */
+/** The two chakras with the most extreme scores, and a summary of the first three for the AI prompt. */
 export function describeChakraFocus(scores: unknown) {
   const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
   const strongest = entries
@@ -34,11 +34,11 @@ export function describeChakraFocus(scores: unknown) {
   }
 }
 
-/** What the choice reads of an earlier card. */
+/** The fields of a `FlowerRecord` that the choice depends on. */
 type EarlierFlower = { mood: string; flower: { id: string }; timestamp: number }
 
 const RECENT_LIMIT = 6
-/** What a flower loses by its place among the latest ones of the same mood. */
+/** Subtracted from a flower's weight if it was the last, second last … flower for the same mood. */
 const RECENT_COSTS = [2.6, 1.4, 1.4, 0.7, 0.7, 0.7]
 const STREAK = 3
 const STREAK_COST = 4
@@ -48,7 +48,7 @@ const SUGGESTION_BONUS = 0.8
 const CHANCE = 0.9
 const LEAST_WEIGHT = 0.15
 
-/** Draws the flower for a mood: one that answers it and cares for the chakras, and not the same again and again. */
+/** Picks a flower at random, but prefers those that suit the mood and the chakras, and avoids recent ones. */
 export function chooseFlower(
   mood: string,
   suggestedId: string,
@@ -61,6 +61,7 @@ export function chooseFlower(
     .toSorted((one, other) => other.timestamp - one.timestamp)
     .slice(0, RECENT_LIMIT)
     .map(({ flower }) => flower.id)
+  // A single record counts as a streak, too.
   const isStreak = recent.slice(0, STREAK).every((id) => id === recent[0])
 
   const weigh = (flower: Flower) => {
@@ -95,6 +96,6 @@ const MOOD_WORDS: readonly [MoodType, RegExp][] = [
   ['happy', /喜悦|开心|轻松|平静|安定/],
 ]
 
-/** The mood of the diary that a text speaks of. */
+/** Guesses the type of a mood from its text, for the mood diary. */
 export const moodTypeFromText = (text: string): MoodType =>
   MOOD_WORDS.find(([, words]) => words.test(text))?.[0] ?? 'calm'

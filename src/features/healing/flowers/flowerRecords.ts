@@ -28,7 +28,7 @@ const FlowerRecordSchema = object({
 /** The flower card of one day. */
 export type FlowerRecord = InferOutput<typeof FlowerRecordSchema>
 
-/** The newest first, one a day. */
+/** Newest first, at most one a day. */
 export const flowerRecords = storedList('solvane_flower_healing_records_v1', FlowerRecordSchema)
 
 const getDay = ({ date }: FlowerRecord) => getDateKey(new Date(date))
@@ -51,7 +51,7 @@ export function deleteFlowerRecord(record: FlowerRecord) {
 
 // --- the mood diary -------------------------------------------------------------------------------------------------
 
-/** Moods whose words sound like what the person is still missing. */
+/** Moods that `moodTypeFromText` would get wrong: 需要平静, for example, names what the user lacks. */
 const MISSING: Readonly<Record<string, MoodType>> = {
   需要平静: 'anxious',
   迷茫无措: 'anxious',
@@ -61,7 +61,7 @@ const MISSING: Readonly<Record<string, MoodType>> = {
 
 export const getLoggedMood = (mood: string) => MISSING[mood] ?? moodTypeFromText(mood)
 
-/** Notes the mood in the diary, unless the person has written there of the day themselves. */
+/** Saves the mood in the mood diary, unless the user has already written an entry for that day. */
 export async function logFlowerMood({ mood }: FlowerMood, now = new Date()) {
   const entry = moodDiaryService.getEntryByDate(now)
   const isOurs =

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
@@ -24,14 +24,14 @@ import { searchFlowers } from './searchFlowers'
 const answer = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   answer.mockReset()
 })
 afterEach(() => void vi.useRealTimers())
 
 const ids = (flowers: readonly { id: string }[]) => flowers.map(({ id }) => id).join()
 
-test('every flower has its words and colours', () => {
+test('all flowers have unique texts and valid colours, and can be searched by name and mood', () => {
   for (const flower of FLOWERS) {
     expect(flower.name, flower.id).toMatch(/^.{2,5}$/)
     expect(flower.flowerLanguage, flower.id).toMatch(/^.{4,10}$/)
@@ -65,12 +65,12 @@ test.each([
   ['难以释怀', 'poppy,violet', 'sad'],
   ['社交紧绷', '', 'anxious'],
   ['想要勇气', 'plum_blossom,dandelion', 'excited'],
-])('the mood %s has its flowers, and its place in the diary', (mood, flowers, moodType) => {
+])('the mood %s matches the flowers "%s", and is saved in the mood diary as %s', (mood, flowers, moodType) => {
   expect(ids(FLOWERS.filter((flower) => flowerMatchesMood(mood, flower)))).toBe(flowers)
   expect(getLoggedMood(mood)).toBe(moodType)
 })
 
-test('a flower does not come again right away, unless for another mood', () => {
+test('avoids a flower that was just picked, unless it was for another mood', () => {
   const random = vi.spyOn(Math, 'random')
   const drawAll = (...moods: string[]) => {
     const records = moods.map((mood, index) => ({ mood, flower: { id: 'lavender' }, timestamp: index }))
@@ -84,7 +84,7 @@ test('a flower does not come again right away, unless for another mood', () => {
   random.mockRestore()
 })
 
-test('the chakras that stand out most are named', () => {
+test('summarises the chakras with the most extreme scores', () => {
   const scores = { root: -30, heart: 40, throat: 39.4, crown: -29, solar: 'viel' }
   expect(describeChakraFocus(scores)).toEqual({
     focus: ['heart', 'throat'],
@@ -94,7 +94,7 @@ test('the chakras that stand out most are named', () => {
   expect(describeChakraFocus(undefined)).toEqual({ focus: [], summary: '', hasStatus: false })
 })
 
-test('a mood chosen here never takes the place of what the person wrote', async () => {
+test('never overwrites an entry that the user wrote in the mood diary', async () => {
   const [uneasy, , , , , calm] = FLOWER_MOODS
   await logFlowerMood(uneasy)
   await logFlowerMood(calm)
@@ -115,7 +115,7 @@ const request = {
   ...{ mood: '需要平静', flower: FLOWERS[0]!, chakraSummary: '', chakraNames: [], earlierFlowers: [] },
 }
 
-test('the words of a card are read out of prose, and only texts are tags', async () => {
+test('finds the JSON of a card in prose, and drops tags that are not strings', async () => {
   answer.mockResolvedValue(
     '为你写好了：{"flowerLanguage":"慢慢来","healingMessage":"","energyTags":["#静",3,{"a":1}]}。',
   )
@@ -133,7 +133,7 @@ const taurus: DailyFlowerInput = {
   score: 12,
 }
 
-test('day, sign and element draw the flower, and the last six stay away', () => {
+test('picks the flower of the day by date, sign, element and biorhythm, and avoids recent ones', () => {
   const { flowerId, data } = pickLocalDailyFlower(taurus)
   expect(flowerId).toBe('orchid')
   expect(data).toEqual({
@@ -155,12 +155,12 @@ test('day, sign and element draw the flower, and the last six stay away', () => 
   expect(drawAfter('2025-02-23')).not.toBe('orchid')
 })
 
-test('the sample person has neither a rhythm nor a sign', () => {
+test('ignores the biorhythm and zodiac sign of the sample person', () => {
   const input = buildDailyFlowerInput(withoutSamplePerson(DEFAULT_USER_PROFILE), '2025-03-01')
   expect(input).toMatchObject({ zodiac: '', score: 0 })
 })
 
-test('a model words the card for six hours and can change neither flower nor colour', async () => {
+test('AI texts expire after six hours, and can change neither the flower nor its colour', async () => {
   vi.useFakeTimers({ now: new Date(2025, 2, 1, 8) })
   recordDailyFlower(taurus)
   const { data, generatedAt } = getDailyFlowerCard(taurus)

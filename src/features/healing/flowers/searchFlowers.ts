@@ -1,6 +1,6 @@
 import { FLOWERS } from './flowerCatalogue'
 
-/** The flowers one of whose texts contains the words. */
+/** Searches names, meanings, messages and moods; ignores case. */
 export function searchFlowers(words: string) {
   const sought = words.toLowerCase()
   return FLOWERS.filter(({ name, englishName, flowerLanguage, healingMessage, moodMatch }) =>

@@ -17,7 +17,7 @@ import { buildGuidanceProfileHash, findStaleGuidance, getBreathWord, keepGuidanc
 
 const WAITING = '正在同频身心能量...'
 
-/** A word to breathe with, which fits season and hour, and a sentence for the day. */
+/** A word to breathe to, by season and time of day, and an AI sentence for the user. */
 export function DailyWordCard({ profile }: { profile: UserProfile }) {
   const now = useNow(MINUTE_MS)
   const { season, slot, word } = getBreathWord(now)

@@ -17,7 +17,7 @@ const ICONS: Readonly<Record<string, LucideIcon>> = { 需要注意: TriangleAler
 
 type FortuneInsightProps = { sign: GoodLuckSign; reading: AiAnswer<string>; onClose: () => void }
 
-/** What a model reads in the sign, in three parts, which can be kept among the saved answers. */
+/** The AI reading of the sign in three sections, which the user can add to the favourites. */
 export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) {
   const isWaiting = reading.status === 'waiting'
   const settled = reading.answer ?? reading.standIn ?? ''
@@ -78,7 +78,7 @@ function KeepButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
       await savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus])
     } catch (error) {
       console.error('Failed to toggle fortune favorite', error)
-      void alertDialog('没有收藏成功', describeFailure(error, '请稍后再试。'))
+      void alertDialog(describeFailure(error))
     }
   }
   return (

@@ -8,7 +8,7 @@ import { GoodLuckSign } from './GoodLuckSign'
 
 vi.mock('@/platform/files', { spy: true })
 
-test('a sign has one reading, which can be kept, and goes out as a picture', async () => {
+test('requests one AI reading for each sign, can save it as a favourite, and exports a wallpaper', async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('今日主旨\n先做一件小事')
   const onBadge = vi.fn()
   const stop = onWindowEvent('solvane_badge_action', onBadge)

@@ -10,14 +10,14 @@ import { Chip } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { Sky } from '@/ui/Sky'
 import { createId } from '@/utils/ids'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { FortuneInsight } from './FortuneInsight'
 import { exportFortuneWallpaper } from './fortuneWallpaper'
 import { GOOD_LUCK_SIGNS } from './goodLuckSigns'
 
 type Draw = { id: string; sign: Sign }
 
-/** Draws a sign, which opens over the page; its reading lives until the next draw. */
+/** Draws a random sign and opens it over the page. Its AI reading stays available until the next draw. */
 export function GoodLuckSign() {
   const [draw, setDraw] = useState<Draw>()
   const [isOpen, setIsOpen] = useState(false)
@@ -28,7 +28,7 @@ export function GoodLuckSign() {
     asked: isReading,
   })
   const drawGoodLuckSign = () => {
-    const sign = drawOne(GOOD_LUCK_SIGNS)
+    const sign = pickAtRandom(GOOD_LUCK_SIGNS)
     setDraw({ id: createId(), sign })
     setIsOpen(true)
     reportBadgeAction('draw_good_luck_sign')
@@ -50,7 +50,7 @@ export function GoodLuckSign() {
   )
 }
 
-/** Short verse breaks where one would draw breath. */
+/** Splits after punctuation, so that lines break only between clauses. */
 const CLAUSE_END = /(?<=[，。](?!"))/
 
 type SignCardProps = { sign: Sign; onClose: () => void; onRead: () => void }

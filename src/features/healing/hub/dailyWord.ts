@@ -2,7 +2,7 @@ import { type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 
-/** A word to breathe with, by season and part of the day, and a sentence that holds for some hours. */
+/** A word to breathe to, by season and time of day, and an AI sentence that is cached for six hours. */
 
 const TIME_SLOTS = [
   { id: 'night', label: '深夜', until: 5 },
@@ -17,10 +17,10 @@ const TIME_SLOTS = [
 export const getTimeOfDaySlot = (moment: Date) =>
   TIME_SLOTS.find(({ until }) => moment.getHours() < until) ?? TIME_SLOTS[0]
 
-/** Each season's words, in the order of the parts of the day. */
+/** One character for each of the `TIME_SLOTS`. */
 const BREATH_WORDS = { 春: '静醒生舒柔息', 夏: '息清盛烈凉静', 秋: '静澄收稳寂息', 冬: '寂暖藏安息静' }
 
-/** The season by calendar months. */
+/** Spring is March to May. */
 export const getMonthSeason = (moment: Date) =>
   (['冬', '春', '夏', '秋'] as const)[Math.floor(((moment.getMonth() + 1) % 12) / 3)]!
 
@@ -38,7 +38,7 @@ const DAILY_GUIDANCE_TTL_MS = 21_600_000
 const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number(), profileHash: string() })
 type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
 
-/** All of the person that the sentence rests on. */
+/** The user's data from which the sentence is generated; the cached one is valid only for the same data. */
 export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: KnownPerson) =>
   `${birthday}_${JSON.stringify(chakraStatus ?? {})}`
 
@@ -47,7 +47,7 @@ const readFor = (profileHash: string) => {
   return known?.profileHash === profileHash ? known : undefined
 }
 
-/** When the sentence was written, if that is too long ago; 0 otherwise. */
+/** The time of the cached sentence if it has expired, otherwise 0. A new value starts a new AI request. */
 export function findStaleGuidance(profileHash: string, now: Date) {
   const timestamp = readFor(profileHash)?.timestamp ?? 0
   return now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS ? timestamp : 0

@@ -8,7 +8,7 @@ const LINE_WIDTH = 900
 const LINE_HEIGHT = 64
 const MESSAGE_TOP = 700
 
-/** Saves the sign as a picture for the phone's background; answers false when it was not saved. */
+/** Saves the sign as a PNG wallpaper. Resolves to `false` if the user cancels or the image can't be created. */
 export async function exportFortuneWallpaper(sign: GoodLuckSign): Promise<boolean> {
   const picture = drawWallpaper(sign)
   if (!picture) return false
@@ -49,7 +49,7 @@ function drawWallpaper({ 卦: hexagram, name, msg }: GoodLuckSign) {
   return canvas
 }
 
-/** Chinese lines may end behind any character. */
+/** Breaks lines after any character, as is usual in Chinese. */
 export function wrapText(text: string, fits: (line: string) => boolean): string[] {
   const lines = ['']
   for (const character of text) {

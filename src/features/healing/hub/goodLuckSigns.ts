@@ -33,10 +33,10 @@ const TITLE_LINE = new RegExp(
   `^[#*【\\s]*(?:${LIST_MARK.source.slice(1)})?[#*【\\s]*(${FORTUNE_READING_TITLES.join('|')})(?=[\\p{P}\\p{S}\\s]|$)(.*)$`,
   'u',
 )
-/** What parts a title from the text behind it. */
+/** Characters between a title and its text on the same line. */
 const AFTER_TITLE = /^[\s】*#:：,，、.。—-]+/
 
-/** Takes a reading apart at its titles; a text without them stays whole. */
+/** Splits a reading at its titles, dropping text before the first; without titles, returns one section. */
 export function splitFortuneReading(text: string): FortuneReadingSection[] {
   if (!text.trim()) return []
   const contents = new Map<string, string[]>(FORTUNE_READING_TITLES.map((title) => [title, []]))

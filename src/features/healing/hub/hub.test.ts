@@ -17,11 +17,11 @@ test.each([
   ['2026-09-30T12:00', '秋午后稳'],
   ['2026-08-31T19:59', '夏傍晚凉'],
   ['2026-05-31T22:59', '春夜深息'],
-])('the word at %s fits season and hour', (moment, words) => {
+])('picks season, time of day and word at %s: %s', (moment, words) => {
   expect(Object.values(getBreathWord(new Date(moment))).join('')).toBe(words)
 })
 
-test('the sentence holds for six hours, and for the chakras that it was written for', () => {
+test('caches the sentence for six hours, and only for the same chakra scores', () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 1, 22) })
   const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const hash = buildGuidanceProfileHash(person)
@@ -37,7 +37,7 @@ test('the sentence holds for six hours, and for the chakras that it was written 
   expect(findStaleGuidance(hash, new Date())).toBe(writtenAt)
 })
 
-test('a model hears of no rhythm that nobody knows', () => {
+test('leaves unknown biorhythms and chakra scores out of the prompt', () => {
   expect(buildDailyGuidancePrompt({ rhythms: [] })).toMatch(/每日指引。\n脉轮能量状态：\n要求：/)
   const known = buildDailyGuidancePrompt({ rhythms: [{ label: '体力', score: -8 }], chakraStatus: { heart: 20 } })
   expect(known).toContain('身心节律数据：\n- 体力: -8%\n脉轮能量状态：\n- heart: 20\n')
@@ -50,10 +50,10 @@ test.each([
   ['今日主旨\n需要注意保暖\n一心一意', ['今日主旨|需要注意保暖\n一心一意']],
   ['静水流深。\n不急。', ['签文解读|静水流深。\n不急。']],
   ['', []],
-])('the reading %j comes in its parts', (text, parts) => {
+])('splits the reading %j into sections', (text, parts) => {
   expect(splitFortuneReading(text).map(({ title, content }) => `${title}|${content}`)).toEqual(parts)
 })
 
-test('a line ends before the character that does not fit', () => {
+test('breaks a line before the character that does not fit', () => {
   expect(wrapText('春风化雨润物', (line) => line.length <= 4)).toEqual(['春风化雨', '润物'])
 })

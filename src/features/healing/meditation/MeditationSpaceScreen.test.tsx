@@ -1,7 +1,7 @@
 import { afterEach, expect, inject, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { ADDRESSES } from '@/services/addresses'
 import { bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Notices } from '@/ui/notices'
 import { saveBookmarkCategory } from './bookmarks/bookmarkEditing'
 import { MeditationSpaceScreen } from './MeditationSpaceScreen'
@@ -10,10 +10,10 @@ import { MEDITATION_TRACKS } from './tracks'
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
 const setHost = (behaviour: string) =>
-  Object.assign(ADDRESSES, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
-afterEach(() => void Object.assign(ADDRESSES, { meditationMusic: '' }))
+  Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
+afterEach(() => void Object.assign(SERVICE_URLS, { meditationMusic: '' }))
 
-test('music that can’t come is told once, stands as paused, and comes with the next press', async () => {
+test('if a track fails to load, shows an error and pauses, and retries on the next tap', async () => {
   setHost('404')
   const screen = await render(
     <>
@@ -32,7 +32,7 @@ test('music that can’t come is told once, stands as paused, and comes with the
   await expect.element(screen.getByText('宁静时光', { exact: true }).last()).toHaveRole('heading')
 })
 
-test('a copy that can’t be played gives way to a fresh one', async () => {
+test('downloads a track again if its cached copy can’t be played', async () => {
   setHost('answers')
   const broken = vi.spyOn(FileReader.prototype, 'result', 'get').mockReturnValue('data:audio/wav;base64,SUQz')
   await downloadMeditationTrack(MEDITATION_TRACKS[0])
@@ -42,7 +42,7 @@ test('a copy that can’t be played gives way to a fresh one', async () => {
   expect((await findStoredCopy(MEDITATION_TRACKS[0]))?.length).toBeGreaterThan(8000)
 })
 
-test('an edited group keeps what can be opened', async () => {
+test('saving a bookmark group completes its URLs, and drops links without one', async () => {
   const [first] = bookmarkLibrary.read().categories
   const link = { id: '', title: ' 雨声 ', url: ' rain.example/a ', description: '' }
   const unusable = { ...link, url: ' ' }

@@ -16,8 +16,8 @@ import {
 import { useEffect, useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Slider } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
@@ -25,21 +25,21 @@ import { WaitingLine } from '@/ui/states'
 import { BookmarkLibraryView } from './bookmarks/BookmarkLibraryView'
 import { createMusicPlayer, type MusicPlayer } from './musicPlayer'
 import { PlaylistView } from './PlaylistView'
-import { formatTime, getCurrentItem, getTheme, type Playing } from './playing'
+import { formatTime, getCurrentItem, getTheme, type PlayerState } from './playerState'
 import { importMusic, meditationPlaylist, type PlaylistItem } from './playlist'
 import { Scenery } from './Scenery'
 import { MEDITATION_TRACKS, type ThemeId } from './tracks'
 
 type MeditationSpaceScreenProps = { initialThemeId?: ThemeId; onBack: () => void }
 
-/** A quiet room: music, a light that goes with it, and a way to listen elsewhere. */
+/** A music player with an animated background, a playlist, and bookmarks for listening on other sites. */
 export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpaceScreenProps) {
   const [player] = useState(() => createMusicPlayer(initialThemeId))
   const playing = useStored(player.playing)
   const items = useStored(meditationPlaylist)
   const [view, setView] = useState<'playlist' | 'bookmarks'>()
   useEffect(() => player.open(), [player])
-  useClosing(player.close)
+  useUnmount(player.close)
 
   const addMusic = async () => {
     try {
@@ -90,7 +90,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
           <div className="grid gap-8 *:min-w-0">
             <Controls player={player} playing={playing} isAlone={items.length <= 1} />
             <Volume player={player} />
-            <Ways player={player} mode={playing.mode} />
+            <PlaybackOptions player={player} mode={playing.mode} />
           </div>
         </div>
       </PageFrame>
@@ -104,7 +104,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
 
 type PartProps = { player: MusicPlayer }
 
-function NowPlaying({ player, playing, item }: PartProps & { playing: Playing; item: PlaylistItem | undefined }) {
+function NowPlaying({ player, playing, item }: PartProps & { playing: PlayerState; item: PlaylistItem | undefined }) {
   const { position, duration } = useStored(player.time)
   const downloading = useStored(player.downloading)
   return (
@@ -128,7 +128,7 @@ function NowPlaying({ player, playing, item }: PartProps & { playing: Playing; i
   )
 }
 
-const Controls = ({ player, playing, isAlone }: PartProps & { playing: Playing; isAlone: boolean }) => (
+const Controls = ({ player, playing, isAlone }: PartProps & { playing: PlayerState; isAlone: boolean }) => (
   <div className="flex items-center justify-center gap-[32px]">
     <IconButton
       icon={SkipBack}
@@ -165,15 +165,15 @@ const Volume = ({ player }: PartProps) => (
   </div>
 )
 
-const MODES: Readonly<Record<Playing['mode'], { label: string; icon: LucideIcon }>> = {
+const MODES: Readonly<Record<PlayerState['mode'], { label: string; icon: LucideIcon }>> = {
   list: { label: '列表循环', icon: Repeat },
   shuffle: { label: '随机播放', icon: Shuffle },
   single: { label: '单曲循环', icon: Repeat1 },
 }
 const SLEEP_MINUTES = [15, 30, 60]
 
-/** In which order it goes on, and when it ends by itself. */
-function Ways({ player, mode }: PartProps & Pick<Playing, 'mode'>) {
+/** The playback mode and the sleep timer. */
+function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)
   const onSleepButton = () => (minutes ? player.sleepIn() : setIsOpen(!isOpen))

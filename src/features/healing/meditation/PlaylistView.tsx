@@ -4,13 +4,13 @@ import { deleteRecord } from '@/ui/deletion'
 import { Modal } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
-import { getCurrentItem, type Playing, type Step } from './playing'
+import { getCurrentItem, type PlayerAction, type PlayerState } from './playerState'
 import { deleteImportedFile, meditationPlaylist, type PlaylistItem } from './playlist'
 
 type PlaylistViewProps = {
   items: readonly PlaylistItem[]
-  playing: Playing
-  take: (step: Step) => void
+  playing: PlayerState
+  take: (step: PlayerAction) => void
   onImport: () => void
   onClose: () => void
 }

@@ -5,7 +5,7 @@ import { MEDITATION_TRACKS, type MeditationTrack } from './tracks'
 
 type SceneryProps = { theme: MeditationTrack; isPlaying: boolean }
 
-/** The colours and the moving lights of a theme. */
+/** The animated background of a theme. */
 export const Scenery = ({ theme, isPlaying }: SceneryProps) => (
   <div aria-hidden className="scenery">
     {MEDITATION_TRACKS.map(({ id, color }) => (
@@ -31,7 +31,7 @@ export const Scenery = ({ theme, isPlaying }: SceneryProps) => (
 type Look = CSSProperties & Partial<Record<`--${string}`, string | number>>
 type SpotsProps = { kind: string; make: (index: number) => Look; count: number }
 
-/** Chance decides once how a spot looks and moves. */
+/** The random styles are created only once, so that the spots don't jump when the screen re-renders. */
 function Spots({ kind, make, count }: SpotsProps) {
   const [looks] = useState(() => Array.from({ length: count }, (_, index) => ({ id: index, look: make(index) })))
   return looks.map(({ id, look }) => <i key={id} className={`spot ${kind}`} style={look} />)

@@ -1,36 +1,36 @@
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { ADDRESSES } from '@/services/addresses'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { toast } from '@/ui/notices'
 import { MINUTE_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
-import { beginPlaying, getCurrentItem, type Step, takeStep } from './playing'
+import { createPlayerState, getCurrentItem, type PlayerAction, playerReducer } from './playerState'
 import { findImportAddress, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
 import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
 
 const INDEX_KEY = 'meditation_current_track_v1'
 const FIRST_VOLUME = 0.5
-/** So long stands the word that an import can't be played. */
+/** How long the message about an unplayable import is shown before the next track starts. */
 const SKIP_MS = 2000
 const ERROR_TYPES = ['UNKNOWN', 'ABORTED', 'NETWORK', 'DECODE', 'SRC_NOT_SUPPORTED']
 
-/** One track on its way to the ears. */
+/** The track that is loaded or being loaded. */
 type Load = {
   item: PlaylistItem
-  /** It has its source; until then, and while another one is sought, nothing can play. */
+  /** `false` until `audio` has a source, and after an error while the next source is being tried. */
   isReady: boolean
-  /** Where else the track can come from when its source fails, each tried once. */
+  /** Functions that find other URLs to try if the source fails. Each is called once. */
   otherSources: (() => Promise<string>)[]
 }
 
 export type MusicPlayer = ReturnType<typeof createMusicPlayer>
 
-/** Plays the music of the meditation space. It lives outside its screen's drawing, since it goes on under other screens. */
+/** The music player, independent of React: it continues while another screen covers its own. */
 export function createMusicPlayer(initialThemeId?: ThemeId) {
   preparePlaylist()
   const audio = new Audio()
   let items = meditationPlaylist.read()
-  const playing = observable(beginPlaying(items, initialThemeId, readText(INDEX_KEY)))
+  const playing = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
   const time = observable({ position: 0, duration: 0 })
   const volume = observable(FIRST_VOLUME)
   const downloading = observable<readonly string[]>([])
@@ -39,9 +39,9 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   let sleepTimer: ReturnType<typeof setTimeout> | undefined
   let isOpen = false
 
-  const take = (step: Step) => {
+  const take = (step: PlayerAction) => {
     const before = playing.read()
-    playing.change((current) => takeStep(current, items, step))
+    playing.change((current) => playerReducer(current, items, step))
     if (!isOpen) return
     const { index, isPlaying } = playing.read()
     if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()
@@ -51,10 +51,10 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
 
   const start = () => {
     if (!load?.isReady || !audio.paused) return
-    // What failed before is tried anew, since the network may be back.
+    // Retries after an error, as the network may be back.
     if (audio.error) return void loadTrack()
     audio.play().catch((error: Error) => {
-      // Another track took its place, or the error event tells of it.
+      // Ignored: another track was loaded, or `onerror` handles it.
       if (error.name === 'AbortError' || audio.error) return
       console.error('Playback failed:', error)
       take({ type: 'pause' })
@@ -69,7 +69,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     const track = findTrack(item.id)
     const mine: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
     load = mine
-    writeRenewableText(INDEX_KEY, String(index))
+    writeCachedText(INDEX_KEY, String(index))
     const source = await (track ? findSource(track) : findImportAddress(item))
     if (load === mine) playFrom(source)
   }
@@ -132,6 +132,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
         initialThemeId,
         {
           onDownloading: (ids) => downloading.change(() => ids),
+          // Switches to the copy, which plays on without a network.
           onStored: ({ id }, address) => load?.isReady && load.item.id === id && playFrom(address, audio.currentTime),
         },
       ),
@@ -149,7 +150,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   audio.onerror = () => void handleMeditationAudioError()
   audio.ontimeupdate = audio.ondurationchange = () =>
     time.change(() => ({ position: audio.currentTime, duration: audio.duration || 0 }))
-  // A call, or the button of a headset, stops and starts the sound as well.
+  // Phone calls and headset buttons also pause and resume the audio.
   audio.onpause = () => load?.isReady && audio.paused && !audio.ended && !audio.error && take({ type: 'pause' })
   audio.onplay = () => !audio.paused && take({ type: 'play' })
 
@@ -182,7 +183,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       audio.volume = value
       volume.change(() => value)
     },
-    /** Ends the music after so many minutes; without a number the timer is called off. */
+    /** Pauses the music after this many minutes. Without an argument, cancels the timer. */
     sleepIn(minutes?: number) {
       clearTimeout(sleepTimer)
       sleepMinutes.change(() => minutes)
@@ -196,10 +197,10 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
 }
 
 const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
-  if (!ADDRESSES.meditationMusic) return []
+  if (!SERVICE_URLS.meditationMusic) return []
   const fetchAnew = async () => {
     toast('本地音频加载失败，正在尝试从网络下载...', { tone: 'info' })
-    // It may be the copy that can't be played.
+    // The cached copy may be the one that can't be played.
     await deleteStoredCopy(track)
     return downloadMeditationTrack(track)
   }
@@ -207,7 +208,7 @@ const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
 }
 
 async function findSource(track: MeditationTrack): Promise<string> {
-  if (!ADDRESSES.meditationMusic) return getRemoteUrl(track)
+  if (!SERVICE_URLS.meditationMusic) return getRemoteUrl(track)
   const copy = await findStoredCopy(track).catch((error) => {
     console.error('Failed to load cached audio, using remote URL:', error)
     return undefined

@@ -3,7 +3,7 @@ import { meditationPlaylist, preparePlaylist } from './playlist'
 
 const paths = () => meditationPlaylist.read().map(({ path }) => path)
 
-test('only the application’s own tracks and imports on the device stay in the list', async () => {
+test('keeps only built-in tracks and imported files on the device, and refills an empty list', async () => {
   const foreign = 'https://stranger.example/a.mp3'
   const items: [id: string, path: string, isLocalFile: boolean][] = [
     ['local-ocean', foreign, false],

@@ -15,9 +15,9 @@ import { findTrack, getRemoteUrl, MEDITATION_TRACKS, type MeditationTrack } from
 const PlaylistItemSchema = object({
   id: string(),
   name: string(),
-  /** What is played: an address, or the place of an imported file on the device. */
+  /** The URL of a built-in track, or the `file:` or `blob:` URI of an import. */
   path: string(),
-  /** Only the application's own tracks have one. */
+  /** Only for built-in tracks. */
   remoteUrl: optional(string()),
   isLocalFile: boolean(),
   addedAt: number(),
@@ -35,8 +35,8 @@ const withAddress = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: Medita
 const isTemporary = ({ isLocalFile, path }: PlaylistItem) => isLocalFile && path.startsWith('blob:')
 
 /**
- * Begins with the application's own tracks, and keeps the imports that lie on the device. A browser's only last until
- * the application closes, and an address in the web, which a backup can bring, would hear of each opening.
+ * Updates the URLs of the built-in tracks, and restores the tracks if the list is empty. Keeps only imports that are
+ * files on the device: `blob:` URLs expire when the page closes, and web URLs from a forged backup could track users.
  */
 export function preparePlaylist() {
   const stored = meditationPlaylist.read()
@@ -56,7 +56,7 @@ const AUDIO_TYPES = ['audio/mpeg', 'audio/mp3', 'audio/wav', 'audio/ogg']
 const AUDIO_NAME = /\.(mp3|wav|ogg|flac|m4a)$/i
 const withoutExtension = (name: string) => name.replace(/\.[^.]*$/, '')
 
-/** Asks for a piece of music of the person's own; nothing when they change their mind. */
+/** Lets the user pick an audio file; `undefined` if they cancel. */
 export const importMusic = (): Promise<PlaylistItem | undefined> =>
   hasFilePicker() ? importToDevice() : importForNow()
 
@@ -72,13 +72,13 @@ async function importToDevice(): Promise<PlaylistItem | undefined> {
 
 const IMPORT_FOLDER = 'meditation_music'
 
-/** The name comes from outside, and a part of it becomes part of a path. */
+/** Uses only a plain extension of the file name, which is untrusted and could lead to another folder. */
 export function getImportPath(id: string, name = '') {
   const extension = name.split('.').at(-1)!
   return `${IMPORT_FOLDER}/meditation_${id}.${/^[a-z0-9]+$/i.test(extension) ? extension : 'mp3'}`
 }
 
-/** A browser lends the file until the page closes. */
+/** In a browser, the import stays in the playlist only until the player is opened again. */
 async function importForNow(): Promise<PlaylistItem | undefined> {
   const file = await pickFile('audio/*')
   if (!file) return undefined
@@ -89,7 +89,7 @@ async function importForNow(): Promise<PlaylistItem | undefined> {
   return { id: createDiaryId(), name: withoutExtension(file.name), path, isLocalFile: true, addedAt: Date.now() }
 }
 
-/** Where the copy of an import lies in the application's own folder, which an iPhone moves with each update. */
+/** Relative to the application's folder: iOS moves that with each update, so the saved URI may be outdated. */
 const findPlace = ({ path }: PlaylistItem) => `${IMPORT_FOLDER}/${path.split('/').at(-1)}`
 
 export async function findImportAddress(item: PlaylistItem): Promise<string> {
@@ -97,7 +97,7 @@ export async function findImportAddress(item: PlaylistItem): Promise<string> {
   return toPlayableAddress(file?.uri ?? item.path)
 }
 
-/** Deletes the copy of an import that nobody wants back. */
+/** Called once the user can no longer undo the removal from the list. */
 export function deleteImportedFile(item: PlaylistItem) {
   if (isTemporary(item)) URL.revokeObjectURL(item.path)
   else void deleteDeviceFile(findPlace(item))

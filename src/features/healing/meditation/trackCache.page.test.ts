@@ -1,7 +1,7 @@
 import { beforeEach, expect, inject, test, vi } from 'vitest'
 import { readAsDataUrl } from '@/platform/files'
 import { shellPlugin } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { findImportAddress } from './playlist'
 import { cacheAllMeditationTracks, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
@@ -11,9 +11,9 @@ vi.spyOn(console, 'error').mockImplementation(() => {})
 
 const [ocean] = MEDITATION_TRACKS
 const setHost = (behaviour: string) =>
-  Object.assign(ADDRESSES, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
+  Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
 
-/** A phone's own folder; the contents are in Base64. */
+/** Mocks the file system of a phone: paths with their contents in Base64. */
 const files = new Map<string, string>()
 const filesystem = {
   async stat({ path }: { path: string }) {
@@ -41,7 +41,7 @@ beforeEach(() => {
   vi.useRealTimers()
 })
 
-test.each(['browser', 'phone'])('only whole music is kept in a %s', async (device) => {
+test.each(['browser', 'phone'])('caches only complete audio files (%s)', async (device) => {
   if (device === 'phone') vi.mocked(shellPlugin).mockReturnValue(filesystem)
   const reasons = { 404: /404|下载失败/, nothing: /0 bytes/, page: /web page/, half: /./ }
   for (const [behaviour, reason] of Object.entries(reasons)) {
@@ -57,7 +57,7 @@ test.each(['browser', 'phone'])('only whole music is kept in a %s', async (devic
   expect(await downloadMeditationTrack(ocean)).toBe(address)
 })
 
-test('a browser fetches anew after a day, and the wanted track comes first', async () => {
+test('in a browser, downloads the requested track first, and discards copies after a day', async () => {
   setHost('answers')
   const stored: string[] = []
   const progress = { onDownloading: () => {}, onStored: ({ id }: { id: string }) => stored.push(id) }
@@ -70,7 +70,7 @@ test('a browser fetches anew after a day, and the wanted track comes first', asy
   expect(await findStoredCopy(ocean)).toBeUndefined()
 })
 
-test('an import plays from where the folder of the application lies now', async () => {
+test('finds an imported file after an update has moved the application folder', async () => {
   vi.mocked(shellPlugin).mockReturnValue(filesystem)
   files.set('meditation_music/meditation_7.mp3', 'SUQz')
   const path = 'file:///before-the-update/meditation_music/meditation_7.mp3'

@@ -10,11 +10,11 @@ import {
 } from '@/platform/deviceFiles'
 import { readAsDataUrl } from '@/platform/files'
 import { indexedDatabase } from '@/platform/indexedDatabase'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { DAY_MS } from '@/utils/days'
 import { findTrack, getRemoteUrl, type MeditationTrack } from './tracks'
 
-/** Copies of the music on the device: files on a phone, which last, and records of a day in a browser. */
+/** Copies of the tracks: permanent files on a phone, and in a browser IndexedDB entries that expire after a day. */
 
 type CacheEntry = { dataUrl: string; timestamp: number }
 interface CacheSchema extends DBSchema {
@@ -28,7 +28,7 @@ const openCache = indexedDatabase<CacheSchema>(
 
 const getFileName = ({ id }: MeditationTrack) => `meditation_cache/cached_${id}.mp3`
 
-/** The address of a copy that can be played, if there is one. */
+/** Resolves to the URL of the copy; `undefined` if there is none or it has expired. */
 export async function findStoredCopy(track: MeditationTrack): Promise<string | undefined> {
   if (hasDeviceFiles()) {
     const file = await findDeviceFile(getFileName(track))
@@ -45,7 +45,7 @@ export async function deleteStoredCopy(track: MeditationTrack) {
 
 const running = new Map<string, Promise<string>>()
 
-/** Answers the address of the copy on the device, which it first fetches where it is missing. */
+/** Resolves to the URL of the copy, which it first downloads if necessary. */
 export function downloadMeditationTrack(track: MeditationTrack): Promise<string> {
   const download =
     running.get(track.id) ??
@@ -67,7 +67,7 @@ async function fetchCopy(track: MeditationTrack): Promise<string> {
 
 async function fetchToDevice(track: MeditationTrack): Promise<string> {
   const path = getFileName(track)
-  // Whatever ends the download early leaves no file that could be taken for music.
+  // Renamed only when complete, so that an interrupted download is never played.
   const unfinished = `${path}.part`
   try {
     await downloadToDevice(getRemoteUrl(track), unfinished)
@@ -91,29 +91,29 @@ async function fetchToBrowser(track: MeditationTrack): Promise<string> {
   return dataUrl
 }
 
-/** So many signs of Base64 hold the beginning of a web page. */
+/** How many Base64 characters are searched for the beginning of a web page. */
 const BEGINNING = 64
 const WEB_PAGE = /^(\xef\xbb\xbf)?\s*</
 
-/** Takes the file in Base64. A host that has lost it may answer with nothing, or with a page that says so. */
+/** Throws if a file (in Base64) is empty or a web page: for missing files, some servers send these with status 200. */
 function requireMusic(data: string) {
   if (!data) throw new Error('Downloaded file is empty (0 bytes)')
   if (WEB_PAGE.test(atob(data.slice(0, BEGINNING)))) throw new Error('Downloaded file is a web page')
 }
 
 type Progress = {
-  /** The tracks that are being fetched. */
+  /** Called with the ids of the tracks that are being downloaded. */
   onDownloading: (ids: readonly string[]) => void
   onStored: (track: MeditationTrack, address: string) => void
 }
 
-/** Fetches what has no copy yet, one track after the other, and the wanted one first. */
+/** Downloads the tracks that have no copy yet, one after the other, beginning with `firstId`. */
 export async function cacheAllMeditationTracks(
   ids: readonly string[],
   firstId: string | undefined,
   { onDownloading, onStored }: Progress,
 ) {
-  if (!ADDRESSES.meditationMusic) return
+  if (!SERVICE_URLS.meditationMusic) return
   const wantedFirst = ids.toSorted((a, b) => Number(b === firstId) - Number(a === firstId))
   for (const track of wantedFirst.flatMap((id) => findTrack(id) ?? [])) {
     try {

@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import type { PaletteColour } from '@/utils/hues'
 
 export type MeditationTrack = {
@@ -6,11 +6,11 @@ export type MeditationTrack = {
   name: string
   animation: 'waves' | 'forest' | 'stars'
   color: readonly PaletteColour[]
-  /** Where it lies on the download host, and in the application itself. */
+  /** The path on the download server, and among the application's own files. */
   path: string
 }
 
-/** The first one also stands behind music of which nobody knows the theme. */
+/** The first one is also the fallback for an unknown theme. */
 export const MEDITATION_TRACKS = [
   {
     id: 'local-ocean',
@@ -40,4 +40,4 @@ export type ThemeId = (typeof MEDITATION_TRACKS)[number]['id']
 export const findTrack = (id: string | undefined) => MEDITATION_TRACKS.find((track) => track.id === id)
 
 export const getRemoteUrl = ({ path }: MeditationTrack) =>
-  ADDRESSES.meditationMusic ? ADDRESSES.meditationMusic + path : import.meta.env.BASE_URL + path.slice(1)
+  SERVICE_URLS.meditationMusic ? SERVICE_URLS.meditationMusic + path : import.meta.env.BASE_URL + path.slice(1)

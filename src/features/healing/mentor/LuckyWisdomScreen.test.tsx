@@ -23,11 +23,11 @@ test.each([
   ['2025-03-05', '远行、学艺'],
   ['2024-01-15', '恐惧不是路障'],
   ['2024-11-05', '恐惧不是路障'],
-])('the digits of %s choose the quote', (day, beginning) => {
+])('picks the quote of %s: %s', (day, beginning) => {
   expect(pickQuote(day)).toMatch(new RegExp(`^${beginning}`))
 })
 
-test('an answer enters the history, where it can be marked and deleted', async () => {
+test('saves an answer in the history, where it can be added to the favourites and deleted', async () => {
   const request = answerWith('- 现状拆解：先看清。')
   const screen = await open()
   await field(screen).fill(' 要不要辞职 ')
@@ -44,7 +44,7 @@ test('an answer enters the history, where it can be marked and deleted', async (
   expect(luckyWisdomHistory.read()).toEqual([])
 })
 
-test('a preset leaves the words of the person in the field', async () => {
+test('asking a preset question keeps the text in the field', async () => {
   answerWith('先停下来。')
   const screen = await open()
   await field(screen).fill('还没写完')
@@ -59,7 +59,7 @@ test('a preset leaves the words of the person in the field', async () => {
 test.each([
   ['a failure', new Error('没有网络'), '没有网络'],
   ['an empty answer', '', /先停一分钟，慢慢呼吸/],
-])('%s is told and not stored, and the question stays', async (_name, answer, told) => {
+])('after %s, shows a message, keeps the question and saves nothing', async (_name, answer, told) => {
   answerWith(answer)
   const screen = await open()
   await field(screen).fill('我不想活了')
@@ -70,7 +70,7 @@ test.each([
   expect(luckyWisdomHistory.read()).toEqual([])
 })
 
-test('a stopped question leaves the field as it is and tells no failure, and the next one can be asked', async () => {
+test('stopping a request keeps the question, shows no error and allows the next request', async () => {
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(
     (_prompt, onPiece, _history, signal) =>
       new Promise((_, reject) => {

@@ -5,12 +5,12 @@ import { StopButton } from '@/blocks/ai/StopButton'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
+import { FoldMark } from '@/ui/Collapsible'
 import { ContentRenderer } from '@/ui/ContentRenderer'
-import { FoldMark } from '@/ui/Folding'
 import { TextArea } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { WaitingLine } from '@/ui/states'
@@ -33,7 +33,7 @@ const FILTERS = ['全部', '收藏'] as const
 
 type LuckyWisdomScreenProps = { nickname: string; onBack: () => void }
 
-/** A mentor for the one thing that holds somebody back. */
+/** An AI mentor: the user asks a question, or picks a preset one, and finds all answers in the history. */
 export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) {
   const question = useStored(unsentQuestion)
   const asked = useStored(exchange)
@@ -41,10 +41,10 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
   const [openId, setOpenId] = useState<string>()
   const isAsking = asked?.stop !== undefined
 
-  useClosing(endExchange)
+  useUnmount(endExchange)
 
   const askPreset = (preset: string) => {
-    // Words of the person's own stay in the field.
+    // Keeps text that the user has typed.
     if (!question.trim()) void unsentQuestion.write(preset)
     void askMentor(preset, nickname)
   }
@@ -106,12 +106,12 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
   )
 }
 
-/** Stands where it was asked, also once it is in the history: nobody is taken away while reading. */
+/** The newest answer. It stays here when it is saved in the history, so that it doesn't move while the user reads. */
 const NewestExchange = ({ asked: { question, answer, failure, stop } }: { asked: Exchange }) => (
   <article ref={bringIntoView} className="ai mt-5" aria-busy={stop !== undefined}>
     <p className="text-small text-soft">问题：{question}</p>
     {failure === undefined ? (
-      // The line stays when nothing is left to stop, or the answer would jump under the eyes of who reads it.
+      // The line stays when the stop button disappears, so that the text below it doesn't jump.
       <div className="-my-1 flex min-h-touch flex-wrap items-center justify-between gap-x-3">
         {stop && (
           <>

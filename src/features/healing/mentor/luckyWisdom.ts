@@ -3,11 +3,12 @@ import { storedList, storedValue } from '@/platform/storedValue'
 import { ask, askListening } from '@/services/prompts/answers'
 import { buildLuckyWisdomPrompt } from '@/services/prompts/luckyWisdom'
 import { deleteRecord } from '@/ui/deletion'
+import { describeNotSaved } from '@/ui/saving'
 import { randomCharacters } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { pickByHash } from '@/utils/random'
 
-/** The mentor for the one thing that is stuck: what was asked, and what is being asked. */
+/** The data of the AI mentor: the draft, the current request and the history. */
 
 export const LUCKY_WISDOM_PRESET_QUESTIONS = [
   '我最近总在内耗，怎么先放过自己？',
@@ -27,7 +28,7 @@ const LUCKY_WISDOM_QUOTES = [
   '人先把自己做明白，路才会越走越亮。',
 ]
 
-/** The digits of the date, read as one number, choose it. */
+/** Picks one by the digits of the date: 2025-03-05 is read as the number 202535. */
 export const pickQuote = (dateKey: string): string =>
   pickByHash(LUCKY_WISDOM_QUOTES, Number(dateKey.split('-').map(Number).join('')))
 
@@ -45,7 +46,7 @@ export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
-/** The newest first. */
+/** Newest first. */
 export const luckyWisdomHistory = storedList('solvane_lucky_wisdom_history_v1', LuckyWisdomEntrySchema, {
   limit: LUCKY_WISDOM_HISTORY_MAX,
 })
@@ -55,32 +56,32 @@ export const toggleFavorite = (id: string) =>
     entries.map((entry) => (entry.id === id ? { ...entry, isFavorite: !entry.isFavorite } : entry)),
   )
 
-/** What is being written waits for the next opening, also through a restart. */
+/** The draft of the question, which survives a restart. */
 export const unsentQuestion = storedValue('solvane_lucky_wisdom_unsent_v1', string(), () => '')
 
-/** The newest question and what was answered. It goes on when the screen closes. */
+/** The newest question and its answer. A running request continues when the screen closes. */
 export type Exchange = {
   question: string
   answer: string
   failure?: unknown
-  /** Ends the request; missing once it has ended. */
+  /** Cancels the request; `undefined` once it has ended. */
   stop?: () => void
 }
 export const exchange = observable<Exchange | undefined>(undefined)
 
-/** What was answered is in the history, and a failure is known by now. */
+/** Called when the screen closes. Removes the exchange, unless its request is still running. */
 export const endExchange = () => exchange.change((current) => (current?.stop ? current : undefined))
 
-/** What was deleted must not go on standing where it was asked. */
+/** Also removes the answer below the question field, if it is the same. */
 export function deleteEntry(entry: LuckyWisdomEntry) {
   deleteRecord(luckyWisdomHistory, entry, entry.question)
   exchange.change((current) => (current?.answer === entry.answer && !current.stop ? undefined : current))
 }
 
 const NO_ANSWER = '先停一分钟，慢慢呼吸。把最重要的一件小事写下来，马上开始。'
-const NOT_KEPT = '存储空间可能已满，这条回答还没有保存下来。'
+const NOT_KEPT = describeNotSaved('这条回答还在这里，但关闭应用后可能会丢失。')
 
-/** While one question is on its way, another one waits. */
+/** Does nothing while another request is running. */
 export async function askMentor(typed: string, nickname: string) {
   const question = typed.trim()
   if (!question || exchange.read()?.stop) return
@@ -91,7 +92,7 @@ export async function askMentor(typed: string, nickname: string) {
     if (!signal.aborted) exchange.change(() => ({ question, answer, ...change }))
   }
   const stop = () => {
-    // The words that have arrived stay.
+    // Keeps the part of the answer that has arrived.
     exchange.change(() => (answer ? { question, answer } : undefined))
     ending.abort()
   }
@@ -107,7 +108,7 @@ export async function askMentor(typed: string, nickname: string) {
     const entry = { id: createEntryId(), question, answer, createdAt: Date.now(), isFavorite: false }
     if (!(await luckyWisdomHistory.add(entry))) return show({ failure: new Error(NOT_KEPT) })
     show({})
-    // What was typed meanwhile is the next question.
+    // Text typed meanwhile stays: it is the next question.
     if (unsentQuestion.read().trim() === question) void unsentQuestion.write('')
   } catch (failure) {
     show({ failure })

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useEffect, useMemo } from 'react'
-import { fillText, writeText } from '@/platform/keyValueStore'
+import { writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { plainText } from '@/platform/storedValue'
 import { findTotems, type Totem } from '@/services/catalogue/totems'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -20,7 +20,7 @@ type TotemGuardianScreenProps = {
   onNavigate: (id: 'totem_guardian_test' | 'totem_guardian_result') => void
 }
 
-/** The totems of a person, and what they ask for today. */
+/** The user's totems, with a sentence and a task for today. */
 export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardianScreenProps) {
   const today = useToday()
   const { totemGuardian } = profile
@@ -92,7 +92,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/** What most people think of first with these two. */
+/** Shown for these totems in place of their first `energyTags`. */
 const OWN_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],
@@ -135,7 +135,7 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
   useEffect(() => {
-    if (flag !== 'true' && flag !== 'false') fillText(key, 'false')
+    if (flag !== 'true' && flag !== 'false') writeDefaultText(key, 'false')
   }, [key, flag])
   return (
     <section className="mt-section">

@@ -10,7 +10,7 @@ const LINES = {
   strokeLinejoin: 'round',
 } as const
 
-/** An animal or a plant; most show as their emoji. */
+/** The icon of an animal or plant. Most have no drawing and show `fallback`, an emoji. */
 export function TotemIcon({ id, fallback, className = '' }: IconProps & { fallback: string }) {
   const drawing = DRAWINGS[id]
   if (!drawing) {

@@ -25,7 +25,7 @@ function Report({ useAI }: { useAI: boolean }) {
 }
 const keptText = () => getProfile().totemGuardian?.aiText
 
-test('only an analysis is kept for good, and nothing of a sample result', async () => {
+test('never replaces an AI analysis with a local text, and saves nothing for the sample result', async () => {
   const sample = await render(<Report useAI={false} />)
   await sample.getByRole('button', { name: '开始解析' }).click()
   await expect.element(sample.getByText('当前主题：把视野落到净化上。')).toBeVisible()
@@ -51,7 +51,7 @@ test('only an analysis is kept for good, and nothing of a sample result', async 
   expect(keptText()).toBe('先看远处。')
 })
 
-test('the report of another test begins at its top', async () => {
+test('scrolls to the top for the report of a new test', async () => {
   const finish = (lastUpdated: string) => updateProfile(saveTotemGuardian({ ...scoreTotemTest({}), lastUpdated }))
   finish('2026-01-05T08:00:00.000Z')
   const screen = await render(

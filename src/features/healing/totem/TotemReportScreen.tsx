@@ -25,12 +25,12 @@ type TotemReportScreenProps = {
   onRetest: () => void
 }
 
-/** All that a result says: both totems, the stones and the sign that go with them, and what a model reads in it. */
+/** The complete test result: both totems with their crystals and symbol, and an AI analysis. */
 export function TotemReportScreen({ onBack, onRetest, ...given }: TotemReportScreenProps) {
   const { result } = given
   const { animal, plant, symbol, crystals } = findTotems(result)
   return (
-    // It stays open below a new test, whose report is read from its top.
+    // Stays mounted while a repeated test covers it. The new `key` then remounts it, so that it starts at the top.
     <PageFrame key={result.lastUpdated} title="图腾守护报告" onBack={onBack} fill>
       {animal && plant ? (
         <>
@@ -155,7 +155,7 @@ const Points = ({ title, lines }: { title: string; lines: readonly string[] }) =
   </div>
 )
 
-export const describeFit = (sharedTags: readonly string[]) =>
+const describeFit = (sharedTags: readonly string[]) =>
   sharedTags.length > 0
     ? `契合点：${sharedTags.slice(0, 3).join('、')}。与你的图腾主题形成共振。`
     : '契合点：用于稳定与聚焦意图，作为通用守护放大器。'
@@ -171,7 +171,7 @@ function Analysis({ profile, result, useAIInterpretation, onUpdateProfile, anima
     keep: (aiText) =>
       onUpdateProfile((current) => {
         const { totemGuardian } = current
-        // A newer test may have replaced the result, and lines of our own replace no analysis.
+        // Not saved if a newer test has replaced the result, or if local text would replace an AI analysis.
         const isWanted = totemGuardian?.lastUpdated === result.lastUpdated
         if (!isWanted || (!useAIInterpretation && totemGuardian.aiText)) return current
         return { ...current, totemGuardian: { ...totemGuardian, aiText } }
@@ -200,7 +200,7 @@ function Analysis({ profile, result, useAIInterpretation, onUpdateProfile, anima
   )
 }
 
-/** What can be said of a pair without a model. */
+/** The analysis without AI. */
 const describeTheme = (animal: Totem, plant: Totem) =>
   `你的组合是「${animal.name} × ${plant.name}」。
 当前主题：把${animal.energyTags[0]}落到${plant.energyTags[0]}上。

@@ -1,10 +1,10 @@
 import { RotateCcw } from 'lucide-react'
-import type { TestProps } from '@/blocks/overlays/overlay'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
 import { writeText } from '@/platform/keyValueStore'
 import { getProfile } from '@/services/profile/profileStore'
 import type { TotemGuardianResult } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { Chip } from '@/ui/measures'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getDateKey } from '@/utils/days'
@@ -12,9 +12,9 @@ import { getTaskKey } from './guardianDay'
 import { scoreTotemTest } from './scoring'
 import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
 
-/** Ten questions, answered in any order, that find the totems of a person. */
-export function TotemTestScreen({ onBack, onComplete, onLeave }: TestProps<TotemGuardianResult>) {
-  const run = useQuestions<TotemQuestion, string>({
+/** Ten questions, answered in any order, that determine the user's totems. */
+export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<TotemGuardianResult>) {
+  const run = useQuestionnaire<TotemQuestion, string>({
     name: 'totem',
     questions: TOTEM_QUESTIONS,
     finishDelay: 900,
@@ -58,7 +58,7 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: TestProps<Totem
 
 function findNewTotems(answers: Record<number, string>): TotemGuardianResult {
   const result = scoreTotemTest(answers)
-  // Another plant brings another task for today, which nobody has done yet.
+  // Another plant means another task for today, which is not done yet.
   if (result.plantId !== getProfile().totemGuardian?.plantId) void writeText(getTaskKey(getDateKey()), 'false')
   return result
 }

@@ -68,17 +68,16 @@ const TOTEM_PLANT_GUARD_SUFFIXES: Readonly<Record<PlantId, string>> = {
 /** The local date without leading zeros, such as 2026-1-5. */
 export const totemDayKey = (dateKey: string) => dateKey.replaceAll('-0', '-')
 
-/** Under this key lies whether the task of a day is done. */
+/** The storage key for whether the task of a day is done. */
 export const getTaskKey = (dateKey: string) => `solvane_totem_task_done_${totemDayKey(dateKey)}`
 
-/** The same entry all day long, and another one on most following days. */
+/** Picks an item by the date; on most days, it differs from that of the day before. */
 const pickOfDay = <Item>(items: readonly Item[], dateKey: string) =>
   pickByHash(items, sumCodeUnits(totemDayKey(dateKey)))
 
 export const pickTotemDailyTask = (dateKey: string, plantId: string | undefined) =>
   pickOfDay(TOTEM_DAILY_TASKS[plantId as PlantId] ?? TOTEM_GENERAL_TASKS, dateKey)
 
-/** Either both totems are known, or neither. */
 export const pickTotemGuardSentence = (dateKey: string, totems?: { animalId: string; plantId: string }) =>
   totems
     ? `${pickOfDay(TOTEM_GUARD_SENTENCES[totems.animalId as AnimalId], dateKey)} ${TOTEM_PLANT_GUARD_SUFFIXES[totems.plantId as PlantId]}`

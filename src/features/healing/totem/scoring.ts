@@ -9,13 +9,13 @@ import type { TotemGuardianResult } from '@/services/profile/userProfile'
 import { sum } from '@/utils/numbers'
 import { type AnimalId, type PlantId, TOTEM_QUESTIONS, type TotemDimension } from './totemQuestions'
 
-/** The chosen option by question. */
+/** The ids of the chosen options, by question id. */
 type TotemAnswers = Record<number, string>
 
 const MOST_POINTS = 3
 const MOST_CRYSTALS = 2
 
-/** Finds the totems that the answers speak for; an answer that is no option counts for nothing. */
+/** Determines the totems with the most points. Ignores answers that are not options of their question. */
 export function scoreTotemTest(answers: TotemAnswers): TotemGuardianResult {
   const chosen = TOTEM_QUESTIONS.flatMap(({ id, dimension, options }) =>
     options.filter((option) => option.id === answers[id]).map((option) => ({ ...option, dimension })),

@@ -20,7 +20,7 @@ test.each([
   ['aabaadcbbb', 'wolf', 'lotus', [75, 89, 67], ['amethyst', 'clearQuartz'], 'seedOfLife'],
   ['-cb-c-c---', 'bear', 'bamboo', [17, 44, 22], ['clearQuartz'], 'triskelion'],
   ['', 'eagle', 'lotus', [0, 0, 0], ['lapis', 'clearQuartz'], 'hexagram'],
-])('the answers %j', (options, animalId, plantId, scores, recommendedCrystals, symbolId) => {
+])('for the answers %j, finds %s and %s', (options, animalId, plantId, scores, recommendedCrystals, symbolId) => {
   const [traits, emotions, expectations] = scores
   const dimensionScores = { traits, emotions, expectations }
   expect(scoreTotemTest(answer(options))).toEqual({
@@ -48,7 +48,7 @@ test.each([
     ['净化呼吸', '清明书写', '身体回归'],
     ['今日守护：先看清', '今日守护：把情绪', '今日守护：迈出'],
   ],
-])('the task and the sentence of %s', (today, dayKey, tasks, sentences) => {
+])('picks the task and the sentence of %s', (today, dayKey, tasks, sentences) => {
   expect(totemDayKey(today)).toBe(dayKey)
   expect(['cedar', 'lotus', undefined].map((plantId) => pickTotemDailyTask(today, plantId).title)).toEqual(tasks)
   const [eagle, bear, nobody] = sentences
@@ -58,7 +58,7 @@ test.each([
   expect(pickTotemGuardSentence(today)).toContain(nobody)
 })
 
-test('every totem, stone, sign and question has all its texts, and none says what another one said', () => {
+test('all totems, crystals, symbols and questions have complete and unique texts', () => {
   const totems = [...TOTEM_ANIMALS, ...TOTEM_PLANTS]
   const texts = [
     ...totems.flatMap(({ traits, shadow, meaning, background }) => [...traits, ...shadow, meaning, background]),
@@ -77,7 +77,7 @@ test('every totem, stone, sign and question has all its texts, and none says wha
   }
 })
 
-test('the prompt holds the result, and neither the sample person nor a sample result as the person’s own', () => {
+test('the prompt contains the result, no data of the sample person, and marks a sample result', () => {
   const result = scoreTotemTest(answer('aaaaaaaaaa'))
   const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const prompt = buildTotemReportPrompt(nobody, result)

@@ -11,7 +11,7 @@ type TotemOption = {
   text: string
   animal: Partial<Record<AnimalId, number>>
   plant: Partial<Record<PlantId, number>>
-  /** Counts for the dimension of the question. */
+  /** Added to the score of the question's dimension. */
   points: number
 }
 export type TotemQuestion = {

@@ -1,9 +1,9 @@
 import { Brush, NotebookPen } from 'lucide-react'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
-import { findNewestWords } from './sessions'
+import { findLastUserMessage } from './sessions'
 import { unsentWords } from './unsentWords'
 import type { TreeHollow } from './useTreeHollow'
 
@@ -12,17 +12,17 @@ const TREE_HOLLOW_EMOJIS =
 
 type ComposerProps = { treeHollow: TreeHollow; onOpenMoodDiary: () => void; onOpenDoodle: () => void }
 
-/** Where the person writes. Who may be in danger reads whom to call from the first words on, sent or not. */
+/** The message field. Shows emergency numbers as soon as the draft or the last message mentions danger. */
 export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: ComposerProps) {
   const { session, style, reply, isReplying, isSending, send } = treeHollow
   const text = useStored(unsentWords)
-  const newest = session && findNewestWords(session)
+  const newest = session && findLastUserMessage(session)
   const submit = async () => {
-    // What was typed meanwhile belongs to the next message.
+    // Text typed meanwhile stays: it belongs to the next message.
     if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')
   }
   return (
-    <WritingLine
+    <ChatInput
       value={text}
       onChange={(typed) => void unsentWords.write(typed)}
       onSend={submit}
@@ -32,7 +32,7 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
       symbols={TREE_HOLLOW_EMOJIS}
       note={`晚风会替你保守秘密 · 本地存储 · ${style.name}风格`}
     >
-      {/* It stays in sight while a reply arrives and the keyboard leaves little room. */}
+      {/* Placed here, the numbers stay visible while a reply arrives, even with an open keyboard. */}
       <div className="mx-[12px]">
         <HelpInDanger always text={[text, newest?.content].join('。')} className="my-2" />
       </div>
@@ -44,6 +44,6 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
           心情涂鸦
         </Button>
       </div>
-    </WritingLine>
+    </ChatInput>
   )
 }

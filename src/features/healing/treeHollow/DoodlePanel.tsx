@@ -6,7 +6,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
-import { toast } from '@/ui/notices'
+import { alertDialog, toast } from '@/ui/notices'
 import { drawStroke, fitStrokes, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
 import { SavedDoodles } from './SavedDoodles'
 
@@ -20,7 +20,7 @@ const COLOURS = [
 const WIDTHS = [2, 10] as const
 const chosenPen = keptDraft({ colour: COLOURS[0]!.value, width: 4 })
 
-/** A surface to draw one's mood on, with a finger. */
+/** Lets the user draw their mood with a finger, and save the drawing. */
 export function DoodlePanel({ onClose }: { onClose: () => void }) {
   const { draft: pen, edit } = useDraft(chosenPen)
   const strokes = useStored(strokesOnSurface)
@@ -36,7 +36,7 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
   const save = async () => {
     if (await saveDoodle(canvas.current!.toDataURL('image/png'))) return toast('涂鸦已保存')
     console.warn('Failed to save doodle')
-    toast('保存失败，请稍后再试', { tone: 'warning' })
+    void alertDialog('保存失败，请稍后再试')
   }
   return (
     <Modal
@@ -96,17 +96,17 @@ type DrawingSurfaceProps = {
 
 function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const scale = useRef(1)
-  /** One for each finger: a thumb that rests on the edge keeps no other finger from drawing. */
+  /** Unfinished strokes by pointer id, as a thumb that rests on the edge must not block another finger. */
   const growing = useRef(new Map<number, Stroke>())
   const { ref: canvas, draw } = useCanvas((context, width, height) => {
     const shown = [...strokes, ...growing.current.values()]
     scale.current = fitStrokes(shown, width, height)
-    // It holds for what is drawn later on as well.
+    // Also applies to everything that `extend` draws later.
     context.scale(scale.current, scale.current)
     for (const stroke of shown) drawStroke(context, stroke)
   })
   useImperativeHandle(ref, () => canvas.current!)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the strokes is drawn.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: redraws when the strokes change, not on each render.
   useEffect(() => void draw(), [strokes])
 
   const end = ({ pointerId }: PointerEvent) => {
@@ -119,7 +119,7 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
     const stroke = growing.current.get(event.pointerId)
     if (!stroke) return
     const { clientWidth, clientHeight } = canvas.current!
-    // Whoever draws beyond the edge has left the surface.
+    // A stroke ends at the edge of the canvas.
     if (offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight) return end(event)
     stroke.points.push([offsetX / scale.current, offsetY / scale.current])
     drawStroke(canvas.current!.getContext('2d')!, { ...stroke, points: stroke.points.slice(-2) })

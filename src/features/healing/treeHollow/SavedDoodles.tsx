@@ -6,7 +6,6 @@ import { Row, Rows } from '@/ui/rows'
 import { formatShortDateTimeZh } from '@/utils/days'
 import { type Doodle, savedDoodles } from './doodles'
 
-/** The saved pictures, each of which can go again. */
 export const SavedDoodles = ({ doodles, onClose }: { doodles: readonly Doodle[]; onClose: () => void }) => (
   <Modal title="已保存的涂鸦" closeLabel="关闭已保存的涂鸦" onClose={onClose}>
     {doodles.length === 0 && <p className="py-4 text-small text-soft">这里没有涂鸦了。</p>}

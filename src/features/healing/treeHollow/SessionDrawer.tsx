@@ -6,7 +6,7 @@ import type { TreeHollow } from './useTreeHollow'
 
 type SessionDrawerProps = { treeHollow: TreeHollow; onClose: () => void }
 
-/** All conversations, the one that was begun last first. */
+/** All chats, the most recently started first. */
 export function SessionDrawer({ treeHollow, onClose }: SessionDrawerProps) {
   const { sessions, session: current, startAnew, show, remove } = treeHollow
   return (

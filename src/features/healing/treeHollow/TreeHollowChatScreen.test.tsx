@@ -8,7 +8,7 @@ import { treeHollowContextStore } from './memory'
 import { currentSessionId, treeHollowSessions } from './sessions'
 import { TreeHollowChatScreen } from './TreeHollowChatScreen'
 
-/** A model whose replies the test gives piece by piece. */
+/** A request to the mocked AI; the test sends its reply piece by piece. */
 type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
 let requests: Request[]
 
@@ -46,8 +46,8 @@ const listContents = (index = 0) => treeHollowSessions.read()[index]?.messages.m
 const listMemories = async () =>
   (await (await treeHollowContextStore.getDB()).getAll('messages')).map(({ content }) => content)
 
-test('who may be in danger reads whom to call before sending, and whatever the model does', async () => {
-  // An open keyboard leaves this much.
+test('shows emergency numbers as soon as the draft mentions danger, and even if the AI fails', async () => {
+  // The height that an open keyboard leaves.
   await page.viewport(390, 420)
   const screen = await open()
   await screen.getByLabelText('输入').fill('我不想活了')
@@ -65,7 +65,7 @@ test('who may be in danger reads whom to call before sending, and whatever the m
   await page.viewport(390, 844)
 })
 
-test('a failed reply leaves a line that another try replaces, and that no prompt and no memory holds', async () => {
+test('a retry replaces the message about a failed reply, which never enters the prompt or the memory', async () => {
   const screen = await open()
   await write(screen, '今天又加班到十一点')
   const failed = await nextRequest()
@@ -73,7 +73,7 @@ test('a failed reply leaves a line that another try replaces, and that no prompt
   failed.fail(new Error('没有网络'))
   await screen.getByRole('button', { name: '重试' }).click()
   const { prompt, say, end } = await nextRequest(2)
-  expect(prompt).toMatch(/history_rounds: 1\n[\s\S]*用户最新倾诉：今天又加班到十一点$/)
+  expect(prompt).toMatch(/history_rounds: 1\n[\s\S]*用轻松的风格[\s\S]*用户最新倾诉：今天又加班到十一点$/)
   say('辛苦了，先喝口水。')
   end()
   await expect.poll(listMemories).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
@@ -81,7 +81,7 @@ test('a failed reply leaves a line that another try replaces, and that no prompt
   expect(treeHollowSessions.read()[0]).toMatchObject({ title: '今天又加班到十一点', preview: '今天又加班到十一点' })
 })
 
-test('a reply that arrives elsewhere joins its own conversation', async () => {
+test('adds a reply to its own chat, even after the user has started another or left', async () => {
   const first = await open()
   await write(first, '想家了')
   const { say, end } = await nextRequest()
@@ -96,7 +96,7 @@ test('a reply that arrives elsewhere joins its own conversation', async () => {
   expect(listContents(0)).toEqual(['说点开心的'])
 })
 
-test('a deleted conversation takes its reply and its memory along, unless it is taken back', async () => {
+test('deleting a chat cancels its reply, and deletes its memory unless undone', async () => {
   const screen = await open()
   await write(screen, '没跟别人说过')
   const { say } = await nextRequest()
@@ -116,11 +116,12 @@ test('a deleted conversation takes its reply and its memory along, unless it is 
   await expect.poll(listMemories).toEqual([])
 })
 
-test('words that the store refuses stay in the field, and go nowhere', async () => {
+test('if saving a message fails, keeps it in the field and sends no request', async () => {
   const screen = await open()
   vi.spyOn(treeHollowSessions, 'change').mockResolvedValueOnce(false)
   await write(screen, '只想说一次')
-  await expect.element(screen.getByText('没有保存成功，存储空间可能已满。')).toBeVisible()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('填写的内容还在这里')
+  await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(screen.getByLabelText('输入')).toHaveValue('只想说一次')
   expect(requests).toHaveLength(0)
   await userEvent.keyboard('{Enter}')
@@ -128,7 +129,7 @@ test('words that the store refuses stay in the field, and go nowhere', async () 
   await expect.element(screen.getByLabelText('输入')).toHaveValue('')
 })
 
-test('typed words wait for the next opening, and an offered beginning gives them back', async () => {
+test('keeps the draft when the screen closes, and offers undo if a suggested opening replaces it', async () => {
   const first = await open()
   await first.getByLabelText('输入').fill('其实我')
   await first.unmount()
@@ -140,7 +141,7 @@ test('typed words wait for the next opening, and an offered beginning gives them
   await expect.element(screen.getByLabelText('输入')).toHaveValue('其实我')
 })
 
-test('what was said long ago comes back when it belongs to the new words', async () => {
+test('adds earlier messages to the prompt if they are related to the new one', async () => {
   const screen = await open()
   for (const [index, text] of ['我养的猫叫年糕', ...'一二三四五'].entries()) {
     await write(screen, text)
@@ -153,7 +154,7 @@ test('what was said long ago comes back when it belongs to the new words', async
   expect((await nextRequest(7)).prompt).toContain('text: "我养的猫叫年糕"')
 })
 
-test('a drawing stays when its panel closes, and a saved one can be deleted', async () => {
+test('keeps the drawing when its panel closes, saves it, and can delete it with undo', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '心情涂鸦' }).click()
   await screen.getByRole('img', { name: '画布' }).click()

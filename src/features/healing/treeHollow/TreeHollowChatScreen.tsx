@@ -3,11 +3,11 @@ import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { PageFrame } from '@/ui/PageFrame'
 import { getColour } from '@/ui/tint'
+import { ChatMessages } from './ChatMessages'
 import { Composer } from './Composer'
 import { DoodlePanel } from './DoodlePanel'
 import { SessionDrawer } from './SessionDrawer'
 import { StyleChooser } from './StyleChooser'
-import { Talk } from './Talk'
 import { useTreeHollow } from './useTreeHollow'
 import { Welcome } from './Welcome'
 
@@ -15,7 +15,7 @@ type TreeHollowChatScreenProps = { onBack: () => void; onOpenMoodDiary: () => vo
 
 type Panel = 'sessions' | 'styles' | 'doodle'
 
-/** A listener for what one tells nobody else. */
+/** An AI chat in which users can confide their worries. */
 export function TreeHollowChatScreen({ onBack, onOpenMoodDiary }: TreeHollowChatScreenProps) {
   const treeHollow = useTreeHollow()
   const { session, style, reply, startAnew } = treeHollow
@@ -43,7 +43,7 @@ export function TreeHollowChatScreen({ onBack, onOpenMoodDiary }: TreeHollowChat
           }
         >
           {session && (session.messages.length > 0 || reply) ? (
-            <Talk key={session.id} session={session} treeHollow={treeHollow} />
+            <ChatMessages key={session.id} session={session} treeHollow={treeHollow} />
           ) : (
             <Welcome style={style} />
           )}

@@ -2,10 +2,10 @@ import { EmptyState } from '@/ui/states'
 import type { TreeHollowStyle } from './styles'
 import { OPENINGS, takeOpening } from './unsentWords'
 
-/** The page may still stand where another conversation was read. */
+/** The page may still be scrolled down from the previous chat. */
 const showFromTop = (top: HTMLElement | null) => top?.scrollIntoView()
 
-/** What a conversation without words begins with. */
+/** Shown until a chat has messages. */
 export const Welcome = ({ style: { name, description } }: { style: TreeHollowStyle }) => (
   <>
     <div ref={showFromTop} />

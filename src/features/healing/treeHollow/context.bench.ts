@@ -13,11 +13,11 @@ const messages = Array.from(
 )
 const session = { id: 's', title: '开会', date: '', preview: '', messages }
 const records = messages.map((message) => ({ ...message, sessionId: 's', timestamp: 0 }))
-// What the disk takes to read them is not measured.
+// Reading the messages from the disk is not measured.
 Object.assign(treeHollowContextStore, { getDB: async () => ({ getAllFromIndex: async () => records }) })
 
 export const benchmarks = {
-  'contexts of a chat message found among 2,000': {
+  'chat contexts found among 2,000 messages': {
     operations: 1,
     run: async () => {
       const { history, memory } = await getContext(session, '开会点名的事，我想清楚了')

@@ -7,7 +7,7 @@ import { TREE_HOLLOW_STYLES } from './styles'
 
 const say = (content: string, role: TreeHollowMessage['role'] = 'user') => ({ role, content })
 
-test('a prompt quotes the talk, line by line', () => {
+test('the prompt quotes each message on a single line', () => {
   const memory = extractMemory([say('焦虑症又犯了'), say('他说"算了"\n就走了', 'assistant')])
   const prompt = buildTreeHollowPrompt('你是树洞。', '温暖', [say('他说"算了"\n就走了')], memory)
   expect(prompt).toBe(`你是树洞。
@@ -27,15 +27,15 @@ context:
 })
 
 test.each([
-  ['exactly as much as there is room for', [3000, 3000], 2],
-  ['nothing older than what found no room', [10, 5995, 10], 1],
-  ['nothing at all after one that is too long', [10, 6001], 0],
-])('a prompt takes %s', (_name, lengths, rounds) => {
+  ['messages up to the limit', [3000, 3000], 2],
+  ['only the messages after one that does not fit', [10, 5995, 10], 1],
+  ['no message if the newest exceeds the limit', [10, 6001], 0],
+])('the prompt contains %s', (_name, lengths, rounds) => {
   const history = lengths.map((length) => say('好'.repeat(length)))
   expect(buildTreeHollowPrompt('', '', history, extractMemory([]))).toContain(`history_rounds: ${rounds}\n`)
 })
 
-test('keywords are the beginnings of what is long enough, ten at most', () => {
+test('takes up to ten keywords from the beginnings of messages, except very short ones', () => {
   const texts = [
     '好的',
     '睡不着',
@@ -49,7 +49,7 @@ test('keywords are the beginnings of what is long enough, ten at most', () => {
   expect(keywords.slice(0, 3)).toEqual(['睡不着', '工作压力好', '第0件事'])
 })
 
-test('without a working memory the latest ten messages are there, and none that stood for a failure', async () => {
+test('if the memory fails, uses the last ten messages, but none about a failed reply', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(treeHollowContextStore, 'searchRelatedMessages').mockRejectedValue(new Error('no database'))
   const messages = Array.from({ length: 12 }, (_, index) => ({
@@ -61,13 +61,13 @@ test('without a working memory the latest ten messages are there, and none that 
   expect(history.map(({ id }) => id)).toEqual(messages.slice(1, 11).map(({ id }) => id))
 })
 
-test('every manner of talking puts danger first and ends with its length', () => {
+test('the prompt of each style contains the rules for danger and a length limit', () => {
   for (const { prompt } of TREE_HOLLOW_STYLES) {
     expect(prompt).toMatch(/^你是一个.*12356.*收起玩笑.*回复控制在120字以内。$/)
   }
 })
 
-test('a drawing shrinks only where it would be cut', () => {
+test('scales a drawing down only if it would be cut off', () => {
   const strokes = [
     {
       colour: '#e2e8f0',

@@ -1,7 +1,7 @@
 import { array, type InferOutput, number, object, pipe, startsWith, string, tuple } from 'valibot'
 import { keepChange, storedList } from '@/platform/storedValue'
 
-/** Drawings of a mood: the one on the surface, stroke by stroke, and the pictures that were saved. */
+/** The drawings: the current one as strokes, and the saved ones as images. */
 
 const StrokeSchema = object({
   colour: string(),
@@ -10,28 +10,28 @@ const StrokeSchema = object({
 })
 export type Stroke = InferOutput<typeof StrokeSchema>
 
-/** What is on the surface. It outlives the panel, a turned phone and a restart. */
+/** The current drawing. It survives closing the panel, turning the phone, and a restart. */
 export const strokesOnSurface = storedList('tree_hollow_strokes_v1', StrokeSchema)
 
 const DoodleSchema = object({
   id: string(),
   createdAt: string(),
-  /** A PNG, never an address in the web, which would hear of each look at it. */
+  /** A PNG. Web URLs are rejected: one from a forged backup could track the user. */
   dataUrl: pipe(string(), startsWith('data:image/')),
 })
 export type Doodle = InferOutput<typeof DoodleSchema>
 
-/** The newest first. */
+/** Newest first. */
 export const savedDoodles = storedList('tree_hollow_doodles_v1', DoodleSchema, { limit: 30 })
 
-/** Answers whether the picture was kept; a refused one drives out no older one. */
+/** Resolves to `false` if saving fails; the list is then unchanged, so its oldest drawing isn't dropped. */
 export function saveDoodle(dataUrl: string): Promise<boolean> {
   const now = new Date()
   const doodle = { id: `doodle_${now.getTime()}`, createdAt: now.toISOString(), dataUrl }
   return keepChange(savedDoodles, (others) => [doodle, ...others])
 }
 
-/** How much smaller a drawing must be shown to lie within a surface that has become narrower or lower. */
+/** The scale, at most 1, at which a drawing fits into a canvas that has become smaller. */
 export function fitStrokes(strokes: readonly Stroke[], width: number, height: number): number {
   let scale = 1
   for (const { points } of strokes) {
@@ -49,7 +49,7 @@ export function drawStroke(pen: CanvasRenderingContext2D, { colour, width, point
   pen.lineJoin = 'round'
   pen.beginPath()
   pen.moveTo(...first)
-  // A tap leaves a dot, which a line without length would not.
+  // Makes a tap draw a dot: a line without length would be invisible.
   pen.lineTo(first[0] + 0.01, first[1])
   for (const point of others) pen.lineTo(...point)
   pen.stroke()

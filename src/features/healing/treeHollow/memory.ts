@@ -3,7 +3,7 @@ import type { TreeHollowMemory } from '@/services/prompts/treeHollow'
 import { firstCharacters } from '@/utils/characters'
 import { isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 
-/** What was confided earlier in a conversation, found again when it belongs to what is said now. */
+/** Stores the messages of all chats, to find earlier ones that are related to a new one. */
 export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_db')
 
 const RELATED_MESSAGES = 3
@@ -12,7 +12,7 @@ const KEYWORD_LENGTH = 5
 const SHORTEST_WITH_KEYWORD = 3
 const MAX_KEYWORDS = 10
 
-/** A conversation goes on without its memory. */
+/** Only logs errors, as the chat also works without its memory. */
 export const remember = (sessionId: string, message: TreeHollowMessage) =>
   void treeHollowContextStore
     .saveMessage(sessionId, message)
@@ -23,7 +23,7 @@ export const forgetSession = (sessionId: string) =>
     .deleteSessionMessages(sessionId)
     .catch((error) => console.warn('Failed to delete messages from tree hollow memory:', error))
 
-/** The latest messages of a conversation, and before them those older ones that are most like the new text. */
+/** The last `limit` messages of a chat, preceded by the older ones that are most similar to the new text. */
 export async function getContext({ id, messages }: TreeHollowSession, text: string, limit = 10) {
   const said = messages.filter((message) => !isErrorReply(message))
   const recent = said.slice(-limit)

@@ -5,7 +5,7 @@ import {
   addReply,
   changeMessages,
   createMessage,
-  findNewestWords,
+  findLastUserMessage,
   getSession,
   isErrorReply,
   type TreeHollowMessage,
@@ -15,7 +15,7 @@ import type { TreeHollowStyle } from './styles'
 
 const NOT_HEARD = '晚风似乎走得有点远，让我再听一次...🍃'
 
-/** The replies of the listener, each under the id of its conversation. */
+/** The AI replies that are arriving, have failed or could not be saved, by session id. */
 export const replies = repliesKeptIn<TreeHollowMessage>({
   add: addReply,
   update: (sessionId, changed) =>
@@ -24,23 +24,23 @@ export const replies = repliesKeptIn<TreeHollowMessage>({
     ),
 })
 
-/** Stores a reply that was refused before; answers whether there is none left outside. */
-export async function keepRefusedReply(sessionId: string): Promise<boolean> {
+/** Saves a reply that could not be saved before. Resolves to `false` if that fails again. */
+export async function retrySavingReply(sessionId: string): Promise<boolean> {
   const message = replies.get(sessionId)?.message
   const isKept = await replies.keepRefused(sessionId)
   if (isKept && message) remember(sessionId, message)
   return isKept
 }
 
-/** Has the newest words of a conversation answered, once more where that failed before. */
+/** Requests a reply to the last user message, also as a retry. Does nothing while a reply is arriving. */
 export async function requestReply(sessionId: string, style: TreeHollowStyle) {
   const session = getSession(sessionId)
-  const newest = session && findNewestWords(session)
+  const newest = session && findLastUserMessage(session)
   if (!session || !newest || replies.get(sessionId)?.stop) return
   remember(sessionId, newest)
   await replies.request(sessionId, {
     begin: () => {
-      // The reply takes the place of the line that stood for the failed one.
+      // Removes the message about the failed reply.
       void changeMessages(sessionId, withoutLastError)
       return createMessage('assistant', '', '_assistant')
     },

@@ -3,7 +3,7 @@ import { removeText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, listOfRecords, plainText, storedList } from '@/platform/storedValue'
 import { firstCharacters } from '@/utils/characters'
 
-/** The conversations with the listener. They lie on this device only. */
+/** The chats. They are stored only on this device. */
 
 const SESSIONS_KEY = 'tree_hollow_sessions_v2'
 const CURRENT_KEY = 'tree_hollow_current_v2'
@@ -25,15 +25,15 @@ export type TreeHollowMessage = InferOutput<typeof TreeHollowMessageSchema>
 const TreeHollowSessionSchema = object({
   id: Filled,
   title: string(),
-  /** The day of the latest words, as people write it. */
+  /** The date of the last user message, such as 2026/1/5. */
   date: string(),
   preview: string(),
-  /** The oldest first. */
+  /** Oldest first. */
   messages: listOfRecords(SESSIONS_KEY, TreeHollowMessageSchema),
 })
 export type TreeHollowSession = InferOutput<typeof TreeHollowSessionSchema>
 
-/** The one that was begun last first. */
+/** Most recently started first. */
 export const treeHollowSessions = storedList(SESSIONS_KEY, TreeHollowSessionSchema)
 export const currentSessionId = plainText(CURRENT_KEY)
 
@@ -48,11 +48,10 @@ export const createMessage = (
   suffix: '' | '_assistant' | typeof ERROR = '',
 ): TreeHollowMessage => ({ id: `msg_${Date.now()}${suffix}`, role, content, createdAt: new Date().toISOString() })
 
-/** Whether a message only stands where a reply failed. */
+/** Whether the message only says that a reply has failed. */
 export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR)
 
-/** What the person said last. */
-export const findNewestWords = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
+export const findLastUserMessage = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
 
 const createSession = (): TreeHollowSession => ({
   id: `session_${Date.now()}`,
@@ -63,7 +62,7 @@ const createSession = (): TreeHollowSession => ({
 })
 const writeDate = () => new Date().toLocaleDateString('zh-CN')
 
-/** Begins an empty conversation; answers whether it was kept. */
+/** Starts an empty chat. Resolves to `false` if saving fails. */
 export async function startSession(): Promise<boolean> {
   const session = createSession()
   const kept = await keepRecord(treeHollowSessions, session)
@@ -72,10 +71,10 @@ export async function startSession(): Promise<boolean> {
 }
 
 /**
- * Puts what the person said into a conversation, or begins one with it. Answers that conversation's id, or nothing when
- * the disk refused; then all is as before.
+ * Adds a message of the user to a chat, or starts one with it. Resolves to the id of the chat, or to `undefined` if
+ * saving fails; then nothing has changed.
  */
-export async function addConfession(sessionId: string | undefined, text: string): Promise<string | undefined> {
+export async function addUserMessage(sessionId: string | undefined, text: string): Promise<string | undefined> {
   const session = getSession(sessionId) ?? createSession()
   const kept = await keepRecord(treeHollowSessions, {
     ...session,
@@ -89,7 +88,7 @@ export async function addConfession(sessionId: string | undefined, text: string)
   return session.id
 }
 
-/** Answers whether the message was kept. One for a conversation that is gone has no place, and is dropped. */
+/** Resolves to `false` if saving fails. A reply to a deleted chat is dropped. */
 export async function addReply(sessionId: string, message: TreeHollowMessage): Promise<boolean> {
   const session = getSession(sessionId)
   return !session || keepRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })

@@ -3,7 +3,7 @@ import { plainText } from '@/platform/storedValue'
 import { IN_DANGER } from '@/services/prompts/wording'
 import type { Tint } from '@/ui/tint'
 
-/** How the listener talks. */
+/** The tone of the AI replies. */
 export type TreeHollowStyle = {
   id: 'relaxed' | 'warm' | 'lively'
   name: string

@@ -2,12 +2,12 @@ import { string } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import { offerUndo } from '@/ui/deletion'
 
-/** What was typed and not sent waits for the next opening, also through a restart. */
+/** The draft of the next message, which survives a restart. */
 export const unsentWords = storedValue('tree_hollow_unsent_v1', string(), () => '')
 
 export const OPENINGS = ['最近有点焦虑', '想聊聊感情', '工作压力好大', '开心的事想分享']
 
-/** Begins with offered words; those of the person's own can be had back. */
+/** Replaces the draft with a suggested opening; offers undo if the user had typed something. */
 export function takeOpening(opening: string) {
   const own = unsentWords.read()
   void unsentWords.write(opening)

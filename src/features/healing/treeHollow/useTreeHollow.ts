@@ -1,13 +1,14 @@
 import { useSyncExternalStore } from 'react'
-import { useOnce } from '@/blocks/chat/useOnce'
 import { writeText } from '@/platform/keyValueStore'
 import { deleteRecord } from '@/ui/deletion'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { forgetSession } from './memory'
-import { keepRefusedReply, replies, requestReply } from './replies'
+import { replies, requestReply, retrySavingReply } from './replies'
 import {
-  addConfession,
+  addUserMessage,
   currentSessionId,
   showSession,
   startSession,
@@ -16,31 +17,24 @@ import {
 } from './sessions'
 import { chosenStyle, findStyle, STYLE_KEY, type TreeHollowStyle } from './styles'
 
-const REFUSED = '没有保存成功，存储空间可能已满。'
-
-/** The conversation that the screen shows, and what can be done in it. */
+/** The state of the chat screen, and its actions. */
 export function useTreeHollow() {
   const sessions = useStored(treeHollowSessions)
   const currentId = useStored(currentSessionId)
   const style = findStyle(useStored(chosenStyle))
   const session = sessions.find(({ id }) => id === currentId)
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(session?.id))
-  const { once, isRunning: isSending } = useOnce()
+  const { once, isRunning: isSending } = useAsyncAction()
   const isReplying = reply?.stop !== undefined
 
-  const refuse = () => {
-    toast(REFUSED, { tone: 'warning' })
-    return false
-  }
-
-  /** Answers whether the words are in the conversation, so that the field can be emptied. */
+  /** Resolves to `true` once the message is saved, so that the caller can clear the field. */
   const send = async (typed: string): Promise<boolean> => {
     const text = typed.trim()
     if (!text || isReplying) return false
     return once(async () => {
-      if (session && !(await keepRefusedReply(session.id))) return refuse()
-      const id = await addConfession(session?.id, text)
-      if (!id) return refuse()
+      if (session && !(await alertIfNotSaved(retrySavingReply(session.id), INPUT_STAYS))) return false
+      const id = await alertIfNotSaved(addUserMessage(session?.id, text), INPUT_STAYS)
+      if (!id) return false
       replies.end(id)
       void requestReply(id, style)
       return true
@@ -51,10 +45,10 @@ export function useTreeHollow() {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id, style)
-      else if (!(await keepRefusedReply(session.id))) refuse()
+      else await alertIfNotSaved(retrySavingReply(session.id))
     })
 
-  const startAnew = () => once(async () => (await startSession()) || refuse())
+  const startAnew = () => once(() => alertIfNotSaved(startSession()))
 
   const remove = (removed: TreeHollowSession) => {
     replies.end(removed.id)

@@ -6,7 +6,7 @@ import { HealthActionGuideScreen } from './HealthActionGuideScreen'
 
 afterEach(() => void vi.useRealTimers())
 
-test('after midnight a check-in goes to the new day, unless a past one was chosen', async () => {
+test('saves check-ins under the new day after midnight, or under a selected past day', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-01T23:59:50'), toFake: ['Date'] })
   const screen = await render(
     <HealthActionGuideScreen
@@ -32,7 +32,7 @@ test('after midnight a check-in goes to the new day, unless a past one was chose
   await expect.element(screen.getByRole('button', { name: /^02-28/ })).toBeVisible()
 })
 
-test('the plan to begin with is that of the stage of life, also after a birthday', async () => {
+test('adapts the default plan when the user reaches another stage of life', async () => {
   const guide = (age: number) => (
     <HealthActionGuideScreen
       profile={{ ...DEFAULT_USER_PROFILE, age }}
@@ -49,7 +49,7 @@ test('the plan to begin with is that of the stage of life, also after a birthday
   expect(after.tasks[0]!.detail).not.toBe(before.tasks[0]!.detail)
 })
 
-test('a stored plan without tasks stays, and a newcomer reads no age of the sample person', async () => {
+test('keeps a saved plan without tasks, and hides the age of the sample person', async () => {
   await actionPlan.write({ id: 'a', source: 'default', createdAt: '', summary: '', tasks: [] })
   const screen = await render(
     <HealthActionGuideScreen

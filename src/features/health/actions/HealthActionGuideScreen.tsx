@@ -25,6 +25,7 @@ import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Row, Rows } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { moveDay } from '@/utils/days'
 import { HealthActionTaskList } from './HealthActionTaskList'
 
@@ -44,13 +45,13 @@ export function HealthActionGuideScreen({
   const plan = useStored(actionPlan)
   useLayoutEffect(() => {
     const usual = buildDefaultActionPlan(profile)
-    // The plan that everybody begins with names the stage of life, and follows it.
+    // The default plan depends on the stage of life, which is part of its summary.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== usual.summary
     if (!plan || isOfOtherStage) void saveActionPlan(usual)
   }, [plan, profile])
 
   const restoreDefault = async () => {
-    const kept = await saveActionPlan(buildDefaultActionPlan(profile))
+    const kept = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
     if (!plan) return
     const putBack = () => void saveActionPlan(plan)
     if (kept) offerUndo('已恢复默认 7 项任务', putBack)
@@ -107,7 +108,7 @@ const MODES = [
 function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const today = useToday()
   const checkins = useStored(actionCheckins)
-  /** The day that was chosen from the past; without one the list follows the clock. */
+  /** Date key selected in the history; `undefined` for today, which changes at midnight. */
   const [chosen, setChosen] = useState<string>()
   const selected = chosen ?? today
   const done = checkins[selected] ?? []

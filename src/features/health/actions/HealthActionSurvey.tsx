@@ -8,22 +8,20 @@ import {
 } from '@/services/wellness/actionPlan'
 import { Button } from '@/ui/buttons'
 import { PageFrame } from '@/ui/PageFrame'
-import { ErrorLine } from '@/ui/states'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
-import { NOT_SAVED } from '../weight/texts'
 
-/** Six questions that choose the seven actions of a new plan. */
+/** Asks six questions, and saves a plan of the seven tasks that match the answers best. */
 export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; onBack: () => void }) {
   const [index, setIndex] = useState(0)
   const [places, setPlaces] = useState<Partial<Record<string, number[]>>>({})
-  const [problem, setProblem] = useState('')
   const { id, type, title, options } = ACTION_SURVEY_QUESTIONS[index]!
   const total = ACTION_SURVEY_QUESTIONS.length
   const isLast = index === total - 1
   const chosen = places[id] ?? []
   const finish = async () => {
-    if (await saveActionPlan(buildCustomActionPlan(profile, readAnswers(places)))) return onBack()
-    setProblem(NOT_SAVED)
+    const saving = saveActionPlan(buildCustomActionPlan(profile, readAnswers(places)))
+    if (await alertIfNotSaved(saving, INPUT_STAYS)) onBack()
   }
   return (
     <PageFrame title="健康打卡定制" onBack={onBack} fill>
@@ -37,7 +35,6 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
         chosen={chosen}
         onTap={(option) => setPlaces({ ...places, [id]: tapOption(type, chosen, option) })}
       />
-      <ErrorLine text={problem} className="mt-8" />
       <Button
         kind="primary"
         className="mt-8 w-full"

@@ -9,13 +9,13 @@ const ICONS = { diet: Utensils, exercise: Activity, lifestyle: Leaf }
 
 type HealthActionTaskListProps = {
   tasks: readonly HealthActionTask[]
-  /** The ids of what was done on the day that is shown. */
+  /** Ids of the tasks done on the shown day. */
   done: readonly string[]
   checkins: HealthActionCheckins
   onToggle: (id: string) => void
 }
 
-/** The day's actions: a tap on one tells how it goes, its button checks it off. */
+/** The tasks of a day. Tapping one shows its details; its `Tick` ticks it off. */
 export function HealthActionTaskList({ tasks, done, checkins, onToggle }: HealthActionTaskListProps) {
   const [openId, setOpenId] = useState<string>()
   return (

@@ -18,13 +18,13 @@ const WHY_BLOOD_TYPE = '血型是重要的生理特征，了解您的血型对�
 type BodyMetricInputCardProps = {
   metric: BodyMetricDefinition
   value: string
-  /** Empty where that is unknown. */
+  /** ISO time; empty if unknown. */
   typedAt: string
   gender: string
   onChange: (value: string) => void
 }
 
-/** One metric: its value, where that stands, and what it means. */
+/** The field of a metric, with its rating, an explanation, and advice if the value is critical. */
 export function BodyMetricInputCard({ metric, value, typedAt, gender, onChange }: BodyMetricInputCardProps) {
   const { id, name, unit, icon, description } = metric
   const status = classifyBodyMetric(id, value, gender)
@@ -52,7 +52,7 @@ export function BodyMetricInputCard({ metric, value, typedAt, gender, onChange }
                 </>
               }
               aria-label={name}
-              // The number keys of a phone have no "/".
+              // A phone's numeric keypad has no "/".
               inputMode={id === 'blood_pressure' ? 'text' : 'decimal'}
               placeholder="--"
               unit={unit}

@@ -16,7 +16,7 @@ import {
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { FieldPair, NumberField, SelectField, TextField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
 
@@ -27,7 +27,7 @@ const BLOOD_TYPE_OPTIONS = [
 
 type BodyMetricsDialogProps = { isOpen: boolean; onClose: () => void; onUpdate: () => void }
 
-/** The quick editor of the basic body data. */
+/** Edits height, weight, blood type and age. */
 export const BodyMetricsDialog = ({ isOpen, ...props }: BodyMetricsDialogProps) => isOpen && <BodyForm {...props} />
 
 type BodyFields = { height: string; weight: string; bloodType: string; age: string }
@@ -47,19 +47,19 @@ function readFields(profile: UserProfile): BodyFields {
 function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>) {
   const [profile] = useState(getProfile)
   const [before] = useState(() => readFields(profile))
-  // As the form shows it: it may be saved after the next birthday has begun.
+  // Computed once: if the birthday begins while the form is open, the prefilled age must not count as typed.
   const [ageByBirthday] = useState(() => getAgeByBirthday(profile))
   const [fields, setFields] = useState(before)
   const change = (name: keyof BodyFields) => (value: string) => setFields((current) => ({ ...current, [name]: value }))
   const constitution = profile.bodyType || bodyMetrics.read().constitution
 
   const save = async () => {
-    const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(readNumber(fields[name]), limits))
+    const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(parseNumber(fields[name]), limits))
     if (wrong) return wrong[2]
     const { height, weight, bloodType, age } = fields
     const kept = await keepFields(bodyMetrics, {
       height,
-      age: readNumber(age) === ageByBirthday ? undefined : age,
+      age: parseNumber(age) === ageByBirthday ? undefined : age,
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
       ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),

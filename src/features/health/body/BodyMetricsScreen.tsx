@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
@@ -17,7 +17,6 @@ import {
   readMeasure,
   withoutTimes,
 } from '@/services/wellness/bodyMetrics'
-import { takeNewestWeight } from '@/services/wellness/weightTrend'
 import { Button } from '@/ui/buttons'
 import { NumberField, Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -46,14 +45,12 @@ type BodyMetricsScreenProps = {
 export function BodyMetricsScreen({ profile, onBack, onOpenWeightTrend, onUpdateProfile }: BodyMetricsScreenProps) {
   const record = useStored(bodyMetrics)
   const [category, setCategory] = useState<BodyMetricCategory>('metabolism')
-  // Before the first picture, which already shows it.
-  useLayoutEffect(takeNewestWeight, [])
 
   const bloodType = getBloodType(record, profile)
   const passOnBloodType = useEffectEvent(() => {
     if (bloodType !== profile.bloodType) onUpdateProfile?.({ bloodType })
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the profile follows what is entered here.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the blood type changes.
   useEffect(() => passOnBloodType(), [bloodType])
 
   return (
@@ -88,7 +85,7 @@ const getBmi = (record: BodyMetrics) => {
   return calcBodyMetricsBmi(weightKg, heightCm)
 }
 
-/** Why there is no BMI although something was entered, such as a height in metres. */
+/** The error text for an implausible size, such as a height in metres. There is then no BMI. */
 function findImpossibleSize(record: BodyMetrics): string | undefined {
   const { weightKg, heightCm } = getBodySize(record)
   if (record.height?.trim() && !heightCm) return IMPOSSIBLE_HEIGHT
@@ -133,7 +130,7 @@ function BmiCard({ record, onOpenWeightTrend }: { record: BodyMetrics; onOpenWei
 
 const READING = 'AI 正在深度解码指标...'
 
-/** The person asks for it, whatever the settings say. */
+/** Requested only by a tap, so it also works if AI interpretation is switched off. */
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
   const person = { ...withoutSamplePerson(profile), age: readMeasure(getBodyAge(record, profile)) }
   const report = useAiAnswer({

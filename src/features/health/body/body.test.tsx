@@ -23,7 +23,7 @@ const openScreen = (person = profile) =>
     </>,
   )
 
-test('looking at the values stores none, and typing one stores that one', async () => {
+test('saves only the metrics that were typed, even if they are invalid', async () => {
   const screen = await openScreen()
   await screen.getByRole('button', { name: '获取 AI 科学健康报告' }).click()
   await expect.element(screen.getByRole('dialog')).toHaveTextContent('未能生成分析，请确保指标录入完整。')
@@ -34,7 +34,7 @@ test('looking at the values stores none, and typing one stores that one', async 
   expect(bodyMetrics.read()).toEqual({ waist: '九十' })
 })
 
-test('the dialog changes its own fields, and the age goes on following the birthday', async () => {
+test('the dialog saves only changed fields, so that the age still follows the birthday', async () => {
   await bodyMetrics.write({ blood_pressure: '120/80', weight: '65', weightUpdatedAt: '2026-12-01T00:00:00.000Z' })
   let updates = 0
   const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => updates++} />)
@@ -53,7 +53,7 @@ test('the dialog changes its own fields, and the age goes on following the birth
   })
 })
 
-test('an age that nobody typed goes on following the birthday when it is saved on the next one', async () => {
+test('does not save an age that was not typed, even if the birthday begins while the dialog is open', async () => {
   await bodyMetrics.write({})
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(thisYear, 11, 31, 23, 59) })
   const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => {}} />)
@@ -63,7 +63,7 @@ test('an age that nobody typed goes on following the birthday when it is saved o
   await expect.poll(() => bodyMetrics.read()).toEqual({ height: '170' })
 })
 
-test("the report goes by the age that was entered, never by the sample person's", async () => {
+test("the AI report uses the entered age, not the sample person's", async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('很好')
   await bodyMetrics.write({ height: '1.7', weight: '70', age: '70' })
   const screen = await openScreen(DEFAULT_USER_PROFILE)
@@ -73,7 +73,7 @@ test("the report goes by the age that was entered, never by the sample person's"
   expect(ask.mock.lastCall![0]).toContain('年龄：70岁')
 })
 
-test('a critical value says what to do once typing pauses, and for a day', async () => {
+test('shows urgent advice for a high temperature once typing pauses, and hides it after a day', async () => {
   await bodyMetrics.write({})
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '生命体征' }).click()

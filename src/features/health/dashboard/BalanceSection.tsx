@@ -16,7 +16,7 @@ type BalanceSectionProps = Omit<TapSectionProps, 'children'> & {
   suggestions: readonly Hint[]
 }
 
-/** How the day stands against its target in kilocalories, and what would do it good. */
+/** Compares the kilocalories eaten or burned today with their target, and gives tips. */
 export const BalanceSection = ({
   amount,
   remaining,

@@ -11,7 +11,7 @@ const open = vi.fn()
 const show = (profile = DEFAULT_USER_PROFILE) =>
   render(<HealthDashboardScreen profile={profile} onUpdateProfile={() => {}} onOpenOverlay={open} />)
 
-test('nothing is told of a body that nobody measured', async () => {
+test("uses only the user's own body data, not the sample person's", async () => {
   const screen = await show()
   await expect.element(screen.getByRole('button', { name: 'Physiological Age' })).toHaveTextContent('--')
   await expect.element(screen.getByRole('button', { name: 'TCM Constitution' })).toHaveTextContent('未评测')
@@ -24,7 +24,7 @@ test('nothing is told of a body that nobody measured', async () => {
   await expect.element(screen.getByRole('button', { name: 'Physiological Age' })).toHaveTextContent('35.0')
 })
 
-test('a meal counts at once, and a new day begins with none', async () => {
+test('counts a new meal immediately, and starts again from zero at midnight', async () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 23, 23, 59, 58), toFake: ['Date'] })
   const screen = await show()
   const food = { mealCategory: 'dinner', foodCategory: 'staple', name: '米饭', score: 5 } as const
@@ -34,7 +34,7 @@ test('a meal counts at once, and a new day begins with none', async () => {
   await expect.element(screen.getByText('已超出')).not.toBeInTheDocument()
 })
 
-test('a critical reading sends nobody out for a walk, from the moment in which it is saved', async () => {
+test('replaces exercise suggestions with urgent advice as soon as a critical reading is saved', async () => {
   const screen = await show()
   await expect.element(screen.getByText('推荐：快走 25 分钟')).toBeVisible()
   await vitalsStore.addBPRecord({ dateKey: '2026-01-05', time: '09:30', systolic: 205, diastolic: 128, pulse: 72 })

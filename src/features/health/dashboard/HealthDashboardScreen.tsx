@@ -1,21 +1,21 @@
 import { ArrowDownWideNarrow, Atom, Scale, Search } from 'lucide-react'
 import { useEffect, useMemo } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
-import { writeRenewableText } from '@/platform/keyValueStore'
+import { writeCachedText } from '@/platform/keyValueStore'
 import { computeFortuneOf } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { actionCheckins, actionPlan } from '@/services/wellness/actionPlan'
 import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { compareWithTarget, useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { normalizeConstitutionId } from '@/services/wellness/constitutions'
-import { dietLogStore } from '@/services/wellness/dietLog'
+import { dietLogStore, summarizeDietDay } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import type { OpenOverlay } from '@/services/windowEvents'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -28,17 +28,21 @@ import { getBlockGap, getPreventionBand, previewActions, readHealthDay } from '.
 import { TapSection } from './TapSection'
 import { WellnessStatus } from './WellnessStatus'
 
+/** The day on which the health tab was last shown. Part of the stored data, though the app never reads it. */
 const LAST_CHECK_KEY = 'solvane_last_check_date'
 
 type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: OpenOverlay }
 
-/** The body of the health tab: how the day stands, and the ways to all that is kept of the body. */
+/** The content of the health tab: an overview of today, with links to the health screens. */
 export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay: open }: HealthDashboardScreenProps) {
   const today = useToday()
   const date = useMemo(() => noonOf(parseDateKey(today)!), [today])
   const day = useMemo(() => readHealthDay(date), [date])
-  const gap = useMemo(() => getBlockGap(profile.age, computeFortuneOf(profile, date).overallScore), [profile, date])
-  useEffect(() => writeRenewableText(LAST_CHECK_KEY, today), [today])
+  const gap = useMemo(
+    () => getBlockGap({ age: profile.age, fortuneScore: computeFortuneOf(profile, date).overallScore }),
+    [profile, date],
+  )
+  useEffect(() => writeCachedText(LAST_CHECK_KEY, today), [today])
 
   const traits = {
     hasBloodTypeA: getBloodType(useStored(bodyMetrics), profile) === 'A型',
@@ -52,14 +56,14 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
         <p className="page-sub">Today's Health Dashboard</p>
       </header>
       <WellnessStatus profile={profile} day={day} isYinxu={traits.isYinxu} onOpen={open} />
-      <Later>
+      <AfterFirstPaint>
         <Diet profile={profile} today={today} season={day.season} {...traits} onOpen={open} />
         <Exercise profile={profile} today={today} {...traits} onOpen={open} />
         <NutritionLab onOpen={open} />
         <Prevention age={profile.age} onOpen={open} />
         <Emotions onOpen={open} />
         <Actions age={profile.age} onOpen={open} />
-      </Later>
+      </AfterFirstPaint>
     </main>
   )
 }
@@ -74,8 +78,7 @@ const SEASON_DIETS: Readonly<Record<Season, string>> = {
 }
 
 function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { season: Season }) {
-  useStored(dietLogStore.entries)
-  const eaten = dietLogStore.summarizeDay(today).caloriesEstimate
+  const eaten = summarizeDietDay(useStored(dietLogStore.entries), today).caloriesEstimate
   const { remaining, ...stand } = compareWithTarget(eaten, useCalorieTarget(profile))
   return (
     <BalanceSection
@@ -136,7 +139,7 @@ function Exercise({ profile, today, hasBloodTypeA, isYinxu, onOpen }: PartProps)
         { title: '科学目标', text: `增强心肺功能，改善${profile.age > 30 ? '肩颈' : '核心'}稳定性。` },
         { title: '传统智慧', text: '遵循"少火生气"原则，避免过度消耗。' },
       ]}
-      // Whoever needs a doctor is not sent out for a walk.
+      // Users who need a doctor should not be advised to exercise.
       suggestions={urgentAdvice.length > 0 ? urgentAdvice : exercises}
       action="点击记录今日运动"
       onOpen={() => onOpen('exercise_tracking')}

@@ -6,14 +6,14 @@ import { SectionHead } from '@/ui/PageFrame'
 export type TapSectionProps = {
   title: string
   subtitle?: string
-  /** What the section goes by: a Chinese word and an English one. */
+  /** Note on how the content is adapted, in Chinese and English: 时令滋润, Seasonal Optimized. */
   basis?: readonly [string, string]
   action: string
   onOpen: () => void
   children: ReactNode
 }
 
-/** A section that opens a screen wherever it is tapped: the area of its button lies over all of it. */
+/** A section that opens a screen wherever it is tapped: the `::after` of its button covers the section. */
 export const TapSection = ({ title, subtitle, basis, action, onOpen, children }: TapSectionProps) => (
   <section className="relative transition-opacity duration-press active:opacity-80">
     {basis ? (

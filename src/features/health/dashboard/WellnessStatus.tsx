@@ -14,7 +14,7 @@ type WellnessStatusProps = {
   onOpen: OpenOverlay
 }
 
-/** The season, and what is known of the person's body. */
+/** The season, the physiological age and the constitution. */
 export function WellnessStatus({ profile, day, isYinxu, onOpen }: WellnessStatusProps) {
   const { bodyType } = profile
   const secondaryBodyType = getSecondaryType(profile)

@@ -4,7 +4,7 @@ import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
 
-/** What the health tab tells of a day. */
+/** Texts and layout of the health tab, by day, age and constitution. */
 
 export function readHealthDay(date: Date) {
   const solarTerm = getLastSolarTerm(date).name
@@ -59,7 +59,7 @@ const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
   大寒: '寒极春生',
 }
 
-/** What the constitution needs, else the season; and what the solar term brings. */
+/** One word for the constitution, or for the season if that is unknown, and one for the solar term. */
 export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
   const [first, second] = SEASON_REGIMEN_WORDS[season]
   const constitution = normalizeConstitutionId(bodyType) as ConstitutionId
@@ -91,21 +91,21 @@ const PREVENTION_BANDS = [
   },
 ] as const
 
-/** What to prevent at an age; an unknown one counts as high. */
+/** An unknown age (0 or `NaN`) gets the advice for the oldest. */
 export const getPreventionBand = (age: number) =>
   PREVENTION_BANDS.find(({ below }) => (age || Number.NaN) < below) ?? PREVENTION_BANDS.at(-1)!
 
 const PREVIEWED_ACTIONS = 3
 
-/** The first actions of the person's plan, or else of their stage of life, and how many more there are. */
+/** The first tasks of the user's plan, or of their stage of life if it has none. `more` counts the others. */
 export function previewActions(plan: HealthActionPlan | null, age: number) {
   const planned = plan?.tasks.map(({ id, title, subtitle }) => ({ id, title, desc: subtitle || '点击查看任务详情' }))
   const actions = planned?.length ? planned : getAgeStagePlan(age).actions
   return { shown: actions.slice(0, PREVIEWED_ACTIONS), more: Math.max(0, actions.length - PREVIEWED_ACTIONS) }
 }
 
-/** The pixels between the blocks of the page: wider with age, and on a good day. */
-export function getBlockGap(age: number, fortuneScore: number): number {
+/** Pixels between the sections of the tab: more for older users and on days with a high fortune score. */
+export function getBlockGap({ age, fortuneScore }: { age: number; fortuneScore: number }): number {
   const byAge = age > 45 ? 1.2 : 1
   const byDay = fortuneScore > 80 ? 1.1 : 1
   return Math.round(24 * (age < 25 ? 0.9 : byAge) * (fortuneScore < 60 ? 0.85 : byDay))

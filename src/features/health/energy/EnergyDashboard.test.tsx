@@ -2,10 +2,9 @@ import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { getProfile, storedProfile, updateProfile } from '@/services/profile/profileStore'
-import { writeSetting } from '@/services/settings'
 import { PedometerService } from '@/services/wellness/pedometer'
+import { installTestModel, removeTestModel } from '@/test/testModel'
 import { useStored } from '@/ui/hooks/useStored'
 import { EnergyDashboard } from './EnergyDashboard'
 
@@ -27,8 +26,7 @@ vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: 
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: '' })
+  removeTestModel()
 })
 
 function Dashboard() {
@@ -45,7 +43,7 @@ function Dashboard() {
   )
 }
 
-test('nothing is known until it was measured or typed; then steps arrive as they are walked', async () => {
+test('shows placeholders until data is entered or measured, then updates with each step', async () => {
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('未统计')).toBeVisible()
   const steps = screen.getByRole('heading', { name: '今日步数' }).element().closest('section')!
@@ -63,8 +61,8 @@ test('nothing is known until it was measured or typed; then steps arrive as they
   await expect.element(screen.getByText('BMI: 18.5')).toBeVisible()
 })
 
-test('the states that the insight names stand there as words, and neither a step nor another visit asks for a new one', async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+test('shows known 【states】 in the AI insight as chips, and caches the insight despite new steps', async () => {
+  installTestModel()
   ask.mockResolvedValue('昨夜【睡眠充足】，【心率惊人】。')
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('昨夜睡眠充足，【心率惊人】。')).toBeVisible()
@@ -75,7 +73,7 @@ test('the states that the insight names stand there as words, and neither a step
   expect(ask).toHaveBeenCalledOnce()
 })
 
-test('a blood type that is entered counts for the whole profile, and an emptied one leaves it', async () => {
+test('copies a selected blood type to the profile, but not an empty one', async () => {
   const screen = await render(<Dashboard />)
   const choose = async (bloodType: string) => {
     await screen.getByRole('button', { name: '编辑' }).click()
@@ -88,7 +86,7 @@ test('a blood type that is entered counts for the whole profile, and an emptied 
   expect(await choose('未设置')).toBe('B型')
 })
 
-test('a critical reading is never covered by a calm word, nor by those of a model', async () => {
+test('shows urgent advice in place of calming texts, and above the AI insight', async () => {
   void writeText('user_body_metrics', JSON.stringify({ blood_pressure: '205/128' }))
   const screen = await render(<Dashboard />)
   const advice = screen.getByRole('alert').filter({ hasText: '血压很高' })
@@ -97,7 +95,7 @@ test('a critical reading is never covered by a calm word, nor by those of a mode
   await expect.element(screen.getByText('行动推进')).not.toBeInTheDocument()
   await screen.unmount()
 
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   let answer = (_text: string) => {}
   ask.mockReturnValue(new Promise<string>((resolve) => (answer = resolve)))
   const asking = await render(<Dashboard />)

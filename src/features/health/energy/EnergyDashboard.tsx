@@ -3,8 +3,8 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { string } from 'valibot'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
-import { concernsKey } from '@/services/failures'
+import { cachedAnswer } from '@/services/cachedValue'
+import { isApiKeyError } from '@/services/failures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateDashboardHealthSummary } from '@/services/prompts/health'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
@@ -18,11 +18,11 @@ import {
 } from '@/services/wellness/pedometer'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import type { OpenOverlay } from '@/services/windowEvents'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Bar, Chip, Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -44,7 +44,7 @@ type EnergyDashboardProps = {
   onOpenOverlay: OpenOverlay
 }
 
-/** The day's state at a glance; the widget on the phone's home screen gets it from here. */
+/** Overview of the day. Also updates the widget on the phone's home screen. */
 export function EnergyDashboard({
   profile,
   onUpdateProfile,
@@ -56,10 +56,10 @@ export function EnergyDashboard({
   const day = useEnergyDay(profile)
   const { energy, urgentAdvice } = day
   const field = <Field energy={energy} modes={day.modes} />
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date, so `today` updates it.
   useEffect(() => syncWidgetData(buildWidgetPayload(energy, new Date())), [energy, today])
 
-  /** What was chosen in the dialog counts for the person as a whole. */
+  /** Copies the blood type selected in the dialog to the profile, unless it is empty. */
   const takeBloodType = () => {
     const bloodType = getBloodType(bodyMetrics.read(), {})
     onUpdateProfile((current) => (bloodType && bloodType !== current.bloodType ? { ...current, bloodType } : current))
@@ -70,7 +70,7 @@ export function EnergyDashboard({
       <Insight today={today} day={day} />
       {urgentAdvice && <div className="mt-6">{field}</div>}
       {!urgentAdvice && <Guidance />}
-      <Later>
+      <AfterFirstPaint>
         <Section
           title="灵性能量指数"
           action={
@@ -96,7 +96,7 @@ export function EnergyDashboard({
           <Steps />
         </div>
         <HeartRate days={day.heartRates} />
-      </Later>
+      </AfterFirstPaint>
       <BodyMetricsDialog
         isOpen={isBodyMetricsModalOpen}
         onClose={() => onBodyMetricsModalOpenChange(false)}
@@ -167,7 +167,7 @@ function askForInsight(urgentAdvice: string) {
   })
 }
 
-/** Whether nothing that was measured speaks against a calm word. */
+/** Whether energy, sleep and heart rate allow a reassuring text. Missing measurements count as good. */
 const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
   energy.totalIndex >= LOW_ENERGY &&
   (sleep?.sleepDuration ?? ENOUGH_SLEEP) >= ENOUGH_SLEEP &&
@@ -180,15 +180,15 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
     id: `energy insight ${today} ${heartRateStatus} ${urgentAdvice}`,
     ask: () => askForInsight(urgentAdvice),
     auto: true,
-    ...keptAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_MS),
+    ...cachedAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_MS),
   })
   const calm = isSteady(day) ? STEADY + ADVICE : ADVICE
-  const local = reading.failure && !concernsKey(reading.failure) ? FAILED : calm
+  const local = reading.failure && !isApiKeyError(reading.failure) ? FAILED : calm
   return (
     <div className="mt-6">
       <AiPanel
         title="AI 汇总洞察"
-        // Nobody waits for a model to read that a doctor is needed.
+        // Urgent advice shows at once, without waiting for the AI.
         reading={{ ...reading, showsText: reading.showsText || urgentAdvice !== '' }}
         local={urgentAdvice || local}
         copiesLocal

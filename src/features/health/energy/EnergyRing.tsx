@@ -12,10 +12,10 @@ export const ENERGIES = [
 const RADIUS = 48
 const LENGTH = 2 * Math.PI * RADIUS
 const QUARTER = LENGTH / 4
-/** Round ends reach into it, so that full arcs still stand apart. */
+/** Wider than the round ends of two arcs, so that full arcs don't touch. */
 const GAP = 5
 
-/** Each index has a quarter of the ring, from twelve o'clock on; the total stands inside. */
+/** Each energy fills its quarter of the ring, clockwise from the top. The total is in the middle. */
 export const EnergyRing = ({ energy }: { energy: EnergyMetrics }) => (
   <div className="relative grid aspect-square w-max min-w-30 flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]">
     <svg viewBox="0 0 100 100" className="absolute inset-0 size-full -rotate-90" aria-hidden>

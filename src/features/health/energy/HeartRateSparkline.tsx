@@ -3,8 +3,8 @@ import { curveBumpX, line } from 'd3-shape'
 const WIDTH = 300
 const HEIGHT = 40
 
-/** A calm curve: each day leans towards its neighbours. Days without a value are passed over. */
-export function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
+/** Smooths each value with its neighbours, and skips days without one. */
+function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
   const known = days.flatMap((rate, day) => (rate === null ? [] : [{ rate, day }]))
   const smooth = known.map(({ rate }, index) => {
     const [before, after] = [known[index - 1], known[index + 1]]
@@ -18,7 +18,6 @@ export function placeHeartRates(days: readonly (number | null)[]): [x: number, y
   ])
 }
 
-/** The last days' heart rates, without numbers. */
 export function HeartRateSparkline({ days }: { days: readonly (number | null)[] }) {
   const points = placeHeartRates(days)
   const [x, y] = points.at(-1) ?? [0, 0]

@@ -17,7 +17,7 @@ const HEALTH_TAG_STYLES = new Map<string, Tint>(
   Object.entries(TAGS).flatMap(([tint, tags]) => tags.map((tag) => [`【${tag}】`, tint as Tint])),
 )
 
-/** The insight in its paragraphs. A state that it names in brackets, as its prompt asks, stands there as a chip. */
+/** The AI insight. Its prompt asks for states in brackets, such as 【睡眠充足】; known ones become chips. */
 export const InsightText = ({ text }: { text: string }) => (
   <div className="markdown">
     {text.split(/\n+/).map((paragraph, index) => (
@@ -31,7 +31,7 @@ function drawPart(part: string, place: number) {
   const tint = HEALTH_TAG_STYLES.get(part.slice(0, end))
   if (!tint) return part
   return (
-    // No line begins with the comma after a chip.
+    // Keeps the punctuation after a chip on the same line.
     <span key={place} className="whitespace-nowrap">
       <Chip tint={tint}>{part.slice(1, end - 1)}</Chip>
       {part.slice(end)}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { type SleepRecord, SleepTracker, sleepConfig, sleepRecords } from '@/services/wellness/sleepTracker'
+import { type SleepRecord, sleepRecords } from '@/services/wellness/sleepRecords'
+import { SleepTracker, sleepConfig } from '@/services/wellness/sleepTracker'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { PickerField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -11,7 +12,7 @@ import { formatClock } from '@/utils/days'
 const SHOWN_RECORDS = 5
 const ENOUGH_HOURS = 7
 
-/** The planned night, and the last ones as they were. */
+/** Edits the planned bedtime and wake-up time, and lists the last nights. */
 export function SleepSettingsDialog({ onClose }: { onClose: () => void }) {
   const saved = useStored(sleepConfig)
   const [config, setConfig] = useState(saved)

@@ -8,17 +8,13 @@ const USUAL: DayState = {
 }
 
 test.each([
-  ['nothing known', {}, ['深度思考', '轻运动恢复', '创意产出']],
+  ['no measurements', {}, ['深度思考', '轻运动恢复', '创意产出']],
   ['many steps', { steps: 9000 }, ['行动推进', '深度思考', '创意产出']],
-  [
-    'many steps of somebody short of strength',
-    { steps: 9000, constitution: 'qixu' },
-    ['深度思考', '行动推进', '创意产出'],
-  ],
+  ['many steps and a qi deficiency', { steps: 9000, constitution: 'qixu' }, ['深度思考', '行动推进', '创意产出']],
   ['a short night', { sleepHours: 2 }, ['创意产出', '行动推进', '社交沟通']],
-  ['and then awake for long', { sleepHours: 2, awakeHours: 20 }, ['安静修复', '创意产出', '深度思考']],
-  ['a body that should move', { constitution: 'tanshi' }, ['轻运动恢复', '深度思考', '创意产出']],
-  ['a warning of the stars', { donts: ['反复复盘'] }, ['轻运动恢复', '创意产出', '行动推进']],
-])('%s', (_name, day, modes) => {
+  ['a short night and 20 hours awake', { sleepHours: 2, awakeHours: 20 }, ['安静修复', '创意产出', '深度思考']],
+  ['a phlegm-dampness constitution', { constitution: 'tanshi' }, ['轻运动恢复', '深度思考', '创意产出']],
+  ['guidance that advises against reviewing', { donts: ['反复复盘'] }, ['轻运动恢复', '创意产出', '行动推进']],
+])('ranks the activities for %s', (_name, day, modes) => {
   expect(rankActivityModes({ ...USUAL, ...day })).toEqual(modes)
 })

@@ -2,17 +2,17 @@ import type { EnergyMetrics } from '@/services/wellness/energyMetrics'
 import type { Season } from '@/utils/calendar/solarTerms'
 import { clamp } from '@/utils/numbers'
 
-/** What the day is good for: six ways to spend it, ranked by what is known of the body. */
+/** Ranks six activities, such as 深度思考, by how well they suit the user's current state. */
 
 export type DayState = {
   energy: EnergyMetrics
-  /** What was not measured is absent and counts as usual. */
+  /** This value and the next two are `undefined` if not measured, and then count as average. */
   steps?: number
   sleepHours?: number
   awakeHours?: number
   season: Season
   constitution?: string
-  /** What the stars advise against. */
+  /** Activities that today's celestial guidance advises against, such as 深夜熬夜. */
   donts: readonly string[]
 }
 
@@ -57,7 +57,7 @@ const ACTIVITY_MODES: readonly ActivityMode[] = [
   },
 ]
 
-/** What suits a constitution, or does not. */
+/** By constitution: points added to the score of activities with the tag. */
 const LEANINGS: Readonly<Record<string, readonly [tag: string, points: number]>> = {
   qiyu: ['社交', 5],
   yinxu: ['休整', 8],

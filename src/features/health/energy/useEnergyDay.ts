@@ -5,7 +5,8 @@ import { normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { getUrgentAdvice } from '@/services/wellness/criticalReadings'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import { PedometerService } from '@/services/wellness/pedometer'
-import { type SleepRecord, SleepTracker } from '@/services/wellness/sleepTracker'
+import type { SleepRecord } from '@/services/wellness/sleepRecords'
+import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { followSteps } from '@/services/wellness/usePedometer'
 import { useNow } from '@/ui/hooks/useClock'
 import { getSeason } from '@/utils/calendar/solarTerms'
@@ -19,17 +20,17 @@ export type EnergyDay = {
   sleep?: SleepRecord
   /** Hours since waking up, with one decimal. */
   awakeHours?: number
-  /** Of the last seven days, today's last. */
+  /** Heart rates of the last seven days, today last; `null` if not measured. */
   heartRates: (number | null)[]
-  /** What the newest readings call for, where one is critical. */
+  /** Advice for critical readings, one per line; empty if there are none. */
   urgentAdvice: string
 }
 
-/** Nobody is awake for longer. */
+/** In hours; more is implausible. */
 const MAX_AWAKE = 48
 
 function getAwakeHours(sleep: SleepRecord | undefined, now: Date): number | undefined {
-  // The time comes in whole minutes, and who has just woken up is awake.
+  // Rounded down to the minute like `now`, or the result would be negative just after waking up.
   const wakeup = Math.floor(Date.parse(sleep?.wakeup ?? '') / MINUTE_MS) * MINUTE_MS
   const hours = (now.getTime() - wakeup) / HOUR_MS
   return hours >= 0 && hours <= MAX_AWAKE ? hours : undefined
@@ -53,7 +54,7 @@ function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
   const heartRates = energyMetricsService.getPhysiologicalTrends().map(({ heartRate = null }) => heartRate)
   return {
     energy,
-    // Whoever needs a doctor is not sent out to get things done.
+    // Users who need a doctor should rest.
     modes: urgentAdvice ? [QUIET_REST] : modes,
     sleep,
     awakeHours: awakeHours && roundTo(awakeHours, 1),
@@ -69,7 +70,7 @@ function follow(listener: () => void) {
   }
 }
 
-/** Most steps change none of this, and then nothing is drawn anew. */
+/** Compared as JSON, so that unchanged data doesn't re-render. */
 export function useEnergyDay(profile: UserProfile): EnergyDay {
   const now = useNow(MINUTE_MS)
   const day = useSyncExternalStore(follow, () => JSON.stringify(readEnergyDay(profile, now)))

@@ -11,7 +11,7 @@ const build = (physical: number) =>
   buildWidgetPayload({ physical, mental: 70, emotional: 58, spiritual: 67, totalIndex: 69 }, new Date())
 const listSent = () => vi.mocked(updateWidget).mock.calls.map(([data]) => JSON.parse(data).biorhythm.physical)
 
-test('the widget gets the day as one text', () => {
+test('builds the JSON that the widget expects', () => {
   expect(JSON.stringify(build(79))).toBe(
     '{"score":69,"yi":["深度沟通","户外运动","整理办公环境"],"ji":["冲动消费","深夜熬夜","过度纠结细节"],' +
       '"date":"12月19日周六","lunar":"冬月十一","element":"火",' +
@@ -19,7 +19,7 @@ test('the widget gets the day as one text', () => {
   )
 })
 
-test('only what differs is sent, at most every five seconds, and the newest always', async () => {
+test('sends only changed data, at most every five seconds, and again after a failure', async () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {})
   const warning = vi.spyOn(console, 'warn').mockImplementation(() => {})
   for (const physical of [79, 79, 80, 81]) syncWidgetData(build(physical))

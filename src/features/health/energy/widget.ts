@@ -39,7 +39,7 @@ let sent: string | undefined
 let waiting: string | undefined
 let rest: ReturnType<typeof setTimeout> | undefined
 
-/** Hands the widget what it does not have yet, at most every few seconds; the newest data always arrives. */
+/** Sends data to the widget if it has changed, throttled to `REST_MS`. The last change is always sent. */
 export function syncWidgetData(payload: WidgetPayload) {
   const data = JSON.stringify(payload)
   waiting = data === sent ? undefined : data
@@ -63,5 +63,5 @@ function sendWaiting() {
   )
 }
 
-// Whoever leaves the application looks at the widget next, and a timer may not run any more.
+// Sends at once when the app is hidden: the user may look at the widget next, and timers may no longer run.
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && sendWaiting())

@@ -10,7 +10,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 
 const CATEGORIES = ['有氧', '力量', '球类', '拉伸', '平时'].map((value) => ({ value, label: value }))
 
-/** The sheet of a person's own kinds of exercise. A name in the making stays for its next opening. */
+/** Adds and deletes custom exercises. A half-typed name is still there when the sheet reopens. */
 export function CustomTypes({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const types = useStored(exerciseRecordStore.customTypes)
   const [name, setName] = useState('')

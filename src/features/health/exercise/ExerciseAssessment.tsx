@@ -8,18 +8,17 @@ import {
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { ErrorLine } from '@/ui/states'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
-import { NOT_SAVED } from '../weight/texts'
 import { computeExerciseTarget } from './exerciseSummary'
 
-/** The places of the chosen options by question. Two options may be worth the same, so their values can't tell. */
-type Places = Partial<Record<string, number[]>>
+/** Indexes of the chosen options, by question id. Values are ambiguous: two options can have the same one. */
+type ChosenOptions = Partial<Record<string, number[]>>
 
-/** Each stored value stands for the first option of its worth that is not taken yet. */
-function findPlaces(answers: Answers | null): Places {
-  const places: Places = {}
+/** Assigns each saved value to the first option that has it and is still free. */
+function findChosenOptions(answers: Answers | null): ChosenOptions {
+  const chosen: ChosenOptions = {}
   for (const { id, type, options } of EXERCISE_ASSESSMENT_QUESTIONS) {
     const values = [answers?.[id] ?? []].flat()
     const found: number[] = []
@@ -27,57 +26,52 @@ function findPlaces(answers: Answers | null): Places {
       const place = options.findIndex((option, index) => option.value === value && !found.includes(index))
       if (place >= 0) found.push(place)
     }
-    if (found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)) places[id] = found
+    if (found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)) chosen[id] = found
   }
-  return places
+  return chosen
 }
 
-const readAnswers = (places: Places): Answers =>
+const readAnswers = (chosen: ChosenOptions): Answers =>
   Object.fromEntries(
     EXERCISE_ASSESSMENT_QUESTIONS.map(({ id, type, options }) => {
-      const values = (places[id] ?? []).map((place) => options[place]!.value)
+      const values = (chosen[id] ?? []).map((place) => options[place]!.value)
       return [id, type === 'single' ? values[0]! : values]
     }),
   )
 
 type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType: string | undefined }
 
-/** Three questions that set the daily target. Answers that were changed stay until the screen closes. */
+/** Asks three questions to compute the daily target. Keeps unsaved answers until the screen closes. */
 export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
-  const [places, setPlaces] = useState(() => findPlaces(exerciseRecordStore.getAssessment()))
-  const [problem, setProblem] = useState('')
+  const [chosen, setPlaces] = useState(() => findChosenOptions(exerciseRecordStore.getAssessment()))
   if (!isOpen) return null
   const finish = async () => {
-    const answers = readAnswers(places)
+    const answers = readAnswers(chosen)
     const target = computeExerciseTarget(answers, bodyType)
-    const kept = await Promise.all([
-      exerciseRecordStore.saveTarget(target),
-      exerciseRecordStore.saveAssessment(answers),
-    ])
-    setProblem(kept.includes(false) ? NOT_SAVED : '')
-    if (kept.includes(false)) return
+    const saving = Promise.all([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
+    const isSaved = saving.then((parts) => parts.every(Boolean))
+    if (!(await alertIfNotSaved(isSaved, INPUT_STAYS))) return
     onClose()
     toast(`每日运动目标：${target} kcal`)
   }
-  return <Questions {...{ places, problem, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
+  return <Questions {...{ chosen, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
 }
 
 type QuestionsProps = {
-  places: Places
-  problem: string
-  onChange: (places: Places) => void
+  chosen: ChosenOptions
+  onChange: (chosen: ChosenOptions) => void
   onFinish: () => void
   onClose: () => void
   bodyType: string | undefined
 }
 
-function Questions({ places, problem, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
+function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
   const [index, setIndex] = useState(0)
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
   const isLast = index === total - 1
   const goOn = () => {
-    // The next question may have its answer from an earlier time.
+    // The next question may have a saved answer, and a double tap would then skip it.
     ignoreSecondTap()
     setIndex(index + 1)
   }
@@ -88,9 +82,8 @@ function Questions({ places, problem, onChange, onFinish, onClose, bodyType }: Q
       onClose={onClose}
       footer={
         <>
-          <ErrorLine text={problem} className="min-w-full" />
           {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
-          <Button kind="primary" disabled={places[id] === undefined} onClick={isLast ? onFinish : goOn}>
+          <Button kind="primary" disabled={chosen[id] === undefined} onClick={isLast ? onFinish : goOn}>
             {isLast ? '完成评估' : '继续'}
           </Button>
         </>
@@ -103,8 +96,8 @@ function Questions({ places, problem, onChange, onFinish, onClose, bodyType }: Q
         kind={type === 'multi' ? '可多选' : '单项选择'}
         title={title}
         options={options.map(({ label }) => label)}
-        chosen={places[id] ?? []}
-        onTap={(option) => onChange({ ...places, [id]: tapOption(type, places[id], option) })}
+        chosen={chosen[id] ?? []}
+        onTap={(option) => onChange({ ...chosen, [id]: tapOption(type, chosen[id], option) })}
       />
       <p className="mt-8 text-center text-faint text-label">当前体质：{getConstitutionName(bodyType) || '未评测'}</p>
     </Modal>

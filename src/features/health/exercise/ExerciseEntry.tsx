@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { exerciseRecordStore, listExerciseTypes } from '@/services/wellness/exerciseRecords'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -29,10 +29,9 @@ type ExerciseEntryProps = {
 
 const EMPTY: { typeId?: string; minutes: string } = { minutes: '30' }
 
-/** The sheet that records an exercise. What was chosen in it stays for its next opening. */
+/** Records an exercise. The draft is still there when the sheet reopens. */
 export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseEntryProps) {
-  useStored(exerciseRecordStore.customTypes)
-  const types = exerciseRecordStore.getAllTypes()
+  const types = listExerciseTypes(useStored(exerciseRecordStore.customTypes))
   const [draft, setDraft] = useState(EMPTY)
   const type = types.find(({ id }) => id === draft.typeId)
   const duration = readMinutes(draft.minutes)
@@ -109,7 +108,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
 const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w-0 break-words">{text}</span>
 
 function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
-  // Who asked by a tap wants to know why nothing came, also where the reason lies below the sheet's end.
+  // After a tap on the button, an error is scrolled into view: it may be below the edge of the sheet.
   const [wasTapped, setWasTapped] = useState(false)
   return (
     <section aria-live="polite">

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { createExerciseType, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { installTestModel } from '@/test/testModel'
 import { Notices } from '@/ui/notices'
 import { ExerciseTrackingScreen } from './ExerciseTrackingScreen'
 
@@ -15,7 +15,7 @@ const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 afterEach(() => void vi.useRealTimers())
@@ -27,7 +27,7 @@ async function openEntry() {
   return screen
 }
 
-test('a slider on its way asks the model once, and a double tap saves one record', async () => {
+test('debounces AI requests while the slider moves, and saves one record on a double tap', async () => {
   ask.mockResolvedValue('520 千卡')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const screen = await openEntry()
@@ -45,7 +45,7 @@ test('a slider on its way asks the model once, and a double tap saves one record
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ type: '慢跑', duration: 60, calories: 520 }])
 })
 
-test('without AI interpretation the usual value can be saved, and no model is asked', async () => {
+test('saves the usual calories without an AI request if AI interpretation is switched off', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await openEntry()
   await screen.getByRole('button', { name: '保存记录' }).click()
@@ -54,7 +54,7 @@ test('without AI interpretation the usual value can be saved, and no model is as
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('two complaints of the same weight are ticked by themselves, and both count', async () => {
+test('distinguishes assessment options of equal value, and counts both', async () => {
   const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
   await screen.getByRole('button', { name: '开始评估' }).click()
   for (const option of ['中强度 (慢跑、游泳)', '3-4 天']) {
@@ -68,9 +68,14 @@ test('two complaints of the same weight are ticked by themselves, and both count
   expect(exerciseRecordStore.getAssessment()).toEqual({ intensity_pref: 300, frequency: 1, body_state: [-50, -50] })
 })
 
-test('an assessment that the store refuses stays open and claims no new target', async () => {
+test('keeps the assessment open with its answers if saving fails', async () => {
   vi.spyOn(exerciseRecordStore.assessment, 'write').mockResolvedValue(false)
-  const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  const screen = await render(
+    <>
+      <ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />
+      <Notices />
+    </>,
+  )
   await screen.getByRole('button', { name: '开始评估' }).click()
   for (const [option, next] of [
     ['低强度', '继续'],
@@ -80,7 +85,7 @@ test('an assessment that the store refuses stays open and claims no new target',
     await screen.getByRole('button', { name: option }).click()
     await screen.getByRole('button', { name: next }).click()
   }
-  await expect.element(screen.getByText('没有保存成功，请再试一次')).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
 })
 
@@ -99,7 +104,7 @@ test('a long unbroken name pushes neither its delete button nor the undo button 
   await expect.element(screen.getByRole('button', { name: '撤销' })).toBeInViewport({ ratio: 0.9 })
 })
 
-test('the export of another page is refused, not reported as imported', async () => {
+test("rejects another screen's export instead of reporting success", async () => {
   pickFile.mockResolvedValue(new File([JSON.stringify({ type: 'solvane_weight_trend', entries: [] })], 'weight.json'))
   const screen = await render(
     <>

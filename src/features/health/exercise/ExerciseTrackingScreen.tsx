@@ -8,6 +8,7 @@ import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
@@ -15,13 +16,13 @@ import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Figure, Ring } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { CustomTypes } from './CustomTypes'
@@ -54,7 +55,7 @@ export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfi
     >
       <Day records={records} />
       <Window records={records} />
-      <Later>
+      <AfterFirstPaint>
         <History records={records} onManageTypes={() => setDialog('types')} />
         <Panel as="section" className="mt-section mb-20">
           <p className="text-faint text-micro">Exercise Assessment</p>
@@ -64,7 +65,7 @@ export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfi
             开始评估
           </Button>
         </Panel>
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="记录运动" onClick={() => setDialog('entry')} />
       <ExerciseEntry
         isOpen={dialog === 'entry'}
@@ -86,9 +87,14 @@ async function exportRecords() {
   }
 }
 
-/** The export of another page holds neither list, and would be taken for one that changes nothing. */
+/** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
 const holdsExercise = (text: string) =>
   Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
+
+async function isImportKept() {
+  const { records, customTypes } = exerciseRecordStore
+  return (await isKept(records.key)) && (await isKept(customTypes.key))
+}
 
 async function importRecords() {
   const file = await pickFile('application/json,.json')
@@ -97,11 +103,7 @@ async function importRecords() {
   if (!holdsExercise(text) || !exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
-  const { records, customTypes } = exerciseRecordStore
-  if (!(await isKept(records.key)) || !(await isKept(customTypes.key))) {
-    exerciseRecordStore.undoImport()
-    return void alertDialog('导入失败', '手机没有保存成功。原来的记录没有变动。')
-  }
+  if (!(await alertIfNotSaved(isImportKept(), DATA_UNCHANGED))) return exerciseRecordStore.undoImport()
   offerUndo(`导入完成，现有 ${exerciseRecordStore.getRecords().length} 条运动记录`, exerciseRecordStore.undoImport)
 }
 
@@ -170,7 +172,7 @@ function Window({ records }: RecordsProps) {
         ]}
       />
       {records.length > 0 && (
-        <Later>
+        <AfterFirstPaint>
           <section className="mt-section">
             <SectionHead title="燃烧趋势" />
             <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
@@ -182,7 +184,7 @@ function Window({ records }: RecordsProps) {
               />
             </div>
           </section>
-        </Later>
+        </AfterFirstPaint>
       )}
     </>
   )

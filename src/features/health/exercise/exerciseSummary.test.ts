@@ -11,11 +11,11 @@ test.each([
   [{ intensity_pref: 500, frequency: 1.2, body_state: [-50, -50] }, undefined, 500],
   [{ intensity_pref: 150, frequency: 0.8, body_state: [-50, -30] }, 'qixu', 100],
   [{}, '阴虚质', 270],
-])('the answers %o of a person of type %s call for %i kcal a day', (answers, bodyType, target) => {
+])('the answers %o and the constitution %s result in a target of %i kcal', (answers, bodyType, target) => {
   expect(computeExerciseTarget(answers, bodyType)).toBe(target)
 })
 
-test('a day is compared with its target', () => {
+test('compares a day with the target, and caps the percentage at 100', () => {
   const records = [on('2026-03-01', 120), on('2026-02-28', 999), on('2026-03-01', 330)]
   expect(compareWithTarget(records, '2026-03-01', 300)).toEqual({ burned: 450, percentage: 100, remaining: 0 })
   expect(compareWithTarget(records.slice(0, 2), '2026-03-01', 300)).toEqual({
@@ -23,7 +23,7 @@ test('a day is compared with its target', () => {
   })
 })
 
-test('a window ends with its day, and its average counts the empty days', () => {
+test('sums up the days until a date; the average includes days without exercise', () => {
   const records = [on('2026-01-30', 500), on('2026-01-31', 300), on('2026-03-01', 300), on('2026-03-02', 700)]
   const month = summarizeWindow(records, '2026-03-01', 30)
   expect(month).toMatchObject({ calories: 600, minutes: 80, average: 20 })

@@ -3,9 +3,8 @@ import type { ExerciseAssessment, ExerciseRecord } from '@/services/wellness/exe
 import { addDays, formatDay, parseDateKey } from '@/utils/days'
 import { sum } from '@/utils/numbers'
 
-export const sumCalories = (records: readonly ExerciseRecord[]) => sum(records.map(({ calories }) => calories))
+const sumCalories = (records: readonly ExerciseRecord[]) => sum(records.map(({ calories }) => calories))
 
-/** How far the day is. */
 export function compareWithTarget(records: readonly ExerciseRecord[], dateKey: string, target: number) {
   const burned = sumCalories(records.filter(({ date }) => date === dateKey))
   return {
@@ -15,7 +14,7 @@ export function compareWithTarget(records: readonly ExerciseRecord[], dateKey: s
   }
 }
 
-/** The days that end with the given one, the oldest first, and what they come to. */
+/** The totals of the last `length` days up to `dateKey`, and the calories of each day, oldest first. */
 export function summarizeWindow(records: readonly ExerciseRecord[], dateKey: string, length: number) {
   const last = parseDateKey(dateKey)!
   const dates = Array.from({ length }, (_, index) => formatDay(addDays(last, index + 1 - length)))
@@ -40,7 +39,7 @@ function getConstitutionExtra(bodyType: string | undefined) {
   return name.includes('虚') ? -30 : 0
 }
 
-/** The kilocalories a day that the answers of the assessment and the constitution call for. */
+/** The daily target in kilocalories, from the assessment and the constitution. */
 export function computeExerciseTarget(answers: ExerciseAssessment, bodyType: string | undefined): number {
   const { intensity_pref: intensity, frequency, body_state: body } = answers
   const wished = (typeof intensity === 'number' ? intensity : 300) * (typeof frequency === 'number' ? frequency : 1)

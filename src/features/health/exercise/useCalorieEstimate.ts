@@ -3,25 +3,25 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getUsualCalories } from '@/services/prompts/exercise'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 
 const PAUSE_MS = 400
 
 /**
- * What an exercise burns, as a model estimates it or, where none does, by a usual value. A slider passes many values
- * on its way, so the model is asked when it rests.
+ * Estimates the calories of an exercise with AI, or falls back to a usual value. Debounced, as the slider for the
+ * duration passes many values.
  */
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
   const person = withoutSamplePerson(profile)
   const question = exercise && minutes > 0 ? [exercise, minutes, person.gender, person.age].join('|') : ''
-  const settled = useSettled(question, PAUSE_MS)
+  const settled = useDebounced(question, PAUSE_MS)
   const usual = getUsualCalories(minutes)
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
     id: `exercise_calories|${settled}`,
     auto: question !== '' && settled === question,
     ask: async () => {
       const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, person)
-      // The usual value stands there anyway, and is no answer of the model.
+      // `calculateCalories` returns the usual value if the AI fails; `null` marks that as no answer.
       return calories === usual ? null : calories
     },
   })
@@ -30,7 +30,7 @@ export function useCalorieEstimate(exercise: string | undefined, minutes: number
   const waiting = moves || status === 'waiting'
   return {
     waiting,
-    /** Nothing while it has to be waited for. */
+    /** `undefined` while loading; an automatic request that takes long shows the usual value meanwhile. */
     calories: moves || (waiting && !showsText) ? undefined : (answer ?? usual),
     isUsual: answer === undefined,
     failure: waiting ? undefined : failure,

@@ -6,7 +6,7 @@ const HEIGHT = 150
 const MARGIN = 10
 const LEAST_SPAN = 30
 
-/** The range of the drawing: never so narrow that small differences look like great ones. */
+/** The range of the y-axis, wide enough that small differences don't look large. */
 function getRange(scores: readonly number[]): [low: number, high: number] {
   const low = Math.min(...scores) - MARGIN
   const high = Math.max(...scores) + MARGIN
@@ -14,7 +14,6 @@ function getRange(scores: readonly number[]): [low: number, high: number] {
   return [Math.max(0, low - missing), Math.min(100, high + missing)]
 }
 
-/** The energy of a life, decade by decade. */
 export function LifeCurve({ points }: { points: readonly LifeCurvePoint[] }) {
   const [low, high] = getRange(points.map(({ score }) => score))
   const draw = line<LifeCurvePoint>(
@@ -27,7 +26,7 @@ export function LifeCurve({ points }: { points: readonly LifeCurvePoint[] }) {
       <div className="relative text-faint text-micro">
         <span className="absolute top-0 left-0">高</span>
         <span className="absolute bottom-0 left-0">低</span>
-        {/* Each point stands over the middle of its age. */}
+        {/* Aligns each point with the middle of its age label. */}
         <svg
           viewBox={`0 0 ${WIDTH} ${HEIGHT}`}
           className="relative mx-[5%] block w-[90%] overflow-visible"

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { LifeEnergyTrajectoryScreen } from './LifeEnergyTrajectoryScreen'
 
-beforeEach(() => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' }))
+beforeEach(installTestModel)
 afterEach(() => void vi.useRealTimers())
 
 const open = () =>
@@ -21,7 +21,7 @@ const open = () =>
 
 const nextTip = (tip: string) => JSON.stringify({ tip, suggestions: [{ icon: '🌙', label: '早点睡，少熬夜' }] })
 
-test("the day's tip is asked once a day, and a page that stays open turns with the year", async () => {
+test('requests the tip once a day, and updates an open page at New Year', async () => {
   vi.useFakeTimers({ now: new Date('2026-12-31T23:59:50'), toFake: ['Date'] })
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(nextTip('岁末宜静'))
   const first = await open()
@@ -40,15 +40,15 @@ test("the day's tip is asked once a day, and a page that stays open turns with t
   await expect.element(second.getByText(/今年是丁未年/)).toBeVisible()
 })
 
-test('of a tip that was cut off nobody reads the beginning of a record', async () => {
+test('does not show the incomplete JSON of a cut-off tip', async () => {
   vi.useFakeTimers({ now: new Date('2026-07-01T12:00'), toFake: ['Date'] })
-  vi.spyOn(aiService, 'generateContent').mockRejectedValue(new IncompleteAnswer('{"tip":"今日', 'length'))
+  vi.spyOn(aiService, 'generateContent').mockRejectedValue(new IncompleteAnswerError('{"tip":"今日', 'length'))
   const screen = await open()
   await expect.element(screen.getByText('回答没有说完，可以再试一次。')).toBeVisible()
   expect(screen.container.textContent).not.toContain('{')
 })
 
-test('another year is named, and a reading stays with its year', async () => {
+test('names the selected year, and ignores a late reading for another one', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-01T12:00'), toFake: ['Date'] })
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise(() => {}))
   const readings: ((text: string) => void)[] = []

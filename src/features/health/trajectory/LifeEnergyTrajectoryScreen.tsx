@@ -7,6 +7,7 @@ import type { DailyFortune } from '@/services/day/fortune'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
@@ -14,7 +15,6 @@ import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -48,7 +48,7 @@ type LifeEnergyTrajectoryScreenProps = {
   onOpenWeightTrend: () => void
 }
 
-/** A life by its luck pillars: the decades as a curve, the coming years one by one, and today. */
+/** Energy by birth chart and luck pillars: a curve of the whole life, the next years one by one, and today. */
 export function LifeEnergyTrajectoryScreen({
   profile,
   onUpdateProfile,
@@ -109,7 +109,7 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
       ) : (
         <YearRadar isOwn={isOwn} thisYear={thisYear} luck={luck} pillars={bazi.pillars} onChoose={setChosenYear} />
       )}
-      <Later>
+      <AfterFirstPaint>
         <DailyEnergy isOwn={isOwn} today={today} pillars={bazi.pillars} fortune={fortune} />
         <YearOverview profile={profile} luck={luck} isThisYear={year === thisYear} dayMaster={bazi.details.day.stem} />
         <section className="mt-section">
@@ -122,7 +122,7 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
             本工具基于传统命理学说推演，展示了人生不同维度的潜力与节奏。命理学云：“命由己造，相由心生”。轨迹仅供参考，行动决定未来。
           </p>
         </Panel>
-      </Later>
+      </AfterFirstPaint>
     </>
   )
 }

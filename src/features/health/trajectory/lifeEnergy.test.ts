@@ -12,20 +12,20 @@ test.each([
   ['12 May 1990', { year: 1990, month: 5, day: 12 }],
   ['1990-02-30', undefined],
   ['春天', undefined],
-])('the birthday %s', (text, day) => expect(readBirthday(text)).toEqual(day))
+])('parses the birthday %s if it is valid', (text, day) => expect(readBirthday(text)).toEqual(day))
 
-test('a missing and an unreadable birthday are told apart', () => {
+test('throws different errors for a missing and an invalid birthday', () => {
   expect(() => computeLifeEnergyData(born(''), today)).toThrow('用户数据不完整')
   expect(() => computeLifeEnergyData(born('春天'), today)).toThrow('无效的生日格式: 春天')
 })
 
-// Born in 庚午 and 辛巳: a man's luck walks forwards from 壬午 on, to 己丑 from 75.
+// Year 庚午, month 辛巳: a man's luck pillars run forwards, from 壬午 at the age of 5 to 己丑 at 75.
 const bazi = SimpleBaziCalculator.calculateBazi(1990, 5, 12, 12)
 
-test('each decade follows the elements of its luck pillar, the same at every look', () => {
+test('scores each decade by the elements of its luck pillar, with the same result each time', () => {
   const curve = computeLifeCurve(bazi, 'male')
   expect(curve).toEqual(computeLifeCurve(bazi, 'male'))
-  // Metal and water do this birth good, wood and fire do not.
+  // Metal and water are favourable for this birth, wood and fire are not.
   const scores = { 壬午: 65, 癸未: 75, 甲申: 65, 乙酉: 65, 丙戌: 50, 丁亥: 65, 戊子: 75, 己丑: 60 }
   const expected = [...Object.values(scores), 60, 60]
   expect(curve.map(({ score }, index) => Math.floor((score - expected[index]!) / 10))).toEqual(Array(10).fill(0))
@@ -37,14 +37,14 @@ test.each([
   [1990, 2028, '戊申', '乙酉', 80],
   [2024, 2026, '丙午', '壬午', 70],
   [1930, 2026, '丙午', '己丑', 70],
-])('someone born in %i has in %i the luck of their age', (birthYear, year, pillar, daYunPillar, overallScore) => {
+])('for a birth in %i, finds the luck pillar and score of %i', (birthYear, year, pillar, daYunPillar, overallScore) => {
   const luck = computeAnnualLuck(bazi, 'male', birthYear, year)
   expect(luck).toMatchObject({ year, pillar, daYunPillar, overallScore })
   expect(luck).toEqual(computeAnnualLuck(bazi, 'male', birthYear, year))
   for (const { value } of luck.radarData) expect(Math.abs(value - overallScore + 2.5)).toBeLessThanOrEqual(12.5)
 })
 
-test("a model's tip is read from its record, or taken from plain words", () => {
+test('parses an AI tip from JSON or plain text, but not from incomplete JSON', () => {
   const label = '早点睡'
   const record = { tip: '今日宜静', suggestions: [{ icon: '🌙', label }, { icon: '🌙' }], attentions: null }
   const read = { tip: '今日宜静', suggestions: [{ icon: '🌙', label }], attentions: [] }

@@ -10,14 +10,14 @@ import { type CalendarDay, formatDay, getDateKey, parseClock, parseDateKey, toCa
 import { clamp } from '@/utils/numbers'
 import { fnv1a32, mulberry32 } from '@/utils/random'
 
-/** What the four pillars of a birth say of a whole life, of one year in it, and of the day. */
+/** Computes energy scores from the four pillars of a birth: for each decade of life, a year, and today. */
 
 export type LifeCurvePoint = { age: number; score: number }
 
 export type AnnualLuck = {
   year: number
   pillar: string
-  /** The pillar of the ten years of life in which the year lies. */
+  /** The luck pillar (大运), which covers ten years of life. */
   daYunPillar: string
   overallScore: number
   radarData: { label: string; value: number }[]
@@ -28,7 +28,7 @@ type Birth = Pick<UserProfile, 'birthday' | 'birthTime' | 'gender'> &
 
 const NOON = { hour: 12, minute: 0 }
 
-/** Fails with words for the person when the birthday is missing or unreadable. */
+/** Throws an error with a message for the user if the birthday is missing or invalid. */
 export function computeLifeEnergyData(profile: Birth, today: Date) {
   const { birthday, birthTime, gender } = profile
   if (!birthday) throw new Error('用户数据不完整，无法计算')
@@ -44,7 +44,7 @@ export function computeLifeEnergyData(profile: Birth, today: Date) {
   }
 }
 
-/** Reads 1990-05-12 and 1990/5/12, and else whatever the device takes for a date. */
+/** Parses 1990-05-12 and 1990/5/12, and leaves all other texts to `Date`. */
 export function readBirthday(birthday: string): CalendarDay | undefined {
   const parts = birthday.split(/[-/]/).map(Number)
   if (parts.length === 3 && parts.every(Number.isInteger)) {
@@ -57,7 +57,7 @@ export function readBirthday(birthday: string): CalendarDay | undefined {
 
 const DECADES = Array.from({ length: 10 }, (_, index) => (index + 1) * 10)
 
-/** The energy of each decade of life, from 30 to 100. */
+/** Energy scores from 30 to 100, for the ages 10, 20 … 100. */
 export function computeLifeCurve(bazi: SimpleBazi, gender: string): LifeCurvePoint[] {
   const { favorableElements, unfavorableElements } = SimpleBaziCalculator.analyzeBazi(bazi)
   return DECADES.map((age) => {
@@ -67,7 +67,7 @@ export function computeLifeCurve(bazi: SimpleBazi, gender: string): LifeCurvePoi
   })
 }
 
-/** How far each side of life may lie from the year's score. */
+/** How far the score of each area of life can deviate from that of the year. */
 const RADAR_RANGES = [
   { label: '事业', from: -5, to: 5 },
   { label: '财运', from: -10, to: 10 },
@@ -92,7 +92,7 @@ export function computeAnnualLuck(bazi: SimpleBazi, gender: string, birthYear: n
   }
 }
 
-/** The pillar that rules an age. The first one also holds before it begins, and the last one to the end of life. */
+/** The luck pillar at an age. The first one also covers all earlier years, the last one all later years. */
 function findLuckPillar(bazi: SimpleBazi, gender: string, age: number) {
   const pillars = SimpleBaziCalculator.calculateDaYun(bazi, gender)
   return (pillars.findLast(({ startAge }) => startAge <= age) ?? pillars[0]!).pillar
@@ -104,7 +104,7 @@ function countElements(pillar: string, elements: readonly FiveElement[]) {
   return [stemElement, branchElement].filter((element) => element && elements.includes(element)).length
 }
 
-/** A draw from 0 up to 1 that stays the same for the same birth and subject. */
+/** A random number from 0 up to 1, always the same for the same birth and subject. */
 const drawFor = ({ pillars }: SimpleBazi, ...subject: (string | number)[]) =>
   mulberry32(fnv1a32([...pillars, ...subject].join(' ')))()
 
@@ -127,7 +127,7 @@ const DailyEnergySchema = object({
   }),
 })
 
-/** The day's fortune, which stays as it is for the rest of the day. */
+/** Today's fortune, cached until the day or the birth changes. */
 function getDailyEnergy(birth: Birth, today: Date): DailyFortune {
   const dateKey = getDateKey(today)
   const baziSignature = computePillars(birth)?.pillars.join('-') ?? ''

@@ -3,10 +3,10 @@ import { removeText } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { DailyFortune } from '@/services/day/fortune'
 import { AnyText, GivenText, NonEmptyText, readableList } from '@/services/prompts/answerFields'
-import { askForRecord, askForText, readAs, standIn } from '@/services/prompts/answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from '@/services/prompts/answers'
 import type { AnnualLuck } from './lifeEnergy'
 
-/** What a model says of the day's energy and of a year of life. Of each the newest answer is kept. */
+/** AI texts on today's energy and on a year of life. Only the newest answer of each is cached. */
 
 type Pillars = readonly string[]
 
@@ -18,7 +18,7 @@ const PLAIN_TIP_LENGTH = 100
 const AdviceList = readableList(object({ icon: AnyText, label: GivenText }))
 type AdviceList = InferOutput<typeof AdviceList>
 
-/** A model that answers in plain words gives no lists. */
+/** Without lists if the AI answered in plain text. */
 export type EnergyTip = { tip: string; suggestions?: AdviceList; attentions?: AdviceList }
 
 const EnergyTipSchema = object({ tip: NonEmptyText, suggestions: AdviceList, attentions: AdviceList })
@@ -31,13 +31,13 @@ const KeptTipSchema = object({
   attentions: AdviceList,
 })
 
-/** The question for a day's tip, for `useAiAnswer`. */
+/** Options of `useAiAnswer` for the tip of a day. */
 export function dailyEnergyTipFor(dateKey: string, pillars: Pillars, fortune: DailyFortune) {
   const signature = [pillars.join(' '), fortune.overallScore, fortune.description].join('|')
   return {
     id: `energy tip ${dateKey} ${signature}`,
     read: () => readEnergyTip(dateKey, signature),
-    // Plain words pass for today; the next visit asks for the whole again.
+    // A plain text is shown, but not cached, so that the next visit asks for the lists again.
     keep: ({ tip, suggestions, attentions }: EnergyTip) => {
       if (!suggestions) return
       const kept = { dateKey, signature, cachedAt: Date.now(), value: tip, suggestions, attentions }
@@ -55,7 +55,7 @@ function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefine
 }
 
 const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: DailyFortune) =>
-  askForRecord(
+  askAndParse(
     {
       prompt: `作为一名命理AI助手，请根据以下八字和能量数据，为用户生成今日能量分析。
 
@@ -75,7 +75,7 @@ const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: Da
   )
 
 export function parseEnergyTip(answer: string): EnergyTip | null {
-  if (answer.includes('{')) return readAs(EnergyTipSchema)(answer)
+  if (answer.includes('{')) return parseJsonAs(EnergyTipSchema)(answer)
   const words = answer.replaceAll(/```(?:json)?/g, '').trim()
   return words ? { tip: words.slice(0, PLAIN_TIP_LENGTH) } : null
 }
@@ -89,7 +89,7 @@ const READING_FAILED = standIn('AI分析服务暂时不可用，请稍后再试�
 
 const KeptReadingSchema = object({ year: number(), signature: string(), content: NonEmptyText })
 
-/** The question for a year's reading, for `useAiAnswer`. */
+/** Options of `useAiAnswer` for the reading of a year. */
 export function trendReadingFor(pillars: Pillars, luck: AnnualLuck) {
   const { year, overallScore } = luck
   const signature = [pillars.join(''), year, overallScore].join('-')

@@ -6,14 +6,15 @@ import { FieldPair, Form, NumberField, PickerField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { readNumber } from '@/utils/numbers'
-import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
+import { parseNumber } from '@/utils/numbers'
+import { IMPOSSIBLE_WEIGHT } from './texts'
 
-/** A weight belongs to the day on which it was typed, unless another one is chosen. */
+/** A weight is saved under the day on which typing began, unless the user chooses another one. */
 type Draft = { weight: string; typedOn?: string; chosenDay?: string }
 
-/** What was entered and not added yet waits here when the person leaves the page. */
+/** The draft, restored when the screen opens again. */
 let unfinished: Draft = { weight: '' }
 
 export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
@@ -24,21 +25,21 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
   const isToCome = dateKey > today
 
   const edit = (next: Draft) => {
-    // A day alone says nothing, and would be the wrong one when the person comes back.
+    // A day without a weight is not kept: it would be wrong when the user returns on another day.
     unfinished = next.weight ? next : { weight: '' }
     setDraft(next)
     setProblem('')
   }
   const add = async () => {
     if (isToCome) return
-    const weightKg = readNumber(draft.weight)
+    const weightKg = parseNumber(draft.weight)
     if (!isWithin(weightKg, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
-    // At once, or a second tap would add the weight again, or ask for the next one.
+    // Emptied before saving: a double tap must neither add the weight twice nor report the empty field.
     edit({ weight: '' })
     ignoreSecondTap()
-    if (await weightTrendStore.add({ weightKg, heightCm, dateKey })) return toast('已新增体重记录')
-    edit(draft)
-    setProblem(NOT_SAVED)
+    const saving = weightTrendStore.add({ weightKg, heightCm, dateKey })
+    if (await alertIfNotSaved(saving, INPUT_STAYS)) toast('已新增体重记录')
+    else edit(draft)
   }
   return (
     <section className="mt-section">

@@ -16,7 +16,7 @@ afterEach(() => {
 const open = () => render(<WeightTrendScreen onBack={() => {}} />)
 const listEntries = () => weightTrendStore.entries.read().map(({ dateKey, weightKg }) => [dateKey, weightKg])
 
-test('a weight that nobody has is refused, and stays to be mended', async () => {
+test('rejects an implausible weight, and keeps it in the field', async () => {
   const screen = await open()
   await screen.getByPlaceholder('体重 kg').fill('702')
   await screen.getByRole('button', { name: '保存记录' }).click()
@@ -25,7 +25,7 @@ test('a weight that nobody has is refused, and stays to be mended', async () => 
   expect(listEntries()).toEqual([])
 })
 
-test('a weight belongs to the day on which it was typed, is added once, and reaches the body record', async () => {
+test('saves a weight once, under the day on which typing began, and copies it to the body metrics', async () => {
   const screen = await open()
   const weight = screen.getByPlaceholder('体重 kg')
   await weight.fill('7')
@@ -38,7 +38,7 @@ test('a weight belongs to the day on which it was typed, is added once, and reac
   expect(bodyMetrics.read().weight).toBe('70.2')
 })
 
-test('a weight reaches the body record also when the phone is put aside', async () => {
+test('copies a new weight to the body metrics when the app is hidden', async () => {
   await open()
   await weightTrendStore.add({ weightKg: 68 })
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
@@ -46,7 +46,7 @@ test('a weight reaches the body record also when the phone is put aside', async 
   expect(bodyMetrics.read().weight).toBe('68')
 })
 
-test('a day that was chosen without a weight does not wait for the next visit', async () => {
+test('forgets a chosen day without a weight when the screen closes', async () => {
   const first = await open()
   await first.getByLabelText('日期').fill('2026-12-01')
   await first.unmount()
@@ -54,7 +54,7 @@ test('a day that was chosen without a weight does not wait for the next visit', 
   await expect.element(second.getByLabelText('日期')).toHaveValue('2026-12-23')
 })
 
-test('nobody who is light already is told how much to lose', async () => {
+test('recommends no weight loss to underweight users', async () => {
   await bodyMetrics.write({ height: '165' })
   await weightTrendStore.add({ weightKg: 40.3 })
   const screen = await open()
@@ -63,7 +63,7 @@ test('nobody who is light already is told how much to lose', async () => {
   await expect.element(screen.getByText('推荐 0.3-1kg / 周')).toBeVisible()
 })
 
-test('the curve tells the weight under the finger', async () => {
+test('shows the weight at the tapped point of the curve', async () => {
   await weightTrendStore.add({ weightKg: 71.5, dateKey: '2026-12-20' })
   await weightTrendStore.add({ weightKg: 70 })
   const screen = await open()
@@ -71,7 +71,7 @@ test('the curve tells the weight under the finger', async () => {
   await expect.element(screen.getByText('12-20 71.5 kg')).toBeVisible()
 })
 
-test('a weight of a day to come is refused until another day is chosen', async () => {
+test('rejects a weight with a future date until another day is chosen', async () => {
   const screen = await open()
   await screen.getByPlaceholder('体重 kg').fill('70')
   await screen.getByLabelText('日期').fill('2099-01-01')

@@ -9,12 +9,14 @@ import {
   WEIGHT_KG,
 } from '@/services/wellness/bodyMetrics'
 import {
+  copyNewestWeight,
   findNewestWeight,
   forgetDeletedWeight,
-  takeNewestWeight,
+  toTargetKg,
   type WeightEntry,
   weightTrendStore,
 } from '@/services/wellness/weightTrend'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -23,17 +25,17 @@ import { Form, Tabs, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { useWhileInView } from '@/ui/hooks/useWhileInView'
-import { Later } from '@/ui/Later'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { readNumber, roundTo } from '@/utils/numbers'
+import { parseNumber, roundTo } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { AddWeight } from './AddWeight'
-import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
+import { IMPOSSIBLE_WEIGHT } from './texts'
 import { computeWeeklyLoss, pickLastDays } from './weightCurve'
 import { exportWeights, importWeights } from './weightFiles'
 
@@ -50,8 +52,8 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
   const today = useToday()
   const target = useTarget(heightCm)
-  // Also when the phone is put aside: the application may not come back to close the page.
-  useWhileInView(() => takeNewestWeight)
+  // Copies the newest weight to the body metrics on leaving the screen or the app, which the system may then end.
+  useWhileInView(() => copyNewestWeight)
 
   const [first, last] = [entries[0], findNewestWeight(entries, today)]
   const current = last?.weightKg ?? weightKg
@@ -91,10 +93,10 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
       <section className="mt-section">
         <SectionHead title="体重/BMI 曲线" />
         <Tabs label="曲线范围" value={range} tabs={RANGES} onChange={setRange} />
-        <Curves key={range} entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
+        <Curves key={range} entries={shown} heightCm={heightCm} targetKg={parseNumber(target.text)} />
         <p className="mt-3 text-faint text-label">建议每天同一时间记录体重</p>
       </section>
-      <Later>
+      <AfterFirstPaint>
         <section className="mt-section">
           <SectionHead title="每日记录" subtitle="History" />
           <LongRows
@@ -104,7 +106,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
           {entries.length === 0 && <EmptyState emblem="衡" heading="暂无记录，开启你的健康之旅" />}
         </section>
         <PageFooter lines={['Local Storage', HEALTH_DATA_NOTE]} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
@@ -125,22 +127,21 @@ const describeWeeklyLoss = (loss: number, bmi: number) => ({
 
 const HEALTHY_BMI = 22
 
-/** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
+/** The target weight: as typed, or the saved one, or a suggestion for a healthy BMI. */
 function useTarget(heightCm: number | undefined) {
-  useStored(weightTrendStore.target)
+  const saved = toTargetKg(useStored(weightTrendStore.target))
   const [typed, setTyped] = useState<string>()
   const suggested = heightCm && roundTo(HEALTHY_BMI * (heightCm / 100) ** 2, 1)
-  const text = typed ?? String(weightTrendStore.getTargetWeight() ?? suggested ?? '')
+  const text = typed ?? String(saved ?? suggested ?? '')
   return { text, onType: setTyped }
 }
 
 function TargetForm({ text, onType }: { text: string; onType: (text: string) => void }) {
   const [problem, setProblem] = useState('')
   const save = async () => {
-    const weight = readNumber(text)
+    const weight = parseNumber(text)
     if (!isWithin(weight, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
-    if (!(await weightTrendStore.setTargetWeight(weight))) return setProblem(NOT_SAVED)
-    toast('目标体重已保存')
+    if (await alertIfNotSaved(weightTrendStore.setTargetWeight(weight), INPUT_STAYS)) toast('目标体重已保存')
   }
   return (
     <Form onSubmit={save} className="mt-5">
@@ -170,7 +171,7 @@ function TargetForm({ text, onType }: { text: string; onType: (text: string) => 
 
 type CurvesProps = { entries: readonly WeightEntry[]; heightCm: number | undefined; targetKg: number | undefined }
 
-/** Weight and BMI each have a scale of their own. */
+/** Two charts, as weight and BMI have different scales. */
 function Curves({ entries, heightCm, targetKg }: CurvesProps) {
   if (entries.length === 0) return <p className="py-6 text-small text-soft">这段时间还没有记录体重。</p>
   const weights = entries.map(({ weightKg }) => weightKg)
@@ -215,7 +216,7 @@ const getBmi = (entry: WeightEntry, heightCm: number | undefined) =>
 
 type EntryRowProps = { entry: WeightEntry; heightCm: number | undefined }
 
-/** With a year of entries, all of them would be drawn anew at each digit of the target. */
+/** Memoized: with a year of entries, each digit typed as the target would re-render them all. */
 const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
   const { dateKey, weightKg } = entry
   const bmi = getBmi(entry, heightCm)

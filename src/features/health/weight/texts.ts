@@ -1,3 +1,2 @@
 export const IMPOSSIBLE_HEIGHT = '请输入合理的身高（50-250 cm）'
 export const IMPOSSIBLE_WEIGHT = '请输入合理的体重（20-300 kg）'
-export const NOT_SAVED = '没有保存成功，请再试一次'

@@ -2,13 +2,13 @@ import type { WeightEntry } from '@/services/wellness/weightTrend'
 import { daysBetween, moveDay, parseDateKey } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 
-/** The entries of the last days, today's among them, and whatever was dated ahead. */
+/** The entries of the last `days` days including today, and any with a future date. */
 export function pickLastDays(entries: readonly WeightEntry[], days: number, today: string): WeightEntry[] {
   const first = moveDay(today, 1 - days)
   return entries.filter(({ dateKey }) => dateKey >= first)
 }
 
-/** Kilograms lost a week, from the first entry to the last; negative after a gain. */
+/** Kilograms lost per week between the first and the last entry; negative after a gain. */
 export function computeWeeklyLoss(entries: readonly WeightEntry[]): number {
   const [first, last] = [entries[0], entries.at(-1)]
   if (!first || !last || first.dateKey === last.dateKey) return 0

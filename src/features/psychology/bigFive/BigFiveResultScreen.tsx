@@ -3,7 +3,7 @@ import { Button } from '@/ui/buttons'
 import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { dimmed, ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore } from '../scores'
 import {
   BIG_FIVE_DIMENSIONS,
@@ -31,7 +31,7 @@ export function BigFiveResultScreen({ result, onBack, onRetest }: BigFiveResultS
   const updatedAt = new Date(result?.lastUpdated ?? Number.NaN)
   return (
     <PageFrame title="大五人格画像" onBack={onBack} fill>
-      {!result && <SampleResult />}
+      {!result && <SampleResultNotice />}
       <ResultHead
         icon="🌊"
         background={dimmed(getTraitColour(dominant))}

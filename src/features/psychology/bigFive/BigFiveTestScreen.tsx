@@ -1,6 +1,6 @@
-import type { TestProps } from '@/blocks/overlays/overlay'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
 import type { BigFiveResult } from '@/services/profile/userProfile'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { BIG_FIVE_STATEMENTS, type BigFiveStatement, getBigFiveScores, LIKERT_SCALE } from './bigFiveStatements'
 
@@ -11,9 +11,9 @@ const createResult = (answers: Record<number, number>): BigFiveResult => ({
 
 const ANSWERS = LIKERT_SCALE.map(({ label, value }) => ({ text: label, value }))
 
-/** Twenty-five statements, five of each trait; the person says how far they agree. */
-export function BigFiveTestScreen({ onBack, onComplete, onLeave }: TestProps<BigFiveResult>) {
-  const run = useQuestions<BigFiveStatement, number>({
+/** 25 statements, five for each trait, with five levels of agreement. */
+export function BigFiveTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<BigFiveResult>) {
+  const run = useQuestionnaire<BigFiveStatement, number>({
     name: 'big five',
     questions: BIG_FIVE_STATEMENTS,
     stepDelay: 160,

@@ -6,7 +6,7 @@ export type BigFiveStatement = {
   id: number
   statement: string
   trait: BigFiveTrait
-  /** Who agrees has less of the trait. */
+  /** Agreeing lowers the score of the trait. */
   reverse?: true
 }
 
@@ -56,7 +56,7 @@ const STATEMENTS: Readonly<Record<BigFiveTrait, readonly string[]>> = {
   ],
 }
 
-/** In each trait the third and the fifth statement are worded the other way round. */
+/** The indexes of the reversed statements of each trait. */
 const REVERSED = [2, 4]
 
 export const BIG_FIVE_STATEMENTS: readonly BigFiveStatement[] = BIG_FIVE_TRAIT_ORDER.flatMap((trait) =>
@@ -69,7 +69,7 @@ export const BIG_FIVE_STATEMENTS: readonly BigFiveStatement[] = BIG_FIVE_TRAIT_O
 
 const [LEAST, MIDDLE, MOST] = [1, 3, 5]
 
-/** Each trait from 0 to 100. */
+/** Scores from 0 to 100. A missing answer counts as the middle one. */
 export function getBigFiveScores(answers: Readonly<Record<number, number>>): BigFiveResult['scores'] {
   const score = (trait: BigFiveTrait) => {
     const values = BIG_FIVE_STATEMENTS.filter((each) => each.trait === trait).map(({ id, reverse }) => {

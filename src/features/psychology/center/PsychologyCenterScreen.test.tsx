@@ -14,22 +14,22 @@ const EVERYTHING = {
 }
 
 test.each<[string, Partial<UserProfile>, string, string[], string]>([
-  ['nothing', NOTHING, '已完成 0/5', ['开始测试', '人格偏好', '先天特质', '核心动机', '稳定人格'], 'test'],
+  ['no results', NOTHING, '已完成 0/5', ['开始测试', '人格偏好', '先天特质', '核心动机', '稳定人格'], 'test'],
   [
-    'everything',
+    'all results',
     EVERYTHING,
     '已完成 5/5',
     ['28 岁', '指挥官', '胆汁质 (Choleric)', '自我型 (The Individualist)', '尽责性'],
     'result',
   ],
   [
-    'texts of no table',
+    'unknown results',
     { ...EVERYTHING, mbti: ' infj ', temperament: 'constructor', enneagram: '号' },
     '已完成 5/5',
     ['28 岁', '已完成', '已完成', '已完成', '尽责性'],
     'result',
   ],
-])('with %s in the profile each card says so and leads on', async (_, known, count, names, page) => {
+])('with %s in the profile, the cards show them and open the right pages', async (_, known, count, names, page) => {
   const onNavigate = vi.fn()
   const profile = { ...DEFAULT_USER_PROFILE, ...known }
   const screen = await render(

@@ -10,7 +10,7 @@ import { type Outcome, PSYCHOLOGY_TESTS, type PsychologyTest } from './tests'
 
 type PsychologyCenterScreenProps = { userProfile: UserProfile; onBack: () => void; onNavigate: OpenOverlay }
 
-/** The five tests, what came of them, and the way to the library of concepts. */
+/** Lists the five tests with the user's results, and links to the library of psychological concepts. */
 export function PsychologyCenterScreen({ userProfile, onBack, onNavigate }: PsychologyCenterScreenProps) {
   const tests = PSYCHOLOGY_TESTS.map((test) => {
     const outcome = test.readOutcome(userProfile)

@@ -6,21 +6,21 @@ import { ENNEAGRAM_TYPES } from '../enneagram/enneagramTypes'
 import { rankByScore } from '../scores'
 import { TEMPERAMENT_TYPES } from '../temperament/temperamentTypes'
 
-/** What a profile holds of a finished test: its result, and what this is called. */
+/** The result of a finished test, such as ENTJ, and its name, such as 指挥官. */
 export type Outcome = { value: string; name: string }
 
 export type PsychologyTest = {
-  /** Its pages open as `mbti_test` and `mbti_result`. */
+  /** With the suffix `_test` or `_result`, it is the id of a screen, such as `mbti_test`. */
   id: 'mental_age' | 'mbti' | 'temperament' | 'enneagram' | 'bigfive'
   label: string
   icon: LucideIcon
   title: string
   description: string
-  /** Stands below "未测试". */
+  /** Shown below "未测试". */
   invitation: string
-  /** Leads to the result, or to the test. */
+  /** The labels of the links to the result and to the test. */
   links: readonly [report: string, start: string]
-  /** What of the result stands beside the title; else its value. */
+  /** Which part of the result is shown beside the title; by default its value. */
   chip?: keyof Outcome
   readOutcome: (profile: UserProfile) => Outcome | undefined
 }
@@ -28,11 +28,11 @@ export type PsychologyTest = {
 const LINKS = ['查看详细报告', '开始测试'] as const
 const UNNAMED = '已完成'
 
-/** A restored profile may hold any text: "constructor" is in no table. */
+/** Looks up only own keys: a restored profile may contain any text, even "constructor". */
 const findIn = <Entry>(table: Readonly<Record<string, Entry>>, key: string) =>
   Object.hasOwn(table, key) ? table[key] : undefined
 
-/** A text counts as a result unless it is blank. */
+/** `undefined` if the text is blank, as the test is then unfinished. */
 const nameResult = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
   const value = text?.trim()
   return value ? { value, name: findName(value) ?? UNNAMED } : undefined

@@ -4,7 +4,7 @@ import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { dimmed, ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore, readScores } from '../scores'
 import type { EnneagramScores } from './enneagramQuestions'
 import { ENNEAGRAM_TYPES } from './enneagramTypes'
@@ -16,7 +16,7 @@ type EnneagramResultScreenProps = {
 }
 
 const SAMPLE_SCORES: EnneagramScores = { 1: 5, 2: 3, 3: 2, 4: 1, 5: 0, 6: 0, 7: 0, 8: 0, 9: 0 }
-/** The page speaks of the second type while it is at most this far behind. */
+/** The second type is mentioned if its score is at most this much lower. */
 const CLOSE = 2
 
 export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramResultScreenProps) {
@@ -28,7 +28,7 @@ export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramRes
   const highest = shown[dominant]
   return (
     <PageFrame title="九型人格分析" onBack={onBack} fill>
-      {!own && <SampleResult />}
+      {!own && <SampleResultNotice />}
       <ResultHead icon={type.icon} background={dimmed(type.color)} caption="你的主导类型" title={type.title} />
       <p className="verse mt-5">{type.motto}</p>
       <p className="mt-3">{type.description}</p>

@@ -1,6 +1,6 @@
-import type { TestProps } from '@/blocks/overlays/overlay'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
 import type { EnneagramNumber } from '@/services/profile/testResults'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 import {
   ENNEAGRAM_QUESTIONS,
@@ -9,9 +9,9 @@ import {
   getEnneagramScores,
 } from './enneagramQuestions'
 
-/** Thirty-six choices between two leanings; each is a point for its type. */
-export function EnneagramTestScreen({ onBack, onComplete, onLeave }: TestProps<EnneagramScores>) {
-  const run = useQuestions<EnneagramQuestion, EnneagramNumber>({
+/** 36 choices between two statements; each choice is a point for a type. */
+export function EnneagramTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<EnneagramScores>) {
+  const run = useQuestionnaire<EnneagramQuestion, EnneagramNumber>({
     name: 'enneagram',
     questions: ENNEAGRAM_QUESTIONS,
     stepDelay: 200,

@@ -5,7 +5,7 @@ export type EnneagramQuestion = { id: number; options: readonly { text: string; 
 
 type Leaning = readonly [type: EnneagramNumber, text: string]
 
-/** Two leanings in the same situation, each of another type. */
+/** Two reactions to the same situation, typical of two different types. */
 const PAIRS: readonly (readonly [situation: string, first: Leaning, second: Leaning])[] = [
   ['选衣服时', ['4', '我要穿出自己的味道'], ['6', '我先看天气和场合']],
   ['家里有点乱', ['9', '我也住得自在'], ['1', '我会顺手理整齐']],

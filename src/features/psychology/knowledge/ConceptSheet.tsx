@@ -20,12 +20,12 @@ import type { PsychologyConcept } from './concepts'
 
 type ConceptSheetProps = {
   concept: PsychologyConcept
-  /** The explanations that this visit has shown, by the concepts' ids. */
+  /** The explanations shown since the screen opened, by concept id. */
   shown: Map<string, ConceptExplanation>
   onClose: () => void
 }
 
-/** A concept with its explanation, for which opening it asks. */
+/** A concept with its AI explanation, which is requested when the sheet opens. */
 export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
   const { id, title, subtitle, description, icon: Icon, accentColor } = concept
   const reading = useAiAnswer({
@@ -65,7 +65,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
         {explanation ? (
           <Explanation {...explanation} />
         ) : (
-          // Holds the height of what will stand here.
+          // Reserves the height of the explanation while it loads.
           <div className="invisible" aria-hidden>
             <Explanation {...local} mechanism={local.summary} example={local.summary} />
           </div>

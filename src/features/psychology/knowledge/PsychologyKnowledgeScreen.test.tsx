@@ -3,7 +3,27 @@ import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { PsychologyKnowledgeScreen } from './PsychologyKnowledgeScreen'
 
-test('a concept is asked for once a visit, and another try takes the place of the local words', async () => {
+test('scrolls to the top when the search or the category changes', async () => {
+  const screen = await render(
+    <div style={{ height: 600 }}>
+      <PsychologyKnowledgeScreen onBack={() => {}} />
+    </div>,
+  )
+  const page = screen.getByRole('main').element()
+  const readOn = () => {
+    page.scrollTo(0, 300)
+    expect(page.scrollTop).toBe(300)
+  }
+  readOn()
+  await screen.getByLabelText('搜索概念').fill('效应')
+  await vi.waitFor(() => expect(page.scrollTop).toBe(0))
+  readOn()
+  await screen.getByRole('radio', { name: '认知' }).click()
+  await vi.waitFor(() => expect(page.scrollTop).toBe(0))
+  readOn()
+})
+
+test('requests an explanation only once, and replaces the fallback after a retry', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const generate = vi.spyOn(aiService, 'generateContent').mockRejectedValueOnce(new Error('offline'))
   const screen = await render(<PsychologyKnowledgeScreen onBack={() => {}} />)

@@ -1,5 +1,5 @@
 import { ChevronsUp, Sparkles } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { ChoiceGroup } from '@/ui/fields'
 import { Chip, Chips } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
@@ -28,31 +28,41 @@ const CATEGORIES = PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id, label, icon: Icon })
 }))
 const FIT_ON_A_SCREEN = 5
 
-/** Another search or category begins with its first concept, however far the last one was read. */
-const showFromStart = (list: HTMLElement | null) => list?.closest('main')?.scrollTo(0, 0)
-
-/** Concepts of psychology to look up, each with an explanation that a model writes. */
+/** A searchable list of psychological concepts, each with an AI explanation. */
 export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
   const [text, setText] = useState('')
   const [category, setCategory] = useState<ConceptFilter>('all')
   const [opened, setOpened] = useState<PsychologyConcept>()
-  /** What was shown of each concept since the screen opened: it stays the same while somebody reads here. */
+  /** The explanations by concept id, including fallbacks, so that reopening a concept sends no new request. */
   const [shown] = useState(() => new Map<string, ConceptExplanation>())
+  const list = useRef<HTMLDivElement>(null)
   const concepts = findConcepts(text, category)
+  const scrollToStart = () => list.current?.closest('main')?.scrollTo(0, 0)
   return (
     <PageFrame title="心理·格" onBack={onBack} fill actions={<Chip>{PSYCHOLOGY_CONCEPTS.length}个概念</Chip>}>
       <div className="sticky top-0 z-10 -mx-gutter border-line border-b bg-ground px-gutter pt-3 pb-4 large-text:static">
-        <SearchField name="搜索概念" placeholder="搜索理论、效应或关键词..." value={text} onChange={setText} />
+        <SearchField
+          name="搜索概念"
+          placeholder="搜索理论、效应或关键词..."
+          value={text}
+          onChange={(typed) => {
+            setText(typed)
+            scrollToStart()
+          }}
+        />
         <ChoiceGroup
           label="分类"
           className="mt-4 grid-cols-3 *:px-1"
           value={category}
           options={CATEGORIES}
-          onChange={setCategory}
+          onChange={(chosen) => {
+            setCategory(chosen)
+            scrollToStart()
+          }}
         />
       </div>
       {concepts.length === 0 && <EmptyState emblem="心" heading="没有找到相关概念" />}
-      <div key={`${category}|${text}`} ref={showFromStart}>
+      <div ref={list}>
         <LongRows
           items={concepts}
           draw={(concept) => <ConceptRow key={concept.id} concept={concept} onOpen={() => setOpened(concept)} />}
@@ -89,7 +99,7 @@ const ConceptRow = ({ concept, onOpen }: ConceptRowProps) => {
   )
 }
 
-/** Stands at the lower edge as long as more follows; at the end of the list the blank below slides over it. */
+/** A hint at the bottom of the screen. At the end of the list, the empty area below covers it. */
 const MoreBelow = () => (
   <>
     <p className="sticky -bottom-section -mx-gutter flex h-12 items-center justify-center gap-2 border-line border-t bg-ground text-faint text-label">

@@ -17,7 +17,7 @@ export const CONCEPT_SOURCE_LABELS = { cache: '已缓存', ai: 'AI 生成', fall
 
 export type ConceptExplanation = ConceptDetail & {
   source: keyof typeof CONCEPT_SOURCE_LABELS
-  /** Why the model gave none. */
+  /** The error, if the AI request failed. */
   failure?: unknown
 }
 
@@ -29,7 +29,7 @@ const ConceptCacheEntrySchema = object({
 })
 type ConceptCacheEntry = InferOutput<typeof ConceptCacheEntrySchema>
 
-/** An explanation counts for these very texts. */
+/** A cached explanation is only valid while these texts are unchanged. */
 export const getConceptSignature = ({ title, subtitle, description, tags }: ConceptTexts) =>
   [title, subtitle, description, ...tags].join('|')
 
@@ -45,7 +45,7 @@ export function readConceptDetail(concept: Concept): ConceptExplanation | undefi
   return kept && { ...kept.value, source: 'cache' }
 }
 
-/** Keeps what a model wrote, in place of the concept's earlier explanation. */
+/** Caches an AI explanation, and replaces the previous one of the concept. Ignores fallbacks. */
 export function keepConceptDetail(concept: Concept, { source, failure: _, ...value }: ConceptExplanation) {
   if (source !== 'ai') return
   const entry = { conceptId: concept.id, signature: getConceptSignature(concept), cachedAt: Date.now(), value }
@@ -53,14 +53,14 @@ export function keepConceptDetail(concept: Concept, { source, failure: _, ...val
   saveConceptDetailCache([...others, entry].toSorted((a, b) => a.cachedAt - b.cachedAt))
 }
 
-/** Has a concept explained. It never fails: where no model answers, the concept's own words explain it. */
+/** Requests an AI explanation. Never rejects: resolves to a fallback text if the request fails. */
 export const getConceptDetail = (concept: Concept): Promise<ConceptExplanation> =>
   generateConceptDetail(concept).then(
     (detail) => ({ ...detail, source: 'ai' }),
     (failure: unknown) => ({ ...buildFallbackConceptDetail(concept), source: 'fallback', failure }),
   )
 
-/** How a concept works, and where one meets it, only a model can tell. */
+/** Leaves `mechanism` and `example` empty, as only the AI can write them. */
 export const buildFallbackConceptDetail = ({ title, subtitle, description, tags }: ConceptTexts): ConceptDetail => ({
   summary: `${title}强调：${description}`,
   mechanism: '',

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseConceptDetail } from '@/services/prompts/conceptDetail'
 import {
   CONCEPT_DETAIL_CACHE_KEY,
@@ -11,9 +11,9 @@ import {
 } from './conceptDetails'
 import { findConcepts, PSYCHOLOGY_CONCEPT_CATEGORIES, PSYCHOLOGY_CONCEPTS } from './concepts'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
-test('every concept has the form that its card counts on', () => {
+test('all concepts have texts of the expected length, and three tags', () => {
   expect(PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id }) => findConcepts('', id).length)).toEqual([36, 9, 15, 3, 7, 2])
   expect(new Set(PSYCHOLOGY_CONCEPTS.map(({ id }) => id)).size).toBe(36)
   for (const { title, subtitle, description, tags } of PSYCHOLOGY_CONCEPTS) {
@@ -23,7 +23,7 @@ test('every concept has the form that its card counts on', () => {
   }
 })
 
-test('a search reads what a concept says of itself, within the category', () => {
+test('findConcepts searches all texts of the concepts in a category', () => {
   const find = (...given: Parameters<typeof findConcepts>) => findConcepts(...given).map(({ id }) => id)
   expect(find(' 责任分散 ', 'all')).toEqual(['bystander_effect', 'social_loafing'])
   expect(find('期待', 'cognitive')).toEqual(['placebo_effect'])
@@ -32,7 +32,7 @@ test('a search reads what a concept says of itself, within the category', () => 
 
 const told = { summary: '甲', mechanism: '乙', example: '丙' }
 
-test('an answer is read field by field, also after a polite sentence', () => {
+test('parseConceptDetail finds the JSON in an answer, and corrects invalid fields', () => {
   const given = { ...told, actionTips: ['一', 2, ' ', '二', '三', '四', '五'], tags: 'none', riskLevel: '中等' }
   expect(parseConceptDetail(`好的：\n\`\`\`json\n${JSON.stringify(given)}\n\`\`\``)).toEqual({
     ...told,
@@ -45,7 +45,7 @@ test('an answer is read field by field, also after a polite sentence', () => {
   expect(parseConceptDetail(JSON.stringify({ ...told, example: ' ' }))).toBeNull()
 })
 
-test('the cache keeps the newest explanation of each concept for the texts that it explains', () => {
+test('caches one explanation for each concept, until its texts change', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: 1000 })
   const concept = { id: 'a', title: '甲', subtitle: '别名', description: '简述', tags: ['词'] }
   const explain = (summary: string): ConceptExplanation => ({

@@ -59,7 +59,7 @@ export type ConceptFilter = (typeof PSYCHOLOGY_CONCEPT_CATEGORIES)[number]['id']
 export type PsychologyConcept = {
   id: string
   title: string
-  /** A second name, the gist, or the school. */
+  /** A second name, a short summary, or the school of psychology. */
   subtitle: string
   description: string
   categoryId: Exclude<ConceptFilter, 'all'>
@@ -431,7 +431,7 @@ export const PSYCHOLOGY_CONCEPTS: readonly PsychologyConcept[] = [
   },
 ]
 
-/** The concepts of a category that hold the words in one of their own texts. */
+/** The concepts of a category with the text in their title, subtitle, description or tags. */
 export function findConcepts(text: string, category: ConceptFilter): PsychologyConcept[] {
   const query = text.trim().toLowerCase()
   return PSYCHOLOGY_CONCEPTS.filter(

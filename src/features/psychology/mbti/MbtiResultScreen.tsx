@@ -7,23 +7,23 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { veiled } from '@/utils/hues'
 import { ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { buildMbtiProfile, type MbtiTypeProfile } from './mbtiProfile'
 
 type MbtiResultScreenProps = {
   mbtiType: string
-  /** The type is not the person's own, since there is no result yet. */
+  /** The user has no result yet, so `mbtiType` is an example. */
   isSample: boolean
   onBack: () => void
   onRetest: () => void
   onHome: () => void
 }
 
-/** A type with all that is said of it; the other fifteen can be looked at as well. */
+/** Describes the user's type; the other 15 can be selected from a list. */
 export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome }: MbtiResultScreenProps) {
   const [picked, setPicked] = useState({ shown: mbtiType, beside: mbtiType })
   const [isListOpen, setIsListOpen] = useState(false)
-  // With another type of their own, the person reads of that one first.
+  // If the user's own type changes, it is shown again.
   const shown = picked.beside === mbtiType ? picked.shown : mbtiType
   const type = buildMbtiProfile(shown)
   return (
@@ -38,7 +38,7 @@ export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome 
       }
     >
       {isListOpen && <TypeList shown={shown} onShow={(other) => setPicked({ shown: other, beside: mbtiType })} />}
-      {isSample && shown === mbtiType && <SampleResult />}
+      {isSample && shown === mbtiType && <SampleResultNotice />}
       {type ? <TypeProfile {...type} /> : <EmptyState emblem="型" heading="没有找到这个类型" />}
       <Buttons className="mt-section">
         <Button onClick={onRetest}>重新测试</Button>

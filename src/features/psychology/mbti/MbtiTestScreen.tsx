@@ -1,11 +1,11 @@
-import type { TestProps } from '@/blocks/overlays/overlay'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getMbtiCode, MBTI_QUESTIONS, type MbtiLetter, type MbtiQuestion } from './mbtiQuestions'
 
-/** Thirty choices between two habits; the letter behind each counts towards the type. */
-export function MbtiTestScreen({ onBack, onComplete, onLeave }: TestProps<string>) {
-  const run = useQuestions<MbtiQuestion, MbtiLetter>({
+/** 30 choices between two habits; each choice counts for one letter of the type. */
+export function MbtiTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<string>) {
+  const run = useQuestionnaire<MbtiQuestion, MbtiLetter>({
     name: 'mbti',
     questions: MBTI_QUESTIONS,
     stepDelay: 250,

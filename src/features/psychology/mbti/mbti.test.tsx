@@ -6,7 +6,7 @@ import { MbtiTestScreen } from './MbtiTestScreen'
 
 afterEach(() => void vi.useRealTimers())
 
-test('thirty first answers give ESTJ, and the result is handed over once', async () => {
+test('choosing the first option 30 times results in ESTJ, which is reported once', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const onComplete = vi.fn()
   const onLeave = vi.fn()
@@ -19,7 +19,7 @@ test('thirty first answers give ESTJ, and the result is handed over once', async
   expect(onLeave).not.toHaveBeenCalled()
 })
 
-test('a code that is no type leaves a way on, and another type can be looked at until the own one changes', async () => {
+test("shows a message for an unknown type, and the selected type until the user's own type changes", async () => {
   const resultOf = (type: string) => (
     <MbtiResultScreen mbtiType={type} isSample={false} onBack={() => {}} onRetest={() => {}} onHome={() => {}} />
   )

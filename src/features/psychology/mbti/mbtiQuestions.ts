@@ -1,4 +1,4 @@
-/** One letter of each of the four pairs makes the code. */
+/** Four pairs of opposites. A type has one letter of each pair, such as ENTJ. */
 export type MbtiLetter = 'E' | 'I' | 'S' | 'N' | 'T' | 'F' | 'J' | 'P'
 export type MbtiQuestion = {
   id: number
@@ -49,7 +49,7 @@ export const MBTI_QUESTIONS: readonly MbtiQuestion[] = QUESTIONS.map(([question,
 
 const PAIRS = ['EI', 'SN', 'TF', 'JP'] as const
 
-/** The letter that was chosen more often, of each pair; a tie gives the second one. */
+/** The letter of each pair that was chosen more often; in a tie, the second one. */
 export function getMbtiCode(answers: Readonly<Record<number, MbtiLetter>>): string {
   const letters = Object.values(answers)
   const count = (letter: string) => letters.filter((each) => each === letter).length

@@ -1,7 +1,7 @@
 import { string } from 'valibot'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { MentalAgeResult, UserProfile } from '@/services/profile/userProfile'
 import { generateMentalAgeAnalysis } from '@/services/prompts/psychology'
@@ -13,7 +13,7 @@ type MentalAgeAnalysisProps = { profile: UserProfile; result: MentalAgeResult; o
 
 const CACHE_KEY = 'solvane_mental_age_analysis_cache_v1'
 
-/** Reads the result together with the chakras; each opening asks, unless an answer of the last hour still fits. */
+/** An AI analysis of the result and the user's chakras. Cached for an hour while both stay the same. */
 export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysisProps) {
   const person = withoutSamplePerson(profile)
   const { nickname, age, chakraStatus } = person
@@ -22,7 +22,7 @@ export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysi
     id: `mental_age|${signature}`,
     asked: true,
     ask: () => generateMentalAgeAnalysis(person, result),
-    ...keptAnswer(CACHE_KEY, string(), { signature }, HOUR_MS),
+    ...cachedAnswer(CACHE_KEY, string(), { signature }, HOUR_MS),
   })
   return (
     <Modal title="身心能量深度解析" onClose={onClose} footer={<Button onClick={onClose}>收下这份指引</Button>}>

@@ -58,7 +58,7 @@ export function MentalAgeResultScreen({
       </p>
       {!profile.age && <p className="mt-2 text-faint text-small">还没有填写生日，暂按 {ASSUMED_AGE} 岁比较</p>}
 
-      <Energy isYoung={gap >= 0} percent={getEnergyPercent(result.age, realAge)} />
+      <Energy isYoung={gap >= 0} percent={getEnergyPercent(gap)} />
       <section className="mt-section">
         <SectionHead title="五维心智图谱" subtitle="Mental Dimensions" />
         <RadarChart label="心理画像" axes={dimensions} />
@@ -81,7 +81,7 @@ const Energy = ({ isYoung, percent }: { isYoung: boolean; percent: number }) => 
       <Chip tint={isYoung ? 'jade' : 'ochre'}>{isYoung ? '健康年轻态' : '老年态'}</Chip>
     </SectionHead>
     <Bar label="心理能量态" percent={percent} tint={isYoung ? 'jade' : 'ochre'} />
-    {/* The mark in the middle is the real age. */}
+    {/* The middle mark stands for the real age. */}
     <p aria-hidden className="mt-1 flex justify-between">
       {[0, 1, 2, 3, 4].map((mark) => (
         <i key={mark} className="h-1 w-px bg-line-strong" />

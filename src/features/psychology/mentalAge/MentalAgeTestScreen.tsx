@@ -1,6 +1,6 @@
-import type { TestProps } from '@/blocks/overlays/overlay'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
 import type { MentalAgeResult } from '@/services/profile/userProfile'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { Chip } from '@/ui/measures'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getMentalAge, MENTAL_AGE_QUESTIONS, type MentalAgeQuestion } from './mentalAgeQuestions'
@@ -12,9 +12,9 @@ const createResult = (answers: Record<number, number>): MentalAgeResult => ({
   lastUpdated: new Date().toISOString(),
 })
 
-/** Eighteen situations; each reaction stands for an age. */
-export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: TestProps<MentalAgeResult>) {
-  const run = useQuestions<MentalAgeQuestion, number>({
+/** 18 situations with three or four reactions; each reaction stands for an age. */
+export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<MentalAgeResult>) {
+  const run = useQuestionnaire<MentalAgeQuestion, number>({
     name: 'mental age',
     questions: MENTAL_AGE_QUESTIONS,
     stepDelay: 0,

@@ -1,9 +1,9 @@
 import { clamp } from '@/utils/numbers'
 
-/** Stands in for an age that nobody has named. */
+/** Used if the user's age is unknown. */
 export const ASSUMED_AGE = 25
 
-/** By how many whole years the mental age is above the real one, at most. */
+/** `upTo`: the maximum of mental age minus real age, in years. */
 const VERDICTS: readonly (readonly [upTo: number, verdict: string])[] = [
   [-11, '你拥有一颗极为年轻的童心，看待世界的眼光依然充满好奇与纯真。'],
   [-6, '你的心态非常活泼，比实际年龄更具朝气，充满探索欲。'],
@@ -15,6 +15,5 @@ const VERDICTS: readonly (readonly [upTo: number, verdict: string])[] = [
 export const getMentalAgeVerdict = (mentalAge: number, realAge: number) =>
   VERDICTS.find(([upTo]) => mentalAge - realAge <= upTo)![1]
 
-/** How much of the track is filled: half of it where both ages are the same. */
-export const getEnergyPercent = (mentalAge: number, realAge: number) =>
-  clamp(((realAge - mentalAge + 20) / 40) * 100, 10, 90)
+/** The filled part of the bar: 50 % if both ages are the same, more if the mental age is lower. */
+export const getEnergyPercent = (yearsYounger: number) => clamp(((yearsYounger + 20) / 40) * 100, 10, 90)

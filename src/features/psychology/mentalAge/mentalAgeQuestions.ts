@@ -8,7 +8,7 @@ export type MentalAgeQuestion = {
   id: number
   text: string
   category: 'mindset' | 'cognition' | 'behavior'
-  /** From the youngest reaction to the most mature one. */
+  /** Sorted by `ageValue`, youngest first. */
   options: readonly { text: string; ageValue: number; dimensionScores: Scores }[]
 }
 
@@ -153,7 +153,7 @@ export const MENTAL_AGE_QUESTIONS: readonly MentalAgeQuestion[] = CATEGORIES.fla
   SITUATIONS[category].map(([text, ...reactions]) => ({ text, category, options: reactions.map(readReaction) })),
 ).map((entry, index) => ({ id: index + 1, ...entry }))
 
-/** The averages of what the chosen reactions stand for. An answer is the place of a reaction in its question. */
+/** The average age and scores of the chosen reactions. `answers`: the index of the reaction, by question id. */
 export function getMentalAge(answers: Readonly<Record<number, number>>): Omit<MentalAgeResult, 'lastUpdated'> {
   const chosen = MENTAL_AGE_QUESTIONS.map(({ id, options }) => options[answers[id]!]!)
   const average = (read: (option: (typeof chosen)[number]) => number) => Math.round(mean(chosen.map(read)))

@@ -5,7 +5,7 @@ import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { dimmed, ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore, readScores } from '../scores'
 import type { TemperamentScores } from './temperamentQuestions'
 import { TEMPERAMENT_TYPES } from './temperamentTypes'
@@ -17,7 +17,7 @@ type TemperamentResultScreenProps = {
 }
 
 const SAMPLE_SCORES: TemperamentScores = { 胆汁质: 10, 多血质: 8, 粘液质: 5, 抑郁质: 2 }
-/** A second temperament shows as well while it is less than this behind. */
+/** The second temperament is also shown if its score is less than this much lower. */
 const CLOSE = 3
 
 const getPercent = (score: number) => clamp(((score + 10) / 20) * 100, 0, 100)
@@ -31,7 +31,7 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
   const alsoHas = shown[dominant] - shown[second] < CLOSE ? second : undefined
   return (
     <PageFrame title="测评结果" onBack={onBack} fill>
-      {!own && <SampleResult />}
+      {!own && <SampleResultNotice />}
       <ResultHead
         icon={icon}
         background={dimmed(color)}

@@ -1,5 +1,5 @@
-import type { TestProps } from '@/blocks/overlays/overlay'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 import {
   getTemperamentScores,
@@ -9,9 +9,9 @@ import {
   type TemperamentScores,
 } from './temperamentQuestions'
 
-/** Twenty habits, five of each temperament; the person says how well each describes them. */
-export function TemperamentTestScreen({ onBack, onComplete, onLeave }: TestProps<TemperamentScores>) {
-  const run = useQuestions<TemperamentQuestion, number>({
+/** 20 statements, five for each temperament; the user rates how well each describes them. */
+export function TemperamentTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<TemperamentScores>) {
+  const run = useQuestionnaire<TemperamentQuestion, number>({
     name: 'temperament',
     questions: TEMPERAMENT_QUESTIONS,
     stepDelay: 200,

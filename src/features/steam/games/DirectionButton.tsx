@@ -5,7 +5,6 @@ export type Direction = 'asc' | 'desc'
 
 type DirectionButtonProps = { direction: Direction; onChange: (direction: Direction) => void; className?: string }
 
-/** Turns the order of a list of games round. */
 export function DirectionButton({ direction, onChange, className }: DirectionButtonProps) {
   const isAscending = direction === 'asc'
   return (

@@ -1,14 +1,14 @@
 import { useState } from 'react'
-import { ADDRESSES } from '@/services/addresses'
-import type { DBGame } from '@/services/steam/gameRecords'
+import { SERVICE_URLS } from '@/services/serviceUrls'
+import type { DBGame } from '@/services/steam/steamGames'
 
 type GamePictureProps = { game: Pick<DBGame, 'id' | 'cover'>; shape?: keyof typeof SHAPES; className?: string }
 
 const SHAPES = { wide: 'aspect-[184/69]', upright: 'aspect-[3/4]' }
 
-const getCapsule = (id: number) => `${ADDRESSES.steamImages}/store_item_assets/steam/apps/${id}/capsule_184x69.jpg`
+const getCapsule = (id: number) => `${SERVICE_URLS.steamImages}/store_item_assets/steam/apps/${id}/capsule_184x69.jpg`
 
-/** A game's picture in the format of the store; a drawing stands in for one that can't be had. */
+/** A game's cover image, or a placeholder if it can't be loaded. */
 export function GamePicture({ game: { id, cover }, shape = 'wide', className = '' }: GamePictureProps) {
   const address = cover || getCapsule(id)
   const [missing, setMissing] = useState<string>()

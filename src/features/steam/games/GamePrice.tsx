@@ -1,4 +1,4 @@
-import type { DBGame } from '@/services/steam/gameRecords'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip, Figure } from '@/ui/measures'
 import { formatPrice, getRegionPrice, type Region } from './regionPrice'
 

@@ -1,11 +1,11 @@
-import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
+import { canReadSteamStore, hasPriceService } from '@/services/steam/steamApiClient'
 
-/** Says why regional prices stay as they are, and where nothing at all comes, what to do. */
+/** Explains why regional prices aren't updated and, if no game data can be fetched at all, what to do. */
 export const PriceServiceNote = ({ className = '' }: { className?: string }) =>
   !hasPriceService() && (
     <p className={`text-faint text-label ${className}`}>
       未接入价格服务，各区价格和史低不会更新。
-      {!readsSteamStore() &&
+      {!canReadSteamStore() &&
         '游戏名称、价格和元数据只能在手机应用中获取，并需在「代理设置」中启用代理、选择「跟随系统」。'}
     </p>
   )

@@ -1,10 +1,10 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip } from '@/ui/measures'
 
 type Reference = { heading: string; regions: readonly { name: string; cny: number }[] }
 
-/** Where a game costs less than in China: the region on record, or the cheapest ones by today's prices. */
+/** The region with the lowest recorded price; without one, up to three that are now cheaper than China. */
 function getRegionReference(game: DBGame, cheaper = '低价区参考'): Reference | undefined {
   const client = SteamApiClient.getInstance()
   const lowest = client.getRegionByIndex(game.lowestIndex)
@@ -17,7 +17,7 @@ function getRegionReference(game: DBGame, cheaper = '低价区参考'): Referenc
 
 type RegionPriceReferenceProps = {
   game: DBGame
-  /** What stands over the cheaper regions. */
+  /** The heading above regions that are cheaper now. */
   cheaper?: string
 }
 

@@ -1,11 +1,11 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import type { STEAM_REGIONS } from '@/services/steam/regions'
+import type { DBGame } from '@/services/steam/steamGames'
 
 export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
 
 export const CHINA = '中国区'
 
-/** What a game costs in a region. Where it has no price of its own there, that of the Chinese store stands and says so. */
+/** The price of a game in a region. If it has none there, returns the Chinese price, with a `note` for the user. */
 export function getRegionPrice({ currentPrice, prices }: DBGame, region: Region) {
   const abroad = region === 'CN' ? undefined : prices?.find(({ code }) => code === region)?.cny
   if (abroad) return { price: abroad, isChinese: false }

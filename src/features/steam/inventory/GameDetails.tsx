@@ -1,5 +1,5 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import type { RegionPrice } from '@/services/steam/regions'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Facts } from '@/ui/Facts'
 import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
@@ -13,7 +13,7 @@ import { getGameLinks } from './gameLinks'
 
 type GameDetailsProps = {
   game: DBGame
-  /** What is missing is still being asked for. */
+  /** Missing data is still being requested. */
   isAwaited: boolean
   onClose: () => void
 }
@@ -59,7 +59,7 @@ export function GameDetails({ game, isAwaited, onClose }: GameDetailsProps) {
   )
 }
 
-/** A price of nothing stands for one that nobody knows. */
+/** 0 means an unknown price, which is sorted last. */
 const getSortPrice = ({ cny }: RegionPrice) => cny || 999_999
 
 function RegionPrices({ game: { prices = [], currentPrice }, isAwaited }: Omit<GameDetailsProps, 'onClose'>) {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { getGamePublisher } from '@/services/steam/gameLabels'
-import type { DBGame } from '@/services/steam/gameRecords'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip } from '@/ui/measures'
 import { Row } from '@/ui/rows'
 import { getColour } from '@/ui/tint'
@@ -17,12 +17,12 @@ type InventoryGameCardProps = {
   isOwned: boolean
   isWished: boolean
   onOpen: (id: number) => void
-  onDrawn: (game: DBGame) => void
+  onRendered: (game: DBGame) => void
 }
 
-export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onDrawn }: InventoryGameCardProps) {
+export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onRendered }: InventoryGameCardProps) {
   const { id, name, englishName, version, rating, category } = game
-  useEffect(() => onDrawn(game), [game, onDrawn])
+  useEffect(() => onRendered(game), [game, onRendered])
   return (
     <Row as="li" className="relative items-start">
       <div className="w-26 flex-none pt-1">

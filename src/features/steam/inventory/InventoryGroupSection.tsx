@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
-import type { DBGame } from '@/services/steam/gameRecords'
-import { FoldMark } from '@/ui/Folding'
-import { WhenNear } from '@/ui/Later'
+import type { DBGame } from '@/services/steam/steamGames'
+import { WhenNear } from '@/ui/AfterFirstPaint'
+import { FoldMark } from '@/ui/Collapsible'
 import { GamePicture } from '../games/GamePicture'
 import { formatPrice, getRegionPrice, type Region } from '../games/regionPrice'
 
@@ -10,13 +10,13 @@ type TileProps = {
   owned: ReadonlySet<number>
   wishlist: ReadonlySet<number>
   onOpen: (id: number) => void
-  onDrawn: (game: DBGame) => void
+  onRendered: (game: DBGame) => void
 }
 
 type InventoryGroupSectionProps = TileProps & {
   name: string
   games: readonly DBGame[]
-  /** Lies in the first screenful, and is drawn at once. */
+  /** The first tiles of the first group are rendered at once, all others only when they are scrolled near. */
   isFirst: boolean
   isOpen: boolean
   onToggle: () => void
@@ -24,7 +24,7 @@ type InventoryGroupSectionProps = TileProps & {
 
 const COLUMNS = 4
 const TILES_AT_ONCE = 40
-/** About as high as a line of tiles. */
+/** The approximate height of a row of tiles. */
 const LINE_REM = 11
 
 export function InventoryGroupSection({
@@ -71,8 +71,8 @@ const Tiles = ({ games, ...tile }: TileProps & { games: readonly DBGame[] }) => 
   </ul>
 )
 
-function Tile({ game, region, owned, wishlist, onOpen, onDrawn }: TileProps & { game: DBGame }) {
-  useEffect(() => onDrawn(game), [game, onDrawn])
+function Tile({ game, region, owned, wishlist, onOpen, onRendered }: TileProps & { game: DBGame }) {
+  useEffect(() => onRendered(game), [game, onRendered])
   return (
     <li>
       <button type="button" className="relative block w-full text-left text-label" onClick={() => onOpen(game.id)}>

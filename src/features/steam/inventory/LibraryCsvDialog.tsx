@@ -14,7 +14,7 @@ import { importLibraryCsv, STEAM_LIBRARY_CSV_TEMPLATE } from './libraryCsv'
 const unfinished = keptDraft({ text: '' }, 'steam_library_csv')
 
 type LibraryCsvDialogProps = {
-  /** What the last import said; it waits with the text for the next opening. */
+  /** The result of the last import. Like the draft, it is shown again when the dialog is reopened. */
   message: string
   onMessage: (message: string) => void
   onImported: () => void

@@ -11,7 +11,7 @@ beforeEach(async () => {
   await emptySteamDb()
 })
 
-test('a table fills an empty library, and what came in elsewhere shows after a refresh', async () => {
+test('imports CSV into an empty library, and after a refresh shows games that were added elsewhere', async () => {
   await steamDb.saveGamesBatch([{ id: 9, name: '不在库里' }])
   const screen = await render(<SteamLibraryInventoryScreen onBack={() => {}} />)
   await expect.element(screen.getByText('暂无同步数据')).toBeVisible()
@@ -27,7 +27,7 @@ test('a table fills an empty library, and what came in elsewhere shows after a r
   await expect.element(screen.getByText('AppID: 7')).toBeVisible()
 })
 
-test('a search shows what it found, and the details compare the regions', async () => {
+test('finds a game by its English name, and compares the regional prices in its details', async () => {
   const prices = [
     { code: 'RU', name: '俄罗斯' },
     { code: 'KZ', name: '哈萨克斯坦', display: '₸ 7000', cny: 120 },
@@ -52,7 +52,7 @@ test('a search shows what it found, and the details compare the regions', async 
   await expect.element(screen.getByRole('button', { name: '蔚蓝' })).toBeVisible()
 })
 
-test('list and groups agree on each price, and a folded group stays folded', async () => {
+test('shows the same prices in the list and in groups, and keeps a group collapsed', async () => {
   await steamDb.saveGamesBatch([
     { id: 1, name: '免费', currentPrice: 0 },
     { id: 2, name: '未发售', currentPrice: null },

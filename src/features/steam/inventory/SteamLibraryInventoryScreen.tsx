@@ -2,12 +2,12 @@ import { CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/steam/libraryMetadata'
 import { STEAM_REGIONS } from '@/services/steam/regions'
-import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
+import { canReadSteamStore, hasPriceService } from '@/services/steam/steamApiClient'
 import { Button, IconButton } from '@/ui/buttons'
 import { ChoiceLine } from '@/ui/ChoiceLine'
 import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { LongRows } from '@/ui/rows'
@@ -52,7 +52,7 @@ const REGIONS: readonly { value: Region; label: string }[] = [
   ...STEAM_REGIONS.map(({ code, name }) => ({ value: code, label: name })),
 ]
 
-/** The person's Steam library: sorted, grouped, and priced in any region. */
+/** The user's Steam library, sorted or grouped, with the prices of any region. */
 export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) {
   const [inventory] = useState(createInventory)
   const state = useStored(inventory.state)
@@ -68,13 +68,13 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   const [csv, setCsv] = useState({ open: false, message: '' })
   const [hasSynced, setHasSynced] = useState(false)
   useEffect(() => inventory.open(), [inventory])
-  useClosing(inventory.close)
+  useUnmount(inventory.close)
 
   const arrange = (change: Partial<Arrangement>) => setArrangement((current) => ({ ...current, ...change }))
   const { category, sortKey, direction, region } = arrangement
   const changeQuery = (text: string) => {
     setQuery(text)
-    // With an empty field, what a search found would pass for the whole tab.
+    // Shows the tab again: with an empty field, search results would look like all games of the tab.
     if (!text && (state.foundBy || state.loading === 'search')) void inventory.searchLibrary('')
   }
   const sync = () => {
@@ -171,7 +171,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   )
 }
 
-/** How far the work on the whole library is, and why it can't get on here. */
+/** The progress of a sync or classification of the library, and why a sync is impossible on this device. */
 function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
   const { running, status } = useStored(libraryWork)
   return (
@@ -182,8 +182,8 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
           {status}
         </p>
       )}
-      {/* Without a price service, its note says so already. */}
-      {hasSynced && !readsSteamStore() && hasPriceService() && (
+      {/* Without a price service, `PriceServiceNote` already says this. */}
+      {hasSynced && !canReadSteamStore() && hasPriceService() && (
         <p className="mt-3 text-faint text-label">
           同步元数据只能在手机应用中进行，并需在「代理设置」中启用代理、选择「跟随系统」。
         </p>
@@ -204,7 +204,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
   const { games, foundBy, owned, wishlist, loading, failed, asked } = state
   const [openId, setOpenId] = useState<number>()
   const [folded, setFolded] = useState<readonly string[]>([])
-  // What a search found may bear another name than the one it was found by.
+  // Search results may match by their English names, so they are not filtered again by the same text.
   const text = query.trim() === foundBy ? '' : query
   const shown = useMemo(() => arrangeGames(games, text, arrangement), [games, text, arrangement])
   const opened = games.find(({ id }) => id === openId)
@@ -225,7 +225,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
     )
   }
   const { region } = arrangement
-  const shared = { region, onOpen: setOpenId, onDrawn: inventory.resolveStub }
+  const shared = { region, onOpen: setOpenId, onRendered: inventory.resolveStub }
   return (
     <div className="mt-4" aria-busy={!!loading}>
       {grouping ? (

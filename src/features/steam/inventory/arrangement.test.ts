@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { DBGame } from '@/services/steam/gameRecords'
+import type { DBGame } from '@/services/steam/steamGames'
 import { ALL_CATEGORIES, type Arrangement, arrangeGames, groupGames, listCategories } from './arrangement'
 
 const games: DBGame[] = [
@@ -18,17 +18,17 @@ const games: DBGame[] = [
 const usual: Arrangement = { category: ALL_CATEGORIES, sortKey: 'discount', direction: 'desc', region: 'CN' }
 
 test.each<[string, string, Partial<Arrangement>, number[]]>([
-  ['the greatest discount first', '', {}, [3, 1, 2]],
-  ['by price', '', { sortKey: 'price', direction: 'asc' }, [3, 2, 1]],
-  ['by the price of a region, or that of China', '', { sortKey: 'price', region: 'TR' }, [2, 1, 3]],
-  ['by name, whatever its case', '', { sortKey: 'name', direction: 'asc' }, [3, 2, 1]],
-  ['one category', '', { category: '动作' }, [1, 2]],
-  ['a part of the name', ' ADE ', {}, [1]],
+  ['sorts by discount', '', {}, [3, 1, 2]],
+  ['sorts by price', '', { sortKey: 'price', direction: 'asc' }, [3, 2, 1]],
+  ['sorts by the price in a region, otherwise in China', '', { sortKey: 'price', region: 'TR' }, [2, 1, 3]],
+  ['sorts by name, ignoring case', '', { sortKey: 'name', direction: 'asc' }, [3, 2, 1]],
+  ['filters by category', '', { category: '动作' }, [1, 2]],
+  ['filters by a part of the name', ' ADE ', {}, [1]],
 ])('%s', (_, text, change, ids) => {
   expect(arrangeGames(games, text, { ...usual, ...change }).map(({ id }) => id)).toEqual(ids)
 })
 
-test('groups stand in the order of their first game', () => {
+test('lists groups and categories in the order of their first games', () => {
   const sizes = (groups: Map<string, DBGame[]>) => [...groups].map(([name, { length }]) => [name, length])
   expect(sizes(groupGames(games, 'category'))).toEqual([
     ['动作', 2],

@@ -1,10 +1,10 @@
 import { getGamePublisher } from '@/services/steam/gameLabels'
-import type { DBGame } from '@/services/steam/gameRecords'
 import { isNamed } from '@/services/steam/isNamed'
+import type { DBGame } from '@/services/steam/steamGames'
 import type { Direction } from '../games/DirectionButton'
 import { getRegionPrice, type Region } from '../games/regionPrice'
 
-/** Which games of the library are shown, in which order, at which price. */
+/** Filters, sorts and groups the games of the library. */
 
 export type SortKey = 'discount' | 'price' | 'name'
 export type GroupKey = 'category' | 'provider'
@@ -33,7 +33,7 @@ export function arrangeGames(
     .map(({ game }) => game)
 }
 
-/** In the order in which the games bring them. */
+/** In the order of their first games. */
 export const listCategories = (games: readonly DBGame[]): string[] => [
   ALL_CATEGORIES,
   ...new Set(games.flatMap(({ category }) => category || [])),
@@ -44,7 +44,7 @@ const GROUP_NAMES: Readonly<Record<GroupKey, (game: DBGame) => string>> = {
   provider: getGamePublisher,
 }
 
-/** Groups stand in the order of their first game. */
+/** In the order of their first games. */
 export function groupGames(games: readonly DBGame[], key: GroupKey): Map<string, DBGame[]> {
   const groups = new Map<string, DBGame[]>()
   for (const game of games) {

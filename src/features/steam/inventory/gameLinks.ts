@@ -1,10 +1,9 @@
 import { Database, ExternalLink, type LucideIcon } from 'lucide-react'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 
 type GameLink = { icon: LucideIcon; label: string; title: string; address: string }
 
-/** Where more is known of a game, outside the application. */
 export const getGameLinks = (id: number): GameLink[] => [
-  { icon: Database, label: 'SteamDB', title: 'SteamDB 数据', address: `${ADDRESSES.steamDb}/app/${id}/` },
-  { icon: ExternalLink, label: '前往商店', title: '前往商店', address: `${ADDRESSES.steamStore}/app/${id}` },
+  { icon: Database, label: 'SteamDB', title: 'SteamDB 数据', address: `${SERVICE_URLS.steamDb}/app/${id}/` },
+  { icon: ExternalLink, label: '前往商店', title: '前往商店', address: `${SERVICE_URLS.steamStore}/app/${id}` },
 ]

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { nameAside } from '@/platform/storedValue'
-import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { classifyLibrary } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { LEGACY_LIBRARY } from '../games/legacyLibrary'
 import { createInventory } from './inventory'
@@ -23,7 +23,7 @@ async function openInventory() {
   return { inventory, getNames: () => inventory.state.read().games.map(({ name }) => name) }
 }
 
-test('a search finds games of the library alone, and without a text the tab comes back', async () => {
+test('searches only the library, and shows the tab again for an empty text', async () => {
   await steamDb.saveGamesBatch([
     { id: 1, name: '仁王3', englishName: 'Nioh 3' },
     { id: 2, name: 'Nioh' },
@@ -40,7 +40,7 @@ test('a search finds games of the library alone, and without a text the tab come
   expect(getNames()).toEqual(['蔚蓝'])
 })
 
-test('a tab that was chosen later keeps its games', async () => {
+test('ignores the games of a tab that arrive after the user has chosen another', async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
   const { inventory, getNames } = await openInventory()
   let answer = (_games: DBGame[]) => {}
@@ -55,7 +55,7 @@ test('a tab that was chosen later keeps its games', async () => {
   expect(getNames()).toEqual(['AppID: 2'])
 })
 
-test('a stub is looked up once it is drawn, and the attempt ends also where nobody knows the game', async () => {
+test('requests the missing data of rendered games, and marks them as requested even without a result', async () => {
   setSteamServices({ steamPrices: 'answers' })
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
@@ -64,7 +64,14 @@ test('a stub is looked up once it is drawn, and the attempt ends also where nobo
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })
 
-test('the list follows the classification of the library', async () => {
+test('shows the library of an earlier version, even if the price tool was never opened', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[10],"wishlist":[30]}')
+  const { inventory, getNames } = await openInventory()
+  expect(getNames()).toEqual(['AppID: 10'])
+  expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
+})
+
+test('reloads the list after the library was classified', async () => {
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const { inventory } = await openInventory()
   await classifyLibrary()
@@ -73,9 +80,9 @@ test('the list follows the classification of the library', async () => {
   )
 })
 
-// --- tables -------------------------------------------------------------------------------------------------------
+// --- CSV import ---------------------------------------------------------------------------------------------------
 
-test('the template brings its game in', async () => {
+test('imports the game of the CSV template', async () => {
   expect(await importLibraryCsv(STEAM_LIBRARY_CSV_TEMPLATE)).toEqual({ succeeded: true, message: '导入成功：1 条' })
   const [game] = await steamDb.getLibraryGames('owned')
   expect(game).toMatchObject({
@@ -94,7 +101,7 @@ test('the template brings its game in', async () => {
   expect(game).not.toHaveProperty('cover')
 })
 
-test('a table with Chinese headers adds to what is known, each game as its last row has it', async () => {
+test('accepts Chinese headers, keeps known data, and uses the last row of each game', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝', currentPrice: 42, rating: 97, genres: ['平台'] }])
   await writeText(LEGACY_LIBRARY, '{"owned":[5],"wishlist":[1,2]}')
   const table = [
@@ -116,7 +123,7 @@ test('a table with Chinese headers adds to what is known, each game as its last 
   expect(JSON.parse(readText(LEGACY_LIBRARY)!)).toEqual({ owned: [5, 1, 2], wishlist: [3] })
 })
 
-test('a table sets an unreadable list of an earlier version aside', async () => {
+test('an import keeps a copy of an unreadable library of an earlier version', async () => {
   await writeText(LEGACY_LIBRARY, '{"owned":[5')
   await importLibraryCsv('appid\n1')
   expect(readText(nameAside(LEGACY_LIBRARY, '{"owned":[5'))).toBe('{"owned":[5')
@@ -126,12 +133,12 @@ test.each([
   [' ', '请输入 CSV 内容或粘贴模板数据。'],
   ['appid,name\n\n', 'CSV 至少需要表头 + 一行数据。'],
   ['name\n蔚蓝', '未找到有效的 appid 数据。'],
-])('%j brings nothing in', async (text, message) => {
+])('rejects the CSV text %j', async (text, message) => {
   expect(await importLibraryCsv(text)).toEqual({ succeeded: false, message })
   expect(await steamDb.getLibraryCount()).toBe(0)
 })
 
-test('a table that the disk refuses is no success', async () => {
+test('reports an import that could not be saved', async () => {
   vi.spyOn(steamDb, 'saveLibraryBatch').mockRejectedValueOnce(new DOMException('full', 'QuotaExceededError'))
   expect(await importLibraryCsv(STEAM_LIBRARY_CSV_TEMPLATE)).toEqual({ succeeded: false, message: '存储空间已满。' })
 })

@@ -1,13 +1,14 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import { isNamed } from '@/services/steam/isNamed'
 import { libraryWork } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { createStubQueue } from '../games/drawnStubs'
+import { moveLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
+import { createStubQueue } from '../games/stubQueue'
 
-/** What the inventory does with the person's library, apart from how it looks. */
+/** The state and actions of the inventory screen. */
 
 type InventoryTab = 'all' | 'owned' | 'wishlist'
 
@@ -15,18 +16,17 @@ export type InventoryState = LibraryIds & {
   tab: InventoryTab
   /** All games of the tab, or those that a search found. */
   games: readonly DBGame[]
-  /** The text that found them; empty for those of the tab. */
+  /** The search text; empty if `games` are those of the tab. */
   foundBy: string
-  /** What is being read. */
   loading?: 'tab' | 'search'
   failed: boolean
-  /** The stubs whose look-up has ended. */
+  /** Ids of the games whose missing data has been requested, with or without a result. */
   asked: ReadonlySet<number>
 }
 
 const WHOLE_LIBRARY = Number.MAX_SAFE_INTEGER
 const MOST_FOUND = 200
-/** So long the list must stand still before what is missing of it is asked for. */
+/** The missing data of rendered rows is requested once no new ones have appeared for this long. */
 const REST_MS = 1000
 
 export type Inventory = ReturnType<typeof createInventory>
@@ -61,7 +61,7 @@ export function createInventory() {
     }
   }
 
-  /** A later tab or search makes this one void. */
+  /** Reads games and shows them, unless the user has chosen another tab or search meanwhile. */
   async function show(loading: 'tab' | 'search', foundBy: string, read: () => Promise<DBGame[]>, failure: string) {
     const isLatest = requests.begin()
     set({ loading, failed: false })
@@ -82,8 +82,8 @@ export function createInventory() {
   }
 
   /**
-   * Looks through the whole library: for what the catalogue finds by app id, name and English name, and for every name that
-   * has the text anywhere, since those were shown while it was typed. Without a text the tab comes back.
+   * Searches the whole library by app id and by the words of both names. Also finds the text inside a name, so that no
+   * game disappears that was listed during typing. An empty text shows the tab again.
    */
   async function searchLibrary(query: string) {
     const text = query.trim()
@@ -104,19 +104,19 @@ export function createInventory() {
   return {
     state,
     searchLibrary,
-    /** Reads the library anew, as after an import; what was searched for stays. */
+    /** Reads the library again, for example after an import. Repeats the current search. */
     reload,
     chooseTab(tab: InventoryTab) {
       set({ tab, games: [] })
       return loadTab()
     },
-    /** A row reports its game when it is drawn. */
+    /** Called when the row of a game is rendered. */
     resolveStub({ id, isStub }: DBGame) {
       if (isStub) stubs.add(id)
     },
-    /** Begins, and follows the work on the library until the answered function is called. */
+    /** Loads the library, and again after each classification until the returned function is called. */
     open() {
-      void reload()
+      void moveLegacyLibrary().then(reload)
       let { classified } = libraryWork.read()
       return libraryWork.subscribe(() => {
         const work = libraryWork.read()

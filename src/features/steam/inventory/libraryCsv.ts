@@ -2,13 +2,13 @@ import { readText, writeText } from '@/platform/keyValueStore'
 import { setAside } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { normalizePublisher } from '@/services/steam/gameLabels'
-import { type DBGame, readAppId, toGame } from '@/services/steam/gameRecords'
 import type { LibraryIds } from '@/services/steam/libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from '@/services/steam/steamDb'
+import { type DBGame, readAppId, toGame } from '@/services/steam/steamGames'
 import { parseCsvText } from '@/utils/csv'
 import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
 
-/** Brings games into the library from a table with a header. */
+/** Imports games into the library from CSV text with a header row. */
 
 export const STEAM_LIBRARY_CSV_TEMPLATE = `appid,name,status,version,english_name,current_price,original_price,discount,last_update,cover
 3681010,仁王3,owned,标准版,Nioh 3,348,348,0,2026-02-08,`
@@ -27,7 +27,7 @@ type Column =
   | 'provider'
   | 'cover'
 
-/** What a column may be called, besides its own name. */
+/** Other headers that are accepted for a column. */
 const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
   ['id', 'appid'],
   ['游戏id', 'appid'],
@@ -53,7 +53,7 @@ type ImportResult = { succeeded: boolean; message: string }
 
 const parseCsvLine = (line: string) => (parseCsvText(line)[0] ?? []).map((cell) => cell.trim())
 
-/** The games by app id, each as its last row has it. */
+/** Returns the games by app id. If a game has several rows, the last one counts. */
 function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvGame> {
   const [header = '', ...rows] = lines
   const columns = parseCsvLine(header).map((name) => {
@@ -68,7 +68,7 @@ function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvG
     )
     const entry = toCsvGame(fields, now)
     if (!entry) continue
-    // The latest row also comes last.
+    // Otherwise the game would keep the position of its first row.
     games.delete(entry.game.id)
     games.set(entry.game.id, entry)
   }
@@ -122,14 +122,14 @@ export async function importLibraryCsv(text: string): Promise<ImportResult> {
   }
 }
 
-/** An id stands in the list of its latest row alone. */
+/** Adds the games to the library of earlier versions, and removes each from the list of its previous status. */
 async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
   const known = readLegacyLibrary()
   const statuses = new Map(items.map(({ id, status }) => [id, status]))
   const join = (status: LibraryStatus) =>
     [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
   const library: LibraryIds = { owned: join('owned'), wishlist: join('wishlist') }
-  if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('The library was not kept')
+  if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('Saving the library failed')
 }
 
 function readLegacyLibrary(): LibraryIds {

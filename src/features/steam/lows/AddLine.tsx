@@ -6,11 +6,11 @@ import { Form, TextField } from '@/ui/fields'
 type AddLineProps = {
   name: string
   placeholder: string
-  /** Answers whether the text was of use; else it stays to be mended. */
+  /** Returns `false` if the text is invalid; it then stays in the field. */
   add: (text: string) => boolean
 }
 
-/** A line to write on, and the button that takes it. */
+/** A text field with a button that adds its text to a list. */
 export function AddLine({ name, placeholder, add }: AddLineProps) {
   const [text, setText] = useState('')
   return (

@@ -1,4 +1,4 @@
-import { Folding } from '@/ui/Folding'
+import { Collapsible } from '@/ui/Collapsible'
 import { SelectField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar } from '@/ui/measures'
@@ -12,11 +12,11 @@ type DiscountStatisticsProps = {
   onAnalyse: (id: string) => void
 }
 
-/** The days that fill a bar. */
+/** The number of days at which a bar is full. */
 const AVERAGE_SCALE = 800
 const FIRST_DISCOUNT_SCALE = 500
 
-/** How soon a publisher's games become cheaper. */
+/** How many days after their release the games of a publisher get discounts. */
 export function DiscountStatistics({ publishers, analysed, onAnalyse }: DiscountStatisticsProps) {
   const games = useStored(trackedGames).filter(({ publisherId }) => publisherId === analysed?.id)
   const rates = listRates(useStored(customRates))
@@ -31,7 +31,7 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
           onChange={onAnalyse}
         />
       </div>
-      <Folding
+      <Collapsible
         title={
           <>
             <span className="font-normal font-sans">{analysed?.name ?? '未知'}</span> · 折扣平均天数
@@ -44,14 +44,14 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
           ))}
         </Rows>
         {games.length === 0 && <p className="mt-4 text-faint text-small">暂无数据</p>}
-      </Folding>
+      </Collapsible>
       {firstDiscounts.length > 0 && (
-        <Folding title="游戏首次打折天数 (离上市)">
+        <Collapsible title="游戏首次打折天数 (离上市)">
           <LongRows
             items={firstDiscounts}
             draw={({ id, name, days }) => <DaysRow key={id} name={name} days={days} scale={FIRST_DISCOUNT_SCALE} />}
           />
-        </Folding>
+        </Collapsible>
       )}
     </>
   )

@@ -1,11 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, writeText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
 import { GameHistoricalLowScreen } from './GameHistoricalLowScreen'
 import { GAME_LOW_STORAGE_KEYS } from './trackerStore'
-
-beforeEach(forgetEverything)
 
 const open = () =>
   render(
@@ -17,7 +15,7 @@ const open = () =>
 const readStored = (name: keyof typeof GAME_LOW_STORAGE_KEYS) =>
   JSON.parse(readText(GAME_LOW_STORAGE_KEYS[name]) ?? 'null')
 
-test('a game is entered with a discount, counts, and goes with its publisher until that is taken back', async () => {
+test('adds a game with a discount, deletes it with its publisher, and restores both on undo', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '新增游戏' }).click()
   await screen.getByRole('textbox', { name: '游戏名称' }).fill(' 战神 ')
@@ -25,7 +23,7 @@ test('a game is entered with a discount, counts, and goes with its publisher unt
   await screen.getByRole('textbox', { name: '原价' }).fill('279')
   await screen.getByRole('textbox', { name: '入价' }).fill('很多')
   await screen.getByRole('combobox', { name: '折扣率', exact: true }).selectOptions('-50%')
-  // It counts, though nobody has tapped "添加折扣记录".
+  // Saved even without a tap on 添加折扣记录.
   await screen.getByLabelText('打折日期').fill('2023-06-29')
   await screen.getByRole('button', { name: '保存' }).click()
   await expect.element(screen.getByText('入价要写成数字')).toBeVisible()
@@ -48,7 +46,7 @@ test('a game is entered with a discount, counts, and goes with its publisher unt
   expect(readStored('publishers')).toHaveLength(5)
 })
 
-test('what is damaged or missing is put in at the opening', async () => {
+test('on opening, restores missing publishers and repairs invalid data', async () => {
   await writeText(GAME_LOW_STORAGE_KEYS.publishers, '[]')
   await writeText(GAME_LOW_STORAGE_KEYS.customVersions, '["2024-01-05","黄金版"]')
   await writeText(GAME_LOW_STORAGE_KEYS.games, '[{"id":"a","publisherId":"1","name":"旧记录","releaseDate":5}]')
@@ -58,7 +56,7 @@ test('what is damaged or missing is put in at the opening', async () => {
   expect(readStored('customVersions')).toEqual(['黄金版'])
 })
 
-test('a rate can be added once, and removed while no game has it', async () => {
+test('adds a discount rate only once, and can delete one that no game uses', async () => {
   const screen = await open()
   await screen.getByRole('tab', { name: '管理' }).click()
   const field = screen.getByRole('textbox', { name: '折扣管理' })

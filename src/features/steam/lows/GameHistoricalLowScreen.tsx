@@ -5,7 +5,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { DiscountStatistics } from './DiscountStatistics'
 import { TrackerManagement } from './TrackerManagement'
 import { TrackerTable } from './TrackerTable'
-import { findCurrent, gamePublishers, openTracker, selectedPublisherId } from './trackerStore'
+import { findCurrent, gamePublishers, initTracker, selectedPublisherId } from './trackerStore'
 
 type Tab = 'list' | 'stats' | 'manage'
 
@@ -15,11 +15,11 @@ const TABS: readonly { id: Tab; label: string }[] = [
   { id: 'manage', label: '管理' },
 ]
 
-/** A table of when which game was cheapest, kept by hand. */
+/** The lowest prices of games and their dates, which the user enters or imports. */
 export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
   const [tab, setTab] = useState<Tab>('list')
   const [analysedId, setAnalysedId] = useState<string>()
-  useLayoutEffect(openTracker, [])
+  useLayoutEffect(initTracker, [])
   const publishers = useStored(gamePublishers)
   const current = findCurrent(publishers, useStored(selectedPublisherId))
   const choose = (next: Tab) => {
@@ -31,7 +31,7 @@ export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
       <div className="mt-3">
         <Tabs label="史低记录" value={tab} tabs={TABS} onChange={choose} />
       </div>
-      {/* What is typed or unfolded in a tab stays there. */}
+      {/* Hidden instead of unmounted, so that each tab keeps its input and open sections. */}
       <div hidden={tab !== 'list'}>
         <TrackerTable publishers={publishers} current={current} />
       </div>

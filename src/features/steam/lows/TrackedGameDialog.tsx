@@ -6,7 +6,7 @@ import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField 
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   asPublisherOptions,
   type DiscountHistory,
@@ -23,10 +23,10 @@ import {
 import { createRecordId, customRates, customVersions } from './trackerStore'
 
 type TrackedGameDialogProps = {
-  /** The game to change; none for a new one. */
+  /** The game to edit; `undefined` for a new one. */
   game?: TrackedGame
   publishers: readonly GamePublisher[]
-  /** Answers whether the game was kept. */
+  /** Resolves to `false` if saving fails. */
   onSave: (game: TrackedGame) => Promise<boolean>
   onClose: () => void
 }
@@ -46,7 +46,7 @@ const beginWith = (game: TrackedGame | undefined, publishers: readonly GamePubli
   isCharityBundle: game?.isCharityBundle ?? false,
   bundleEntryDate: toDateFieldValue(game?.bundleEntryDate),
   discountHistory: game?.discountHistory ?? {},
-  /** A discount that is being entered. */
+  /** The discount in the input fields, which is not in `discountHistory` yet. */
   rate: '',
   rateDay: '',
 })
@@ -58,7 +58,7 @@ const FLAGS = [
   ['isCharityBundle', '进包'],
 ] as const
 
-/** The history with the discount that is being entered. */
+/** The history with the discount in the input fields. */
 const joinEntered = ({ discountHistory, rate, rateDay }: Draft): DiscountHistory => {
   const day = toIsoOrNull(rateDay)
   return day ? { ...discountHistory, [rate]: day } : discountHistory
@@ -82,9 +82,9 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   discountHistory: withoutEmpty(joinEntered(draft)),
 })
 
-/** Nothing for what is no price. */
+/** `undefined` if the text is not a valid price. */
 const readPrice = (text: string) => {
-  const price = readNumber(text)
+  const price = parseNumber(text)
   return price !== undefined && price >= 0 ? price : undefined
 }
 

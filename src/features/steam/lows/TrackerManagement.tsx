@@ -9,6 +9,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { DATA_UNCHANGED, describeNotSaved } from '@/ui/saving'
 import { ErrorLine } from '@/ui/states'
 import { AddLine } from './AddLine'
 import { listRates, listVersions } from './trackedGames'
@@ -50,7 +51,7 @@ type OptionSectionProps = {
   placeholder: string
   note: string
   list: OptionList
-  /** All options, built in and added. */
+  /** Returns the built-in and custom options in display order. */
   order: (custom: readonly string[]) => string[]
 }
 
@@ -89,7 +90,7 @@ const REFUSED = '导入失败，请检查 CSV 内容'
 async function importTable(text: string): Promise<{ ok: boolean; message: string }> {
   const outcome = importTrackedGamesCsv(text, readTracker())
   if (!outcome.ok || (await replaceTracker(outcome.tracker))) return outcome
-  return { ok: false, message: '保存失败，没有导入数据' }
+  return { ok: false, message: describeNotSaved(DATA_UNCHANGED) }
 }
 
 async function exportTable() {

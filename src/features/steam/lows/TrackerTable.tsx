@@ -27,7 +27,7 @@ import { addPublisher, deletePublisher, renamePublisher, saveGame, selectPublish
 
 type TrackerTableProps = { publishers: readonly GamePublisher[]; current: GamePublisher | undefined }
 
-/** The games of one publisher, with what they cost and when they were cheapest. */
+/** The games of the selected publisher, with their prices and historical lows. */
 export function TrackerTable({ publishers, current }: TrackerTableProps) {
   const [openIds, setOpenIds] = useState<readonly string[]>([])
   const [edited, setEdited] = useState<TrackedGame | 'new'>()
@@ -38,7 +38,7 @@ export function TrackerTable({ publishers, current }: TrackerTableProps) {
   const save = async (game: TrackedGame) => {
     const kept = await saveGame(game)
     const publisher = publishers.find(({ id }) => id === game.publisherId)
-    // It would seem to be lost.
+    // The list shows another publisher, so the game would seem to be lost.
     if (kept && publisher && publisher !== current) toast(`已保存在「${publisher.name}」下`)
     return kept
   }

@@ -32,7 +32,7 @@ const game: TrackedGame = {
 }
 const withHistory = (discountHistory: TrackedGame['discountHistory']): TrackedGame => ({ ...game, discountHistory })
 
-test.each(['America/Los_Angeles', 'Asia/Shanghai'])('a day stays the same day in %s', (zone) => {
+test.each(['America/Los_Angeles', 'Asia/Shanghai'])('a date stays the same in the time zone %s', (zone) => {
   vi.stubEnv('TZ', zone)
   for (const written of ['2024-01-05', '2024/1/5', '2024年1月5日']) {
     expect(toIsoOrNull(written)).toBe('2024-01-05T00:00:00.000Z')
@@ -42,12 +42,12 @@ test.each(['America/Los_Angeles', 'Asia/Shanghai'])('a day stays the same day in
   expect(formatDayOrDash('-')).toBe('-')
 })
 
-test('days are whole, and never fewer than none', () => {
+test('counts whole days, and never returns a negative number', () => {
   const [first, second] = ['2024-01-01T00:00:00.000Z', '2024-01-03T18:00:00.000Z']
   expect([daysBetween(first, second), daysBetween(second, first), daysBetween(first, null)]).toEqual([2, 0, 0])
 })
 
-test('the historical low is the deepest rate on its first day', () => {
+test('the historical low is the price at the deepest discount', () => {
   const low = withHistory({ '-70%': '2025-05-01T00:00:00.000Z', '-30%': '2024-06-01T00:00:00.000Z' })
   expect(getDeepestDiscount(low)).toEqual({ rate: 70, date: '2025-05-01T00:00:00.000Z' })
   expect(formatAmount(getLowestPrice(low), 1)).toBe('89.7')
@@ -59,12 +59,12 @@ test.each([
   ['-12.5%', 261.625],
   ['-150%', 0],
   ['-免费%', 299],
-])('a price at %s', (rate, price) => {
+])('computes the price at the rate %s', (rate, price) => {
   expect(getPriceAt(game, rate)).toBe(price)
   expect(getLowestPrice(withHistory({ [rate]: game.releaseDate }))).toBe(price)
 })
 
-test('rates have one form and stand in order', () => {
+test('normalises discount rates and sorts them', () => {
   expect(['45', '-45', ' 45% ', ' '].map(normalizeDiscountRate)).toEqual(['-45%', '-45%', '-45%', ''])
   expect(['3折', '7.5 折', '75折', '0.5折', '10折', '打８折', '3.32折'].map(normalizeDiscountRate)).toEqual([
     '-70%',

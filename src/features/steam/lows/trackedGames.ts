@@ -14,17 +14,17 @@ import {
 import { DAY_MS, formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { clamp, mean, roundTo } from '@/utils/numbers'
 
-/** The games whose lowest prices a person follows, and what their discounts tell. */
+/** The games whose lowest prices the user tracks, and statistics of their discounts. */
 
 // --- days ---------------------------------------------------------------------------------------------------------
 
 const MIDNIGHT_UTC = /^(.+)T00:00:00\.000Z$/
 const MOMENT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
 
-/** A day is stored as its midnight in UTC, and means that day in every zone. */
+/** Days are stored as midnight in UTC, but mean the same calendar day in every time zone. */
 export const toStoredDay = (dateKey: string) => `${dateKey}T00:00:00.000Z`
 
-/** Reads a day, or an ISO 8601 moment, in the form in which it is stored. */
+/** Converts a day, or a time in ISO 8601, to the stored form. */
 export function toIsoOrNull(text: string | null | undefined): string | null {
   const day = parseWrittenDay(text ?? '')
   if (day) return toStoredDay(formatDay(day))
@@ -32,7 +32,7 @@ export function toIsoOrNull(text: string | null | undefined): string | null {
   return Number.isNaN(moment) ? null : new Date(moment).toISOString()
 }
 
-/** The stored date as a date field takes it. */
+/** Such as 2024-01-05; an empty string if there is no valid date. */
 export function toDateFieldValue(date: string | null | undefined): string {
   const stored = toIsoOrNull(date)
   return stored ? (MIDNIGHT_UTC.exec(stored)?.[1] ?? getDateKey(new Date(stored))) : ''
@@ -40,7 +40,7 @@ export function toDateFieldValue(date: string | null | undefined): string {
 
 export const formatDayOrDash = (date: string | null | undefined) => toDateFieldValue(date) || '-'
 
-/** Whole days from one stored date to another; 0 when the second lies earlier, or one is missing. */
+/** Whole days between two stored dates; 0 if the second is earlier, or one is missing. */
 export function daysBetween(start: string | null | undefined, end: string | null | undefined): number {
   const days = Math.floor((Date.parse(end ?? '') - Date.parse(start ?? '')) / DAY_MS)
   return Math.max(0, days || 0)
@@ -54,7 +54,7 @@ export type GamePublisher = InferOutput<typeof GamePublisherSchema>
 export const asPublisherOptions = (publishers: readonly GamePublisher[]) =>
   publishers.map(({ id, name }) => ({ value: id, label: name }))
 
-/** The day on which each rate was first seen. */
+/** The day on which each discount rate was first reached. */
 export type DiscountHistory = Record<string, string>
 
 const StoredDay = fallback(
@@ -85,12 +85,14 @@ export const TrackedGameSchema = object({
     transform((day) => day ?? ''),
   ),
   originalPrice: fallback(number(), 0),
+  /** The day on which the game was added to the user's library, and the price paid. */
   entryDate: StoredDay,
   entryPrice: fallback(nullable(number()), null),
   isInLibrary: Flag,
   isFamilyShared: Flag,
   isCharityBundle: Flag,
   bundleEntryDate: StoredDay,
+  /** The rate of the latest discount, such as -50%. */
   discountRate: fallback(nullable(string()), null),
   firstDiscountDate: StoredDay,
   discountHistory: fallback(optional(StoredHistory), undefined),
@@ -99,7 +101,7 @@ export type TrackedGame = InferOutput<typeof TrackedGameSchema>
 
 export const isOwned = ({ isInLibrary, isFamilyShared }: TrackedGame) => isInLibrary || isFamilyShared
 
-/** An empty history is left out of the record. */
+/** `undefined` for an empty history, so that the record has no such field. */
 export const withoutEmpty = (history: DiscountHistory) => (Object.keys(history).length > 0 ? history : undefined)
 
 // --- rates and versions -------------------------------------------------------------------------------------------
@@ -116,19 +118,19 @@ export const GAME_VERSION_OPTIONS: readonly string[] = [
   'DLC',
 ]
 
-/** A day is no version: it comes from a table whose columns have shifted. */
+/** Recognises dates among the versions: they come from CSV files with shifted columns. */
 export const DATE_TEXT_PATTERN = /^\d{4}-\d{2}-\d{2}$/
 
 export function normalizeDiscountRate(text: string): string {
   const rate = text
     .normalize('NFKC')
     .trim()
-    // What is left to pay, in tenths or, above ten, in percent: 3折, 0.5折, 75折.
+    // 折 follows the share to pay: in tenths (3折 is 30 %) or, above 10, in percent (75折).
     .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(roundTo(100 - left * (left > 10 ? 1 : 10), 1)))
   return rate && `${rate.startsWith('-') ? '' : '-'}${rate}${rate.endsWith('%') ? '' : '%'}`
 }
 
-/** The digits of a rate as one whole number: the rates are in this order. */
+/** For sorting: all digits as one whole number, so -12.5% counts as 125. */
 export const parseDiscountPercent = (rate: string) => Number(rate.replace(/[^0-9]/g, ''))
 
 export const listRates = (custom: readonly string[]) =>
@@ -136,22 +138,22 @@ export const listRates = (custom: readonly string[]) =>
 
 export const listVersions = (custom: readonly string[]) => [...new Set([...GAME_VERSION_OPTIONS, ...custom])]
 
-// --- what follows from them ---------------------------------------------------------------------------------------
+// --- prices and statistics ----------------------------------------------------------------------------------------
 
-/** By how many percent a rate lowers the price. */
+/** The discount in percent: 30 for -30%. */
 const readPercent = (rate: string) => clamp(Number(/\d+(\.\d+)?/.exec(rate)?.[0] ?? 0), 0, 100)
 
 export const getPriceAt = ({ originalPrice }: TrackedGame, rate: string) => lower(originalPrice, readPercent(rate))
 
 const lower = (price: number, percent: number) => (price * (100 - percent)) / 100
 
-/** The discounts of a game, the first day first. */
+/** The discounts of a game, sorted by day. */
 export const getDiscounts = ({ discountHistory = {} }: TrackedGame) =>
   Object.entries(discountHistory)
     .map(([rate, day]) => ({ rate, day }))
     .sort((a, b) => Date.parse(a.day) - Date.parse(b.day))
 
-/** The historical low, and the day on which it was first reached; without any discount the game's first day here. */
+/** The highest discount, in percent, with its day. Without any, 0 with the day of purchase or release. */
 export function getDeepestDiscount(game: TrackedGame): { rate: number; date: string | null } {
   const discounts = getDiscounts(game)
   const rate = Math.max(0, ...discounts.map((discount) => readPercent(discount.rate)))
@@ -161,11 +163,11 @@ export function getDeepestDiscount(game: TrackedGame): { rate: number; date: str
 
 export const getLowestPrice = (game: TrackedGame) => lower(game.originalPrice, getDeepestDiscount(game).rate)
 
-/** An amount as it is shown. Binary fractions must not turn a half into less. */
+/** Rounds an amount. `toPrecision` first removes binary fraction errors, which would round some halves down. */
 export const formatAmount = (amount: number, decimals = 0) =>
   roundTo(Number(amount.toPrecision(12)), decimals).toFixed(decimals)
 
-/** After how many days each rate came on average; 0 for a rate that no game had. */
+/** The average number of days from the release to a discount rate; 0 if no game has had it. */
 export function getAverageDays(games: readonly TrackedGame[], rate: string): number {
   const days = games.flatMap(({ releaseDate, discountHistory }) => {
     const day = discountHistory?.[rate]
@@ -174,7 +176,7 @@ export function getAverageDays(games: readonly TrackedGame[], rate: string): num
   return Math.round(mean(days) || 0)
 }
 
-/** How long each game took to its first discount, the quickest first. */
+/** The days from release to first discount of each game, fewest first. */
 export const getFirstDiscountDays = (games: readonly TrackedGame[]) =>
   games
     .filter(({ releaseDate, firstDiscountDate }) => releaseDate && firstDiscountDate)

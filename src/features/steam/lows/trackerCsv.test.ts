@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { importTrackedGamesCsv, writeTrackedGames } from './trackerCsv'
+import { formatTrackedGamesCsv, importTrackedGamesCsv } from './trackerCsv'
 import type { Tracker } from './trackerStore'
 
 const day = (text: string) => `${text}T00:00:00.000Z`
@@ -41,7 +41,7 @@ const TRACKER: Tracker = {
       isFamilyShared: false,
       isCharityBundle: false,
       bundleEntryDate: null,
-      // Entered without a record of when it was reached.
+      // Without a `discountHistory`.
       discountRate: '-50%',
       firstDiscountDate: day('2020-06-25'),
     },
@@ -58,24 +58,24 @@ const read = (text: string, tracker = EMPTY) => {
 }
 
 test.each([
-  ['as it is', (text: string) => text],
+  ['directly', (text: string) => text],
   [
-    'after a spreadsheet',
+    'after editing it in a spreadsheet',
     (text: string) => text.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3').replaceAll('\n', '\r\n'),
   ],
-])('an own file, imported again %s, changes nothing', (_, rewrite) => {
-  const { tracker, message } = read(rewrite(writeTrackedGames(TRACKER.games, TRACKER.publishers)), TRACKER)
+])('importing an exported file %s changes nothing', (_, rewrite) => {
+  const { tracker, message } = read(rewrite(formatTrackedGamesCsv(TRACKER.games, TRACKER.publishers)), TRACKER)
   expect(message).toBe('导入成功，已合并 2 条记录')
   const [game, orphan] = tracker.games
   expect(tracker.games).toHaveLength(2)
   expect(game).toEqual(TRACKER.games[0])
-  // A game whose publisher was gone has one again.
+  // A game whose publisher was deleted gets a new one.
   expect(tracker.publishers.slice(2)).toEqual([{ id: orphan!.publisherId, name: '未知' }])
   expect(orphan).toEqual({ ...TRACKER.games[1], publisherId: orphan!.publisherId })
 })
 
-test('an own file brings the games to another device', () => {
-  const { tracker } = read(writeTrackedGames(TRACKER.games, TRACKER.publishers))
+test('imports an exported file on another device', () => {
+  const { tracker } = read(formatTrackedGamesCsv(TRACKER.games, TRACKER.publishers))
   const { id, ...game } = tracker.games[0]!
   expect(game).toMatchObject({
     name: '双人成行, "完整"',
@@ -90,7 +90,7 @@ test('an own file brings the games to another device', () => {
   expect(id).toMatch(/^\d+_[a-z0-9]{4}$/)
 })
 
-test('the rows of a game are joined: the latest entry, each rate with its day, the first day of all', () => {
+test('merges the rows of a game: the latest price paid, all rates with their days, the earliest first discount', () => {
   const { tracker } = read(
     [
       '发行商名称;游戏名;游戏版本;入库日期;入价;折扣率;首次折扣日期',
@@ -113,7 +113,7 @@ test('the rows of a game are joined: the latest entry, each rate with its day, t
   expect(tracker.customRates).toEqual(['-45%'])
 })
 
-test('prices and flags are read as a spreadsheet has them', () => {
+test('parses prices and flags as users write them in spreadsheets', () => {
   const { tracker } = read(
     '发行商,游戏名称,游戏原价,入库日期,入价,入库状态\nEA,模拟人生,"1,298",2024-01-01,￥298.00,已入库、家庭库',
   )
@@ -124,7 +124,7 @@ test('prices and flags are read as a spreadsheet has them', () => {
 
 test.each([
   ['an empty cell clears the flags', ',入库状态,是否进包', ',,', false],
-  ['a missing column keeps them', '', '', true],
+  ['a missing column keeps the flags', '', '', true],
 ])('%s', (_, headers, cells, expected) => {
   const { tracker } = read(`发行商,游戏名称,游戏版本${headers}\nEA,"双人成行, ""完整""",黄金版${cells}`, TRACKER)
   expect(tracker.games).toHaveLength(2)
@@ -137,9 +137,20 @@ test.each([
 })
 
 test.each([
+  ['2022-08-01', { entryPrice: 50, discountRate: '-75%' }],
+  ['2022-06-01', { entryPrice: 59.4, discountRate: '-70%' }],
+])('keeps the price and rate of the later purchase if one on %s is imported over 2022-07-01', (date, expected) => {
+  const { tracker } = read(
+    `发行商,游戏名称,游戏版本,入库日期,入价,折扣率\nEA,"双人成行, ""完整""",黄金版,${date},50,-75%`,
+    TRACKER,
+  )
+  expect(tracker.games[0]).toMatchObject(expected)
+})
+
+test.each([
   ['', 'CSV 解析结果为空，请检查表头与分隔符。'],
   ['发行商,游戏名称', 'CSV 解析结果为空，请检查表头与分隔符。'],
   ['发行商,游戏名称\nEA,', '未解析到有效数据，请检查必填字段：发行商、游戏名称。'],
-])('a table without games: %j', (text, message) => {
+])('rejects CSV text without games: %j', (text, message) => {
   expect(importTrackedGamesCsv(text, TRACKER)).toEqual({ ok: false, message })
 })

@@ -18,11 +18,11 @@ import {
 } from './trackedGames'
 import { createRecordId, type Tracker } from './trackerStore'
 
-/** Exchanges the tracked games with spreadsheets. */
+/** Exports and imports the tracked games as CSV. */
 
-// --- the file -----------------------------------------------------------------------------------------------------
+// --- export -------------------------------------------------------------------------------------------------------
 
-/** The word that stands for a flag in our own file, and what people write. */
+/** The flags, with their names in exported files and the words that users write. */
 const STATUS_WORDS = [
   ['isInLibrary', 'in_library', '已入库'],
   ['isFamilyShared', 'family_library', '家庭库'],
@@ -56,24 +56,24 @@ const COLUMNS: readonly Column[] = [
   ['进包日期', ({ bundleEntryDate }) => formatDayOrDash(bundleEntryDate)],
 ]
 
-/** Under which name a game stands in the file, also when its publisher is gone. */
+/** Returns a function that finds the publisher's name of a game; 未知 if the publisher was deleted. */
 function publisherNames(publishers: readonly GamePublisher[]) {
   const names = new Map(publishers.map(({ id, name }) => [id, name]))
   return ({ publisherId }: TrackedGame) => names.get(publisherId) ?? '未知'
 }
 
-export function writeTrackedGames(games: readonly TrackedGame[], publishers: readonly GamePublisher[]): string {
+export function formatTrackedGamesCsv(games: readonly TrackedGame[], publishers: readonly GamePublisher[]): string {
   const getPublisherName = publisherNames(publishers)
   const rows = games.map((game) => COLUMNS.map(([, write]) => write(game, getPublisherName(game))))
   return toCsvText([COLUMNS.map(([header]) => header), ...rows])
 }
 
 export const exportTrackedGamesCsv = (games: readonly TrackedGame[], publishers: readonly GamePublisher[]) =>
-  saveCsvFile(`game-lowprice-${getExportDate()}.csv`, writeTrackedGames(games, publishers))
+  saveCsvFile(`game-lowprice-${getExportDate()}.csv`, formatTrackedGamesCsv(games, publishers))
 
-// --- its rows -----------------------------------------------------------------------------------------------------
+// --- parsing rows -------------------------------------------------------------------------------------------------
 
-/** The rows of one game. */
+/** A row, or the merged rows of one game. */
 type ImportedTrackedGame = {
   publisherName: string
   gameName: string
@@ -90,7 +90,7 @@ type ImportedTrackedGame = {
   bundleEntryDate: string | null
 }
 
-/** The first of these columns that says something. */
+/** The first cell of these columns that isn't empty. */
 export const getCsvCell = (row: CsvRow, ...headers: string[]) =>
   headers.map((header) => row.get(header)?.trim()).find(Boolean) ?? ''
 
@@ -115,7 +115,7 @@ function readRow(row: CsvRow): ImportedTrackedGame {
   }
 }
 
-/** The version in its column, or else at the end of the game's name. */
+/** The version from its column, otherwise from the end of the game's name. */
 function findVersion({ version, gameName }: ImportedTrackedGame): string {
   if (version && !DATE_TEXT_PATTERN.test(version)) return version
   const endings = [':', ' ']
@@ -126,7 +126,7 @@ function findVersion({ version, gameName }: ImportedTrackedGame): string {
 
 const toKey = (...parts: string[]) => parts.join('|||')
 
-/** Joins the rows of each game, in the order in which the games first appear. */
+/** Merges the rows of each game, in the order of their first rows. */
 function gatherGames(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
   const games = new Map<string, ImportedTrackedGame>()
   for (const row of rows) {
@@ -153,11 +153,11 @@ function joinRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedT
   }
 }
 
-// --- what holds of a stored and an imported value -----------------------------------------------------------------
+// --- merging stored and imported values ---------------------------------------------------------------------------
 
 type Day = string | null
 
-/** Stored dates all have one form, so their texts are in the order of time. */
+/** Stored dates have the same format, so they can be compared as strings. */
 export const pickLaterDate = (stored: Day, imported: Day) =>
   stored && imported ? (stored >= imported ? stored : imported) : (stored ?? imported)
 
@@ -180,7 +180,7 @@ export function mergeDiscountHistory(stored: DiscountHistory, imported: Discount
   return { ...stored, ...Object.fromEntries(days) }
 }
 
-// --- the import ---------------------------------------------------------------------------------------------------
+// --- import -------------------------------------------------------------------------------------------------------
 
 type ImportOutcome = { ok: true; tracker: Tracker; message: string } | { ok: false; message: string }
 
@@ -220,7 +220,7 @@ const addNew = (custom: readonly string[], found: readonly string[], builtIn: re
   ...new Set([...custom, ...found.filter((option) => option && !builtIn.includes(option))]),
 ]
 
-/** Which flags the file has a column for; it says nothing about the others. */
+/** Which flags have a column in the file. The others keep their stored values. */
 type FlagColumns = { status: boolean; bundle: boolean }
 
 function mergeGames(tracker: Tracker, imported: readonly ImportedTrackedGame[], columns: FlagColumns) {
@@ -229,7 +229,7 @@ function mergeGames(tracker: Tracker, imported: readonly ImportedTrackedGame[], 
   const getPublisherName = publisherNames(publishers)
   const toPlace = (game: TrackedGame, place: number) =>
     [toKey(getPublisherName(game), game.name, game.version), place] as const
-  // Of several with one key the first counts.
+  // Reversed, so that of several games with the same key the first one is used.
   const places = new Map(games.map(toPlace).reverse())
 
   for (const entry of imported) {
@@ -287,8 +287,8 @@ function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagC
 }
 
 /**
- * Our own file has the latest rate beside the day of the first discount. That day must not pass for the one on which a
- * known rate was reached.
+ * An exported row pairs the latest rate with the day of the first discount, which may belong to another rate. So a
+ * known rate is dropped if it has that day: importing the row again would give it the wrong date.
  */
 function withoutFirstDay(imported: DiscountHistory, game: TrackedGame) {
   const { discountRate, firstDiscountDate, discountHistory } = game

@@ -5,19 +5,19 @@ import {
   addPublisher,
   deletePublisher,
   gamePublishers,
-  openTracker,
+  initTracker,
   readTracker,
   replaceTracker,
   selectedPublisherId,
 } from './trackerStore'
 
 beforeEach(() => {
-  keyValueStore.forgetEverything()
-  openTracker()
+  keyValueStore.resetStoreForTests()
+  initTracker()
 })
 afterEach(() => vi.restoreAllMocks())
 
-test('an import of which the disk refuses a part changes nothing', async () => {
+test('an import changes nothing if a part of it can’t be saved', async () => {
   const before = readTracker()
   const outcome = importTrackedGamesCsv('发行商,游戏名称,折扣率\n卡普空,怪物猎人,33', before)
   if (!outcome.ok) throw new Error(outcome.message)
@@ -30,12 +30,12 @@ test('an import of which the disk refuses a part changes nothing', async () => {
   expect(readTracker()).toEqual(outcome.tracker)
 })
 
-test('without its publisher the first other one is selected, and the usual ones return at the next opening', () => {
+test('selects the first publisher after a deletion, and restores the default ones if all were deleted', () => {
   deletePublisher(gamePublishers.read()[0]!)
   expect(selectedPublisherId.read()).toBe('2')
   for (const publisher of gamePublishers.read()) deletePublisher(publisher)
   expect([gamePublishers.read(), selectedPublisherId.read()]).toEqual([[], ''])
   expect(addPublisher('  ')).toBe(false)
-  openTracker()
+  initTracker()
   expect([gamePublishers.read().length, selectedPublisherId.read()]).toEqual([5, '1'])
 })

@@ -1,5 +1,5 @@
 import { string } from 'valibot'
-import { fillText, writeText } from '@/platform/keyValueStore'
+import { writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, plainText, storedList } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import {
@@ -13,7 +13,7 @@ import {
   TrackedGameSchema,
 } from './trackedGames'
 
-/** Keeps the tracked games of all publishers, and the rates and versions that the person has added. */
+/** Stores the tracked games with their publishers, and the rates and versions that the user has added. */
 
 export const GAME_LOW_STORAGE_KEYS = {
   publishers: 'solvane_game_low_publishers_v1',
@@ -41,13 +41,13 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
-/** Puts in what is missing, whenever the tracker opens. */
-export function openTracker() {
+/** Called when the tracker opens. Writes missing defaults, and removes invalid versions. */
+export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
     const usual = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
-    if (list.read().length === 0) fillText(list.key, JSON.stringify(usual))
+    if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(usual))
   }
-  if (!selectedPublisherId.read()) fillText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
+  if (!selectedPublisherId.read()) writeDefaultText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
   if (customVersions.read().some(isDay)) {
     void customVersions.change((versions) => versions.filter((version) => !isDay(version)))
   }
@@ -55,7 +55,7 @@ export function openTracker() {
 
 let latestMoment = 0
 
-/** Many records can be made in one millisecond: each takes one of its own. */
+/** An import creates many records in the same millisecond, so each id gets a later time than the last one. */
 export function createRecordId(): string {
   latestMoment = Math.max(Date.now(), latestMoment + 1)
   return `${latestMoment}_${randomCharacters(4)}`
@@ -63,11 +63,11 @@ export function createRecordId(): string {
 
 // --- publishers ---------------------------------------------------------------------------------------------------
 
-/** The selected publisher, or the first one where none is. */
+/** The selected publisher, otherwise the first one. */
 export const findCurrent = (publishers: readonly GamePublisher[], id: string | undefined) =>
   publishers.find((publisher) => publisher.id === id) ?? publishers[0]
 
-/** Answers whether there was a name. */
+/** Returns `false` if the name is empty. */
 export function addPublisher(text: string): boolean {
   const name = text.trim()
   if (name) void gamePublishers.change((publishers) => [...publishers, { id: createRecordId(), name }])
@@ -84,7 +84,7 @@ export function renamePublisher(id: string, text: string): boolean {
   return name !== ''
 }
 
-/** Deletes a publisher with all its games; the answer puts them back. */
+/** Deletes a publisher with all its games. Returns a function that undoes this. */
 export function deletePublisher(publisher: GamePublisher): () => void {
   const { id } = publisher
   const place = gamePublishers.read().findIndex((other) => other.id === id)
@@ -106,7 +106,7 @@ const isRateUsed = (games: readonly TrackedGame[], rate: string) =>
   games.some(({ discountHistory }) => discountHistory?.[rate])
 const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.some((game) => game.version === version)
 
-/** What can be added to the built-in rates and versions, and go again while no game uses it. */
+/** Lists of built-in and custom options. The user can delete custom ones that no game uses. */
 export const RATE_LIST = {
   custom: customRates,
   builtIn: DISCOUNT_RATE_OPTIONS,
@@ -121,7 +121,7 @@ export const VERSION_LIST = {
 }
 export type OptionList = typeof RATE_LIST
 
-/** Answers whether the text names an option, be it a new one or not. */
+/** Returns `false` if the text is invalid, but `true` if the option already exists. */
 export function addOption({ custom, builtIn, read }: OptionList, text: string): boolean {
   const option = read(text)
   if (option && ![...builtIn, ...custom.read()].includes(option)) void custom.change((options) => [...options, option])
@@ -163,7 +163,7 @@ const writeTracker = async (tracker: Tracker) => {
   return kept.every(Boolean)
 }
 
-/** Replaces everything, as an import does. When the disk refuses a part of it, all is as it was. */
+/** Replaces all data. If a part can't be saved, restores the previous data and resolves to `false`. */
 export async function replaceTracker(tracker: Tracker): Promise<boolean> {
   const before = readTracker()
   const isKept = await writeTracker(tracker)

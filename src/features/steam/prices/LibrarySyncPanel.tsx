@@ -1,7 +1,7 @@
 import { Download, FileUp } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { pickFile } from '@/platform/files'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -14,7 +14,7 @@ const MODES: readonly { value: SyncMode; label: string }[] = [
   { value: 'html', label: '网页源码 (备用)' },
 ]
 
-/** How the person's library gets here: asked of Steam, pasted, or from a file. */
+/** Imports the user's library: fetched from Steam, pasted, or from a file. */
 export function LibrarySyncPanel({ sync }: { sync: LibrarySync }) {
   const state = useStored(sync.state)
   const { mode, busy, pasted, error } = state
@@ -103,7 +103,7 @@ const JsonSteps = () => (
     steps={[
       '点击下方「直接获取」按钮（需已登录 Steam 网页版）',
       <>
-        或点击 <SteamLink address={`${ADDRESSES.steamStore}/dynamicstore/userdata/`}>此链接</SteamLink>
+        或点击 <SteamLink address={`${SERVICE_URLS.steamStore}/dynamicstore/userdata/`}>此链接</SteamLink>
         ，复制页面全部内容并粘贴到下方
       </>,
       '或导入已下载的 userdata.json 文件',
@@ -116,7 +116,7 @@ const SourceSteps = () => (
     title="通过 Steam 个人资料页源码同步："
     steps={[
       <>
-        访问：<SteamLink address={`${ADDRESSES.steamCommunity}/my/games/?tab=all`}>我的游戏列表</SteamLink>
+        访问：<SteamLink address={`${SERVICE_URLS.steamCommunity}/my/games/?tab=all`}>我的游戏列表</SteamLink>
       </>,
       '右键点击页面，选择「查看网页源代码」',
       '全选 (Ctrl+A) 并复制内容粘贴到下方',

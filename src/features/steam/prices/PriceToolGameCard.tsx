@@ -1,7 +1,7 @@
 import { ExternalLink } from 'lucide-react'
 import { useEffect } from 'react'
-import { ADDRESSES } from '@/services/addresses'
-import type { DBGame } from '@/services/steam/gameRecords'
+import { SERVICE_URLS } from '@/services/serviceUrls'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip } from '@/ui/measures'
 import { Row } from '@/ui/rows'
 import { getColour } from '@/ui/tint'
@@ -14,12 +14,12 @@ type PriceToolGameCardProps = {
   game: DBGame
   isOwned: boolean
   isWished: boolean
-  onDrawn: (game: DBGame) => void
+  onRendered: (game: DBGame) => void
 }
 
-export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToolGameCardProps) {
+export function PriceToolGameCard({ game, isOwned, isWished, onRendered }: PriceToolGameCardProps) {
   const { id, name, englishName, rating, discount = 0, highestDiscount = 0 } = game
-  useEffect(() => onDrawn(game), [game, onDrawn])
+  useEffect(() => onRendered(game), [game, onRendered])
   return (
     <Row as="li" className="items-start">
       <div className="w-26 flex-none pt-1">
@@ -33,7 +33,7 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
             {englishName && <span className="block text-faint text-label">{englishName}</span>}
           </span>
           <a
-            href={`${ADDRESSES.steamStore}/app/${id}`}
+            href={`${SERVICE_URLS.steamStore}/app/${id}`}
             target="_blank"
             rel="noopener noreferrer"
             aria-label={`在 Steam 商店打开${name}`}
@@ -45,7 +45,7 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
         <GamePrice game={game} />
         <p className="mt-1 flex flex-wrap items-center gap-x-3 gap-y-1 text-label text-soft">
           {!!rating && <span style={{ color: getColour(getRatingTint(rating)) }}>★ {rating.toFixed(1)}</span>}
-          {/* 0 stands for a discount that nobody has told of. */}
+          {/* 0 means that the highest discount is unknown. */}
           <span>{highestDiscount > 0 ? `史低 -${Math.max(highestDiscount, discount)}%` : '史低 暂无'}</span>
           {isOwned && <Chip tint="jade">OWNED</Chip>}
           {isWished && <Chip tint="azure">WISHLIST</Chip>}

@@ -9,7 +9,7 @@ beforeEach(async () => {
   await emptySteamDb()
 })
 
-test('a pasted library is listed, and what is missing of its games is looked up', async () => {
+test('lists a pasted library, and requests the missing data of its games', async () => {
   setSteamServices({ steamPrices: 'answers', steamStore: 'answers' })
   await steamDb.saveGamesBatch([{ id: 1, name: '别的游戏', currentPrice: 10 }])
   const screen = await render(<SteamPriceToolScreen onBack={() => {}} />)

@@ -2,8 +2,8 @@ import { RefreshCw, Search } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { Form, SelectField, Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { PageFrame } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
@@ -21,7 +21,7 @@ const SORTS: readonly { value: SortKey; label: string }[] = [
   { value: 'discount', label: '折扣排序' },
 ]
 
-/** Looks up what games cost, and shows the person's own library by price. */
+/** Searches games and their prices, and lists the user's library. */
 export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
   const [{ tool, sync }] = useState(() => {
     const tool = createPriceTool()
@@ -31,7 +31,7 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
   const state = useStored(tool.state)
   const syncing = useStored(sync.state)
   useEffect(() => void tool.open(), [tool])
-  useClosing(() => {
+  useUnmount(() => {
     tool.close()
     sync.close()
   })
@@ -124,7 +124,7 @@ function Games({ tool, state, query }: GamesProps) {
             game={game}
             isOwned={owned.has(game.id) || !!game.owned}
             isWished={wishlist.has(game.id) || !!game.wishlist}
-            onDrawn={tool.resolveWhenLacking}
+            onRendered={tool.resolveWhenLacking}
           />
         )}
       />

@@ -12,36 +12,36 @@ import { findSteamLibrary, parseLibraryLocally } from '@/services/steam/libraryT
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steamLibraryWorker'
 import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
 import type { PriceTool } from './priceTool'
 
-/** Brings the person's library, game lists and backups in: in a worker, or here where none answers. */
+/** Imports the user's library, game lists and backups: in a worker, otherwise on the main thread. */
 
 export type SyncMode = 'json' | 'html'
 
 export type LibrarySyncState = {
   open: boolean
-  /** Which way is explained; each text is read whatever it is. */
+  /** Selects only which instructions are shown: both kinds of text are accepted either way. */
   mode: SyncMode
   busy: boolean
   pasted: string
-  /** In percent, once something is being written. */
+  /** In percent; `undefined` while it is unknown. */
   progress?: number
   parsing: boolean
   error: string
 }
 
 type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
-/** What a worker came to, or why there is no answer of one. */
+/** `silent`: the worker failed or didn't reply in time. `missing`: it could not be created. */
 type Outcome = Completed | 'silent' | 'missing'
 
 const TEXT_PATIENCE_MS = 5000
 const FILE_PATIENCE_MS = 2000
 const LARGE_FILE = 50_000
 const GAMES_BATCH = 200
-/** The library's count is read anew after so many items. */
+/** The displayed counts are updated each time this many items have been saved. */
 const COUNTED_ITEMS = 200
 const STATUS_MS = 5000
 const READABLE = ['.html', '.htm', '.txt', '.json']
@@ -61,10 +61,10 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   const say = (status: string) => tool.set({ status })
   const requests = latestRequest()
   let stopWorker = () => {}
-  /** What is written here runs to its end, since half a list would help nobody. */
-  let writesHere = false
+  /** Whether the main thread is saving an import. This isn't cancelled, as a partial list would be useless. */
+  let savesOnMainThread = false
 
-  /** Whoever is stopped never answers. Once a worker has told of its progress, it may take as long as it needs. */
+  /** Never settles if the user cancels. `patience` is the timeout for the worker's first message, in milliseconds. */
   function askWorker(request: Omit<LibraryImportRequest, 'page'>, patience: number): Promise<Outcome> {
     stopWorker()
     return new Promise((resolve, reject) => {
@@ -117,12 +117,12 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     void tool.reloadTab()
   }
 
-  async function writeHere<Result>(write: () => Promise<Result>): Promise<Result> {
-    writesHere = true
+  async function saveOnMainThread<Result>(write: () => Promise<Result>): Promise<Result> {
+    savesOnMainThread = true
     try {
       return await write()
     } finally {
-      writesHere = false
+      savesOnMainThread = false
     }
   }
 
@@ -149,11 +149,11 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const outcome = await askWorker({ html: text }, TEXT_PATIENCE_MS)
       if (outcome === 'silent') say('解析服务异常，切换至本地解析...')
-      const total = typeof outcome === 'string' ? await writeHere(() => importLocally(text)) : outcome.total
+      const total = typeof outcome === 'string' ? await saveOnMainThread(() => importLocally(text)) : outcome.total
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
-      void waitFor(STATUS_MS).then(() => tool.state.read().status === status && say(''))
+      void wait(STATUS_MS).then(() => tool.state.read().status === status && say(''))
     } catch (error) {
       fail(error, '本地解析失败')
     }
@@ -166,8 +166,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const text = JSON.stringify(await SteamApiClient.getInstance().fetchUserdata())
       if (!isLatest()) return
-      // Steam also answers who isn't signed in there, but names no game.
-      if (!findSteamLibrary(text)) throw new Error('Steam told nothing of the person')
+      // Without a login, Steam also responds, but lists no games.
+      if (!findSteamLibrary(text)) throw new Error('Steam returned no library')
       say('')
       await importLibraryText(text)
     } catch (error) {
@@ -184,17 +184,14 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   async function importLibraryFile(file: File | undefined) {
     if (!file) return
     if (!READABLE.some((ending) => file.name.endsWith(ending))) return say('请上传 .html, .txt 或 .json 文件')
+    const isLatest = requests.begin()
     begin()
     say('正在读取文件...')
-    let text: string
-    try {
-      text = await file.text()
-    } catch {
-      say('文件读取失败')
-      return end()
-    }
-    say('')
-    // A list of games, or a backup, can be small too.
+    const text = await file.text().catch(() => undefined)
+    if (!isLatest()) return
+    say(text === undefined ? '文件读取失败' : '')
+    if (text === undefined) return end()
+    // Small files can be game lists or backups, too.
     const isList =
       file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !findSteamLibrary(text)))
     await (isList ? importGameFile(text) : importLibraryText(text))
@@ -206,7 +203,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const outcome = await askWorker({ json: text, type: 'all_games' }, FILE_PATIENCE_MS)
       const isHere = typeof outcome === 'string'
-      await succeed(isHere ? await writeHere(() => importGameListLocally(text)) : describeImport(outcome))
+      await succeed(isHere ? await saveOnMainThread(() => importGameListLocally(text)) : describeImport(outcome))
     } catch (error) {
       fail(error, '导入失败')
     }
@@ -215,7 +212,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   const describeImport = ({ restored, total }: Completed) =>
     restored ? '备份恢复成功' : `成功导入 ${total} 个游戏数据`
 
-  /** Answers what to say of it. */
+  /** Resolves to the success message. */
   async function importGameListLocally(text: string): Promise<string> {
     say('进行本地解析中...')
     const file = readLibraryFile(text)
@@ -251,7 +248,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       stopWorker()
       requests.cancel()
       say('')
-      if (!writesHere) end()
+      if (!savesOnMainThread) end()
       set({ open: false, pasted: '', error: '' })
     },
     close: () => stopWorker(),

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { nameAside } from '@/platform/storedValue'
-import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { createLibrarySync } from './librarySync'
 import { createPriceTool } from './priceTool'
@@ -24,7 +24,7 @@ afterEach(() => {
 const names = (games: readonly DBGame[]) => games.map(({ name }) => name)
 const shownBy = (tool: ReturnType<typeof createPriceTool>) => names(tool.state.read().shown)
 
-test('the library of an earlier version is taken over, and kept when the disk refuses it', async () => {
+test('migrates the library of an earlier version, and retries on the next open if saving fails', async () => {
   await writeText(LEGACY, '{"owned":[10,"20"],"wishlist":[30]}')
   const save = vi.spyOn(steamDb, 'saveLibraryBatch').mockRejectedValueOnce(new Error('full'))
   await createPriceTool().open()
@@ -37,14 +37,14 @@ test('the library of an earlier version is taken over, and kept when the disk re
   expect(shownBy(tool)).toEqual(['AppID: 10', 'AppID: 20', 'AppID: 30'])
 })
 
-test.each(['{"owned":[10', '[10]'])('the unreadable library %j of an earlier version is set aside', async (text) => {
+test.each(['{"owned":[10', '[10]'])('keeps a copy of the unreadable library %j of an earlier version', async (text) => {
   await writeText(LEGACY, text)
   await createPriceTool().open()
   expect(readText(LEGACY)).toBeUndefined()
   expect(readText(nameAside(LEGACY, text))).toBe(text)
 })
 
-test('games are sorted as a whole, the greatest discount first', async () => {
+test('by discount, ascending order begins with the greatest, and descending order with the smallest', async () => {
   await steamDb.saveGamesBatch([0, 80, 50].map((discount, index) => ({ id: index + 1, name: `${discount}`, discount })))
   const tool = createPriceTool()
   await tool.open()
@@ -54,7 +54,7 @@ test('games are sorted as a whole, the greatest discount first', async () => {
   expect(shownBy(tool)).toEqual(['0', '50', '80'])
 })
 
-test('a tab that was chosen later keeps its games', async () => {
+test('ignores the games of a tab that arrive after the user has chosen another', async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1, 2], 'owned'), ...toLibraryItems([3], 'wishlist')])
   const tool = createPriceTool()
   const read = steamDb.getLibraryGames.bind(steamDb)
@@ -73,11 +73,11 @@ test('a tab that was chosen later keeps its games', async () => {
 })
 
 test.each([
-  ['the price service finds it', 'answers', 'Hollow', ['空洞骑士'], ''],
-  ['only the device knows it', '500', '蔚蓝', ['蔚蓝'], ''],
-  ['nobody can tell', '500', '没有', [], '网络连接失败，请检查网络设置或稍后重试'],
-  ['no service is set', '', '没有', [], ''],
-] as const)('a search where %s', async (_, steamPrices, query, found, error) => {
+  ['the price service finds the game', 'answers', 'Hollow', ['空洞骑士'], ''],
+  ['the service fails, but the device finds the game', '500', '蔚蓝', ['蔚蓝'], ''],
+  ['the service fails, and the device finds nothing', '500', '没有', [], '网络连接失败，请检查网络设置或稍后重试'],
+  ['no service is configured', '', '没有', [], ''],
+] as const)('shows the result of a search if %s', async (_, steamPrices, query, found, error) => {
   setSteamServices({ steamPrices })
   await steamDb.saveGamesBatch([{ id: 504230, name: '蔚蓝' }])
   const tool = createPriceTool()
@@ -86,7 +86,7 @@ test.each([
   expect(shownBy(tool)).toEqual(found)
 })
 
-test('a few hits are followed by all games that have the text in their name, also beside what a service finds', async () => {
+test('lists the hits of the service first, then all local games whose names contain the text', async () => {
   setSteamServices({ steamPrices: 'answers' })
   await steamDb.saveGamesBatch([
     { id: 1, name: '骑士精神' },
@@ -105,7 +105,7 @@ test('a few hits are followed by all games that have the text in their name, als
   expect(shownBy(tool)).toHaveLength(4)
 })
 
-// --- the import of a library --------------------------------------------------------------------------------------
+// --- import of a library ------------------------------------------------------------------------------------------
 
 const library = JSON.stringify({ rgOwnedApps: [10, '20', 10, 'x'], rgWishlist: [30] })
 const silentWorker = () => new Worker(URL.createObjectURL(new Blob([''])))
@@ -116,7 +116,7 @@ function createSync(createWorker?: () => Worker) {
   return { tool, sync: createLibrarySync(tool, createWorker), getStatus: () => tool.state.read().status }
 }
 
-test('a pasted library comes in through the worker', async () => {
+test('imports a pasted library in the worker', async () => {
   const { tool, sync, getStatus } = createSync()
   sync.toggle()
   sync.paste(library)
@@ -126,7 +126,7 @@ test('a pasted library comes in through the worker', async () => {
   await vi.waitFor(() => expect(shownBy(tool)).toHaveLength(3))
 })
 
-test('a worker that says nothing is replaced after its time, and one that can not be made at once', async () => {
+test('imports on the main thread if the worker times out or can’t be created', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const silent = createSync(silentWorker)
   const done = silent.sync.importLibraryText(library)
@@ -142,7 +142,7 @@ test('a worker that says nothing is replaced after its time, and one that can no
   expect(missing.getStatus()).toBe('同步成功(备用模式): 共 3 个项目')
 })
 
-test('what was pasted stays when nothing is found in it', async () => {
+test('keeps the pasted text if it contains no library', async () => {
   const { sync, getStatus } = createSync()
   sync.paste('<html>')
   await sync.importLibraryText()
@@ -150,7 +150,7 @@ test('what was pasted stays when nothing is found in it', async () => {
   expect(getStatus()).toContain('出错了: ')
 })
 
-test('a cancelled import changes nothing any more', async () => {
+test('a cancelled import saves nothing', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const { sync, getStatus } = createSync(silentWorker)
   void sync.importLibraryText(library)
@@ -160,11 +160,19 @@ test('a cancelled import changes nothing any more', async () => {
   expect([sync.state.read().busy, getStatus(), await steamDb.getLibraryCount()]).toEqual([false, '', 0])
 })
 
+test('imports nothing if the user cancels while the file is being read', async () => {
+  const { sync, getStatus } = createSync()
+  const reading = sync.importLibraryFile(new File([library], 'userdata.json'))
+  sync.cancel()
+  await reading
+  expect([sync.state.read().busy, getStatus(), await steamDb.getLibraryCount()]).toEqual([false, '', 0])
+})
+
 test.each([
   ['a game list', [{ id: 1, n: '蔚蓝' }, { n: '没有编号' }], '成功导入 2 个游戏数据'],
   ['a backup', { version: 1, data: { games: [{ id: 1, name: '蔚蓝' }] } }, '备份恢复成功'],
   ['no list', { data: 'text' }, '出错了: 未在 JSON 中找到有效的游戏列表'],
-])('a large file with %s is read with and without a worker', async (_, value, status) => {
+])('handles a large file with %s, with and without a worker', async (_, value, status) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const createWorker of [undefined, () => expect.fail('no workers here')]) {
     const { sync, getStatus } = createSync(createWorker)
@@ -174,19 +182,19 @@ test.each([
   }
 })
 
-test('a short list of games is no library', async () => {
+test('imports a short JSON file as a game list if it contains no library', async () => {
   const { sync, getStatus } = createSync()
   await sync.importLibraryFile(new File(['[{"id":1,"n":"蔚蓝"}]'], 'games.json'))
   expect(getStatus()).toBe('成功导入 1 个游戏数据')
 })
 
-test('a file of another kind is refused', async () => {
+test('rejects files of other types', async () => {
   const { sync, getStatus } = createSync()
   await sync.importLibraryFile(jsonFile([], 'games.csv'))
   expect(getStatus()).toBe('请上传 .html, .txt 或 .json 文件')
 })
 
-test('Steam is asked for the library of the person who is signed in', async () => {
+test('fetches the library from Steam, and reports a failed request or a missing login', async () => {
   const { sync, getStatus } = createSync()
   setSteamServices({ steamStore: '500' })
   await sync.fetchUserdataAndSync()

@@ -1,29 +1,28 @@
 import { number, object } from 'valibot'
-import { readText, removeText } from '@/platform/keyValueStore'
-import { setAside, storedValue } from '@/platform/storedValue'
-import type { DBGame } from '@/services/steam/gameRecords'
-import { saveLibraryIds } from '@/services/steam/libraryImport'
+import { removeText } from '@/platform/keyValueStore'
+import { storedValue } from '@/platform/storedValue'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import type { Direction } from '../games/DirectionButton'
-import { createStubQueue } from '../games/drawnStubs'
-import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
+import { moveLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
+import { createStubQueue } from '../games/stubQueue'
 
-/** What the price tool does with the catalogue and the library, apart from how it looks. */
+/** The state and actions of the price tool. */
 
 export type LibraryTab = 'all' | 'wishlist' | 'owned'
 export type SortKey = 'name' | 'price' | 'discount'
 
 export type PriceToolState = LibraryIds & {
-  /** `search` shows what was found. */
+  /** `search` for search results. */
   tab: LibraryTab | 'search'
   shown: readonly DBGame[]
   searching: boolean
   loading: boolean
-  /** What an import says of its course or its end. */
+  /** Progress or result of an import. */
   status: string
   error: string
   sortKey: SortKey
@@ -38,14 +37,14 @@ const LEGACY_GAMES = 'solvane_steam_library_games_cache_v1'
 
 const MOST_OF_LIBRARY = 10_000
 const MOST_OF_CATALOGUE = 2000
-/** So many local hits answer a search. */
+/** If the device finds this many games, the price service isn't called. */
 const ENOUGH_HITS = 5
 
 const compareNames = new Intl.Collator().compare
 const COMPARISONS: Readonly<Record<SortKey, (one: DBGame, other: DBGame) => number>> = {
   name: (one, other) => compareNames(one.name, other.name),
   price: (one, other) => (one.currentPrice ?? 0) - (other.currentPrice ?? 0),
-  // The greatest discount is what one looks for first.
+  // Reversed: ascending order begins with the greatest discount, which users look for.
   discount: (one, other) => (other.discount ?? 0) - (one.discount ?? 0),
 }
 
@@ -59,13 +58,13 @@ const joinGames = (games: readonly DBGame[], others: readonly DBGame[]) => {
   return [...games, ...others.filter(({ id }) => !ids.has(id))]
 }
 
-/** Where words find little, whatever has the text in its name follows. */
+/** Searches the word index. If that finds few games, adds those with the text anywhere in their names. */
 async function searchCatalogue(query: string): Promise<DBGame[]> {
   const hits = await steamDb.searchGames(query)
   return hits.length < ENOUGH_HITS ? joinGames(hits, await steamDb.getGamesNamed(query)) : hits
 }
 
-/** Whether the services may know more of a game than is shown. */
+/** Whether a game lacks data that the services may have. */
 const lacksDetails = ({ id, name, currentPrice }: DBGame) =>
   id > 0 && (name.startsWith('AppID:') || currentPrice == null)
 
@@ -99,7 +98,7 @@ export function createPriceTool() {
     try {
       const library = await readLibraryIds()
       const { owned, wishlist, all } = library.counts
-      // Where there is no library yet, the games of the catalogue are listed.
+      // Without a library, the tab lists the whole catalogue, and shows its size.
       set({ ...library, counts: { owned, wishlist, all: all || (await steamDb.getGamesCount()) } })
       await counts.write({ owned, wishlist })
     } catch (error) {
@@ -128,7 +127,7 @@ export function createPriceTool() {
     }
   }
 
-  /** After an import; what was searched for stays. */
+  /** Reads the tab again, for example after an import. Keeps search results. */
   async function reloadTab() {
     const { tab } = state.read()
     if (tab !== 'search') await loadTabGames(tab)
@@ -158,7 +157,7 @@ export function createPriceTool() {
     if (local.length >= ENOUGH_HITS) return show(local)
     try {
       const found = await SteamApiClient.getInstance().searchGames(query)
-      // What is known of them already stays, also where the disk takes nothing more.
+      // Merged with the stored games, to keep what is known of them. If saving fails, shows the results anyway.
       const games = await steamDb.mergeGamesBatch(found).catch(() => found)
       show(joinGames(games, local))
     } catch (error) {
@@ -176,38 +175,16 @@ export function createPriceTool() {
     reloadTab,
     sortBy,
     runGameSearch,
-    /** A row reports its game when it is drawn. */
+    /** Called when the row of a game is rendered. */
     resolveWhenLacking(game: DBGame) {
       if (lacksDetails(game)) stubs.add(game.id)
     },
     async open() {
+      void removeText(LEGACY_GAMES)
       await moveLegacyLibrary()
       await refreshLibraryCounts()
       await reloadTab()
     },
     close: stubs.stop,
-  }
-}
-
-/** Takes over the library that earlier versions kept as a text, and that the table import still adds to. */
-async function moveLegacyLibrary() {
-  void removeText(LEGACY_GAMES)
-  const text = readText(LEGACY_LIBRARY)
-  if (!text) return
-  let ids: ReturnType<typeof parseLegacyLibrary>
-  try {
-    ids = parseLegacyLibrary(text)
-  } catch (error) {
-    console.error('Failed to migrate legacy steam library', error)
-    setAside(LEGACY_LIBRARY, text)
-    void removeText(LEGACY_LIBRARY)
-    return
-  }
-  try {
-    await saveLibraryIds(ids)
-    void removeText(LEGACY_LIBRARY)
-  } catch (error) {
-    // The ids lie nowhere else, so the next opening tries again.
-    console.error('Failed to migrate legacy steam library', error)
   }
 }

@@ -1,18 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import * as csvFiles from '@/platform/csvFiles'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { setSteamServices } from '@/test/steamServices'
 import { SteamVendorClassificationScreen } from './SteamVendorClassificationScreen'
 
 vi.mock('@/platform/csvFiles', { spy: true })
 
 beforeEach(() => {
-  forgetEverything()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 
-test('a list belongs to the publisher it was fetched for, and serves again when the service fails', async () => {
+test('exports a list under the publisher it was fetched for, and uses its cache if the service fails', async () => {
   const saveCsvFile = vi.mocked(csvFiles.saveCsvFile).mockResolvedValue(true)
   setSteamServices({ steamSpy: 'answers' })
   const screen = await render(<SteamVendorClassificationScreen onBack={() => {}} />)

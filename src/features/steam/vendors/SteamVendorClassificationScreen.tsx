@@ -2,8 +2,8 @@ import { Download, RefreshCw } from 'lucide-react'
 import { type ReactNode, useMemo, useState } from 'react'
 import { saveCsvFile } from '@/platform/csvFiles'
 import { isNativeShell } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
 import { describeFailure } from '@/services/failures'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Button, Buttons } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { SelectField } from '@/ui/fields'
@@ -17,12 +17,12 @@ import { VendorCookies } from './VendorCookies'
 import {
   cacheVendorGames,
   countGenres,
+  formatVendorGamesCsv,
   getExportName,
   NO_GENRE,
   readVendorCache,
   searchVendorGames,
   type VendorGame,
-  writeVendorGames,
 } from './vendorGames'
 import { fetchVendorGames, getStatsPattern } from './vendorRequests'
 import { VENDORS, type Vendor } from './vendors'
@@ -37,7 +37,7 @@ const SHOWN_GAMES = 300
 /** A list of games and the publisher that it was fetched for. */
 type Catalogue = { vendor: Vendor; games: readonly VendorGame[] }
 
-/** What a publisher has released on Steam, by genre. */
+/** The games that a publisher has released on Steam, with statistics by genre. */
 export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void }) {
   const [vendor, setVendor] = useState(VENDORS[0]!)
   const [catalogue, setCatalogue] = useState<Catalogue>()
@@ -116,7 +116,7 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
 
 async function exportCatalogue({ vendor, games }: Catalogue) {
   try {
-    await saveCsvFile(getExportName(vendor), writeVendorGames(games))
+    await saveCsvFile(getExportName(vendor), formatVendorGamesCsv(games))
   } catch (error) {
     toast(describeFailure(error, '导出失败'), { tone: 'warning' })
   }
@@ -186,7 +186,7 @@ const VendorGameRow = ({ game: { appid, name, genre, publisher, developer } }: {
       </p>
     </div>
     <span className="nums text-label text-soft">
-      <OutsideLink address={`${ADDRESSES.steamStore}/app/${appid}`}>{`App ${appid}`}</OutsideLink>
+      <OutsideLink address={`${SERVICE_URLS.steamStore}/app/${appid}`}>{`App ${appid}`}</OutsideLink>
     </span>
   </Row>
 )

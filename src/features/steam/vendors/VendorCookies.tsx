@@ -1,20 +1,18 @@
 import { useState } from 'react'
+import { keepValue } from '@/platform/storedValue'
 import { Button, Buttons } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { TYPED_AS_IS } from '@/ui/SecretField'
-import { ErrorLine } from '@/ui/states'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { getCookieHeaders, vendorCookies } from './vendorRequests'
 
-/** Takes the person's cookies for the statistics service. Once kept they are not shown again. */
+/** Lets the user save cookies for the statistics service. Saved ones are never shown. */
 export function VendorCookies() {
   const isStored = useStored(vendorCookies) !== ''
   const [text, setText] = useState('')
-  const [problem, setProblem] = useState('')
   const keep = async (cookies: string) => {
-    const kept = await vendorCookies.write(cookies)
-    setProblem(kept ? '' : '没有保存成功，可以再试一次。')
-    if (kept) setText('')
+    if (await alertIfNotSaved(keepValue(vendorCookies, cookies), text ? INPUT_STAYS : undefined)) setText('')
   }
   return (
     <div className="mt-4">
@@ -32,7 +30,6 @@ export function VendorCookies() {
           {getCookieHeaders() ? '已保存，抓取时先用它。' : '已保存的内容里没有统计站的 Cookie。'}
         </p>
       )}
-      <ErrorLine text={problem} className="mt-2" />
       <Buttons className="mt-3">
         <Button small disabled={!isStored && !text} onClick={() => keep('')}>
           清除

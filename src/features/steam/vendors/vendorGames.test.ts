@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
 import {
   countGenres,
+  formatVendorGamesCsv,
   getExportName,
   parseOwnersLowerBound,
   parseVendorGames,
   searchVendorGames,
-  writeVendorGames,
 } from './vendorGames'
 import { buildVendorStatsUrl } from './vendorRequests'
 import { VENDORS } from './vendors'
 
 const findVendor = (id: string) => VENDORS.find((vendor) => vendor.id === id)!
 
-test('the addresses of a publisher', () => {
+test('builds the URLs and the export file name of a publisher', () => {
   const koei = findVendor('koei-tecmo')
   expect(VENDORS).toHaveLength(35)
   expect(buildVendorStatsUrl(koei)).toMatch(/&dev=KOEI%20TECMO%20GAMES%20CO\.%2C%20LTD\.$/)
@@ -31,7 +31,7 @@ const ANSWER = JSON.stringify({
   40: { name: 'Dota 2', genre: 'Action', owners: '100,000,000 .. 200,000,000' },
 })
 
-test('an answer becomes games, those with the most owners first', () => {
+test('parses a response, and sorts the games by their number of owners', () => {
   const games = parseVendorGames(ANSWER)
   expect(games.map(({ appid, name }) => [appid, name])).toEqual([
     [40, 'Dota 2'],
@@ -49,8 +49,8 @@ test('an answer becomes games, those with the most owners first', () => {
   expect(parseOwnersLowerBound()).toBe(0)
 })
 
-test('a spreadsheet gets every game, and runs none of its texts', () => {
-  const lines = writeVendorGames(parseVendorGames(ANSWER)).split('\n')
+test('exports all games, and escapes texts that a spreadsheet would run as formulas', () => {
+  const lines = formatVendorGamesCsv(parseVendorGames(ANSWER)).split('\n')
   expect(lines).toHaveLength(5)
   expect(lines[3]).toBe(`30,"'=HYPERLINK(""x"")",,,"Action, Indie","1,000 .. 2,000",,1499,,0`)
 })
@@ -59,6 +59,6 @@ test.each([
   ['{}', 'Empty or invalid data received'],
   ['[1]', 'Empty or invalid data received'],
   ['{"error":"busy"}', 'No valid games found in response'],
-])('an answer without games: %s', (text, reason) => {
+])('rejects a response without games: %s', (text, reason) => {
   expect(() => parseVendorGames(text)).toThrow(reason)
 })

@@ -13,13 +13,13 @@ import {
   string,
   unknown,
 } from 'valibot'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { isRecord, parseJson, readJson } from '@/platform/storedValue'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
+import { isRecord, parseJson, parseJsonOrThrow } from '@/platform/storedValue'
 import { toCsvText } from '@/utils/csv'
 import { countOccurrences } from '@/utils/lists'
 import type { Vendor } from './vendors'
 
-/** The games of a publisher, as the statistics service lists them. */
+/** Parses, caches and exports the games of a publisher from the statistics service. */
 
 const Text = fallback(optional(string()), undefined)
 const Amount = fallback(optional(number()), undefined)
@@ -29,9 +29,9 @@ const VendorGameSchema = object({
   name: string(),
   developer: Text,
   publisher: Text,
-  /** Names of genres with commas between them. */
+  /** Genres, separated by commas. */
   genre: Text,
-  /** How many people own it, as a range. */
+  /** The number of owners, as a range. */
   owners: Text,
   scoreRank: optional(unknown()),
   price: Amount,
@@ -43,9 +43,9 @@ export type VendorGame = InferOutput<typeof VendorGameSchema>
 /** The lower end of a range such as "5,000,000 .. 10,000,000". */
 export const parseOwnersLowerBound = (owners = '') => Number(owners.split('..')[0]!.replace(/[^0-9]/g, ''))
 
-/** The games in an answer, those with the most owners first. */
+/** Parses a response. The games with the most owners come first. Throws if there are none. */
 export function parseVendorGames(text: string): VendorGame[] {
-  const answer = readJson(text)
+  const answer = parseJsonOrThrow(text)
   if (!isRecord(answer) || Object.keys(answer).length === 0) throw new Error('Empty or invalid data received')
   const games = Object.entries(answer)
     .filter(([key]) => Number.isFinite(Number(key)))
@@ -63,7 +63,7 @@ const toVendorGame = (key: string, fields: Record<string, unknown>): VendorGame 
     initialPrice: fields.initialprice,
   })
 
-// --- the last good list -------------------------------------------------------------------------------------------
+// --- cache --------------------------------------------------------------------------------------------------------
 
 const CacheSchema = object({
   updatedAt: pipe(string(), isoTimestamp()),
@@ -74,7 +74,7 @@ const getCacheKey = ({ id }: Vendor) => `solvane_vendor_games_cache_v1:${id}`
 
 export function cacheVendorGames(vendor: Vendor, games: readonly VendorGame[]) {
   const cached = { vendorId: vendor.id, updatedAt: new Date().toISOString(), games }
-  writeRenewableText(getCacheKey(vendor), JSON.stringify(cached))
+  writeCachedText(getCacheKey(vendor), JSON.stringify(cached))
 }
 
 export function readVendorCache(vendor: Vendor) {
@@ -82,7 +82,7 @@ export function readVendorCache(vendor: Vendor) {
   return cached.success ? cached.output : undefined
 }
 
-// --- what is made of a list ---------------------------------------------------------------------------------------
+// --- search, statistics and export --------------------------------------------------------------------------------
 
 export function searchVendorGames(games: readonly VendorGame[], search: string): readonly VendorGame[] {
   const wanted = search.trim().toLowerCase()
@@ -108,13 +108,13 @@ export function countGenres(games: readonly VendorGame[]): [genre: string, count
 
 const COLUMNS = Object.keys(VendorGameSchema.entries) as (keyof VendorGame)[]
 
-/** A spreadsheet runs a cell that begins like a formula, and these texts come from outside. */
+/** Prevents CSV injection: spreadsheets run cells that begin like a formula, and these texts are untrusted. */
 const asPlainCell = (value: unknown) =>
   typeof value === 'number' ? value : String(value ?? '').replace(/^(?=[=+\-@])/, "'")
 
-export const writeVendorGames = (games: readonly VendorGame[]) =>
+export const formatVendorGamesCsv = (games: readonly VendorGame[]) =>
   toCsvText([COLUMNS, ...games.map((game) => COLUMNS.map((column) => asPlainCell(game[column])))])
 
-/** Some characters of a name have a meaning in a path. */
+/** Replaces characters that are not allowed in file names. */
 export const getExportName = ({ name }: Vendor) =>
   `${name.replace(/\s+/g, '_').replace(/[\\/:*?"<>|]/g, '_')}_vendor_games.csv`

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { buildCookieHeader, fetchVendorGames, vendorCookies } from './vendorRequests'
 import { VENDORS } from './vendors'
 
@@ -17,8 +17,9 @@ const COOKIES = [
 ].join('\n')
 const HEADER = 'session=last; place=a\tb'
 const GAMES = '{"10":{"name":"Portal"}}'
-const before = { ...ADDRESSES }
-const setAddresses = (addresses: Partial<Record<keyof typeof ADDRESSES, string>>) => Object.assign(ADDRESSES, addresses)
+const before = { ...SERVICE_URLS }
+const setAddresses = (addresses: Partial<Record<keyof typeof SERVICE_URLS, string>>) =>
+  Object.assign(SERVICE_URLS, addresses)
 
 beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -35,12 +36,12 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('only the cookies of a domain and those below it are taken', () => {
+test('uses only the cookies of the domain and its subdomains', () => {
   expect(buildCookieHeader(COOKIES, 'stats.example')).toBe(HEADER)
   expect(buildCookieHeader('', 'stats.example')).toBe('')
 })
 
-test('in the shell the first way alone has the cookies, and each failure leads to the next one', async () => {
+test('in the native shell, tries one route after the other, and sends cookies only on the first', async () => {
   vi.mocked(isNativeShell).mockReturnValue(true)
   const answers = ['{}', 'no JSON', '', JSON.stringify({ contents: GAMES })]
   vi.mocked(nativeRequest).mockImplementation(async () => ({ status: 200, text: answers.shift()! }))
@@ -58,9 +59,9 @@ test('in the shell the first way alone has the cookies, and each failure leads t
 })
 
 test.each([
-  ['without an address that keeps them secret', { steamSpy: 'http://stats.example' }, true],
+  ['over unencrypted HTTP', { steamSpy: 'http://stats.example' }, true],
   ['in a browser', {}, false],
-])('no cookies are sent %s', async (_, addresses, inShell) => {
+])('sends no cookies %s', async (_, addresses, inShell) => {
   setAddresses({ ...addresses, firstRelay: '', secondRelay: '' })
   vi.mocked(isNativeShell).mockReturnValue(inShell)
   vi.mocked(nativeRequest).mockResolvedValue({ status: 503, text: '' })

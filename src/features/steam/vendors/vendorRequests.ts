@@ -1,30 +1,30 @@
 import { string } from 'valibot'
 import { storedSecret } from '@/platform/secretStore'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { isRecord, readJson } from '@/platform/storedValue'
-import { ADDRESSES } from '@/services/addresses'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { parseVendorGames, type VendorGame } from './vendorGames'
 import type { Vendor } from './vendors'
 
-/** Asks the statistics service for a publisher's games, on one way after the other. */
+/** Requests a publisher's games from the statistics service: directly, then through relays. */
 
 const LIMIT_MS = 20_000
 
-/** Where a developer's games are listed; the name follows. */
-export const getStatsPattern = () => `${ADDRESSES.steamSpy}/api.php?request=developer&dev=`
+/** The URL of a developer's games, to which the name is appended. */
+export const getStatsPattern = () => `${SERVICE_URLS.steamSpy}/api.php?request=developer&dev=`
 
 export const buildVendorStatsUrl = ({ steamSpyDevName }: Vendor) =>
   getStatsPattern() + encodeURIComponent(steamSpyDevName)
 
 // --- cookies ------------------------------------------------------------------------------------------------------
 
-/** The person's own cookies for the statistics service: a cookie file in the Netscape format. */
+/** The user's cookies for the statistics service: a cookie file in the Netscape format. */
 export const vendorCookies = storedSecret('VENDOR_COOKIE_TEXT', string(), () => '')
 
-/** Marks a cookie that pages can't read, such as that of a login. Any other line with a "#" is a comment. */
+/** Prefix of cookies that scripts can't read, such as login cookies. All other lines with "#" are comments. */
 const HIDDEN_FROM_PAGES = /^#HttpOnly_/
 
-/** The cookies of a domain, and of those below it, as a request takes them. */
+/** Builds the `Cookie` header from the cookies of a domain and its subdomains. */
 export function buildCookieHeader(cookieFile: string, domain: string): string {
   const cookies = new Map<string, string>()
   for (const line of cookieFile.split('\n').map((text) => text.trim().replace(HIDDEN_FROM_PAGES, ''))) {
@@ -36,10 +36,10 @@ export function buildCookieHeader(cookieFile: string, domain: string): string {
   return [...cookies].map(([name, value]) => `${name}=${value}`).join('; ')
 }
 
-/** The headers with the person's cookies; nothing where there are none, or the way there is open to others. */
+/** Headers with the user's cookies; `undefined` if there are none, in browsers, and over unencrypted HTTP. */
 export function getCookieHeaders(): Record<string, string> | undefined {
-  if (!isNativeShell() || !ADDRESSES.steamSpy.startsWith('https:')) return undefined
-  const { hostname, origin } = new URL(ADDRESSES.steamSpy)
+  if (!isNativeShell() || !SERVICE_URLS.steamSpy.startsWith('https:')) return undefined
+  const { hostname, origin } = new URL(SERVICE_URLS.steamSpy)
   const cookies = buildCookieHeader(vendorCookies.read(), hostname)
   if (!cookies) return undefined
   return { Accept: 'application/json,text/plain,*/*', Referer: `${origin}/`, Origin: origin, Cookie: cookies }
@@ -61,9 +61,9 @@ export async function fetchText(url: string, limit = LIMIT_MS, headers: Record<s
 
 type Route = { fetch: () => Promise<string>; usesCookies?: boolean }
 
-/** The ways to the statistics; a relay without an address is none. */
+/** The routes to the statistics service, in the order in which they are tried. Omits relays without a URL. */
 function listRoutes(vendor: Vendor): Route[] {
-  const { firstRelay, secondRelay } = ADDRESSES
+  const { firstRelay, secondRelay } = SERVICE_URLS
   const url = buildVendorStatsUrl(vendor)
   const target = encodeURIComponent(url)
   const cookieHeaders = getCookieHeaders()
@@ -77,9 +77,9 @@ function listRoutes(vendor: Vendor): Route[] {
   return routes.filter((route) => !!route)
 }
 
-/** The first relay can also wrap what it was told in an answer of its own. */
+/** The route `/get` of the first relay wraps the response in JSON. */
 function unwrap(text: string): string {
-  const answer = readJson(text)
+  const answer = parseJsonOrThrow(text)
   return isRecord(answer) && typeof answer.contents === 'string' ? answer.contents : '{}'
 }
 

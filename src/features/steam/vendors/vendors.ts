@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 
 /** The publishers whose catalogues can be looked up. */
 
@@ -9,7 +9,7 @@ export type Vendor = {
   tier: 'core' | 'watch'
   /** A game the publisher is known for. */
   note?: string
-  /** The name under which the statistics service knows it. */
+  /** Its name in the statistics service. */
   steamSpyDevName: string
   /** Its pages on SteamDB. */
   steamDbLinks: readonly string[]
@@ -56,12 +56,12 @@ const WATCHED: readonly [id: string, name: string, note: string][] = [
   ['devolver', 'Devolver Digital', '影子武士'],
 ]
 
-/** Under which further names SteamDB lists a publisher. */
+/** Further names of publishers on SteamDB. */
 const OTHER_NAMES: Readonly<Record<string, readonly string[]>> = { 'warner-bros': ['WB Games'] }
 
 function toSteamDbLink(name: string): string {
   const written = new URLSearchParams({ name }).toString().slice('name='.length)
-  return `${ADDRESSES.steamDb}/publisher/${written}/?displayOnly=Game`
+  return `${SERVICE_URLS.steamDb}/publisher/${written}/?displayOnly=Game`
 }
 
 const toVendor = (id: string, name: string, note?: string): Vendor => ({

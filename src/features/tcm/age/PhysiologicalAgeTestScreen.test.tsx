@@ -14,7 +14,7 @@ afterEach(() => {
 
 const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, physiologicalAge: 40 }
 
-test('a test needs every measurement, reaches the profile, and shows its result for the rest of the day', async () => {
+test('requires all measurements, updates the profile, and shows the result for the rest of the day', async () => {
   const update = vi.fn(updateProfile)
   const open = () => render(<PhysiologicalAgeTestScreen profile={profile} onUpdateProfile={update} onBack={() => {}} />)
   const screen = await open()
@@ -48,7 +48,7 @@ test('a test needs every measurement, reaches the profile, and shows its result 
 })
 
 test.each(['170', '35'])(
-  'a pulse of %s calls for a doctor, under its field and in place of praise or an exercise',
+  'a pulse of %s shows a doctor warning, below its field and instead of praise or exercises',
   async (pulse) => {
     const screen = await render(
       <PhysiologicalAgeTestScreen profile={profile} onUpdateProfile={updateProfile} onBack={() => {}} />,

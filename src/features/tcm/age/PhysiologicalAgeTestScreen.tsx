@@ -17,9 +17,10 @@ import { Bar, Chip, Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState, ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   computePhysiologicalAge,
   FITNESS_ITEMS,
@@ -30,15 +31,15 @@ import {
 
 type Texts = Partial<Record<string, string>>
 
-/** What was measured and not evaluated yet waits here when the person leaves the page. */
+/** Measurements without a result yet, kept while the page is closed. */
 let unfinished: Texts = {}
 
 const toTexts = (inputs: FitnessInputs): Texts =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, String(inputs[input] ?? '')]))
 const toInputs = (texts: Texts): FitnessInputs =>
-  Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, readNumber(texts[input] ?? '') ?? null]))
+  Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, parseNumber(texts[input] ?? '') ?? null]))
 
-/** The measurements of a test that was taken today and still gives a result. */
+/** The measurements of today's test, if there was one. */
 function readToday(age: number): Texts | undefined {
   const latest = getLatestPhysAgeRecord()
   const inputs = latest?.date === getDateKey() ? latest.inputs : undefined
@@ -47,7 +48,7 @@ function readToday(age: number): Texts | undefined {
 
 type PhysiologicalAgeTestScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** Five exercises at home with a ruler and a stopwatch; each weak one adds years to the age. */
+/** Five fitness tests at home with a ruler and a stopwatch. Each weak result adds years to the physiological age. */
 export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }: PhysiologicalAgeTestScreenProps) {
   const { age } = profile
   const [taken] = useState(() => readToday(age))
@@ -63,7 +64,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
     if (!result) return '计算需要年龄，请先在资料里填写生日'
     const { safeAge: _, ...outcome } = result
     const test = { date: getDateKey(), actualAge: age, inputs: toInputs(texts), ...outcome }
-    if (!(await savePhysAgeRecord(test))) return '没有保存成功，请再试一次'
+    if (!(await alertIfNotSaved(savePhysAgeRecord(test), INPUT_STAYS))) return ''
     unfinished = {}
     onUpdateProfile((current) => ({ ...current, physiologicalAge: resolvePhysiologicalAge(current.age) }))
     setStep('result')
@@ -116,14 +117,14 @@ const Intro = ({ onStart }: { onStart: () => void }) => (
 type MeasurementsProps = {
   texts: Texts
   onEnter: (input: string, text: string) => void
-  /** Answers why there is no result. */
+  /** Resolves to the error message to show, or to an empty string. */
   onFinish: () => Promise<string>
 }
 
 function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
   const [problem, setProblem] = useState('')
   const isEmpty = ({ input }: { input: string }) => !texts[input]?.trim()
-  const isUnreadable = ({ input }: { input: string }) => readNumber(texts[input] ?? '') === undefined
+  const isUnreadable = ({ input }: { input: string }) => parseNumber(texts[input] ?? '') === undefined
   const finish = async () => {
     if (FITNESS_ITEMS.some(isUnreadable)) return setProblem('请先改正标出的数字')
     setProblem(await onFinish())
@@ -171,7 +172,7 @@ function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts
   const advise = ({ metric, input }: FitnessItem) => metric && adviseBodyMetric(metric, texts[input])
   const isWeak = (item: FitnessItem) => adjustments[item.adjustment]! > 0 || !!advise(item)
   const weak = FITNESS_ITEMS.filter(isWeak)
-  // A doctor takes the place of an exercise.
+  // A critical reading needs a doctor, not an exercise.
   const habits = weak.flatMap((item) => (advise(item) ? [] : item.habits))
   return (
     <>

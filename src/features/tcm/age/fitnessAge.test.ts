@@ -11,10 +11,10 @@ test.each([
   [33.6, [30, 16, 70, 0, 20], 39, 5],
   [0, [30, 15, 70, 0, 20], 1, 0],
   [130, [30, 15, 70, 0, 20], 120, 0],
-])('at %s, %j gives %s', (age, values, physiologicalAge, totalDeltaYears) => {
+])('at the age of %s, %j gives a physiological age of %s', (age, values, physiologicalAge, totalDeltaYears) => {
   expect(computePhysiologicalAge(age, measure(values))).toMatchObject({ physiologicalAge, totalDeltaYears })
 })
 
-test('one missing measurement gives no result', () => {
+test('returns `undefined` if a measurement is missing', () => {
   expect(computePhysiologicalAge(34, measure([30, null, 70, 0, 20]))).toBeUndefined()
 })

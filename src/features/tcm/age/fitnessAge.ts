@@ -25,7 +25,7 @@ type Habit = { category: string; title: string; text: string; caution?: string; 
 
 export type FitnessItem = {
   input: string
-  /** The value of the body record that is measured here, where a reading of it can be critical. */
+  /** Id of the same reading in the body metrics. Only readings that can be critical have one. */
   metric?: BodyMetricId
   adjustment: string
   name: string
@@ -34,7 +34,7 @@ export type FitnessItem = {
   unit: string
   placeholder: string
   score: Score
-  /** What helps where the item is weak. */
+  /** Recommended if the result is weak. */
   habits: readonly Habit[]
 }
 
@@ -147,7 +147,7 @@ export const FITNESS_ITEMS: readonly FitnessItem[] = [
 
 export type FitnessInputs = Partial<Record<string, number | null>>
 
-/** Nothing while a measurement is missing. */
+/** `undefined` if a measurement or the age is missing. */
 export function computePhysiologicalAge(age: number, inputs: FitnessInputs) {
   const scores = FITNESS_ITEMS.flatMap(({ input, score }) => {
     const measured = inputs[input]

@@ -13,11 +13,11 @@ test.each([
   [{ weight: '80.5' }, '肥胖 (高风险)'],
   [{ height: '170' }, ''],
   [{ weight: '45', height: '170' }, ''],
-])('a body of %j', (metrics, risk) => {
+])('the weight risk of %j is "%s"', (metrics, risk) => {
   expect(getWeightRisk(metrics)).toBe(risk)
 })
 
-test('a critical reading stands in place of a calm word, and what the person wrote stays', async () => {
+test('shows critical readings as the health risk, unless the user has entered one', async () => {
   await bodyMetrics.write({ weight: '62', height: '172', blood_pressure: '205/128' })
   enterBodyMetric('heart_rate', '170')
   const screen = await render(
@@ -28,7 +28,7 @@ test('a critical reading stands in place of a calm word, and what the person wro
   await expect.element(screen.getByRole('button', { name: '健康风险 高血压' })).toBeVisible()
 })
 
-test('the body record fills in what the person has not written, and the other fields stay', async () => {
+test('fills empty fields from the body metrics, and saving a field keeps the others', async () => {
   await bodyMetrics.write({ weight: '62', height: '172.4', waist: '74' })
   void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))
   const screen = await render(

@@ -2,7 +2,7 @@ import { fallback, number, pipe, record, string, transform, union } from 'valibo
 import { storedValue } from '@/platform/storedValue'
 import { type BodyMetrics, calcBodyMetricsBmi, getBodySize, UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
 
-/** What a person tells of their health in their own words; each field is there once it was saved. */
+/** The user's own notes on their health, by field. Fields that were never saved are missing. */
 export type HealthArchiveRecord = Partial<Record<string, string>>
 
 const Entered = fallback(union([string(), pipe(number(), transform(String))]), '')
@@ -14,10 +14,10 @@ export const healthArchive = storedValue<HealthArchiveRecord>(
 )
 
 const OBESE_BMI = 28
-/** Counts only while the height is unknown. */
+/** Only used if the height is unknown. */
 const HEAVY_KG = 80
 
-/** What the body record says of the risk until the person does; nothing without a weight, or where it is low. */
+/** The health risk by weight, shown until the user enters one. Empty if the weight is unknown, or too low. */
 export function getWeightRisk(metrics: BodyMetrics): string {
   const { heightCm, weightKg } = getBodySize(metrics)
   if (weightKg === undefined) return ''

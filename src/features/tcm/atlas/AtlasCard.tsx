@@ -19,16 +19,16 @@ export type AtlasListProps = { profile: UserProfile; onOpen: (page: AtlasPage) =
 type AtlasCardProps = {
   title: ReactNode
   note?: string
-  /** The English line over the title, and the one at the end. */
+  /** English lines above the title and at the end. */
   caption?: string
   english?: string
-  /** What stands at the right end, in place of the arrow. */
+  /** Replaces the arrow on the right. */
   end?: ReactNode
   onOpen?: () => void
   children?: ReactNode
 }
 
-/** One entry of the atlas; with `onOpen` the whole of it leads to its own page. */
+/** An entry of the atlas. With `onOpen`, the whole card is a button. */
 export const AtlasCard = ({ title, note, caption, english, end, onOpen, children }: AtlasCardProps) => (
   <Row as={onOpen ? 'button' : 'div'} className="py-5!" onClick={onOpen}>
     <span className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">

@@ -2,12 +2,13 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type KnownPerson, withoutSamplePerson } from '@/services/profile/samplePerson'
 import { generateConstitutionRegimen } from '@/services/prompts/constitutionRegimen'
-import { CONSTITUTION_TYPES, type ConstitutionType, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/constitutionTypes'
 import { Chip } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
 import { AtlasCard, type AtlasListProps, Quote } from './AtlasCard'
 
-/** What tradition has to say about the person's days. */
+/** Traditional advice for the user, with links to further pages. */
 export function Exploration({ profile, onOpen }: AtlasListProps) {
   const person = withoutSamplePerson(profile)
   const id = normalizeConstitutionId(person.bodyType)
@@ -67,7 +68,7 @@ const LocalTip = () => (
 
 type RegimenTipProps = { person: KnownPerson; age: number; constitution: ConstitutionType }
 
-/** Asked for anew at each opening of the page. */
+/** Not cached: requested each time the page opens. */
 function RegimenTip({ person, age, constitution: { id, name, regimen } }: RegimenTipProps) {
   const reading = useAiAnswer({
     id: `life_atlas ${age} ${id}`,

@@ -1,14 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { vitalsStore } from '@/services/wellness/vitals'
+import { installTestModel } from '@/test/testModel'
 import { LifeAtlasScreen } from './LifeAtlasScreen'
 
 const ask = vi.hoisted(() => vi.fn())
 vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: ask } }))
 
-test('the atlas tells an older body as such, shows no value that nobody measured, and follows its records', async () => {
+test('shows the difference in age, placeholders for missing measurements, and new readings at once', async () => {
   const open = vi.fn()
   const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, physiologicalAge: 45 }
   const screen = await render(
@@ -26,8 +26,8 @@ test('the atlas tells an older body as such, shows no value that nobody measured
   expect(open).toHaveBeenCalledWith('blood_pressure')
 })
 
-test('the tip of a model outlasts a look at the measurements', async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+test('keeps the AI tip while the other tab is shown', async () => {
+  installTestModel()
   ask.mockResolvedValue('午后慢走二十分钟。')
   const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, bodyType: 'qixu' }
   const screen = await render(

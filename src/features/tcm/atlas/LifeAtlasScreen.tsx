@@ -3,9 +3,9 @@ import { Activity, useEffect, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import { Bar, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
@@ -27,7 +27,7 @@ const TABS = [
 
 type LifeAtlasScreenProps = AtlasListProps & { onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** All that is known of the person's body on one page, and the ways to each part of it. */
+/** An overview of the user's health data, with links to the detail pages. */
 export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: LifeAtlasScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('explore')
   const [isCalculating, setIsCalculating] = useState(false)
@@ -44,9 +44,9 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
       <div className="mt-8">
         <Tabs label="图谱" value={tab} tabs={TABS} onChange={setTab} />
       </div>
-      <Later>
+      <AfterFirstPaint>
         {tab === 'science' && <Observation profile={profile} onOpen={onOpen} />}
-        {/* Stays meanwhile, with the tip that a model gave. */}
+        {/* Stays mounted to keep the AI tip. */}
         <Activity mode={tab === 'explore' ? 'visible' : 'hidden'}>
           <Exploration profile={profile} onOpen={onOpen} />
         </Activity>
@@ -55,7 +55,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
           <p className="mt-1 text-small text-soft">{HEALTH_DATA_NOTE}</p>
         </Panel>
         <PageFooter lines={['Life Atlas Framework · V1.0']} />
-      </Later>
+      </AfterFirstPaint>
       {isCalculating && (
         <NutritionCalculatorsModal
           profile={profile}
@@ -67,7 +67,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
   )
 }
 
-/** The age at which the line of a life is full. */
+/** The age at which the progress bar is full. */
 const FULL_AGE = 80
 
 function Stage({ age }: { age: number }) {

@@ -1,16 +1,14 @@
 import type { ReactNode } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
 import { usePedometer } from '@/services/wellness/usePedometer'
-import { vitalsStore } from '@/services/wellness/vitals'
+import { findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
-import { roundTo } from '@/utils/numbers'
+import { formatSigned, roundTo } from '@/utils/numbers'
 import { AtlasCard, type AtlasListProps } from './AtlasCard'
 
-const withSign = (value: number) => (value > 0 ? `+${value}` : String(value))
-
-/** What was measured of the body. */
+/** Measured health data. */
 export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: AtlasListProps) => (
   <>
     <Rows>
@@ -24,7 +22,7 @@ export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: Atla
       <AtlasCard
         caption="Longevity Tracker"
         title={`生理年龄估值：${physiologicalAge ? physiologicalAge.toFixed(1) : '--'}岁`}
-        note={`较实际年龄：${age ? withSign(roundTo(physiologicalAge - age, 1)) : '--'} 岁`}
+        note={`较实际年龄：${age ? formatSigned(roundTo(physiologicalAge - age, 1)) : '--'} 岁`}
         english="Biological Age Tracker"
         onOpen={() => onOpen('physiological_age_test_page')}
       />
@@ -51,10 +49,8 @@ function BodyCard({ onOpen }: { onOpen: () => void }) {
 }
 
 function Vitals({ onOpen }: Pick<AtlasListProps, 'onOpen'>) {
-  useStored(vitalsStore.bloodPressures)
-  useStored(vitalsStore.bloodGlucoses)
-  const pressure = vitalsStore.getLatestBP()
-  const glucose = vitalsStore.getLatestBG()
+  const pressure = findNewest(sortByMoment(useStored(vitalsStore.bloodPressures)))
+  const glucose = findNewest(sortByMoment(useStored(vitalsStore.bloodGlucoses)))
   return (
     <div className="facts-grid border-line border-b">
       <Tile name="血压控制 (BP)" english="Blood Pressure Monitor" onOpen={() => onOpen('blood_pressure')}>

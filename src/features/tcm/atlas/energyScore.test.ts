@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { getEnergyScore, keepEnergyScore } from './energyScore'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test.each([
   [{ age: 34, physiologicalAge: 34 }, 78],
@@ -12,7 +12,7 @@ test.each([
   expect(getEnergyScore(profile)).toBe(score)
 })
 
-test('a score stands until the chakras are calibrated anew', () => {
+test('keeps the score until the chakras are calibrated again', () => {
   const profile = { age: 34, physiologicalAge: 34, chakraLastUpdated: '2026-12-01T08:00:00.000Z' }
   keepEnergyScore(profile)
   const aged = { ...profile, physiologicalAge: 44 }

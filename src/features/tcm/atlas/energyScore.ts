@@ -16,7 +16,7 @@ function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: Energ
   return Math.round(body * 0.6 + (chakraOverallScore ?? 75) * 0.4)
 }
 
-/** The score stands until the chakras are calibrated anew. */
+/** The saved score stays valid until the chakras are calibrated again. */
 export function getEnergyScore(profile: Energy): number {
   const known = readCached(SCORE_KEY, ScoreSchema)
   return known?.chakraRef === getChakraRef(profile) ? known.score : computeEnergyScore(profile)

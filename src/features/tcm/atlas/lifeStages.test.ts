@@ -7,7 +7,7 @@ test.each([
   [19, '探索与建立阶段'],
   [44.5, '稳定与发展阶段'],
   [125, '智慧与传承阶段'],
-])('at %s: %s', (age, title) => {
+])('the stage at the age of %s is %s', (age, title) => {
   expect(getLifeStage(age).title).toBe(title)
 })
 
@@ -16,7 +16,7 @@ test.each([
   [20, []],
   [21, [22]],
   [80, [80]],
-])('at %s the current milestones are %j', (age, current) => {
+])('the current milestones at the age of %s are %j', (age, current) => {
   const milestones = getLifeMilestones(age)
   expect(milestones.filter(({ isCurrent }) => isCurrent).map((milestone) => milestone.age)).toEqual(current)
 })

@@ -1,4 +1,4 @@
-/** Both ages belong to the stage. */
+/** Both ages are included. */
 export type LifeAtlasStage = {
   minAge: number
   maxAge: number
@@ -45,7 +45,7 @@ export const LIFE_STAGES: readonly LifeAtlasStage[] = [
   },
 ]
 
-/** The stage of an age in years, of which only the whole ones count. */
+/** Fractions of a year are ignored: someone aged 44.5 is still 44. */
 export const getLifeStage = (age: number): LifeAtlasStage =>
   LIFE_STAGES.findLast(({ minAge }) => minAge <= age) ?? LIFE_STAGES[0]!
 
@@ -53,7 +53,7 @@ const MILESTONES = [18, 22, 30, 40, 50, 60, 70, 80]
 
 export type LifeMilestone = { age: number; isPast: boolean; isCurrent: boolean; isFuture: boolean }
 
-/** One that has just passed or is about to come is the current one. */
+/** A milestone is current if it is less than two years away, before or after. */
 export const getLifeMilestones = (age: number): LifeMilestone[] =>
   MILESTONES.map((milestone) => ({
     age: milestone,

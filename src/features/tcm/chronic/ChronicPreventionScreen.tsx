@@ -20,11 +20,11 @@ type ChronicPreventionScreenProps = {
   onOpen: (name: string) => void
 }
 
-/** What to prevent at the person's age, and a guide to fourteen diseases. */
+/** Advice on prevention at the user's age, and a searchable list of diseases. */
 export function ChronicPreventionScreen({ profile, onUpdateProfile, onBack, onOpen }: ChronicPreventionScreenProps) {
   const [text, setText] = useState('')
   const [type, setType] = useState('')
-  const diseases = findDiseases(text, type)
+  const diseases = findDiseases({ text, type })
   return (
     <PageFrame title="Chronic Prevention" subtitle="慢病防治全面指南" onBack={onBack}>
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="适合你年龄的重点" />

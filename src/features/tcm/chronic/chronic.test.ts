@@ -10,7 +10,7 @@ test.each([
   [151, '长青期 (50岁以上)'],
   [0, '中坚期 (30-50岁)'],
   [Number.NaN, '中坚期 (30-50岁)'],
-])('at %d the stage is %s', (age, title) => {
+])('the stage at the age of %d is %s', (age, title) => {
   expect(getChronicLifeStage(age).title).toBe(title)
 })
 
@@ -19,6 +19,6 @@ test.each([
   ['', '代谢性疾病', ['2型糖尿病', '高血脂症', '痛风']],
   ['利尿剂', '代谢性疾病', ['痛风']],
   ['利尿剂', '心血管疾病', []],
-])('"%s" of the type "%s" finds %j', (text, type, names) => {
-  expect(findDiseases(text, type).map(({ name }) => name)).toEqual(names)
+])('searching for "%s" in the type "%s" finds %j', (text, type, names) => {
+  expect(findDiseases({ text, type }).map(({ name }) => name)).toEqual(names)
 })

@@ -4,17 +4,17 @@ export type ChronicDisease = {
   riskFactors: string
   symptoms: string
   prevention: string
-  /** Classes of medicine and procedures; doses are the doctor's. */
+  /** Classes of medicine and procedures, but no doses. */
   treatment: string
   diet: string
   exercise: string
   notes: string
 }
 
-/** The phrases of a text of the table; a "、" in brackets parts none. */
+/** Splits a text of the table at each 、 outside brackets. */
 export const splitPhrases = (text: string) => text.split(/、(?![^()]*\))/)
 
-/** What somebody with the disease should know, in line with the current Chinese guidelines. */
+/** Based on the current Chinese guidelines. */
 export const CHRONIC_DISEASES: readonly ChronicDisease[] = [
   {
     name: '高血压',
@@ -242,8 +242,8 @@ export const CHRONIC_DISEASES: readonly ChronicDisease[] = [
 
 export const DISEASE_TYPES = [...new Set(CHRONIC_DISEASES.map(({ type }) => type))]
 
-/** The diseases whose name or risk factors hold the text; an empty type stands for all. */
-export function findDiseases(text: string, type: string): ChronicDisease[] {
+/** Searches names and risk factors; an empty type matches all. */
+export function findDiseases({ text, type }: { text: string; type: string }): ChronicDisease[] {
   const wanted = text.toLowerCase()
   return CHRONIC_DISEASES.filter(
     (disease) =>

@@ -1,5 +1,5 @@
 export type ChronicLifeStage = {
-  /** The last age that belongs to it. */
+  /** The last age of the stage. */
   max: number
   title: string
   focus: string
@@ -7,7 +7,7 @@ export type ChronicLifeStage = {
   advice: string
 }
 
-/** What to prevent at which age. */
+/** Sorted by age. */
 export const CHRONIC_LIFE_STAGES: readonly ChronicLifeStage[] = [
   {
     max: 30,

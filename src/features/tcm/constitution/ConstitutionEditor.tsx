@@ -1,10 +1,11 @@
 import { useState } from 'react'
 import { isProfileKept } from '@/services/profile/profileStore'
 import { changeConstitutionScore, changeConstitutionType } from '@/services/profile/testResults'
-import { CONSTITUTION_TYPES, type ConstitutionId } from '@/services/wellness/constitutions'
+import type { ConstitutionId } from '@/services/wellness/constitutions'
+import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, SelectField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 const TYPES = CONSTITUTION_TYPES.map(({ id, name }) => ({ value: id, label: name }))
 
@@ -15,13 +16,13 @@ type ConstitutionEditorProps = {
   onClose: () => void
 }
 
-/** Both types and the score as the person wants them. */
+/** Lets the user change both types and the score. */
 export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProps) {
   const [main, setMain] = useState(saved.main)
   const [secondary, setSecondary] = useState<ConstitutionId | ''>(saved.secondary ?? '')
   const [score, setScore] = useState(String(saved.score))
-  // An emptied field leaves the score as it was.
-  const number = score.trim() ? readNumber(score) : saved.score
+  // An empty field keeps the saved score.
+  const number = score.trim() ? parseNumber(score) : saved.score
 
   const save = () => {
     if (number === undefined) return '请先改正标出的数字'

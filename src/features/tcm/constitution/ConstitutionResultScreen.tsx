@@ -114,7 +114,7 @@ const Summary = ({ main, secondary, isChosen, score }: ReturnType<typeof readCon
 
 type SecondaryTypeProps = {
   secondary: RatedType | undefined
-  /** What can be chosen instead. */
+  /** The types that can be added. */
   others: readonly RatedType[]
   onChange: (id: string | undefined) => void
 }

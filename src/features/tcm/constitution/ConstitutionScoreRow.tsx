@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { Button } from '@/ui/buttons'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { Figure } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { Row, RowText } from '@/ui/rows'
@@ -14,7 +14,7 @@ type ConstitutionScoreRowProps = {
   onMakeMain: () => void
 }
 
-/** One of the nine types with its points; a tap tells more of it. */
+/** One of the nine types with its points; a tap shows its details. */
 export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain }: ConstitutionScoreRowProps) {
   return (
     <li>

@@ -4,7 +4,7 @@ import { ConstitutionTestScreen } from './ConstitutionTestScreen'
 
 type ConstitutionScreenProps = { profile: UserProfile; onBack: () => void; onRetest: () => void }
 
-/** The person's constitution, or in its place the test that finds it out. */
+/** Shows the user's constitution, or the test if it is unknown. */
 export const ConstitutionScreen = ({ profile, onBack, onRetest }: ConstitutionScreenProps) =>
   profile.bodyType ? (
     <ConstitutionResultScreen profile={profile} onBack={onBack} onRetest={onRetest} />

@@ -1,7 +1,7 @@
 import { saveConstitutionTest } from '@/services/profile/testResults'
 import { CONSTITUTION_QUESTIONS } from '@/services/wellness/constitutionQuestions'
 import type { ConstitutionScores } from '@/services/wellness/constitutionScores'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 
 const ANSWERS = [
@@ -20,14 +20,14 @@ function addUp(answers: Answers): ConstitutionScores {
 
 type ConstitutionTestScreenProps = {
   onBack: () => void
-  /** The result is stored and the person is still here to see it. */
+  /** Called when the result has been saved, unless the user has left the page. */
   onComplete?: () => void
 }
 
-/** 45 signs, of which the person says how often they apply. */
+/** 45 questions about how often a sign applies. */
 export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestScreenProps) {
   const keep = (answers: Answers) => saveConstitutionTest(addUp(answers))
-  const run = useQuestions<(typeof CONSTITUTION_QUESTIONS)[number], number>({
+  const run = useQuestionnaire<(typeof CONSTITUTION_QUESTIONS)[number], number>({
     name: 'constitution',
     questions: CONSTITUTION_QUESTIONS,
     stepDelay: 200,
@@ -36,7 +36,7 @@ export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestS
       keep(answers)
       onComplete?.()
     },
-    // Nobody answers 45 questions again.
+    // Saves the result if the user leaves during the analysis, so that the 45 answers aren't lost.
     onLeave: keep,
   })
   return (

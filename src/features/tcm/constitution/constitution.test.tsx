@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers())
 
 const nextFrame = () => new Promise(requestAnimationFrame)
 
-test('who leaves during the analysis keeps all 45 answers, and no page opens by itself', async () => {
+test('saves the result if the user leaves during the analysis, but opens no page', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   updateProfile(DEFAULT_USER_PROFILE)
   const complete = vi.fn()
@@ -36,7 +36,7 @@ test('who leaves during the analysis keeps all 45 answers, and no page opens by 
 
 const Page = () => <ConstitutionScreen profile={useStored(storedProfile)} onBack={() => {}} onRetest={() => {}} />
 
-test('the types and the score can be set by hand, and main and second type never coincide', async () => {
+test('the user can change types and score, and the two types always differ', async () => {
   updateProfile({
     ...DEFAULT_USER_PROFILE,
     bodyType: 'yinxu',

@@ -1,15 +1,16 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
-import { CONSTITUTION_TYPES, type ConstitutionType, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/constitutionTypes'
 
-/** A type with the points that the person has in it. */
+/** A type with the user's points. */
 export type RatedType = ConstitutionType & { points: number }
 
-/** The type with the most points; of equal ones the first. */
+/** The type with the most points; on a tie, the first. */
 const findTopId = (scores: Readonly<Record<string, number>>) =>
   Object.entries(scores).reduce((best, entry) => (entry[1] > best[1] ? entry : best), ['pinghe', -1] as const)[0]
 
-/** What the page tells of the constitution in the profile. */
+/** The constitution in the profile, as the result page shows it. */
 export function readConstitution(profile: UserProfile) {
   const { bodyType, bodyTypeScores, bodyConstitutionScore } = profile
   const scores = bodyTypeScores ?? {}
@@ -19,10 +20,10 @@ export function readConstitution(profile: UserProfile) {
   const secondaryId = normalizeConstitutionId(getSecondaryType(profile))
   return {
     mainId,
-    // A type of another application's making has a name that nobody here can explain.
+    // An unknown type, as from an imported profile, is shown as the first one.
     main: types.find(({ id }) => id === mainId) ?? { ...types[0]!, points: 0 },
     secondary: types.find(({ id }) => id === secondaryId),
-    /** The person has chosen another main type than the test found. */
+    /** Whether the user has chosen another main type than the one found by the test. */
     isChosen: mainId !== topId,
     score: bodyConstitutionScore ?? computeConstitutionScore(scores),
     byPoints: types.toSorted((a, b) => b.points - a.points),

@@ -3,7 +3,7 @@ import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { useToday } from '@/ui/hooks/useToday'
 import { EnergyStationScreen, type EnergyStationScreenProps } from './EnergyStationScreen'
 
-/** The station with the index of the day, unless its opener hands that one over. */
+/** Shows the index passed by the caller, but only on the day it was opened; otherwise computes the current one. */
 export function EnergyStationPage({ energyIndex, ...station }: EnergyStationScreenProps) {
   const today = useToday()
   const [openedOn] = useState(today)

@@ -25,7 +25,7 @@ const USUAL_INDEX = 50
 
 export type EnergyStationScreenProps = { energyIndex?: number; onBack: () => void; onOpenMoodEnergy: () => void }
 
-/** How much energy the day has, and four small things that add to it. */
+/** The day's energy index, matching moods, and four small tasks. */
 export function EnergyStationScreen({ energyIndex, onBack, onOpenMoodEnergy }: EnergyStationScreenProps) {
   const index = clamp(Math.round(Number.isFinite(energyIndex) ? energyIndex! : USUAL_INDEX), 0, 100)
   const { icon: Icon, label, badge, background } = getEnergyWeatherTheme(index)
@@ -128,7 +128,7 @@ function Day() {
 function Task({ task, isDone }: { task: EnergyBoostActivity; isDone: boolean }) {
   const toggle = () => {
     void toggleTask(task.id)
-    // It would take the tick back.
+    // Otherwise the second tap of a double tap would undo the first.
     ignoreSecondTap()
   }
   return (

@@ -17,14 +17,14 @@ test.each([
   [70, 70, '多云', '紧绷'],
   [35, 35, '多云', '焦虑'],
   [-5, 0, '多云', '焦虑'],
-])('the index %s shows as %d, %s, with the moods of its band', async (given, shown, weather, mood) => {
+])('the index %s shows as %d, with the weather %s and matching moods', async (given, shown, weather, mood) => {
   const screen = await open(given)
   await expect.element(screen.getByText(String(shown), { exact: true })).toBeVisible()
   await expect.element(screen.getByText(weather)).toBeVisible()
   await expect.element(screen.getByText(mood, { exact: true })).toBeVisible()
 })
 
-test('four tasks stay for the local day with their ticks, and a page left open overnight goes on to new ones', async () => {
+test('keeps the tasks and their ticks for a day, and an open page shows new ones the next day', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 7) })
   const screen = await open()
   const tick = async (index: number) => screen.getByRole('listitem').nth(index).getByRole('button').click()
@@ -49,7 +49,7 @@ test('four tasks stay for the local day with their ticks, and a page left open o
   expect(doneTasks.read()).toEqual([dailyTasks.read()[0]!.id])
 })
 
-test('tasks that can no longer be read are drawn anew for good', async () => {
+test('replaces invalid saved tasks with new ones, and saves them', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 7) })
   void writeText(ENERGY_BOOST_KEYS.lastReset, '2026-12-23')
   void writeText(ENERGY_BOOST_KEYS.activities, '[{"id":')

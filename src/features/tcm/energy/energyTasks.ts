@@ -83,7 +83,7 @@ export const drawDailyEnergyTasks = (): EnergyBoostActivity[] =>
 export const pickGuidanceLine = () =>
   ENERGY_GUIDANCE_LINES[drawBetween(Math.random, 0, ENERGY_GUIDANCE_LINES.length - 1)]!
 
-// --- what is kept of the day ----------------------------------------------------------------------------------------
+// --- saved for the day ----------------------------------------------------------------------------------------------
 
 export const ENERGY_BOOST_KEYS = {
   lastReset: 'energy_boost_last_reset',
@@ -92,14 +92,14 @@ export const ENERGY_BOOST_KEYS = {
   guidance: 'energy_boost_guidance',
 }
 
-/** The day that the tasks were drawn for. */
+/** Date key of the day for which the tasks were picked. */
 export const taskDay = plainText(ENERGY_BOOST_KEYS.lastReset)
 export const guidanceLine = plainText(ENERGY_BOOST_KEYS.guidance)
 export const dailyTasks = storedValue(ENERGY_BOOST_KEYS.activities, array(EnergyBoostActivitySchema), () => [])
-/** The ids of the tasks that are done, in the order in which they were ticked. */
+/** Ids of the completed tasks, in the order in which they were ticked. */
 export const doneTasks = storedValue(ENERGY_BOOST_KEYS.completed, array(number()), () => [])
 
-/** Draws the tasks and the line of the day, unless it has them. */
+/** Picks the day's tasks and guidance line, unless that has been done already. */
 export function beginDay(today: string) {
   if (taskDay.read() !== today || dailyTasks.read().length === 0) {
     void removeText(ENERGY_BOOST_KEYS.completed)

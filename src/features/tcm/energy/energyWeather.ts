@@ -1,7 +1,7 @@
 import { CloudSun, type LucideIcon, Sun } from 'lucide-react'
 import { getColour, type Tint } from '@/ui/tint'
 
-/** How the index of the day looks and feels. */
+/** Weather themes and moods for the energy index. */
 
 export type EnergyWeatherTheme = { label: string; badge: string; icon: LucideIcon; background: string }
 
@@ -55,5 +55,5 @@ const MOODS: readonly (readonly [upTo: number, moods: readonly EnergyMood[]])[] 
   ],
 ]
 
-/** The moods that go with an index from 0 to 100. */
+/** Typical moods for an index from 0 to 100. */
 export const getEnergyMoods = (index: number) => MOODS.find(([upTo]) => index <= upTo)![1]

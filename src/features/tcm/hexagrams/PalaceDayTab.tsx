@@ -1,5 +1,5 @@
 import { Bullets } from '@/ui/Bullets'
-import { Folding } from '@/ui/Folding'
+import { Collapsible } from '@/ui/Collapsible'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Chips, Figure } from '@/ui/measures'
@@ -120,7 +120,7 @@ type ScheduleProps = CheckInsProps & { isOpen: boolean; onOpen: (isOpen: boolean
 
 function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
   return (
-    <Folding title="每日时间表" isOpen={isOpen} onToggle={onOpen}>
+    <Collapsible title="每日时间表" isOpen={isOpen} onToggle={onOpen}>
       <Rows as="ol" className="-mt-3">
         {DAILY_PRACTICE_SCHEDULE.map(({ time, activity, keyPoints }, item) => {
           const isDone = isCheckedIn(checkIns, day, item)
@@ -138,7 +138,7 @@ function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
           )
         })}
       </Rows>
-    </Folding>
+    </Collapsible>
   )
 }
 

@@ -2,7 +2,7 @@ import { HexagramFigure } from '@/ui/HexagramFigure'
 import { SectionHead } from '@/ui/PageFrame'
 import { PALACE_HEXAGRAMS, type PalaceHexagram } from './palaceHexagrams'
 
-/** The 64 hexagrams as 36 figures, since most turn into another one when they are seen from the other side. */
+/** The 64 hexagrams as 36 figures: turned upside down, 28 of these become another hexagram. */
 export const PalaceSequence = () => (
   <>
     <section className="mt-6">

@@ -58,7 +58,7 @@ export const DaoyinRhymes = ({ exercises }: DaoyinRhymesProps) => (
 
 type NotesProps = { lines: readonly string[]; mark: ReactNode }
 
-/** Lines after a mark of their kind. */
+/** A list with an icon as its bullet. */
 const Notes = ({ lines, mark }: NotesProps) => (
   <ul className="grid gap-2 text-body text-soft">
     {lines.map((line) => (

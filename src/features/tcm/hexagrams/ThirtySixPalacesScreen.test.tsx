@@ -5,7 +5,7 @@ import { ThirtySixPalacesScreen } from './ThirtySixPalacesScreen'
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 21, 23, 58) }))
 afterEach(() => void vi.useRealTimers())
 
-test('a page left open overnight shows and ticks the new day', async () => {
+test('an open page moves on to the new day, and ticks count for that day', async () => {
   const screen = await render(<ThirtySixPalacesScreen onBack={() => {}} />)
   await expect.element(screen.getByText('12月21日星期一')).toBeVisible()
   await expect.element(screen.getByText('灵剑子补肾势')).toBeVisible()
@@ -22,7 +22,7 @@ test('a page left open overnight shows and ticks the new day', async () => {
   await expect.element(screen.getByText('20%')).toBeVisible()
 })
 
-test('a month of the calendar opens its card, which stays through other tabs and closes at a second tap', async () => {
+test('a tap on a month opens its card, which survives a change of tabs, and a second tap closes it', async () => {
   const screen = await render(<ThirtySixPalacesScreen onBack={() => {}} />)
   await screen.getByRole('tab', { name: '周历' }).click()
   await expect.element(screen.getByRole('button', { name: /^复/ })).toHaveAttribute('aria-current', 'date')

@@ -18,7 +18,7 @@ const TABS = [
   { id: 'guide', label: '指南' },
 ] as const
 
-/** A regimen for the year by the hexagram of each lunar month, with a practice to tick off each day. */
+/** Health advice by the hexagram of the lunar month, with a daily practice to tick off. */
 export function ThirtySixPalacesScreen({ onBack }: { onBack: () => void }) {
   const day = noonOf(parseDateKey(useToday())!)
   const current = getCurrentSovereignHexagram(day)

@@ -6,20 +6,20 @@ test.each([
   ['2026-02-16', '临'],
   ['2026-02-17', '泰'],
   ['2026-12-22', '复'],
-  // The platform's calendar begins this year a day late.
+  // The Chinese calendar of `Intl` begins this lunar year a day late, on February 7.
   ['2027-02-05', '临'],
   ['2027-02-06', '泰'],
   // The last day of a leap sixth month.
   ['2025-08-22', '遁'],
   ['2025-08-23', '否'],
-])('%s lies in the month of %s', (dateKey, name) => {
+])('%s is in the month of %s', (dateKey, name) => {
   expect(getCurrentSovereignHexagram(new Date(`${dateKey}T23:30`)).name).toBe(name)
 })
 
 const draw = (lines: readonly boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
 const turn = (figure: string) => [...figure].reverse().join('')
 
-test('the 36 palaces hold each of the 64 figures once', () => {
+test('the 36 palaces contain each of the 64 hexagrams once', () => {
   const figures = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: draw(hexagram.lines) }))
   expect(figures).toHaveLength(36)
   expect(new Set(figures.flatMap(({ figure }) => [figure, turn(figure)])).size).toBe(64)

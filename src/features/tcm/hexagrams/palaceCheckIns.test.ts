@@ -9,12 +9,12 @@ const today = new Date(2027, 0, 1, 12)
 test.each([
   ['today alone', { 'Fri Jan 01 2027_schedule_4': true }, 1],
   [
-    'both days before, as long as nothing is done today',
+    'the two days before, if nothing is done today yet',
     { 'Wed Dec 30 2026_schedule_0': true, 'Thu Dec 31 2026_schedule_1': true },
     2,
   ],
   [
-    'three days, one of them with an item taken back',
+    'three days, although one item was unticked',
     {
       'Wed Dec 30 2026_schedule_0': true,
       'Thu Dec 31 2026_schedule_0': false,
@@ -24,7 +24,7 @@ test.each([
     3,
   ],
   [
-    'nothing before a day whose only item was taken back',
+    'only today, if the only item of yesterday was unticked',
     {
       'Wed Dec 30 2026_schedule_0': true,
       'Thu Dec 31 2026_schedule_0': false,
@@ -36,7 +36,7 @@ test.each([
   expect(getPracticeStreak(checkIns as Record<string, boolean>, today)).toBe(streak)
 })
 
-test('an item that the disk refused is not done, and one taken back no longer counts', async () => {
+test('ignores ticks that could not be saved, and ticks that were removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.mocked(writeText).mockResolvedValueOnce(false)
   expect(await toggleCheckIn(today, 0)).toBe(false)

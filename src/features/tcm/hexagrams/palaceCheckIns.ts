@@ -6,7 +6,7 @@ import { DAILY_PRACTICE_SCHEDULE } from './practice'
 
 export const PALACE_CHECKINS_KEY = 'solvane_36gong_checkins'
 
-/** By day and item of the schedule, such as `Sat Dec 19 2026_schedule_0`: whether it was done. */
+/** Whether an item was done. The keys contain the day and the item's index, as in `Sat Dec 19 2026_schedule_0`. */
 export type PalaceCheckIns = Record<string, boolean>
 
 const SEPARATOR = '_schedule_'
@@ -23,7 +23,7 @@ export const palaceCheckIns = storedValue<PalaceCheckIns>(
 
 export const isCheckedIn = (checkIns: PalaceCheckIns, day: Date, item: number) => checkIns[keyOf(day, item)] === true
 
-/** Ticks an item off, or takes that back. Answers whether it is now done, for good. */
+/** Ticks or unticks an item. Resolves to `true` only if it is now done, and that was saved. */
 export async function toggleCheckIn(day: Date, item: number): Promise<boolean> {
   const isDone = !isCheckedIn(palaceCheckIns.read(), day, item)
   const kept = await keepFields(palaceCheckIns, { [keyOf(day, item)]: isDone })
@@ -36,7 +36,7 @@ export const countCheckIns = (checkIns: PalaceCheckIns, day: Date) =>
 
 const LONGEST_STREAK = 365
 
-/** The days in a row on which something was done, up to a day or the one before it. */
+/** Number of consecutive days with at least one item done, up to the given day or the day before. */
 export function getPracticeStreak(checkIns: PalaceCheckIns, day: Date): number {
   const keysDone = Object.keys(checkIns).filter((key) => checkIns[key])
   const daysDone = new Set(keysDone.map((key) => key.split(SEPARATOR)[0]))

@@ -1,14 +1,14 @@
 import { findHexagram, getHexagramLines, HEXAGRAMS } from '@/services/catalogue/hexagrams'
 
-/** A figure that stays the same when turned upside down ("皆"), or a pair that turns into each other ("反覆"). */
+/** A hexagram that is the same upside down (皆), or a pair of which each is the other upside down (反覆). */
 export type PalaceHexagram = {
-  /** The first figure's number in the order of the Book of Changes. */
+  /** The first hexagram's number in the Book of Changes. */
   id: number
   name: string
-  /** The second figure of a pair. */
+  /** Name of the second hexagram of a pair. */
   pair?: string
   type: '皆' | '反覆'
-  /** The lines of the first figure from the lowest up, true for a whole one. */
+  /** Lines of the first hexagram from the bottom up; `true` is an unbroken line. */
   lines: readonly boolean[]
 }
 

@@ -3,7 +3,7 @@ import { SOVEREIGN_HEXAGRAMS, type SovereignHexagram } from './sovereignHexagram
 
 export type PracticeDayPlan = { day: string; organ: string; exercise: string }
 
-/** What a month's hexagram and the weekday give to do on a local day. */
+/** The practice for a day, which depends on the month's hexagram and the weekday. */
 export function getDayPracticePlan(
   id: string,
   now = new Date(),
@@ -27,7 +27,7 @@ export function getDayPracticePlan(
   }
 }
 
-/** The items that are ticked off each day. */
+/** The items that are ticked off each day. Ticks are saved by index, so don't change their order. */
 export const DAILY_PRACTICE_SCHEDULE = [
   {
     time: '06:30-06:45',

@@ -2,7 +2,7 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { getMonthHexagram } from '@/utils/calendar/monthHexagram'
 import { type CalendarDay, toCalendarDay } from '@/utils/days'
 
-/** The hexagram that rules a lunar month, with what tradition advises for that month. */
+/** The hexagram of a lunar month (辟卦), with traditional advice for that month. */
 export type SovereignHexagram = {
   id: string
   name: string
@@ -17,7 +17,7 @@ export type SovereignHexagram = {
 }
 type Exercise = { name: string; duration: string }
 
-/** From 子月 on, the eleventh lunar month. */
+/** Begins with 子月, the eleventh lunar month. */
 export const SOVEREIGN_HEXAGRAMS: readonly SovereignHexagram[] = [
   {
     id: 'zi',
@@ -256,7 +256,7 @@ export const SEASON_HEXAGRAM_GROUPS = [
   { season: '冬', gongs: ['坤', '复'], principle: '温补脾肾，藏精御寒，少出汗' },
 ] as const
 
-/** The hexagram of the lunar month in which a local day lies; a leap month has that of the month it repeats. */
+/** A leap month has the hexagram of the month that it repeats. */
 export const getCurrentSovereignHexagram = (now = new Date()): SovereignHexagram =>
   SOVEREIGN_HEXAGRAMS[(getLunarMonth(toCalendarDay(now)) + 1) % 12]!
 

@@ -8,7 +8,7 @@ import { MeridianDial } from './MeridianDial'
 
 type MeridianClockScreenProps = { profile: UserProfile; onBack: () => void }
 
-/** Which meridian the hour belongs to, by the sun where the person lives, and what does it good. */
+/** The meridian of the current double-hour, in solar time at the user's home, with advice. */
 export function MeridianClockScreen({ profile, onBack }: MeridianClockScreenProps) {
   const active = useActiveHour(profile)
   const hour = MERIDIAN_CLOCK[active]!

@@ -4,7 +4,7 @@ import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { twoDigits } from '@/utils/numbers'
 
-/** Both from midnight on, so that water stands at the top and fire at noon. */
+/** Both clockwise from the top, which is midnight (north) here; traditional drawings have south at the top. */
 export const LATER_HEAVEN_TRIGRAMS = [...'坎艮震巽离坤兑乾']
 export const EARLY_HEAVEN_TRIGRAMS = [...'坤震离兑乾巽坎艮']
 
@@ -19,7 +19,7 @@ const toPoint = (angle: number, radius: number) => {
   return { x: Math.sin(turn) * radius, y: -Math.cos(turn) * radius }
 }
 
-/** The twelve double-hours with their organs, two rings of trigrams, and a hand on the active one. */
+/** A dial with the twelve double-hours, their organs and two rings of trigrams. Its hand points to the active hour. */
 export function MeridianDial({ active }: { active: number }) {
   useEffect(() => void reportBadgeAction('visit_meridian_clock'), [])
   const { shichen, organ, element } = MERIDIAN_CLOCK[active]!
@@ -75,7 +75,7 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
 
 type DialTextProps = { angle: number; radius: number; size: number; lines: readonly string[]; display?: boolean }
 
-/** Words that stand upright on the dial; the hand passes below them. */
+/** Upright text. Its outline in the background colour hides the hand behind it. */
 function DialText({ angle, radius, size, lines, display }: DialTextProps) {
   const { x, y } = toPoint(angle, radius)
   return lines.map((line, index) => (
@@ -98,7 +98,7 @@ function DialText({ angle, radius, size, lines, display }: DialTextProps) {
 
 type TrigramRingProps = { names: readonly string[]; radius: number }
 
-/** The lowest line of a trigram lies towards the centre. */
+/** The lowest line of each trigram is nearest the centre. */
 const TrigramRing = ({ names, radius }: TrigramRingProps) =>
   names.map((name, index) => (
     <g key={name} transform={`rotate(${index * 45}) translate(0 ${-radius})`}>

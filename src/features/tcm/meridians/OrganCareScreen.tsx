@@ -7,9 +7,9 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OrganCareInput } from '@/services/prompts/organCare'
 import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
 import { SENIOR_AGE, SENIOR_NOTE } from '@/services/wellness/physiologicalAge'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Bullets } from '@/ui/Bullets'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -41,12 +41,12 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
         </p>
         {age >= SENIOR_AGE && physiologicalAge > age && <p className="mt-3 text-small text-soft">{SENIOR_NOTE}</p>}
       </div>
-      <Later>
+      <AfterFirstPaint>
         <Ageing />
         <Seasons current={season} />
         <Stages age={age} current={facts.stage} />
         <Hours />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
@@ -54,7 +54,10 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
 type ReminderProps = { today: string; bodyType: string; facts: OrganCareInput }
 
 function Reminder({ today, bodyType, facts }: ReminderProps) {
-  const { answer, ...reading } = useAiAnswer({ ...organCareReminderFor(today, bodyType, facts), auto: true })
+  const { answer, ...reading } = useAiAnswer({
+    ...organCareReminderFor({ dateKey: today, bodyType, facts }),
+    auto: true,
+  })
   return (
     <AiPanel
       title="阶段器官保养提醒"

@@ -1,8 +1,8 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { MERIDIAN_CLOCK, type MeridianHour } from '@/services/wellness/meridianClock'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { ELEMENT_ICONS } from '@/ui/elementIcons'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -13,7 +13,7 @@ import { MeridianDial } from './MeridianDial'
 
 type OrganRhythmScreenProps = { profile: UserProfile; onBack: () => void; onOpenOrganCare: () => void }
 
-/** The organ of the hour, and the whole way of the qi through the day. */
+/** The organ of the current double-hour, and a list of all twelve. */
 export function OrganRhythmScreen({ profile, onBack, onOpenOrganCare }: OrganRhythmScreenProps) {
   const active = useActiveHour(profile)
   return (
@@ -31,7 +31,7 @@ export function OrganRhythmScreen({ profile, onBack, onOpenOrganCare }: OrganRhy
       <h2 className="mt-1 mb-5 font-display font-semibold text-title">子午流注 · 养生时钟</h2>
       <MeridianDial active={active} />
       <ActiveOrgan hour={MERIDIAN_CLOCK[active]!} />
-      <Later>
+      <AfterFirstPaint>
         <Classics />
         <section className="mt-section">
           <SectionHead title="完整生命律动 · 环流无端" />
@@ -44,7 +44,7 @@ export function OrganRhythmScreen({ profile, onBack, onOpenOrganCare }: OrganRhy
         <p className="mt-8 border-line border-t pt-6 text-body text-soft">
           《灵枢·营卫生会》说气血「营周不休，五十而复大会，阴阳相贯，如环无端」，人顺着昼夜起居，便是顺应自然。
         </p>
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }

@@ -6,12 +6,12 @@ import { computeTrueSolarTime, getBirthMeridian, type TrueSolarTime } from '@/ut
 import { toCalendarDay } from '@/utils/days'
 import { mod } from '@/utils/numbers'
 
-/** Further from the meridian of the device's clock than any time zone reaches. */
+/** In degrees. No time zone extends further from its meridian. */
 const FAR = 60
 
 /**
- * The true solar time where the person lives, by the device's clock; nothing without a longitude. The clock of a device
- * far from there, or one that only knows the sample person's place, counts as a clock of that place.
+ * The true solar time at the user's home; `undefined` if its longitude is unknown. The device's clock is assumed to
+ * show the local time of that home if its time zone is far from there, or if the home is only the sample person's.
  */
 export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTime | undefined {
   const longitude = profile.residencePlace?.longitude
@@ -24,7 +24,7 @@ export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTi
   return computeTrueSolarTime({ ...clock, longitude, standardLongitude })
 }
 
-/** The place of the active double-hour in `MERIDIAN_CLOCK`. */
+/** The index of the current double-hour in `MERIDIAN_CLOCK`. */
 export function findActiveHour(now: Date, profile: UserProfile): number {
   const { hour } = getSolarTimeAtHome(now, profile) ?? { hour: now.getHours() }
   return MERIDIAN_CLOCK.indexOf(findMeridianHour(hour)!)

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { MeridianClockScreen } from './MeridianClockScreen'
 import { OrganCareScreen } from './OrganCareScreen'
 
@@ -23,7 +23,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('the clock moves on to the next double-hour while it stays open', async () => {
+test('an open clock moves on to the next double-hour', async () => {
   const screen = await render(<MeridianClockScreen profile={person} onBack={() => {}} />)
   await expect.element(screen.getByText('巳时')).toBeVisible()
   vi.setSystemTime(new Date(2026, 3, 15, 11, 0, 1))
@@ -31,7 +31,7 @@ test('the clock moves on to the next double-hour while it stays open', async () 
   await expect.element(screen.getByRole('img', { name: '午时，心，火' })).toBeVisible()
 })
 
-test('without a model the reminder is made here, by age and season, and not kept', async () => {
+test('without AI, composes the reminder from age, season and constitution', async () => {
   await writeSetting('useAIInterpretation', false)
   const screen = await openCare(person)
   await expect.element(screen.getByText('当前为春季。建议将关注重点放在肌肉、肾脏与肝脏，同时进行作息')).toBeVisible()
@@ -42,9 +42,8 @@ test('without a model the reminder is made here, by age and season, and not kept
   await expect.element(screen.getByText('心肺与肝肾，同时结合气虚质体质')).toBeVisible()
 })
 
-test("a model's reminder is filled up from here, and asked for once a day", async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  await writeSetting('useAIInterpretation', true)
+test('fills gaps in the AI reminder with local texts, and requests it once a day', async () => {
+  installTestModel()
   const answer = { title: '护好肝与肾', summary: '春日里先睡好。', actions: '早睡', caution: 5 }
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue(`好的：${JSON.stringify(answer)}`)
   const first = await openCare(person)

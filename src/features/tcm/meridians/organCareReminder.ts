@@ -1,5 +1,5 @@
 import { array, type InferOutput, number, object, optional, string } from 'valibot'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateOrganCareReminder, type OrganCareInput } from '@/services/prompts/organCare'
 import { getConstitutionName } from '@/services/wellness/constitutions'
@@ -19,7 +19,7 @@ const ReminderSchema = object({
 })
 export type OrganCareReminder = InferOutput<typeof ReminderSchema>
 
-/** What a day's reminder rests on. */
+/** The data on which a day's reminder is based. */
 export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareInput {
   const day = noonOf(parseDateKey(dateKey)!)
   const { age = 0, physiologicalAge, bodyType } = person
@@ -34,12 +34,14 @@ export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareI
   }
 }
 
-/** The question for a day's reminder, for `useAiAnswer`. */
-export function organCareReminderFor(dateKey: string, bodyType: string, facts: OrganCareInput) {
+type ReminderInput = { dateKey: string; bodyType: string; facts: OrganCareInput }
+
+/** Options of `useAiAnswer` for a day's reminder. */
+export function organCareReminderFor({ dateKey, bodyType, facts }: ReminderInput) {
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,
-    ...keptAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),
+    ...cachedAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),
     ask: async (): Promise<OrganCareReminder | null> => {
       const given = await generateOrganCareReminder(facts)
       const local = buildLocalReminder(facts)
@@ -73,6 +75,6 @@ export function buildLocalReminder(facts: OrganCareInput): OrganCareReminder {
   }
 }
 
-/** As the panel shows it, and as it is copied: the title in the first line. */
+/** The reminder as text, for the panel and for copying. The first line is the title. */
 export const writeReminder = ({ title, summary, actions, caution }: OrganCareReminder) =>
   [title, summary, ...actions.map((action) => `• ${action}`), caution].join('\n')

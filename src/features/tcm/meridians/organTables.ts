@@ -1,4 +1,4 @@
-/** What each season is said to care for, when organs begin to age, and what a stage of life asks for. */
+/** Organ care by season, when organs begin to age, and advice by age. */
 
 export const SEASON_ORGAN_FOCUS: readonly { season: string; focus: string; tips: readonly string[] }[] = [
   { season: '春季', focus: '肝胆', tips: ['23:00前入睡，保护肝血', '晨起拉伸，舒展筋脉', '少怒少郁，保持情绪流动'] },

@@ -6,7 +6,7 @@ import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, FieldPair, Form } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { calculateBodyIndex, getBmiBand, isCentrallyObese } from './calculators'
 import { BodyFields, type CalculatorProps, MeasureField, ResultSection, readBody, ScienceNote } from './fields'
 
@@ -17,10 +17,10 @@ const GENDERS = [
   { value: 'female', label: '女' },
 ] as const
 
-/** A girth that is left out is no fault; one that can't be used is. */
+/** The field is optional: empty text is usable, an invalid number isn't. */
 function readGirth(text: string): { isUsable: boolean; girth?: number } {
   if (!text.trim()) return { isUsable: true }
-  const girth = readNumber(text)
+  const girth = parseNumber(text)
   return isWithin(girth, GIRTH_CM) ? { isUsable: true, girth } : { isUsable: false }
 }
 
@@ -47,7 +47,7 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
     setIsChecked(true)
     const [body, age, waist, hip] = [
       readBody(texts),
-      readNumber(texts.age),
+      parseNumber(texts.age),
       readGirth(texts.waist),
       readGirth(texts.hip),
     ]

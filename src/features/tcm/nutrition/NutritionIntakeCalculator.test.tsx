@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { NutritionIntakeCalculator } from './NutritionIntakeCalculator'
 
-test('who is too light to lose weight sees why, and none of the figures computed before', async () => {
+test('tells an underweight user why losing weight is harmful, and clears earlier figures', async () => {
   const profile = { ...DEFAULT_USER_PROFILE, age: 30 }
   const screen = await render(<NutritionIntakeCalculator profile={profile} initialHeight="170" initialWeight="60" />)
   const figures = screen.getByRole('heading', { name: '每日建议' })
@@ -20,7 +20,7 @@ test('who is too light to lose weight sees why, and none of the figures computed
   await expect.element(figures).toBeVisible()
 })
 
-test('a refused diet leaves no figures behind for the moment in which the weight is corrected', async () => {
+test('figures cleared because losing weight is harmful do not reappear while the weight is edited', async () => {
   const girl = { ...DEFAULT_USER_PROFILE, age: 15 }
   const screen = await render(<NutritionIntakeCalculator profile={girl} initialHeight="160" initialWeight="50" />)
   const calculate = screen.getByRole('button', { name: '计算热量缺口' })

@@ -5,9 +5,10 @@ import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
-import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal, refuseDiet } from './calculators'
+import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal, getDietContraindication } from './calculators'
 import {
   BodyFields,
+  type BodyTexts,
   type CalculatorProps,
   DailyEnergy,
   LevelGroup,
@@ -16,30 +17,40 @@ import {
   ScienceNote,
 } from './fields'
 
-/** The energy of a day by movement and goal. Age and sex are those of the profile. */
+type Entry = BodyTexts & { goal: Goal }
+
+/** Daily energy needs by activity and goal. Age and gender come from the profile. */
 export function NutritionIntakeCalculator({ profile, initialHeight, initialWeight }: CalculatorProps) {
-  const [texts, setTexts] = useState({ height: initialHeight, weight: initialWeight })
+  const [entry, setEntry] = useState<Entry>({ height: initialHeight, weight: initialWeight, goal: 'maintain' })
   const [activity, setActivity] = useState(ACTIVITY_LEVELS[0]!.value)
-  const [goal, setGoal] = useState<Goal>('maintain')
   const [isChecked, setIsChecked] = useState(false)
   const [result, setResult] = useState<ReturnType<typeof calculateIntake> & { goal: Goal }>()
   const { age, gender } = profile
 
-  const body = readBody(texts)
-  const refusal = body && age > 0 ? refuseDiet(body, age) : undefined
-  // A refused diet has no figures, and those for losing weight that were computed for another body go as well.
-  if (result && refusal && (goal === 'lose' || result.goal === 'lose')) setResult(undefined)
+  const findRefusal = (texts: BodyTexts) => {
+    const body = readBody(texts)
+    return body && age > 0 ? getDietContraindication(body, age) : undefined
+  }
+  const { goal } = entry
+  const refusal = goal === 'lose' ? findRefusal(entry) : undefined
 
+  const edit = (change: Partial<Entry>) => {
+    const edited = { ...entry, ...change }
+    setEntry(edited)
+    // Clears the figures if losing weight would be harmful, and either the goal or the figures are about that.
+    if ((edited.goal === 'lose' || result?.goal === 'lose') && findRefusal(edited)) setResult(undefined)
+  }
   const calculate = () => {
     setIsChecked(true)
-    if (!body || age <= 0) return
+    const body = readBody(entry)
+    if (!body || age <= 0 || refusal) return
     setResult({ ...calculateIntake({ ...body, age, isMale: gender === 'male' }, activity, goal), goal })
   }
   return (
     <>
       <SectionHead title="营养摄入计算" />
       <Form onSubmit={calculate}>
-        <BodyFields texts={texts} onChange={setTexts} isChecked={isChecked} />
+        <BodyFields texts={entry} onChange={edit} isChecked={isChecked} />
         <LevelGroup label="日常活动量" levels={ACTIVITY_LEVELS} value={activity} onChange={setActivity} />
         <ChoiceGroup
           label="目标"
@@ -47,9 +58,9 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           className="grid-cols-3 large-text:grid-cols-1"
           value={goal}
           options={GOAL_OPTIONS}
-          onChange={setGoal}
+          onChange={(chosen) => edit({ goal: chosen })}
         />
-        {goal === 'lose' && refusal && (
+        {refusal && (
           <p role="status" className="text-body">
             {refusal}
           </p>

@@ -5,7 +5,7 @@ import {
   calculateIntake,
   getBasalRate,
   getBmiBand,
-  refuseDiet,
+  getDietContraindication,
 } from './calculators'
 
 const person = (heightCm: number, weightKg: number, age: number, isMale: boolean) => ({
@@ -18,14 +18,14 @@ const person = (heightCm: number, weightKg: number, age: number, isMale: boolean
 test.each([
   [person(180, 80, 45, true), 1705],
   [person(165, 62, 50, false), 1240],
-])('the basal rate of %j', (body, rate) => {
+])('computes the basal metabolic rate of %j', (body, rate) => {
   expect(Math.round(getBasalRate(body))).toBe(rate)
 })
 
 test.each([
   [person(175, 70, 30, true), 1.55, 'lose', [1649, 2556, 2172], { carbs: 217, protein: 163, fat: 72 }],
   [person(160, 55, 34, false), 1.2, 'maintain', [1219, 1463, 1463], { carbs: 183, protein: 73, fat: 49 }],
-] as const)('the intake of %j', (body, activity, goal, [bmr, tdee, targetCalories], macros) => {
+] as const)('computes the intake of %j', (body, activity, goal, [bmr, tdee, targetCalories], macros) => {
   expect(calculateIntake(body, activity, goal)).toEqual({ bmr, tdee, targetCalories, macros })
 })
 
@@ -34,14 +34,14 @@ test.each([
   ['a heavy boy of 17', 170, 90, 17, '18岁以前'],
   ['a thin adult', 170, 53.4, 30, '体重已经偏轻'],
   ['any other adult', 170, 53.5, 18, undefined],
-])('%s is helped to lose weight only where it does no harm', (_name, heightCm, weightKg, age, reason) => {
-  expect(refuseDiet({ heightCm, weightKg }, age)?.includes(reason!)).toBe(reason && true)
+])('%s gets help with losing weight only if it is harmless', (_name, heightCm, weightKg, age, reason) => {
+  expect(getDietContraindication({ heightCm, weightKg }, age)?.includes(reason!)).toBe(reason && true)
 })
 
 test.each([
   [170, 65, 30, [63.6, 1907, 21], { grain: 11, meat: 4, oil: 2.5 }],
   [160, 70, 25, [56.3, 1126, 13], { grain: 6, meat: 2, oil: 1.5 }],
-])('the diabetic diet at %s cm and %s kg', (heightCm, weightKg, intensity, figures, portions) => {
+])('computes the diabetic diet at %s cm and %s kg', (heightCm, weightKg, intensity, figures, portions) => {
   const { distribution, ...plan } = calculateDiabeticDiet({ heightCm, weightKg }, intensity)
   expect(Object.values(plan)).toEqual(figures)
   expect(distribution).toEqual({ veg: 1, fruit: 1, milk: 1.5, ...portions })
@@ -52,7 +52,7 @@ test('a body too small for the formula gets no portions', () => {
   expect([exchangeUnits, distribution]).toEqual([4, undefined])
 })
 
-test('the index is judged as it is shown', () => {
+test('rates the rounded BMI, as it is displayed', () => {
   const { bmi, ...others } = calculateBodyIndex(person(170, 60, 34, true), { waist: 80, hip: 95 })
   expect([bmi, getBmiBand(bmi).label]).toEqual([20.8, '正常'])
   expect(others).toEqual({ idealWeight: 63.6, bodyFat: 16.5, bmr: 1498, whr: 0.84 })

@@ -2,7 +2,7 @@ import { UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
 import type { Tint } from '@/ui/tint'
 import { roundTo, sum } from '@/utils/numbers'
 
-/** Formulas for energy, food and weight. Heights are centimetres, weights kilograms. */
+/** Formulas for energy, food and weight. Heights are in centimetres, weights in kilograms. */
 
 export const ACTIVITY_LEVELS = [
   { value: 1.2, label: '久坐不动', desc: '几乎不运动，办公室工作' },
@@ -12,7 +12,7 @@ export const ACTIVITY_LEVELS = [
   { value: 1.9, label: '专业运动', desc: '体力劳动或双倍训练' },
 ]
 
-/** The factor of the daily energy, and the share of it that comes from protein. */
+/** `factor` scales the daily energy; `protein` is the share of it that comes from protein. */
 export const GOAL_OPTIONS = [
   { value: 'maintain', label: '保持体重', factor: 1, protein: 0.2 },
   { value: 'lose', label: '减脂', factor: 0.85, protein: 0.3 },
@@ -21,7 +21,7 @@ export const GOAL_OPTIONS = [
 export type Goal = (typeof GOAL_OPTIONS)[number]['value']
 const FAT_SHARE = 0.3
 
-/** Kilocalories a day for each kilogram of the ideal weight. */
+/** In kilocalories a day for each kilogram of the ideal weight. */
 export const LABOUR_INTENSITY_LEVELS = [
   { value: 25, label: '卧床/极轻体力', desc: '几乎不运动' },
   { value: 30, label: '轻体力劳动', desc: '办公室职员/教师/售货员' },
@@ -32,7 +32,7 @@ export const LABOUR_INTENSITY_LEVELS = [
 type Body = { heightCm: number; weightKg: number }
 type Person = Body & { age: number; isMale: boolean }
 
-/** The equation of Mifflin and St Jeor, in kilocalories a day. */
+/** Mifflin-St Jeor equation, in kilocalories a day. */
 export const getBasalRate = ({ heightCm, weightKg, age, isMale }: Person) =>
   10 * weightKg + 6.25 * heightCm - 5 * age + (isMale ? 5 : -161)
 
@@ -42,8 +42,8 @@ const TOO_YOUNG =
 const TOO_LIGHT =
   '你的体重已经偏轻（BMI 低于 18.5），再减会伤身体，所以这里不给减脂的热量。可以选“保持体重”或“增肌”；体重还在往下掉，或者总觉得自己胖、不敢吃，请去看医生。'
 
-/** Why nobody should help this body to lose weight; nothing where that does no harm. */
-export function refuseDiet(body: Body, age: number): string | undefined {
+/** Why losing weight would be harmful; `undefined` if it wouldn't. */
+export function getDietContraindication(body: Body, age: number): string | undefined {
   if (age < ADULT_AGE) return TOO_YOUNG
   return getBmi(body) < UNDERWEIGHT_BMI ? TOO_LIGHT : undefined
 }
@@ -71,10 +71,10 @@ const getBmi = ({ heightCm, weightKg }: Body) => weightKg / (heightCm / 100) ** 
 /** Kilocalories of one exchange unit. */
 const EXCHANGE_UNIT = 90
 const FIXED_UNITS = { veg: 1, fruit: 1, milk: 1.5 }
-/** With fewer, what is left for grain, meat and oil would fall below nothing. */
+/** With fewer, the amount of oil could be negative. */
 const FEWEST_UNITS = 7
 
-/** The food of a day in exchange units; a very small body gets no distribution. */
+/** A day's food in exchange units (交换份). `distribution` is `undefined` if there are too few units. */
 export function calculateDiabeticDiet(body: Body, intensity: number) {
   const bmi = getBmi(body)
   const perKg = intensity + (bmi >= 24 ? -5 : bmi < UNDERWEIGHT_BMI ? 5 : 0)
@@ -97,7 +97,7 @@ export function calculateBodyIndex(person: Person, girths: { waist?: number; hip
   return {
     bmi: roundTo(getBmi(person), 1),
     idealWeight: roundTo(getIdealWeight(person), 1),
-    /** The formula of Deurenberg, in per cent. */
+    /** Deurenberg formula, in percent. */
     bodyFat: roundTo(1.2 * getBmi(person) + 0.23 * age - (isMale ? 10.8 : 0) - 5.4, 1),
     bmr: Math.round(getBasalRate(person)),
     whr: waist && hip ? roundTo(waist / hip, 2) : undefined,

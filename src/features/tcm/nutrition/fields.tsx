@@ -6,22 +6,21 @@ import { ChoiceGroup, FieldPair, NumberField } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
-/** Pieces that the calculators share. */
+/** Components that the calculators share. */
 
 export type CalculatorProps = { profile: UserProfile; initialHeight: string; initialWeight: string }
 
-/** What was typed for a body, and whether it can be computed with. */
+/** The texts in the fields for height and weight. */
 export type BodyTexts = { height: string; weight: string }
 
 export function readBody({ height, weight }: BodyTexts) {
-  const [heightCm, weightKg] = [readNumber(height), readNumber(weight)]
+  const [heightCm, weightKg] = [parseNumber(height), parseNumber(weight)]
   return isWithin(heightCm, HEIGHT_CM) && isWithin(weightKg, WEIGHT_KG) ? { heightCm, weightKg } : undefined
 }
 
-const explain = (text: string, limits: Bounds, problem: string) =>
-  text.trim() && !isWithin(readNumber(text), limits) ? problem : undefined
+const isUnusable = (text: string, limits: Bounds) => !!text.trim() && !isWithin(parseNumber(text), limits)
 
 type MeasureFieldProps = {
   label: string
@@ -29,16 +28,15 @@ type MeasureFieldProps = {
   required?: boolean
   value: string
   onChange: (value: string) => void
-  /** Told once the person has asked for the result. */
   limits: Bounds
   isChecked: boolean
 }
 
-/** A number that can't be used says so, once it was to be used. */
+/** Reports an invalid number, but only after the user has tapped the calculate button (`isChecked`). */
 export const MeasureField = ({ limits, isChecked, ...field }: MeasureFieldProps) => (
   <NumberField
     {...field}
-    error={isChecked ? explain(field.value, limits, `请填写 ${limits[0]} 到 ${limits[1]} 之间的数字`) : undefined}
+    error={isChecked && isUnusable(field.value, limits) ? `请填写 ${limits[0]} 到 ${limits[1]} 之间的数字` : undefined}
   />
 )
 
@@ -89,7 +87,7 @@ export const LevelGroup = ({ label, levels, value, onChange }: LevelGroupProps) 
   />
 )
 
-/** Below the form, and brought into sight when it is new: its owner gives each result a key. */
+/** Scrolls into view when it mounts, so give each new result another `key`. */
 export const ResultSection = ({ title, note, children }: { title: string; note?: string; children: ReactNode }) => (
   <section ref={bringIntoView} className="mt-8 scroll-mb-4">
     <SectionHead title={title}>{note && <span className="text-faint text-label">{note}</span>}</SectionHead>

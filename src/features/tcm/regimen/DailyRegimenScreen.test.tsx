@@ -13,7 +13,7 @@ const open = (profile: Partial<UserProfile>, planId?: string) =>
     />,
   )
 
-test('the chakras that stand out lead the guidance, the furthest first', async () => {
+test('the guidance begins with the unbalanced chakras, the most extreme one first', async () => {
   const chakraStatus = { root: -40, heart: 50, crown: 10 } as UserProfile['chakraStatus']
   const screen = await open({ chakraStatus, chakraLastUpdated: 'unreadable' }, 'yinxu')
   await expect.element(screen.getByText('心 +50 · 过度活跃')).toBeVisible()
@@ -24,11 +24,11 @@ test('the chakras that stand out lead the guidance, the furthest first', async (
   await expect.element(screen.getByRole('heading', { name: '滋阴润燥' })).toBeVisible()
 })
 
-test('a constitution without a plan gets the general one, an overall score alone the balanced text', async () => {
+test('falls back to the general plan, and to the balanced text if only an overall score is known', async () => {
   const screen = await open({ chakraOverallScore: 72 }, 'tanshi')
   await expect.element(screen.getByRole('heading', { name: '稳住节奏' })).toBeVisible()
   await expect.element(screen.getByText('脉轮整体较均衡')).toBeVisible()
   expect(screen.container.textContent).not.toContain('重点：')
-  // The sample person's type is nobody's.
+  // The MBTI type of the sample person isn't the user's.
   expect(screen.container.textContent).not.toContain('INFJ')
 })

@@ -16,7 +16,7 @@ import { SHORT_PRACTICES } from './shortPractices'
 
 type DailyRegimenScreenProps = {
   profile: UserProfile
-  /** The plan that the daily wisdom chose; the general one without it. */
+  /** Id of the plan chosen by the daily wisdom; by default, the general plan. */
   planId?: string
   onBack: () => void
   onOpenClock: () => void

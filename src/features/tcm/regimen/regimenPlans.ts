@@ -1,4 +1,4 @@
-/** Short daily care plans for a constitution, named by the daily wisdom. */
+/** A short daily care plan for a constitution, chosen by the daily wisdom. */
 export type RegimenPlan = {
   id: string
   title: string
@@ -80,6 +80,6 @@ export const REGIMEN_PLANS: readonly RegimenPlan[] = [
   GENERAL,
 ]
 
-/** The plan of an id; ids without a plan of their own get the general one. */
+/** Unknown ids get the general plan. */
 export const getRegimenPlan = (id?: string): RegimenPlan =>
   REGIMEN_PLANS.find((plan) => plan.id === id?.trim()) ?? GENERAL

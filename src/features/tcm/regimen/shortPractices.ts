@@ -1,6 +1,6 @@
 import type { ChakraId } from '@/services/profile/userProfile'
 
-/** One short gesture for each chakra. */
+/** A short exercise for each chakra. */
 export const SHORT_PRACTICES: Readonly<Record<ChakraId, string>> = {
   root: '双脚踩地10秒，缓慢深呼吸3次。',
   sacral: '轻揉小腹30秒，给自己一句温柔允许。',

@@ -7,7 +7,7 @@ import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
 
 const TYPE_OPTIONS = GLUCOSE_TYPES.map((type) => ({ value: type, label: GLUCOSE_READING_TYPES[type].label }))
 
-/** What was typed and not saved stays for the next opening, and so does the kind of reading. */
+/** Stays mounted while it is closed, to keep the draft and the type of reading. */
 export function BloodGlucoseEntry({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const [type, setType] = useState<GlucoseType>('fasting')
   const [text, setText] = useState('')

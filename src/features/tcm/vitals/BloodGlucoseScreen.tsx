@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
 import { KeptReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { adviseGlucose } from '@/services/wellness/criticalReadings'
 import { type BloodGlucoseRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
@@ -19,8 +19,7 @@ import { ReadingRow } from './ReadingRow'
 type RecordsProps = { records: readonly BloodGlucoseRecord[] }
 
 export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
-  const stored = useStored(vitalsStore.bloodGlucoses)
-  const records = useMemo(() => sortByMoment(stored), [stored])
+  const records = sortByMoment(useStored(vitalsStore.bloodGlucoses))
   const [isEntering, setIsEntering] = useState(false)
   const enter = (
     <Button small icon={Plus} onClick={() => setIsEntering(true)}>

@@ -6,7 +6,7 @@ import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
 
 const EMPTY = { systolic: '', diastolic: '', pulse: '' }
 
-/** What was typed and not saved stays for the next opening. */
+/** Stays mounted while it is closed, to keep the draft. */
 export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const [draft, setDraft] = useState(EMPTY)
   if (!isOpen) return null

@@ -11,7 +11,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a reading carries the moment at which its sheet opened, not the screen', async () => {
+test('saves a reading with the time at which its sheet was opened', async () => {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
   vi.setSystemTime(new Date(2026, 11, 24, 0, 5))
   await screen.getByRole('button', { name: '记录血压' }).first().click()
@@ -41,7 +41,7 @@ test('advises on a low glucose that is typed a day after its sheet was opened', 
   expect(vitalsStore.getLatestBG()).toMatchObject({ dateKey: '2026-12-25', time: '07:30' })
 })
 
-test('only the newest reading says that a doctor is needed', async () => {
+test('warns only if the newest reading is critical, ignoring those with a future time', async () => {
   vi.setSystemTime(new Date(2026, 11, 24, 12))
   const add = (time: string, systolic: number) =>
     vitalsStore.addBPRecord({ dateKey: '2026-12-24', time, systolic, diastolic: 80, pulse: 70 })
@@ -53,7 +53,7 @@ test('only the newest reading says that a doctor is needed', async () => {
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('what was typed waits for the next opening of the sheet', async () => {
+test('keeps the draft while the sheet is closed', async () => {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
   const open = () => screen.getByRole('button', { name: '记录血压' }).first().click()
   await open()

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
 import { KeptReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { adviseBloodPressure, advisePulse } from '@/services/wellness/criticalReadings'
 import { type BloodPressureRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
@@ -21,8 +21,7 @@ import { ReadingRow } from './ReadingRow'
 type RecordsProps = { records: readonly BloodPressureRecord[] }
 
 export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
-  const stored = useStored(vitalsStore.bloodPressures)
-  const records = useMemo(() => sortByMoment(stored), [stored])
+  const records = sortByMoment(useStored(vitalsStore.bloodPressures))
   const [isEntering, setIsEntering] = useState(false)
   const enter = (
     <Button small icon={Plus} onClick={() => setIsEntering(true)}>

@@ -11,7 +11,7 @@ export type Moment = { dateKey: string; time: string }
 type ReadingSheetProps = {
   title: string
   onClose: () => void
-  /** Answers whether the reading was kept; nothing when a number can't be read, which its field says. */
+  /** Resolves to whether the reading was saved; `undefined` if a number is invalid, which its field reports. */
   save: (moment: Moment) => Promise<boolean> | undefined
   children: ReactNode
 }

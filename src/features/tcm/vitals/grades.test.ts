@@ -12,7 +12,7 @@ test.each([
   [139, 89, '血压偏高'],
   [150, 85, '高血压'],
   [115, 90, '高血压'],
-])('%s/%s: %s', (systolic, diastolic, label) => {
+])('grades %s/%s as %s', (systolic, diastolic, label) => {
   expect(gradeBloodPressure(systolic, diastolic).label).toBe(label)
 })
 
@@ -24,11 +24,11 @@ test.each([
   [7.9, 'after_meal', '偏高'],
   [7, 'before_sleep', '偏高'],
   [7, 'other', '正常'],
-] as const)('%s mmol/L, %s: %s', (value, type, label) => {
+] as const)('grades %s mmol/L (%s) as %s', (value, type, label) => {
   expect(gradeGlucose(value, type).label).toBe(label)
 })
 
-test('a week counts today and the six days before', () => {
+test('a week includes today and the six days before', () => {
   const readings = [
     ['2026-12-16', 118, 76],
     ['2026-12-17', 118, 76],

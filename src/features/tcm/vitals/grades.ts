@@ -2,7 +2,6 @@ import type { BloodPressureRecord, GlucoseType } from '@/services/wellness/vital
 import type { Tint } from '@/ui/tint'
 import { moveDay } from '@/utils/days'
 
-/** What a reading means. */
 export type VitalsGrade = { label: string; tint: Tint }
 
 export function gradeBloodPressure(systolic: number, diastolic: number): VitalsGrade {
@@ -13,7 +12,7 @@ export function gradeBloodPressure(systolic: number, diastolic: number): VitalsG
   return { label: '正常', tint: 'jade' }
 }
 
-/** The days of each period, today included. */
+/** `days` includes today. */
 export const PERIODS = [
   { id: 'day', label: '日', days: 1 },
   { id: 'week', label: '周', days: 7 },
@@ -22,7 +21,7 @@ export const PERIODS = [
 ] as const
 export type Period = (typeof PERIODS)[number]['id']
 
-/** How many readings of a period were normal, nearly so, or too high; and where only the lower value was raised. */
+/** Counts a period's readings by grade. In `onlyDiastolic`, only the diastolic value is raised. */
 export function countBloodPressures(records: readonly BloodPressureRecord[], period: Period, today: string) {
   const { days } = PERIODS.find(({ id }) => id === period)!
   const first = moveDay(today, 1 - days)
@@ -40,7 +39,7 @@ export function countBloodPressures(records: readonly BloodPressureRecord[], per
 
 type GlucoseKind = { label: string; tint: Tint; lowest: number; highest: number }
 
-/** Both ends of the range, in mmol/L, are normal. */
+/** `lowest` and `highest` are still normal, in mmol/L. */
 export const GLUCOSE_READING_TYPES: Readonly<Record<GlucoseType, GlucoseKind>> = {
   fasting: { label: '空腹', tint: 'jade', lowest: 3.9, highest: 6.1 },
   before_meal: { label: '餐前', tint: 'azure', lowest: 3.9, highest: 6.1 },

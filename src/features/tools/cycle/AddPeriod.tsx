@@ -8,7 +8,7 @@ import { Figure } from '@/ui/measures'
 
 const LONGEST = 14
 
-/** A period began today unless another day is chosen. */
+/** The draft. Without a chosen day, the period starts today. */
 const unfinished = keptDraft<{ chosenDay: string | undefined; duration: number }>({ chosenDay: undefined, duration: 5 })
 
 export function AddPeriod({ onClose }: { onClose: () => void }) {

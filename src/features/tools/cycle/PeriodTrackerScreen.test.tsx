@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { periodTrackerService } from '@/services/wellness/periodTracker'
+import { installTestModel } from '@/test/testModel'
 import { Notices } from '@/ui/notices'
 import { PeriodTrackerScreen } from './PeriodTrackerScreen'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) }))
 afterEach(() => void vi.useRealTimers())
 
-test('nothing is claimed without a record, and the day of the cycle follows midnight', async () => {
+test('shows no phase without records, and updates the day of the cycle at midnight', async () => {
   const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
   await expect.element(screen.getByText('暂无数据')).toBeVisible()
   await expect.element(screen.getByText('当前')).not.toBeInTheDocument()
@@ -30,7 +30,7 @@ test('nothing is claimed without a record, and the day of the cycle follows midn
 const record = (startDate: string) =>
   periodTrackerService.saveRecord({ startDate, duration: 5, symptoms: [], mood: '', notes: '' })
 
-test('a mistyped period goes, the cycles are counted anew, and it can be put back', async () => {
+test('recalculates the cycle lengths after a period is deleted and after undo', async () => {
   for (const day of ['2026-10-28', '2026-11-25']) await record(day)
   expect(await record('2026-11-15')).toMatchObject({ cycleLength: 18 })
   const screen = await render(
@@ -51,15 +51,15 @@ test.each([
   [['2026-10-24'], true],
   [['2026-10-23'], false],
   [['2026-07-15', '2026-10-23'], true],
-])('with the records %j the present phase is known: %s', async (days, isKnown) => {
+])('with the records %j the current phase is known: %s', async (days, isKnown) => {
   for (const day of days) await record(day)
   const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
   await expect.element(screen.getByText(isKnown ? '当前' : '等待新记录')).toBeVisible()
   expect(/第 \d+ 天|周期进度|\d{4}-\d\d-\d\d/.test(screen.container.textContent!)).toBe(isKnown)
 })
 
-test('the advice is asked for once, whichever tab is opened, and stays until the next is there', async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+test('requests advice once despite tab changes, and shows it until the next advice arrives', async () => {
+  installTestModel()
   let answer = (_: string) => {}
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValueOnce('多喝温水')
   ask.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
@@ -79,7 +79,7 @@ test('the advice is asked for once, whichever tab is opened, and stays until the
   ask.mockRestore()
 })
 
-test('a day to come is refused', async () => {
+test('rejects a start date in the future', async () => {
   const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
   await screen.getByRole('button', { name: '添加经期记录' }).click()
   await screen.getByLabelText('开始日期').fill('2027-12-13')

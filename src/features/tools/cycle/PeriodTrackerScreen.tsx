@@ -5,10 +5,13 @@ import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { generatePeriodAdvice } from '@/services/prompts/cycle'
 import {
+  getPeriodPhase,
+  getPeriodStats,
   PERIOD_PHASES,
   type PeriodPhase,
   type PeriodRecord,
   periodTrackerService,
+  predictPeriod,
 } from '@/services/wellness/periodTracker'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -36,7 +39,7 @@ export function PeriodTrackerScreen({ onBack }: { onBack: () => void }) {
   const [adding, setAdding] = useState(false)
   const add = () => setAdding(true)
   const moment = useCycleMoment(records)
-  const advice = useAdvice(moment.phase, records.length)
+  const advice = useAdvice(moment.phase, records)
   return (
     <PageFrame
       title="经期助手"
@@ -54,30 +57,32 @@ export function PeriodTrackerScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** Where the person stands in the cycle today, as far as the records tell it. */
+/** Today's day and phase of the cycle, and the prediction of the next period. */
 function useCycleMoment(records: readonly PeriodRecord[]) {
   const today = useToday()
-  const { averageCycleLength } = periodTrackerService.getStats()
+  const { averageCycleLength } = getPeriodStats(records)
   const cycleDay = getCycleDay(records, today)
   if (isOutdated(cycleDay, averageCycleLength)) return { isOutdated: true, percent: 0 }
   return {
     isOutdated: false,
     cycleDay,
     percent: getCyclePercent(cycleDay, averageCycleLength),
-    phase: cycleDay === undefined ? undefined : periodTrackerService.getPhaseForDate(noonOf(parseDateKey(today)!)),
-    prediction: periodTrackerService.getPrediction(),
+    phase: cycleDay === undefined ? undefined : getPeriodPhase(records, noonOf(parseDateKey(today)!)),
+    prediction: predictPeriod(records),
   }
 }
 
-/** So many records it takes to tell how regular they are. */
+/** With fewer records, the regularity is unknown. */
 const ENOUGH_RECORDS = 3
 
-function useAdvice(phase: PeriodPhase | undefined, count: number): AiAnswer<string> {
-  const { regularity, ...averages } = periodTrackerService.getStats()
+function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecord[]): AiAnswer<string> {
+  const { regularity, ...averages } = getPeriodStats(records)
   return useNewestAnswer({
-    id: `period_advice_${phase}_${count}`,
+    id: `period_advice_${phase}_${records.length}`,
     ask: async () =>
-      phase ? generatePeriodAdvice({ ...averages, phase, ...(count >= ENOUGH_RECORDS && { regularity }) }) : null,
+      phase
+        ? generatePeriodAdvice({ ...averages, phase, ...(records.length >= ENOUGH_RECORDS && { regularity }) })
+        : null,
     auto: phase !== undefined,
   })
 }
@@ -185,7 +190,7 @@ function remove(record: PeriodRecord) {
 }
 
 function Statistics({ records }: { records: readonly PeriodRecord[] }) {
-  const { averageCycleLength, averageDuration, regularity } = periodTrackerService.getStats()
+  const { averageCycleLength, averageDuration, regularity } = getPeriodStats(records)
   const hasRecords = records.length > 0
   return (
     <>

@@ -2,13 +2,13 @@ import { type PeriodRecord, RECENT_DAYS } from '@/services/wellness/periodTracke
 import { daysBetween, parseDateKey } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 
-/** 1 on the day on which the latest period began; nothing before the first. */
+/** Counted from 1, the first day of the latest period; `undefined` before the first period. */
 export function getCycleDay(records: readonly PeriodRecord[], today: string): number | undefined {
   const current = records.findLast(({ startDate }) => startDate <= today)
   return current && daysBetween(parseDateKey(current.startDate)!, parseDateKey(today)!) + 1
 }
 
-/** Whether a period must have been forgotten since: nothing can be told from the latest one any more. */
+/** Whether the latest period is so long ago that later ones must be missing. The phase is then unknown. */
 export const isOutdated = (cycleDay: number | undefined, cycleLength: number) =>
   cycleDay !== undefined && cycleDay - 1 > Math.max(RECENT_DAYS, cycleLength)
 

@@ -20,7 +20,7 @@ const open = () =>
     </>,
   )
 
-test('a phase goes on while its screen is closed, and ends once for whoever comes late', async () => {
+test('a phase continues while the screen is closed, and its end is shown on return', async () => {
   const first = await open()
   await first.getByRole('button', { name: '开始' }).dblClick()
   await expect.poll(() => readText('solvane_focus_lock')).toBe('1')
@@ -42,7 +42,7 @@ test('a phase goes on while its screen is closed, and ends once for whoever come
   expect(readClock()).toMatchObject({ phase: 'short_break', isRunning: true, pomodoroCompleted: 1 })
 })
 
-test('a new task is added once, becomes the chosen one, and stays behind at midnight', async () => {
+test('adds a task once on a double tap, selects it, and hides it after midnight', async () => {
   const screen = await open()
   await screen.getByLabelText('新的专注任务').fill(' 写报告 ')
   await screen.getByRole('button', { name: '新建' }).dblClick()

@@ -7,16 +7,17 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
 import { Figure, Ring } from '@/ui/measures'
-import { confirmDialog, toast } from '@/ui/notices'
+import { confirmDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
-import { type FocusTask, focusTaskStore, selectedTask } from './focusTaskStore'
-import { explainHold, useFocusClock } from './useFocusClock'
+import { type FocusTask, focusTaskStore, getTasksOfDay, selectedTask } from './focusTaskStore'
+import { showFocusLockHint, useFocusClock } from './useFocusClock'
 
 const MODES = [
   { id: 'pomodoro', label: '番茄钟' },
@@ -29,13 +30,13 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
   const focus = useFocusClock()
   const { clock, settings, notice } = focus
   const { isRunning } = clock
-  const tasks = useTodaysTasks()
+  const tasks = getTasksOfDay(useStored(focusTaskStore), useToday())
   const selectedId = useStored(selectedTask)
   return (
     <PageFrame
       title="专注时钟"
       subtitle="Focus Clock"
-      onBack={isRunning ? explainHold : onBack}
+      onBack={isRunning ? showFocusLockHint : onBack}
       actions={
         <Button kind="link" disabled={isRunning} onClick={onOpenCountdown}>
           倒计时
@@ -69,12 +70,6 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
   )
 }
 
-function useTodaysTasks() {
-  useStored(focusTaskStore)
-  useToday()
-  return focusTaskStore.getByDate(new Date())
-}
-
 type TasksProps = {
   tasks: readonly FocusTask[]
   selectedId: string | undefined
@@ -86,7 +81,7 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
   const choose = (id: string) => {
     if (id === selectedId) return onStart()
     focusTaskStore.setSelected(id)
-    // It would start the clock.
+    // A tap on the selected task starts the clock.
     ignoreSecondTap()
   }
   return (
@@ -118,13 +113,12 @@ function NewTask({ disabled }: { disabled: boolean }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { title } = draft
   const add = async () => {
-    // At once, or a second tap would add the task again, or ask for the next one.
+    // Emptied before saving: a double tap must neither add the task twice nor report the empty field.
     clear()
     ignoreSecondTap()
-    const id = await focusTaskStore.add(title)
-    if (id) return focusTaskStore.setSelected(id)
-    edit({ title })
-    toast('没有保存成功，请再试一次', { tone: 'warning' })
+    const id = await alertIfNotSaved(focusTaskStore.add(title), INPUT_STAYS)
+    if (id) focusTaskStore.setSelected(id)
+    else edit({ title })
   }
   return (
     <Form onSubmit={add}>
@@ -202,7 +196,7 @@ function Dial({ focus, task }: DialProps) {
   )
 }
 
-/** Only this is drawn anew each second. */
+/** A component of its own, so that nothing else re-renders each second. */
 function Time({ clock, tint }: { clock: FocusClock; tint: Tint }) {
   const seconds = useClock((now) => Math.floor(getRemaining(clock, now.getTime()) / 1000))
   const remaining = seconds * 1000

@@ -1,4 +1,4 @@
-import { playTone, vibrate } from '@/platform/attention'
+import { playTone, vibrate } from '@/platform/screenAndSound'
 import { focusSettings } from './focusSettings'
 
 const REPEAT_MS = 1600
@@ -11,7 +11,7 @@ function signal() {
   if (vibrationEnabled) vibrate(VIBRATION)
 }
 
-/** Calls the person for half a minute, or until the answered function is called. */
+/** Repeats a tone and vibration for half a minute, or until the returned function is called. */
 export function startAlarm(): () => void {
   const start = Date.now()
   signal()

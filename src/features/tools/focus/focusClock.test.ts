@@ -16,7 +16,7 @@ import { addMinutes, focusSettings } from './focusSettings'
 const MINUTE = 60_000
 const settings = focusSettings.read()
 
-test('settings are read within their limits, each for itself', () => {
+test('clamps each stored setting to its limits, and replaces invalid ones with defaults', () => {
   const pomodoro = { workMinutes: '30', shortBreakMinutes: 0, longBreakMinutes: 'long', longBreakInterval: 1 }
   void writeText('solvane_focus_settings_v1', JSON.stringify({ pomodoro, countdownMinutes: 500, soundEnabled: 0 }))
   expect(focusSettings.read()).toEqual({
@@ -30,14 +30,14 @@ test('settings are read within their limits, each for itself', () => {
 })
 
 test.each([
-  ['another mode', { mode: 'timer', phase: 'work' }],
-  ['an end that is no number', { mode: 'pomodoro', phase: 'work', endAt: 'soon' }],
-])('a stored clock with %s is none', (_name, stored) => {
+  ['an unknown mode', { mode: 'timer', phase: 'work' }],
+  ['an end that is not a number', { mode: 'pomodoro', phase: 'work', endAt: 'soon' }],
+])('ignores a stored clock with %s', (_name, stored) => {
   void writeText('solvane_focus_state_v1', JSON.stringify(stored))
   expect(readClock()).toBeUndefined()
 })
 
-test('after a pause the clock goes on with what is left, and measures that anew', () => {
+test('resumes with the remaining time, and restarts the progress from there', () => {
   const running = startClock(createClock('pomodoro', settings), settings, 0)
   expect(getRemaining(running, 13 * MINUTE)).toBe(12 * MINUTE)
   const paused = pauseClock(running, 15 * MINUTE)
@@ -46,7 +46,7 @@ test('after a pause the clock goes on with what is left, and measures that anew'
   expect(getProgress(getRemaining(resumed, 105 * MINUTE), resumed.totalMs)).toBe(50)
 })
 
-test('every fourth phase of work is followed by the long break', () => {
+test('a long break follows every fourth work phase', () => {
   let clock = createClock('pomodoro', settings)
   const phases = Array.from({ length: 8 }, () => {
     clock = startNextPhase(clock, settings, 0)
@@ -57,7 +57,7 @@ test('every fourth phase of work is followed by the long break', () => {
   expect(clock.pomodoroCompleted).toBe(4)
 })
 
-test('new lengths reach the phase that waits, and a break only when it is set anew', () => {
+test('applies new lengths to a stopped work phase, but not to a break that has begun', () => {
   const longer = addMinutes(addMinutes(settings, 'workMinutes', 500), 'shortBreakMinutes', 1)
   expect(adjustClock(createClock('pomodoro', settings), longer).remainingMs).toBe(180 * MINUTE)
   const rest = pauseClock(startNextPhase(createClock('pomodoro', settings), settings, 0), MINUTE)
@@ -68,6 +68,6 @@ test.each([
   [25 * MINUTE, '25:00'],
   [240 * MINUTE, '240:00'],
   [999, '00:00'],
-])('%d ms read %s', (milliseconds, text) => {
+])('formats %d ms as %s', (milliseconds, text) => {
   expect(formatMmSs(milliseconds)).toBe(text)
 })

@@ -6,8 +6,8 @@ import { clamp, twoDigits } from '@/utils/numbers'
 import type { FocusSettings } from './focusSettings'
 
 /**
- * The focus clock as a record and rules over it. While it runs only the moment of its end counts, so that it keeps time
- * while nobody looks, and through a restart.
+ * The state of the focus clock, and pure functions that change it. For a running clock, only the end time of its phase
+ * counts, so it is still right after the app was closed.
  */
 
 const milliseconds = optional(pipe(number(), finite()), 0)
@@ -15,13 +15,13 @@ const FocusClockSchema = object({
   mode: picklist(['pomodoro', 'countdown']),
   phase: picklist(['work', 'short_break', 'long_break', 'countdown']),
   isRunning: fallback(optional(boolean(), false), false),
-  /** When the running phase ends; 0 while none runs. */
+  /** Timestamp at which the running phase ends; 0 while the clock is stopped. */
   endAt: milliseconds,
-  /** What was left when the clock was last set. */
+  /** Time left when the clock was last started, paused or reset. */
   remainingMs: milliseconds,
-  /** What the progress is measured against. */
+  /** The duration that counts as 100 % progress. */
   totalMs: milliseconds,
-  /** The phases of work that count in this round. */
+  /** Number of work phases, each counted when the next phase starts. */
   pomodoroCompleted: fallback(milliseconds, 0),
 })
 export type FocusClock = InferOutput<typeof FocusClockSchema>
@@ -31,7 +31,7 @@ const CLOCK = 'solvane_focus_state_v1'
 const savedClock = storedValue(CLOCK, optional(FocusClockSchema), () => undefined)
 
 export const readClock = savedClock.read
-/** Keeps the clock for the next opening; without one that begins anew. */
+/** Saves the clock for the next time the screen opens. `undefined` deletes it: then a new one is created. */
 export function saveClock(clock: FocusClock | undefined) {
   const record = clock && { ...clock, lastUpdatedAt: Date.now() }
   void (record ? savedClock.write(record) : removeText(CLOCK))
@@ -52,7 +52,7 @@ function beginPhase(phase: FocusPhase, settings: FocusSettings) {
   return { phase, isRunning: false, endAt: 0, remainingMs: duration, totalMs: duration }
 }
 
-/** Sets the clock to the beginning of a phase, where it stands still. */
+/** Resets the clock to the start of a phase, and stops it. */
 export const setToPhase = (clock: FocusClock, phase: FocusPhase, settings: FocusSettings): FocusClock => ({
   ...clock,
   ...beginPhase(phase, settings),
@@ -67,7 +67,7 @@ export const createClock = (mode: FocusClock['mode'], settings: FocusSettings, p
 export const getRemaining = ({ isRunning, endAt, remainingMs }: FocusClock, now: number) =>
   isRunning ? Math.max(0, endAt - now) : remainingMs
 
-/** Starts, or goes on with what is left, against which the progress is measured from then on. */
+/** Starts or resumes the clock. The progress restarts at 0 %, measured against the remaining time. */
 export function startClock(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
   const amount = clock.remainingMs > 0 ? clock.remainingMs : getPhaseDuration(clock.phase, settings)
   return { ...clock, isRunning: true, endAt: now + amount, remainingMs: amount, totalMs: amount }
@@ -80,7 +80,7 @@ export const pauseClock = (clock: FocusClock, now: number): FocusClock => ({
   remainingMs: getRemaining(clock, now),
 })
 
-/** Goes on from an ended phase to the next one. Only here does a phase of work count. */
+/** Starts the phase after one that has ended. A work phase is counted only now, not when it ends. */
 export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
   if (clock.phase !== 'work') return startClock(setToPhase(clock, 'work', settings), settings, now)
   const pomodoroCompleted = clock.pomodoroCompleted + 1
@@ -89,13 +89,13 @@ export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: 
   return startClock(rest, settings, now)
 }
 
-/** Follows changed settings. A break that has begun keeps its length. */
+/** Resets the clock to the changed length of its phase. A break keeps its old length until it is reset. */
 export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusClock {
   const isBreak = clock.phase === 'short_break' || clock.phase === 'long_break'
   return isBreak ? clock : setToPhase(clock, clock.phase, settings)
 }
 
-/** How far the phase has come, in percent. */
+/** Elapsed time in percent. */
 export const getProgress = (remaining: number, total: number) =>
   total > 0 ? clamp(1 - remaining / total, 0, 1) * 100 : 0
 
@@ -106,7 +106,7 @@ export function formatMmSs(milliseconds: number): string {
 
 export type FocusNotice = { title: string; subtitle: string }
 
-/** What is said at the end of a phase. */
+/** The message at the end of a phase. */
 export function describeEnd({ mode, phase }: FocusClock): FocusNotice {
   if (mode === 'countdown') return { title: '专注完成', subtitle: '做得很好，休息一下吧' }
   if (phase === 'work') return { title: '专注结束', subtitle: '该休息了' }

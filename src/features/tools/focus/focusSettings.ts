@@ -2,7 +2,7 @@ import { fallback, type InferOutput, looseObject, optional, parse, pipe, transfo
 import { storedValue } from '@/platform/storedValue'
 import { clamp } from '@/utils/numbers'
 
-/** What the settings may be set to. */
+/** In minutes, except for the interval, which counts work phases. */
 const FOCUS_LIMITS = {
   workMinutes: [1, 180],
   shortBreakMinutes: [1, 60],
@@ -12,7 +12,7 @@ const FOCUS_LIMITS = {
 } satisfies Record<string, [low: number, high: number]>
 type LimitedField = keyof typeof FOCUS_LIMITS
 
-/** A whole number within its limits, whatever is stored. */
+/** Rounds a stored number and clamps it to its limits; replaces anything else with the default. */
 const number = (field: LimitedField, usual: number) =>
   optional(
     pipe(
@@ -30,7 +30,7 @@ const PomodoroSchema = looseObject({
   workMinutes: number('workMinutes', 25),
   shortBreakMinutes: number('shortBreakMinutes', 5),
   longBreakMinutes: number('longBreakMinutes', 15),
-  /** After how many counted phases of work the long break comes. */
+  /** Number of work phases before a long break. */
   longBreakInterval: number('longBreakInterval', 4),
 })
 const FocusSettingsSchema = looseObject({
@@ -47,7 +47,7 @@ export const focusSettings = storedValue('solvane_focus_settings_v1', FocusSetti
 
 export type MinutesField = Exclude<LimitedField, 'longBreakInterval'>
 
-/** The settings with some minutes more or fewer in one field, as far as its limits allow. */
+/** Adds minutes to one setting, or subtracts them, within its limits. */
 export function addMinutes(settings: FocusSettings, field: MinutesField, minutes: number): FocusSettings {
   const add = (value: number) => clamp(value + minutes, ...FOCUS_LIMITS[field])
   if (field === 'countdownMinutes') return { ...settings, countdownMinutes: add(settings.countdownMinutes) }

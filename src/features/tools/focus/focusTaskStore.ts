@@ -8,7 +8,6 @@ const given = pipe(string(), minLength(1))
 const FocusTaskSchema = looseObject({
   id: fallback(given, () => createId()),
   title: pipe(string(), trim(), minLength(1)),
-  /** The day that the task belongs to. */
   dateKey: given,
   createdAt: fallback(optional(string(), ''), ''),
 })
@@ -17,16 +16,15 @@ export type FocusTask = InferOutput<typeof FocusTaskSchema>
 const tasks = storedList('solvane_focus_tasks_v1', FocusTaskSchema)
 const SELECTED_TASK = 'solvane_focus_task_selected_v1'
 
+/** Newest first. */
+export const getTasksOfDay = (all: readonly FocusTask[], dateKey: string) =>
+  all.filter((task) => task.dateKey === dateKey).sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+
 export const focusTaskStore = {
   read: tasks.read,
   subscribe: tasks.subscribe,
-  /** The day's tasks, newest first. */
-  getByDate: (date: Date) =>
-    tasks
-      .read()
-      .filter((task) => task.dateKey === getDateKey(date))
-      .sort((a, b) => b.createdAt.localeCompare(a.createdAt)),
-  /** Adds a task to the current day and answers its id, or nothing when it could not be kept. */
+  getByDate: (date: Date) => getTasksOfDay(tasks.read(), getDateKey(date)),
+  /** Adds a task for today; resolves to its id, or to `undefined` if saving fails. */
   async add(title: string): Promise<string | undefined> {
     const now = new Date()
     const createdAt = now.toISOString()
@@ -36,5 +34,5 @@ export const focusTaskStore = {
   setSelected: (id: string) => void (id ? writeText(SELECTED_TASK, id) : removeText(SELECTED_TASK)),
 }
 
-/** The id of the task that the person works on; it may be one of an earlier day. */
+/** Id of the selected task, which may be from an earlier day. */
 export const selectedTask = plainText(SELECTED_TASK)

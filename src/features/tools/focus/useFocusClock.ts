@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { enterFullscreen, exitFullscreen, keepScreenOn, prepareTone } from '@/platform/attention'
 import { writeText } from '@/platform/keyValueStore'
+import { enterFullscreen, exitFullscreen, keepScreenOn, prepareTone } from '@/platform/screenAndSound'
 import { useBack } from '@/ui/hooks/backStack'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
@@ -23,13 +23,14 @@ import { addMinutes, focusSettings, type MinutesField } from './focusSettings'
 
 const CHECK_MS = 250
 
-/** The focus clock with all that its buttons do. Nothing but a pause or an end takes effect while it runs. */
+/** The focus clock and its actions. While it runs, only `pause` and `endEarly` change it. */
 export function useFocusClock() {
   const settings = useStored(focusSettings)
   const [clock, setClock] = useState(() => readClock() ?? createClock('pomodoro', settings))
   const [notice, setNotice] = useState<FocusNotice>()
   const { isRunning, endAt } = clock
 
+  /** Without `kept`, the screen starts with a new clock the next time it opens. */
   const set = (next: FocusClock, kept = true) => {
     setNotice(undefined)
     setClock(next)
@@ -54,12 +55,12 @@ export function useFocusClock() {
     }
   }, [isRunning, endAt])
   useEffect(() => (notice ? startAlarm() : undefined), [notice])
-  useHold(isRunning)
+  useFocusLock(isRunning)
 
   const whenStill = (act: () => void) => () => {
     if (!isRunning) act()
   }
-  /** Where one starts the clock, one also pauses it. */
+  /** The start and pause buttons are in the same place: a double tap must not start and pause the clock. */
   const setOnce = (next: FocusClock) => {
     set(next)
     ignoreSecondTap()
@@ -78,7 +79,7 @@ export function useFocusClock() {
     pause: () => setOnce(pauseClock(clock, Date.now())),
     reset: whenStill(() => set(setToPhase(clock, clock.phase, settings))),
     endEarly: () => {
-      // The phase may have come to its own end while the question was open.
+      // The phase may have ended while the confirmation was open.
       if (readClock()?.isRunning) set(setToPhase(clock, clock.phase, settings), false)
     },
     switchTo: (mode: FocusClock['mode']) =>
@@ -92,15 +93,15 @@ export function useFocusClock() {
   }
 }
 
-/** Says how to leave a running phase. */
-export const explainHold = () => toast('正在专注，先点「暂停」或「紧急结束」再离开', { tone: 'info' })
+/** Shown when the user tries to leave a running phase. */
+export const showFocusLockHint = () => toast('正在专注，先点「暂停」或「紧急结束」再离开', { tone: 'info' })
 
-/** While a phase runs, the screen stays lit and full, and neither a swipe nor the back key leaves it. */
-function useHold(isRunning: boolean) {
-  // One render later than the clock: what registers last hears the back key first, and the frame registers with the screen.
+/** While a phase runs, keeps the screen on and in fullscreen, and blocks edge swipes and the back key. */
+function useFocusLock(isRunning: boolean) {
+  // Set one render later, to be registered after the screen's own layer: back closes the newest one.
   const [held, setHeld] = useState(false)
   useEffect(() => setHeld(isRunning), [isRunning])
-  useBack(held, explainHold)
+  useBack(held, showFocusLockHint)
   useEffect(() => {
     void writeText('solvane_focus_lock', isRunning ? '1' : '0')
     if (!isRunning) return

@@ -12,12 +12,12 @@ import { WaitingLine } from '@/ui/states'
 import { applyGraiTemplate, editReview, type Review } from './reflections'
 import { describeReview } from './reviewForAi'
 
-/** Summaries that came while the person was elsewhere wait for their return to the day. */
+/** AI summaries by date key, until the user accepts or dismisses them. In memory only. */
 const proposals = new Map<string, DailyReflectReview>()
 
 type DailySummaryProps = { profile: UserProfile; dateKey: string; review: Review }
 
-/** The aids for a day's review: a template for its texts, and a summary that the person looks at before taking it. */
+/** Fills a template into a day's review, or summarizes it with AI. The user previews the summary before it is used. */
 export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
   const { answer, status, failure, ask, stop } = useAiAnswer({
     id: `daily review|${dateKey}`,
@@ -25,7 +25,7 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
     read: () => proposals.get(dateKey),
     keep: (proposal) => proposals.set(dateKey, proposal),
   })
-  /** The proposal that was taken or put aside. */
+  /** The last summary that was accepted or dismissed. */
   const [settled, setSettled] = useState<DailyReflectReview>()
   const proposal = answer === settled ? undefined : answer
   const isWaiting = status === 'waiting'

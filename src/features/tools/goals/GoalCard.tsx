@@ -1,6 +1,6 @@
 import { Archive, Check, Pencil, Trash2 } from 'lucide-react'
 import { Button, IconButton } from '@/ui/buttons'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { Bar } from '@/ui/measures'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { changeGoal, formatGoalProgress, formatPercent, type Goal, getGoalProgress } from './goals'
@@ -98,7 +98,7 @@ function ProgressButtons({ goal: { id, title, mode, current } }: { goal: Goal })
         className={isDone ? 'text-jade' : ''}
         onClick={() => {
           void changeGoal(id, () => ({ current: isDone ? 0 : 1 }))
-          // It would change the goal back.
+          // A second tap would undo the first.
           ignoreSecondTap()
         }}
       >

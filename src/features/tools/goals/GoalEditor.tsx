@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, FieldPair, NumberField, SliderField, TextField } from '@/ui/fields'
-import { clamp, readNumber } from '@/utils/numbers'
+import { clamp, parseNumber } from '@/utils/numbers'
 import { GOAL_MODES, type Goal, type GoalDraft } from './goals'
 
 const KEY_RESULT_EXAMPLES = [
@@ -12,7 +12,7 @@ const KEY_RESULT_EXAMPLES = [
   '例如：跑后拉伸 10 分钟',
 ]
 
-/** The numbers stand as they are typed. */
+/** Numbers are kept as typed, and parsed on saving. */
 type Fields = Omit<GoalDraft, 'target' | 'current'> & { target: string; current: string }
 
 const readFields = (goal: Goal | undefined): Fields => ({
@@ -28,7 +28,7 @@ type GoalEditorProps = {
   title: string
   goal?: Goal
   onClose: () => void
-  /** Answers whether the goal was kept. */
+  /** Resolves to `false` if saving fails. */
   onSave: (draft: GoalDraft) => Promise<boolean>
 }
 
@@ -36,14 +36,14 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
   const [before] = useState(() => readFields(goal))
   const [fields, setFields] = useState(before)
   const change = (changed: Partial<Fields>) => setFields((current) => ({ ...current, ...changed }))
-  const current = readNumber(fields.current) ?? 0
+  const current = parseNumber(fields.current) ?? 0
   const percent = clamp(Math.round(current), 0, 100)
 
   const save = () =>
     onSave({
       ...fields,
       keyResults: [...fields.keyResults, ...(goal?.keyResults?.slice(KEY_RESULT_EXAMPLES.length) ?? [])],
-      target: readNumber(fields.target) ?? 1,
+      target: parseNumber(fields.target) ?? 1,
       current,
     })
   return (

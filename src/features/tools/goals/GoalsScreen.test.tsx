@@ -28,7 +28,7 @@ async function keepGoal(keyResults: string[] = []) {
   return goal
 }
 
-test('an edited goal keeps the key results beyond those that the sheet shows', async () => {
+test('editing a goal keeps the key results that the form does not show', async () => {
   const goal = await keepGoal(['一', '二', '三', '四'])
   const screen = await open()
   await screen.getByRole('button', { name: '编辑 跑步' }).click()
@@ -39,14 +39,14 @@ test('an edited goal keeps the key results beyond those that the sheet shows', a
   expect(findGoal(goal.id)).toMatchObject({ current: 1, keyResults: ['一', '三', '四'], createdAt: goal.createdAt })
 })
 
-test('a double tap checks a goal in, and not out again', async () => {
+test('a double tap checks a goal in only once', async () => {
   const goal = await keepGoal()
   const { screen } = await openDiary()
   await screen.getByRole('checkbox', { name: '跑步' }).dblClick()
   expect(findGoal(goal.id)?.current).toBe(2)
 })
 
-test('a review that midnight finds unsaved stays with its day, and moves on after it was saved', async () => {
+test('an unsaved review stays open after midnight until it is saved and the user returns to the app', async () => {
   const { screen, wins } = await openDiary()
   await wins.fill('早起')
   vi.setSystemTime(new Date(2026, 11, 24, 0, 1))
@@ -59,7 +59,7 @@ test('a review that midnight finds unsaved stays with its day, and moves on afte
   await expect.element(wins).toHaveValue('')
 })
 
-test('another day only comes once it is clear what becomes of unsaved words', async () => {
+test('changes the day only after unsaved text was saved or discarded', async () => {
   const { screen, wins } = await openDiary()
   const leave = screen.getByRole('button', { name: '前一天' })
   await wins.fill('早起')
@@ -80,7 +80,7 @@ test('another day only comes once it is clear what becomes of unsaved words', as
   expect(unsavedReviews.read()).toEqual({})
 })
 
-test('unsaved words outlive the screen, and can be found again', async () => {
+test('keeps unsaved text after the screen closes, and links to its day', async () => {
   const { screen, wins } = await openDiary()
   await wins.fill('早起')
   await screen.unmount()
@@ -90,7 +90,7 @@ test('unsaved words outlive the screen, and can be found again', async () => {
   await expect.element(later.wins).toHaveValue('早起')
 })
 
-test('a day chosen in the diary list shows on the screen below, also the second time', async () => {
+test('shows the day selected in the diary list, even if the same one is selected again', async () => {
   const screen = await open()
   for (const step of ['前一天', '后一天']) {
     showInDiary('2026-12-01')
@@ -99,7 +99,7 @@ test('a day chosen in the diary list shows on the screen below, also the second 
   }
 })
 
-test('the chosen period stays while the diary is looked at', async () => {
+test('keeps the selected period while another tab is open', async () => {
   const screen = await open()
   await screen.getByText('本月').click()
   await screen.getByRole('tab', { name: 'Reflect' }).click()

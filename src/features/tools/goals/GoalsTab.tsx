@@ -40,14 +40,14 @@ async function askToRemove({ id, title }: Goal) {
 }
 
 function setStatus({ id }: Goal, status: Goal['status']) {
-  // The next goal moves up under the finger.
+  // The next goal moves up to the tapped position, where a second tap would hit it.
   ignoreSecondTap()
   void changeGoal(id, () => ({ status }))
 }
 
 type GoalsTabProps = { isAdding: boolean; onAddingChange: (isAdding: boolean) => void }
 
-/** The goals of the week, the month or the year that runs now. */
+/** The goals of the current week, month or year. */
 export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
   const today = useToday()
   const [periodType, setPeriodType] = useState<PeriodType>('week')

@@ -23,7 +23,7 @@ import { describeReview } from './reviewForAi'
 
 type GrowthRadarProps = { profile: UserProfile; dateKey: string; review: Review }
 
-/** The day's scores, and what the saved reviews of the last seven days come to. */
+/** Edits the day's scores, and shows the averages and an AI report of the last seven days. */
 export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: GrowthRadarProps) {
   const entries = getWeekEntries(useStored(reflectEntries), dateKey)
   const weekRange = getWeekDateKeys(dateKey)
@@ -41,7 +41,7 @@ export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: G
     },
   })
   const ask = () => (entries.length > 0 ? report.ask() : toast('最近7天还没有已保存的复盘。', { tone: 'info' }))
-  // Without a saved day there is nothing to draw; the lowest score would say something.
+  // Without entries, `averageReflectScores` returns the lowest score, which would look like a real one.
   const averages = averageReflectScores(entries).map(({ label, value }) => ({
     label,
     value: entries.length > 0 ? (value / MAX_SCORE) * 100 : 0,

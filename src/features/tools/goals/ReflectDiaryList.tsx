@@ -14,11 +14,11 @@ function previewEntry({ aiSummary, wins, gap, next }: ReflectEntry): string {
   const text = [aiSummary, wins, gap, next].map((each) => each?.trim()).find(Boolean)
   if (!text) return '（无内容）'
   if (text.length <= PREVIEW_LENGTH) return text
-  // Never half an emoji.
+  // Removes the first half of an emoji (a lone surrogate) at the end.
   return `${text.slice(0, PREVIEW_LENGTH).replace(/[\uD800-\uDBFF]$/, '')}…`
 }
 
-/** Every saved review, the latest first. A tap on one shows its day on the goals screen below. */
+/** All saved reviews, latest first. Tapping one closes the list and shows its day on the goals screen. */
 export function ReflectDiaryList({ onBack }: { onBack: () => void }) {
   const entries = useStored(reflectEntries).toSorted((a, b) => (a.dateKey < b.dateKey ? 1 : -1))
   const open = (dateKey: string) => {

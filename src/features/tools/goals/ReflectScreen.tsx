@@ -16,11 +16,11 @@ import { ReviewDate } from './ReviewDate'
 import {
   editReview,
   getReflectMoodLabel,
+  getReview,
   MOODS,
   REFLECT_BIAS_TAGS,
   REFLECT_REASON_TAGS,
   type Review,
-  readReview,
   reflectEntries,
   unsavedReviews,
 } from './reflections'
@@ -33,12 +33,10 @@ const TEXTS = [
 
 type ReflectScreenProps = { profile: UserProfile; dateKey: string; onDateKeyChange: (dateKey: string) => void }
 
-/** The review of one day. What is entered waits under its day until it is saved. */
+/** The review of one day. Unsaved changes are kept until the user saves or discards them. */
 export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScreenProps) {
   const today = useToday()
-  useStored(reflectEntries)
-  useStored(unsavedReviews)
-  const review = readReview(dateKey)
+  const review = getReview(useStored(reflectEntries), useStored(unsavedReviews), dateKey)
   const edit = (change: Partial<Review>) => editReview(dateKey, change)
   return (
     <>
@@ -58,7 +56,7 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
         <SectionHead title={dateKey === today ? '今日复盘' : '当日复盘'} />
         <DailySummary profile={profile} dateKey={dateKey} review={review} />
         {TEXTS.map(({ name, label, placeholder }) => (
-          // Each day has its own fields, so that an undo by the keyboard never brings another day's words.
+          // New fields for each day, or the keyboard's undo could insert the text of another day.
           <div key={`${dateKey} ${name}`} className="mt-5">
             <TextArea
               label={label}
@@ -144,7 +142,7 @@ function GoalCheckins({ dateKey, today }: { dateKey: string; today: string }) {
               className={isDone ? 'text-jade' : ''}
               onClick={() => {
                 toggleGoalCheckin(id, dateKey)
-                // It would take the check-in back.
+                // A second tap would undo the check-in.
                 ignoreSecondTap()
               }}
             >

@@ -8,7 +8,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
 import { daysBetween, moveDay, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { forgetUnsaved, unsavedReviews } from './reflections'
-import { saveAndTell } from './SaveReviewButton'
+import { saveReviewWithToast } from './SaveReviewButton'
 
 const NEAR_DAYS = new Map([
   [-1, '昨天'],
@@ -24,12 +24,12 @@ function describeDay(dateKey: string, today: string) {
   return { date: `${year}${day.month}月${day.day}日`, weekday: near ? `${weekday} · ${near}` : weekday }
 }
 
-/** `givesUp`: the person goes on without what is unsaved. */
+/** Continues after the question about unsaved changes. `givesUp`: the user discards them. */
 type GoOn = (givesUp: boolean) => void
 
 type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
 
-/** The day of the review and the ways to another one, none of which costs unsaved input unasked. */
+/** Shows the day of the review, and lets the user change it. Asks first if there are unsaved changes. */
 export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
   const today = useToday()
   const unsaved = useStored(unsavedReviews)
@@ -39,6 +39,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
     .sort()
     .at(-1)
   const [question, setQuestion] = useState<{ title: string; goOn: GoOn }>()
+  /** Set while the date picker is open. Unsaved changes are discarded only when another day is picked. */
   const [picking, setPicking] = useState<{ givesUp: boolean }>()
   const { date, weekday } = describeDay(dateKey, today)
 
@@ -86,7 +87,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
           onClose={() => setQuestion(undefined)}
           onAnswer={async (saves) => {
             setQuestion(undefined)
-            if (!saves || (await saveAndTell(dateKey))) question.goOn(!saves)
+            if (!saves || (await saveReviewWithToast(dateKey))) question.goOn(!saves)
           }}
         />
       )}
@@ -108,7 +109,7 @@ type UnsavedQuestionProps = {
   onAnswer: (saves: boolean) => void
 }
 
-/** Closing it is no answer: everything stays as it is. */
+/** Closing the dialog cancels: the day and its unsaved changes stay. */
 const UnsavedQuestion = ({ title, text, onClose, onAnswer }: UnsavedQuestionProps) => (
   <Modal
     kind="dialog"

@@ -1,20 +1,20 @@
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { saveReview, unsavedReviews } from './reflections'
 
-/** Saves a day's review, says how it went and answers whether it holds. */
-export async function saveAndTell(dateKey: string): Promise<boolean> {
-  const kept = await saveReview(dateKey)
+/** Saves a day's review, and shows the outcome; resolves to `false` if saving fails. */
+export async function saveReviewWithToast(dateKey: string): Promise<boolean> {
+  const kept = await alertIfNotSaved(saveReview(dateKey), INPUT_STAYS)
   if (kept) toast('保存成功')
-  else toast('没有保存成功。写下的内容还在这里，可以再试一次。', { tone: 'warning' })
   return kept
 }
 
 export function SaveReviewButton({ dateKey }: { dateKey: string }) {
   const isUnsaved = dateKey in useStored(unsavedReviews)
   return (
-    <Button small kind={isUnsaved ? 'primary' : 'quiet'} title="保存复盘" onClick={() => saveAndTell(dateKey)}>
+    <Button small kind={isUnsaved ? 'primary' : 'quiet'} title="保存复盘" onClick={() => saveReviewWithToast(dateKey)}>
       {isUnsaved ? '保存*' : '保存'}
     </Button>
   )

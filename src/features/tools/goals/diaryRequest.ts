@@ -1,6 +1,6 @@
 import { observable } from '@/utils/observable'
 
-/** The day that was last chosen in the list of the diary, which the goals screen below it then shows. */
+/** The day last selected in `ReflectDiaryList`. A new object for each tap, so that the same day can open again. */
 export const diaryRequest = observable<{ dateKey: string } | undefined>(undefined)
 
 export const showInDiary = (dateKey: string) => diaryRequest.change(() => ({ dateKey }))

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseDateKey } from '@/utils/days'
 import {
   fillGoal,
@@ -15,7 +15,7 @@ import {
   toggleGoalCheckin,
 } from './goals'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const DRAFT: GoalDraft = { title: '跑步', keyResults: [], mode: 'count', target: 3, current: 0, unit: '次' }
 const createGoal = (draft: Partial<GoalDraft>): Goal =>
@@ -27,7 +27,7 @@ test.each([
   ['2020-12-31', '2020-W53'],
   ['2027-01-03', '2026-W53'],
   ['2027-01-04', '2027-W01'],
-])('%s lies in week %s', (dateKey, week) => {
+])('%s is in week %s', (dateKey, week) => {
   expect(getPeriodKey('week', parseDateKey(dateKey)!)).toBe(week)
 })
 
@@ -37,7 +37,7 @@ test.each([
   ['count', 3, 3],
   ['checkbox', 1, 1],
   ['checkbox', 0, 1],
-] as const)('an undone check-in of a %s goal at %i takes back what it had added', (mode, before, after) => {
+] as const)('undoing a check-in of a %s goal at %i subtracts what it had added', (mode, before, after) => {
   const goal = createGoal({ mode, current: before })
   void goalList.write([goal])
   toggleGoalCheckin(goal.id, '2025-01-01')
@@ -49,7 +49,7 @@ test.each([
   expect(goalCheckins.read()).toHaveLength(1)
 })
 
-test('stored goals are brought within their limits, and useless ones do not spoil the list', () => {
+test('clamps the values of stored goals, and drops invalid goals', () => {
   const stored = { periodType: 'week', periodKey: '2025-W01', title: ' 读书 ', mode: 'count', status: 'paused' }
   const list = [
     { ...stored, target: '7.6', current: -3, keyResults: ['', ' 早起 ', 5] },
@@ -65,7 +65,7 @@ test('stored goals are brought within their limits, and useless ones do not spoi
   ])
 })
 
-test('a goal weighs as much as its target, and an archived one nothing', () => {
+test('weights the overall progress by the targets, and ignores archived goals', () => {
   const goals = [
     createGoal({ mode: 'checkbox', current: 1 }),
     createGoal({ mode: 'percent', current: 50 }),

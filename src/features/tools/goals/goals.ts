@@ -14,14 +14,14 @@ export const PERIODS = [
 ] as const
 export type PeriodType = (typeof PERIODS)[number]['value']
 
-/** Names the period in which a day lies: `2025-W01`, `2025-03` or `2025`. */
+/** The key of the period that contains a day: `2025-W01`, `2025-03` or `2025`. */
 export function getPeriodKey(type: PeriodType, day: CalendarDay): string {
   if (type === 'week') return getIsoWeekKey(day)
   const year = String(day.year)
   return type === 'year' ? year : `${year}-${twoDigits(day.month)}`
 }
 
-/** A week runs from Monday to Sunday and belongs to the year of its Thursday. */
+/** ISO 8601: weeks start on Monday and belong to the year of their Thursday. */
 function getIsoWeekKey(day: CalendarDay): string {
   const number = dayNumber(day)
   const daysSinceMonday = mod(number + 3, 7)
@@ -52,7 +52,7 @@ const withUpdate = <T extends { createdAt: string; updatedAt?: string }>(record:
   updatedAt: record.updatedAt ?? record.createdAt,
 })
 
-/** Brings target and progress into the limits of the goal's mode. */
+/** Rounds target and progress, and clamps them to the limits of the goal's mode. */
 export function clampGoalValues<T extends { mode: GoalMode; target: number; current: number }>(goal: T): T {
   const target = goal.mode === 'count' ? clamp(Math.round(goal.target), 1, MAX_TARGET) : FIXED_TARGETS[goal.mode]
   return { ...goal, target, current: clamp(Math.round(goal.current), 0, target) }
@@ -76,10 +76,10 @@ const GoalSchema = pipe(
   transform(clampGoalValues),
 )
 export type Goal = InferOutput<typeof GoalSchema>
-/** What a person says about a goal. */
+/** The fields of a goal that the user edits. */
 export type GoalDraft = Pick<Goal, 'title' | 'mode' | 'target' | 'current' | 'unit'> & { keyResults: string[] }
 
-/** The goals of all periods; those of the past stay. */
+/** The goals of all periods, including past ones. */
 export const goalList = storedList('solvane_goals_v1', GoalSchema)
 
 export const findGoal = (id: string) => goalList.read().find((goal) => goal.id === id)
@@ -90,7 +90,7 @@ export const getGoalsOf = (goals: readonly Goal[], type: PeriodType, key: string
     .filter(({ periodType, periodKey }) => periodType === type && periodKey === key)
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
 
-/** A goal with what was entered; all else of an earlier one stays. */
+/** Applies the entered fields to a new or existing goal. */
 export function fillGoal(goal: Partial<Goal> & Pick<Goal, 'periodType' | 'periodKey'>, draft: GoalDraft): Goal {
   const now = createTimestamp()
   const keyResults = draft.keyResults.map((text) => text.trim()).filter(Boolean)
@@ -106,7 +106,7 @@ export function fillGoal(goal: Partial<Goal> & Pick<Goal, 'periodType' | 'period
   })
 }
 
-/** Changes fields of a goal as it is stored now. */
+/** Changes fields of a goal. `change` receives its current version. */
 export const changeGoal = (id: string, change: (goal: Goal) => Partial<Goal>) =>
   goalList.change((goals) =>
     goals.map((goal) =>
@@ -126,7 +126,7 @@ export function formatGoalProgress({ mode, current, target, unit }: Goal): strin
   return mode === 'percent' ? `${current}%` : `${current}/${target}${unit}`
 }
 
-/** How the active goals stand together. Each weighs as much as its target. */
+/** Totals of the active goals. Their targets are the weights of the overall progress. */
 export function summarizeGoals(goals: readonly Goal[]) {
   const active = goals.filter(({ status }) => status === 'active')
   return {
@@ -145,7 +145,7 @@ const CheckinSchema = pipe(
     dateKey: NonEmptyText,
     goalId: NonEmptyText,
     done: pipe(optional(unknown()), transform(Boolean)),
-    /** What the last check-in added to the goal, or the last undo took away. */
+    /** How much the last check-in added to the goal, or its undo subtracted. */
     delta: fallback(
       pipe(
         Numeric,
@@ -159,16 +159,16 @@ const CheckinSchema = pipe(
 )
 type GoalCheckin = InferOutput<typeof CheckinSchema>
 
-/** One record for each day on which a goal was advanced from the diary. */
+/** One record per goal and day. An undone check-in stays, with `done: false`. */
 export const goalCheckins = storedList('solvane_goal_checkins_v1', CheckinSchema)
 
-/** The days on which a goal was advanced. */
+/** Date keys of the days with a check-in. */
 export const getDoneDays = (checkins: readonly GoalCheckin[], goalId: string) =>
   new Set(checkins.filter((checkin) => checkin.goalId === goalId && checkin.done).map(({ dateKey }) => dateKey))
 
 const PERCENT_STEP = 10
 
-/** Advances a goal by a step for one day, or takes back exactly what that day had added. */
+/** Adds a step to the goal's progress for one day, or subtracts exactly what that day had added. */
 export function toggleGoalCheckin(goalId: string, dateKey: string) {
   const goal = findGoal(goalId)
   if (!goal) return

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import {
   applyGraiTemplate,
   averageReflectScores,
@@ -12,7 +12,7 @@ import {
   unsavedReviews,
 } from './reflections'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const DAY = '2025-03-01'
 
@@ -33,7 +33,7 @@ test('a review is unsaved only while it differs from what is stored', async () =
   expect(readReview(DAY).aiSummary).toBeUndefined()
 })
 
-test('what is typed while a review is being saved stays unsaved', async () => {
+test('text typed while a review is being saved stays unsaved', async () => {
   editReview(DAY, { wins: '早起' })
   const saved = saveReview(DAY)
   editReview(DAY, { wins: '早起，跑步' })
@@ -42,7 +42,7 @@ test('what is typed while a review is being saved stays unsaved', async () => {
   expect(readReview(DAY).wins).toBe('早起，跑步')
 })
 
-test('a careless entry is read with defaults, and one without a real day is left out', () => {
+test('replaces invalid fields of stored reviews with defaults, and drops impossible dates', () => {
   const scores = { learning: 4.6, health: 0, career: '2' }
   const list = [
     { dateKey: DAY, mood: 'happy', wins: ' 空格 ', reasonTags: ['', 1, '拖延'], dimensionScores: scores },
@@ -60,7 +60,7 @@ test('a careless entry is read with defaults, and one without a real day is left
   ])
 })
 
-test('the averages run over the entries of seven calendar days', async () => {
+test('averages the reviews of seven calendar days', async () => {
   const rate = async (dateKey: string, learning: number) => {
     editReview(dateKey, { dimensionScores: { ...readReview(dateKey).dimensionScores, learning } })
     await saveReview(dateKey)
@@ -74,7 +74,7 @@ test('the averages run over the entries of seven calendar days', async () => {
   expect(averageReflectScores([])[0]?.value).toBe(1)
 })
 
-test('the template keeps what is written, and changes nothing the second time', () => {
+test('the template keeps existing text, and can be applied twice without a change', () => {
   const empty = { wins: '', gap: '', next: '' }
   expect(applyGraiTemplate(empty).gap).toBe('【R】实际做到了：\n\n【A】没做到的原因：\n')
   const texts = applyGraiTemplate({ ...empty, wins: '跑步', gap: '【R】没有' })

@@ -22,7 +22,7 @@ import { getDateKeyRange, parseDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { clamp, sum } from '@/utils/numbers'
 
-// --- what a day's review says ---------------------------------------------------------------------------------------
+// --- the review of a day --------------------------------------------------------------------------------------------
 
 export const MOODS = [
   { value: 'great', label: '太棒了' },
@@ -35,7 +35,7 @@ export const getReflectMoodLabel = (mood: ReflectMood) => MOODS.find(({ value })
 
 export const MOOD_TINTS: Record<ReflectMood, Tint> = { great: 'jade', neutral: 'ochre', tired: 'cinnabar' }
 
-/** Stored by their ids. */
+/** Reviews store the ids. */
 export const REFLECT_BIAS_TAGS = [
   { id: 'emotion_bias', label: '情绪偏差' },
   { id: 'ego_bias', label: '自我偏差' },
@@ -43,7 +43,7 @@ export const REFLECT_BIAS_TAGS = [
   { id: 'inertia_bias', label: '惯性偏差' },
 ]
 
-/** Stored as they are. */
+/** Reviews store these texts themselves. */
 export const REFLECT_REASON_TAGS =
   '情绪冲动 惯性偏差 社交压力 自我防御 环境干扰 意志力波动 任务过重 低能量 拖延 信息过载 睡眠不足 身体不适 沟通失误 目标不清 优先级混乱'.split(
     ' ',
@@ -75,7 +75,7 @@ const REVIEW = {
   aiSummary: fallback(optional(NonEmptyText), undefined),
 }
 const ReviewSchema = object(REVIEW)
-/** What is entered for one day. */
+/** The user's input for one day. */
 export type Review = InferOutput<typeof ReviewSchema>
 
 const EntrySchema = pipe(
@@ -96,25 +96,34 @@ export type ReflectEntry = InferOutput<typeof EntrySchema>
 
 // --- the diary ------------------------------------------------------------------------------------------------------
 
-/** One review a day. */
+/** At most one per day. */
 export const reflectEntries = storedList('solvane_goal_reflect_v1', EntrySchema)
 
-/** What was entered and not saved yet, by its day. It waits here through a change of screen and a restart. */
+/** Unsaved reviews by date key, kept when the screen closes and after a restart. */
 export const unsavedReviews = storedValue<Record<string, Review>>(
   'solvane_goal_reflect_unsaved_v1',
   record(string(), ReviewSchema),
   () => ({}),
 )
 
-const findEntry = (dateKey: string) => reflectEntries.read().find((entry) => entry.dateKey === dateKey)
-const readSaved = (dateKey: string): Review => parse(ReviewSchema, findEntry(dateKey) ?? {})
+const findEntry = (entries: readonly ReflectEntry[], dateKey: string) =>
+  entries.find((entry) => entry.dateKey === dateKey)
+const getSaved = (entries: readonly ReflectEntry[], dateKey: string): Review =>
+  parse(ReviewSchema, findEntry(entries, dateKey) ?? {})
 
-export const readReview = (dateKey: string): Review => unsavedReviews.read()[dateKey] ?? readSaved(dateKey)
+/** The unsaved review of a day, or else the saved one, or an empty one. */
+export const getReview = (
+  entries: readonly ReflectEntry[],
+  unsaved: Readonly<Record<string, Review>>,
+  dateKey: string,
+): Review => unsaved[dateKey] ?? getSaved(entries, dateKey)
+
+export const readReview = (dateKey: string) => getReview(reflectEntries.read(), unsavedReviews.read(), dateKey)
 
 /** Changes a day's review. It counts as unsaved while it differs from the stored one, or from an empty one. */
 export function editReview(dateKey: string, change: Partial<Review>) {
   const review = parse(ReviewSchema, { ...readReview(dateKey), ...change })
-  const isSaved = JSON.stringify(review) === JSON.stringify(readSaved(dateKey))
+  const isSaved = JSON.stringify(review) === JSON.stringify(getSaved(reflectEntries.read(), dateKey))
   if (isSaved) forgetUnsaved(dateKey)
   else void unsavedReviews.change((reviews) => ({ ...reviews, [dateKey]: review }))
 }
@@ -123,13 +132,13 @@ export function forgetUnsaved(dateKey: string) {
   if (dateKey in unsavedReviews.read()) void unsavedReviews.change(({ [dateKey]: _, ...others }) => others)
 }
 
-/** Answers whether the day's review was kept. */
+/** Resolves to `false` if saving fails. */
 export async function saveReview(dateKey: string): Promise<boolean> {
   const now = new Date().toISOString()
-  const { id = createId(), createdAt = now } = findEntry(dateKey) ?? {}
+  const { id = createId(), createdAt = now } = findEntry(reflectEntries.read(), dateKey) ?? {}
   const entry = { id, dateKey, ...readReview(dateKey), createdAt, updatedAt: now }
   const kept = await keepRecord(reflectEntries, entry, 'last')
-  // What was typed meanwhile stays unsaved.
+  // Compares again, as text typed meanwhile must stay unsaved.
   if (kept) editReview(dateKey, {})
   return kept
 }
@@ -142,20 +151,20 @@ export const getWeekDateKeys = (dateKey: string) => getDateKeyRange(dateKey, 7)
 export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
   getWeekDateKeys(dateKey).flatMap((day) => entries.find((entry) => entry.dateKey === day) ?? [])
 
-/** Each lies from 1 to 5, also without an entry. */
+/** Average scores from 1 to 5; without entries, all are 1. */
 export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
   REFLECT_DIMENSIONS.map(({ key, label }) => ({
     label,
     value: toScore(sum(entries.map(({ dimensionScores }) => dimensionScores[key])) / (entries.length || 1)),
   }))
 
-// --- a writing aid --------------------------------------------------------------------------------------------------
+// --- the GRAI template ----------------------------------------------------------------------------------------------
 
 type Texts = Pick<Review, 'wins' | 'gap' | 'next'>
 
 const HEADINGS: Texts = { wins: '【G】今天原本打算做：', gap: '【R】实际做到了：', next: '【I】今天学到的规律：' }
 
-/** Lays the headings goal, result, analysis and insight over the three texts; what is written stays. */
+/** Adds the headings goal, result and insight where they are missing, and analysis if all three texts are empty. */
 export function applyGraiTemplate({ wins, gap, next }: Texts): Texts {
   if (!wins && !gap && !next) {
     return {

@@ -1,6 +1,6 @@
 import { REFLECT_BIAS_TAGS, type Review } from './reflections'
 
-/** A day's review as a prompt takes it: the ids of tags would tell a model little. */
+/** A day's review as input for a prompt, with the labels of its tags instead of their ids. */
 export const describeReview = (dateKey: string, { mood, wins, gap, next, biasTags, reasonTags }: Review) => ({
   dateKey,
   mood,

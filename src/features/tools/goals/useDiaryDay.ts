@@ -3,8 +3,8 @@ import { useToday } from '@/ui/hooks/useToday'
 import { unsavedReviews } from './reflections'
 
 /**
- * The day that the diary shows. One that was today when it was chosen moves on with the clock, but not away from unsaved
- * input: then it waits for the next return into view after it was saved.
+ * The day shown in the diary: today, until the user selects another one. If today's review is unsaved at midnight, it
+ * stays open until it is saved and the user returns to the tab or the app.
  */
 export function useDiaryDay(isShown: boolean): [dateKey: string, choose: (dateKey: string) => void] {
   const today = useToday()
@@ -14,7 +14,7 @@ export function useDiaryDay(isShown: boolean): [dateKey: string, choose: (dateKe
     const isOutdated = day.dateKey === day.chosenOn && day.chosenOn !== today
     if (isOutdated && !(day.dateKey in unsavedReviews.read())) choose(today)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them is a moment at which it may move on.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: checks again at midnight and when the tab is shown.
   useEffect(() => {
     const onReturn = () => moveOn()
     onReturn()

@@ -10,7 +10,7 @@ import type { Habit } from './habitStore'
 
 type HabitStatsProps = {
   habits: readonly Habit[]
-  /** The habit that is looked at; empty for all of them. */
+  /** The selected habit; empty for all. */
   habitId: string
   onChoose: (habitId: string) => void
   month: ReturnType<typeof useShownMonth>

@@ -9,7 +9,7 @@ afterEach(() => void vi.useRealTimers())
 const open = () => render(<HabitTrackerScreen onBack={() => {}} />)
 const listDays = () => habitStore.read().map(({ completionDates }) => completionDates)
 
-test('a double tap begins one habit, and its statistics count each month for itself', async () => {
+test('a double tap creates one habit, and the statistics are those of the shown month', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '立即创建' }).click()
   await screen.getByLabelText('习惯名称').fill('晨跑')

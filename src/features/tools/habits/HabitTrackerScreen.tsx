@@ -35,7 +35,7 @@ export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
   const showStats = (id: string) => {
     setHabitId(id)
     setTab('stats')
-    // It would choose another habit or month.
+    // A second tap would select another habit or month.
     ignoreSecondTap()
   }
   return (
@@ -52,12 +52,12 @@ export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** The day that habits are ticked for. */
+/** The day for which habits are ticked: today, unless the user selects another one of the week. */
 function useChosenDay() {
   const today = useToday()
   const [chosen, setChosen] = useState<{ dateKey: string; isAhead: boolean }>()
   const week = getWeekDates(today)
-  // A chosen day stays until its week is over; one that lay ahead only until it has come.
+  // A selected past day stays until its week is over, a future one until it has come.
   const holds = chosen && week.includes(chosen.dateKey) && chosen.isAhead === chosen.dateKey > today
   const selected = holds ? chosen.dateKey : today
   const select = (dateKey: string) => setChosen(dateKey === today ? undefined : { dateKey, isAhead: dateKey > today })
@@ -135,7 +135,7 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
         isDone={isDone}
         onToggle={() => void habitStore.toggleHabitCompletion(id, dateKey)}
       />
-      {/* Nowhere else can one read what was written. */}
+      {/* Not truncated, as the description is shown nowhere else. */}
       <button
         type="button"
         className="flex min-h-touch min-w-0 flex-1 items-center whitespace-pre-line break-words text-left"

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { writeText } from '@/platform/keyValueStore'
 import { habitStore } from './habitStore'
 
-test('one damaged date costs a habit none of its other days', async () => {
+test('an invalid date does not delete the other days of a habit', async () => {
   const completionDates = ['2026-02-01', null, '2026-02-03']
   void writeText('habit-tracker-data', JSON.stringify([{ id: 'a', name: '晨跑', completionDates }]))
   await habitStore.toggleHabitCompletion('a', '2026-02-02')

@@ -21,7 +21,7 @@ const habits = diaryList<Habit>('habit-tracker-data', HabitSchema, {
   unsaved: '保存习惯数据失败:',
 })
 
-/** The habits, in the order in which they were begun. */
+/** The habits, oldest first. */
 export const habitStore = {
   read: habits.read,
   subscribe: habits.subscribe,
@@ -35,7 +35,7 @@ export const habitStore = {
   },
   deleteHabit: (id: string) => habits.change((all) => all.filter((habit) => habit.id !== id)),
 
-  /** Checks a habit off on a day, or takes that back. */
+  /** Checks off a habit for a day, or undoes that. */
   toggleHabitCompletion: (id: string, dateKey: string) =>
     habits.change((all) => all.map((habit) => (habit.id === id ? toggleDay(habit, dateKey) : habit))),
 }

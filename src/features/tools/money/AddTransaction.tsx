@@ -10,7 +10,7 @@ const KINDS = [
   { value: 'fixed', label: '固定' },
 ] as const
 
-/** Names that nobody typed. */
+/** Names that the form has filled in, and may replace when the user picks another category. */
 const GIVEN_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
 
 export function AddTransaction({ onClose }: { onClose: () => void }) {

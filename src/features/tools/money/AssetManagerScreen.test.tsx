@@ -5,7 +5,7 @@ import { assets } from './assets'
 
 const open = () => render(<AssetManagerScreen onBack={() => {}} />)
 
-test('a deleted sample takes the others along, and stays away', async () => {
+test('deleting one sample removes them all, also for the next visit', async () => {
   const screen = await open()
   await expect.element(screen.getByText('示例数据，记下第一笔后消失')).toBeVisible()
   await screen.getByRole('button', { name: '删除 房贷' }).click()
@@ -18,7 +18,7 @@ test.each([
   ['负债贷款', '5000', -5000],
   ['负债贷款', '-5000', -5000],
   ['现金存款', '-200', 200],
-])('%s of %s is kept as %i, without the samples', async (type, typed, amount) => {
+])('saves %s of %s as %i, without the samples', async (type, typed, amount) => {
   const screen = await open()
   await screen.getByRole('button', { name: '添加新资产' }).click()
   await screen.getByRole('radio', { name: type }).click()

@@ -11,8 +11,8 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { hueText } from '@/utils/hues'
 import { type AssetEntry, addAsset, assets, summarizeAssets } from './assets'
+import { deleteFrom, formatMoney, SAMPLES_NOTE } from './listWithSamples'
 import { MoneySheet } from './MoneySheet'
-import { deleteFrom, formatMoney, SAMPLES_NOTE } from './ownList'
 import { Share } from './Share'
 
 type AssetType = { label: string; icon: LucideIcon; colour: string }

@@ -2,17 +2,17 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type FinanceAnalysisInput, generateFinanceAnalysis } from '@/services/prompts/finance'
 import { ContentRenderer } from '@/ui/ContentRenderer'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { fnv1a32 } from '@/utils/random'
 
-/** Whoever leafs through a year asks once. */
+/** Debounces the AI request while the user steps through the months. */
 const STANDSTILL_MS = 500
 
 type FinanceAnalysisProps = { input: FinanceAnalysisInput; local: string }
 
 export function FinanceAnalysis({ input, local }: FinanceAnalysisProps) {
   const id = `finance_${fnv1a32(JSON.stringify(input))}`
-  const settled = useSettled(id, STANDSTILL_MS)
+  const settled = useDebounced(id, STANDSTILL_MS)
   const reading = useAiAnswer({ id, ask: () => generateFinanceAnalysis(input), auto: settled === id })
   return (
     <div className="mt-section">

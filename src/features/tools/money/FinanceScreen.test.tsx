@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { installTestModel } from '@/test/testModel'
 import { FinanceScreen } from './FinanceScreen'
-import { addFinanceTransaction, monthlyIncome, stateIncome, transactions } from './finance'
+import { addFinanceTransaction, monthlyIncome, saveMonthlyIncome, transactions } from './finance'
 
 const open = () => render(<FinanceScreen onBack={() => {}} onOpenAssets={() => {}} />)
 
-test('the first use asks for an income, which a tap beside the question does not answer', async () => {
+test('asks for the income on first use, and a tap beside the dialog does not close it', async () => {
   const onBack = vi.fn()
   const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
   const dialog = screen.getByRole('dialog')
@@ -19,8 +19,8 @@ test('the first use asks for an income, which a tap beside the question does not
   expect(monthlyIncome.read()).toBe(12_000)
 })
 
-test('a tap on the budget corrects the income, and going back only closes that', async () => {
-  await stateIncome(8000)
+test('a tap on the budget edits the income, and going back only closes the dialog', async () => {
+  await saveMonthlyIncome(8000)
   const onBack = vi.fn()
   const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
   const income = screen.getByPlaceholder('请输入月收入')
@@ -36,14 +36,14 @@ test('a tap on the budget corrects the income, and going back only closes that',
   expect(monthlyIncome.read()).toBe(9500.5)
 })
 
-test('a refund reads as money that came', async () => {
-  await stateIncome(8000)
+test('shows a refund with a plus sign', async () => {
+  await saveMonthlyIncome(8000)
   await addFinanceTransaction({ name: '退款', amount: -30, category: '购物', isFixed: false })
   await expect.element((await open()).getByText('+¥30', { exact: true })).toBeVisible()
 })
 
-test('a category names an expense only while nobody has, and what was entered outlives the sheet', async () => {
-  await stateIncome(8000)
+test('a category fills in the name only until the user types one, and the draft survives closing', async () => {
+  await saveMonthlyIncome(8000)
   const screen = await open()
   await screen.getByRole('button', { name: '记录新支出' }).click()
   const name = screen.getByPlaceholder('明细名称')
@@ -63,10 +63,10 @@ test('a category names an expense only while nobody has, and what was entered ou
   await expect.element(screen.getByText('示例数据')).not.toBeInTheDocument()
 })
 
-test('whoever leafs through the months asks once more, and samples are never sent', async () => {
+test('debounces AI requests while the month changes, and never sends samples', async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('稳健')
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  await stateIncome(8000)
+  installTestModel()
+  await saveMonthlyIncome(8000)
   const screen = await open()
   await expect.element(screen.getByText('示例数据')).toBeVisible()
   await addFinanceTransaction({ name: '午饭', amount: 30, category: '餐饮', isFixed: false })

@@ -1,10 +1,10 @@
 import { Download, Landmark, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { useShownMonth } from '../MonthBar'
@@ -12,8 +12,8 @@ import { AddTransaction } from './AddTransaction'
 import { FirstUseDialog } from './FirstUseDialog'
 import { cutoff, hasUsedFinance, monthlyIncome, transactions } from './finance'
 import { exportFinanceBackup, importFinanceBackup } from './financeBackup'
+import { SAMPLES_NOTE } from './listWithSamples'
 import { MonthView } from './MonthView'
-import { SAMPLES_NOTE } from './ownList'
 import { TransactionList } from './TransactionList'
 import { YearView } from './YearView'
 
@@ -66,11 +66,11 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       ) : (
         <YearView {...figures} monthKey={month.shown} />
       )}
-      <Later>
+      <AfterFirstPaint>
         <TransactionList records={records} />
         <PageFooter lines={['SOLVANE FINANCE']} />
         <div className="h-20" />
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="记录新支出" onClick={() => setAdding(true)} />
       {adding && <AddTransaction onClose={() => setAdding(false)} />}
       {(isFirstUse || isCorrecting) && (

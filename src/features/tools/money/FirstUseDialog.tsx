@@ -2,30 +2,28 @@ import { useId, useState } from 'react'
 import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
 import { ModalLayer } from '@/ui/Modal'
-import { ErrorLine } from '@/ui/states'
-import { readNumber } from '@/utils/numbers'
-import { stateIncome } from './finance'
-import { formatMoney } from './ownList'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
+import { parseNumber } from '@/utils/numbers'
+import { saveMonthlyIncome } from './finance'
+import { formatMoney } from './listWithSamples'
 
 const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
 
 type FirstUseDialogProps = {
-  /** The one that is to be corrected. */
+  /** The income to correct; `null` on first use. */
   income: number | null
   onLeave: () => void
   onSaved: () => void
 }
 
-/** Asks for the income before anything can be worked out from it, and later corrects it. A tap beside it does nothing. */
+/** Asks for the monthly income on first use, and later corrects it. A tap beside the dialog doesn't close it. */
 export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
   const heading = useId()
   const [text, setText] = useState(stated === null ? '' : String(stated))
-  const [problem, setProblem] = useState('')
-  const income = readNumber(text)
+  const income = parseNumber(text)
   const save = async () => {
     if (income === undefined || income <= 0) return
-    if (await stateIncome(income)) onSaved()
-    else setProblem('没有保存成功，请再试一次。')
+    if (await alertIfNotSaved(saveMonthlyIncome(income), INPUT_STAYS)) onSaved()
   }
   return (
     <ModalLayer labelledBy={heading} onDismiss={onLeave}>
@@ -43,7 +41,6 @@ export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDia
             options={PRESETS}
             onChange={setText}
           />
-          <ErrorLine text={problem} />
           <Buttons>
             <Button onClick={onLeave}>返回</Button>
             <Button kind="primary" type="submit" disabled={!(income !== undefined && income > 0)}>

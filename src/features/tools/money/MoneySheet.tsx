@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 type Draft = { name: string; amount: string }
 
@@ -10,19 +10,19 @@ type MoneySheetProps = {
   onClose: () => void
   draft: Draft
   edit: (change: Partial<Draft>) => void
-  /** Answers whether the record was kept. */
+  /** Resolves to `false` if saving fails. */
   keep: (name: string, amount: number) => Promise<boolean>
-  /** What comes before the amount. */
+  /** Fields above the amount. */
   kind: ReactNode
   namePlaceholder: string
-  /** What stands between amount and name. */
+  /** Fields between amount and name. */
   children?: ReactNode
 }
 
-/** The sheet for a sum of money and its name. */
+/** The form for an expense or an asset: an amount with a name. */
 export function MoneySheet({ title, onClose, draft, edit, keep, kind, namePlaceholder, children }: MoneySheetProps) {
   const save = () => {
-    const amount = readNumber(draft.amount)
+    const amount = parseNumber(draft.amount)
     return amount === undefined ? '金额请填写数字' : keep(draft.name.trim(), amount)
   }
   return (

@@ -1,9 +1,9 @@
 import { useMemo } from 'react'
 import { sumByCategory } from '@/services/prompts/finance'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { Facts } from '@/ui/Facts'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { roundTo } from '@/utils/numbers'
@@ -12,14 +12,14 @@ import { readMonth, shiftMonth } from '../months'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { pickMonth, summarize, traceBalance } from './figures'
 import type { FinanceTransaction } from './finance'
-import { formatMoney } from './ownList'
+import { formatMoney } from './listWithSamples'
 import { Share } from './Share'
 
 export type FinanceFigures = {
   records: readonly FinanceTransaction[]
-  /** The records are the person's own, and no samples. */
+  /** `false` if the records are samples. */
   isOwn: boolean
-  /** Of one month; null until it is stated. */
+  /** Per month; `null` until the user enters it. */
   income: number | null
   cutoffLine: number
   today: string
@@ -28,7 +28,7 @@ export type FinanceFigures = {
 type MonthViewProps = FinanceFigures & {
   shown: string
   step: (by: number) => void
-  /** The month beside it in the chart, which stays while others are leafed through. */
+  /** Key of the second month in the chart, which stays when `shown` changes. */
   compared: string | undefined
   onCompare: (monthKey: string | undefined) => void
   onCorrectIncome: () => void
@@ -78,7 +78,7 @@ export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: Mo
           <BalanceChart {...{ all, income, cutoffLine, today, shown, compared }} />
         </section>
       )}
-      <Later>
+      <AfterFirstPaint>
         {isOwn && income !== null && (
           <FinanceAnalysis
             input={{ income, annualIncome: income, cutoffLine, transactions: records }}
@@ -102,7 +102,7 @@ export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: Mo
             </div>
           </section>
         )}
-      </Later>
+      </AfterFirstPaint>
     </>
   )
 }
@@ -114,13 +114,17 @@ type BalanceChartProps = Pick<FinanceFigures, 'cutoffLine' | 'today'> & {
   compared: string | undefined
 }
 
-/** Thousands, which leave room for the line. */
+/** In thousands, as short labels leave more width for the line. */
 const formatThousands = (amount: number) => `${(amount / 1000).toFixed(Math.abs(amount) < 100_000 ? 1 : 0)}k`
 
 function BalanceChart({ all, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
-  const points = useMemo(() => traceBalance(income, pickMonth(all, shown), shown, today), [all, income, shown, today])
+  const points = useMemo(
+    () => traceBalance({ income, transactions: pickMonth(all, shown), monthKey: shown, today }),
+    [all, income, shown, today],
+  )
   const earlier = useMemo(
-    () => (compared ? traceBalance(income, pickMonth(all, compared), shown, today) : undefined),
+    () =>
+      compared ? traceBalance({ income, transactions: pickMonth(all, compared), monthKey: shown, today }) : undefined,
     [all, income, compared, shown, today],
   )
   const values = [...points, ...(earlier ?? [])].flatMap(({ value }) => value ?? [])

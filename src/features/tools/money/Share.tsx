@@ -1,9 +1,9 @@
 import { Bar } from '@/ui/measures'
-import { formatMoney } from './ownList'
+import { formatMoney } from './listWithSamples'
 
 type ShareProps = { name: string; amount: number; total: number }
 
-/** A sum as its part of the whole. */
+/** An amount, with a bar for its share of the total. */
 export const Share = ({ name, amount, total }: ShareProps) => (
   <div>
     <p className="flex flex-wrap items-baseline justify-between gap-x-3">

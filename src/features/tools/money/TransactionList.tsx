@@ -5,9 +5,9 @@ import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { type FinanceTransaction, transactions } from './finance'
-import { deleteFrom, formatMoney } from './ownList'
+import { deleteFrom, formatMoney } from './listWithSamples'
 
-/** Every record, whatever month is shown. */
+/** The records of all months. */
 export function TransactionList({ records }: { records: readonly FinanceTransaction[] }) {
   const [revealed, setRevealed] = useState<string>()
   return (
@@ -30,7 +30,7 @@ type RowProps = {
   onReveal: (id: string | undefined) => void
 }
 
-/** Pulled to the left, a row shows its delete button over the amount. */
+/** Swiping the row to the left reveals its delete button. */
 const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReveal }: RowProps) {
   const { id, name, amount, category, isFixed, date } = record
   const swipe = useSwipe({

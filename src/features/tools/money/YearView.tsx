@@ -1,14 +1,14 @@
 import { useMemo } from 'react'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { BarChart } from '@/ui/charts/BarChart'
 import { Facts } from '@/ui/Facts'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getMonthKey, readMonth } from '../months'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { summarizeYear } from './figures'
+import { formatMoney } from './listWithSamples'
 import type { FinanceFigures } from './MonthView'
-import { formatMoney } from './ownList'
 import { Share } from './Share'
 
 const formatTenThousands = (amount: number | null) => (amount === null ? '--' : `¥${(amount / 10_000).toFixed(1)}w`)
@@ -17,7 +17,10 @@ type YearViewProps = FinanceFigures & { monthKey: string }
 
 export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }: YearViewProps) {
   const { year } = readMonth(monthKey)
-  const total = useMemo(() => summarizeYear(records, year, today, income), [records, year, today, income])
+  const total = useMemo(
+    () => summarizeYear({ income, transactions: records, year, today }),
+    [records, year, today, income],
+  )
   const current = readMonth(getMonthKey(today))
   const count = total.months.length
   const ratio = total.income && total.income > 0 ? `${((total.surplus! / total.income) * 100).toFixed(0)}%` : '--'
@@ -62,7 +65,7 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
           <p className="nums mt-3 text-faint text-label">柱顶为月收入 {formatMoney(income)}</p>
         </section>
       )}
-      <Later>
+      <AfterFirstPaint>
         {isOwn && income !== null && (
           <FinanceAnalysis
             input={{
@@ -78,7 +81,7 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
           <Share name="年度固定支出" amount={total.fixed} total={total.expense} />
           <Share name="年度日常消费" amount={total.daily} total={total.expense} />
         </div>
-      </Later>
+      </AfterFirstPaint>
     </>
   )
 }

@@ -3,7 +3,7 @@ import { keepRecord } from '@/platform/storedValue'
 import { sumAmounts, sumByCategory } from '@/services/prompts/finance'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { Amount, Given, ownList } from './ownList'
+import { Amount, Given, listWithSamples } from './listWithSamples'
 
 const AssetEntrySchema = object({
   id: fallback(Given, () => createId()),
@@ -11,7 +11,7 @@ const AssetEntrySchema = object({
   /** In yuan; a debt is negative. */
   amount: Amount,
   type: fallback(Given, 'other'),
-  /** Only shown: a holding counts whatever stands here. */
+  /** Only displayed, so an asset with an invalid date is kept. */
   date: fallback(string(), ''),
 })
 export type AssetEntry = InferOutput<typeof AssetEntrySchema>
@@ -24,7 +24,7 @@ const SAMPLE_ASSETS: readonly AssetEntry[] = [
 ]
 
 /** The newest entry first. */
-export const assets = ownList('assetManager_assets_v1', AssetEntrySchema, SAMPLE_ASSETS)
+export const assets = listWithSamples('assetManager_assets_v1', AssetEntrySchema, SAMPLE_ASSETS)
 
 export function addAsset({ name, amount, type }: Pick<AssetEntry, 'name' | 'amount' | 'type'>): Promise<boolean> {
   const size = Math.abs(amount)

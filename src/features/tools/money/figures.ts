@@ -17,11 +17,13 @@ export function summarize(transactions: Transactions) {
   return { expense, fixed, daily: roundTo(expense - fixed, 2) }
 }
 
+type BalanceInput = { income: number; transactions: Transactions; monthKey: string; today: string }
+
 /**
- * What is left of the income at the beginning of a month and after each of its days; nothing for those to come. The
- * records may be those of another month, which is then followed over the same days.
+ * The balance at the start of a month and after each of its days; `undefined` for future days. To compare months, pass
+ * the transactions of another one: only the day of the month counts.
  */
-export function traceBalance(income: number, transactions: Transactions, monthKey: string, today: string) {
+export function traceBalance({ income, transactions, monthKey, today }: BalanceInput) {
   const length = countDays(monthKey)
   const lastDay = getMonthKey(today) === monthKey ? getDay(today) : length
   const spent = new Array<number>(length + 1).fill(0)
@@ -35,8 +37,10 @@ export function traceBalance(income: number, transactions: Transactions, monthKe
   })
 }
 
-/** The months of a year that have begun; all twelve of any other year. */
-export function summarizeYear(transactions: Transactions, year: number, today: string, income: number | null) {
+type YearInput = { income: number | null; transactions: Transactions; year: number; today: string }
+
+/** Totals of a year. For the current year, counts only the months that have begun. */
+export function summarizeYear({ income, transactions, year, today }: YearInput) {
   const current = readMonth(getMonthKey(today))
   const count = year === current.year ? current.month : 12
   const first = getMonthKey(formatDay({ year, month: 1, day: 1 }))

@@ -3,13 +3,13 @@ import { readText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, plainText, type StoredValue, storedValue } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { Amount, DateKey, Given, ownList } from './ownList'
+import { Amount, DateKey, Given, listWithSamples } from './listWithSamples'
 
 export const FINANCE_FIXED_CATEGORIES = ['房租', '房贷', '保险', '还款']
 export const FINANCE_DAILY_CATEGORIES = ['餐饮', '交通', '购物', '娱乐']
 const OTHER_CATEGORY = '其他'
 
-/** Earlier versions had a label that is now part of another. */
+/** Earlier versions had the category 订阅, which is now part of 还款. */
 const Category = pipe(
   fallback(Given, OTHER_CATEGORY),
   transform((label) => (label === '订阅' ? '还款' : label)),
@@ -26,7 +26,7 @@ export const FinanceTransactionSchema = pipe(
   }),
   transform((record) => (record.name ? record : { ...record, name: record.category })),
 )
-/** Something that was paid, in yuan. */
+/** An expense in yuan; the amount of a refund is negative. */
 export type FinanceTransaction = InferOutput<typeof FinanceTransactionSchema>
 
 const SAMPLE_FINANCE_TRANSACTIONS: readonly FinanceTransaction[] = [
@@ -39,7 +39,11 @@ const SAMPLE_FINANCE_TRANSACTIONS: readonly FinanceTransaction[] = [
 ]
 
 /** The newest record first. */
-export const transactions = ownList('financeTransactions', FinanceTransactionSchema, SAMPLE_FINANCE_TRANSACTIONS)
+export const transactions = listWithSamples(
+  'financeTransactions',
+  FinanceTransactionSchema,
+  SAMPLE_FINANCE_TRANSACTIONS,
+)
 
 type MoneyValue = StoredValue<number | null>
 const storedAmount = (key: string): MoneyValue => storedValue(key, nullable(Amount), () => null)
@@ -56,7 +60,7 @@ export const cutoff = { read: () => cutoffLine.read() ?? USUAL_CUTOFF, subscribe
 const FIRST_USE_KEY = 'hasUsedFinance'
 export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readText(FIRST_USE_KEY) }
 
-export function stateIncome(income: number): Promise<boolean> {
+export function saveMonthlyIncome(income: number): Promise<boolean> {
   void writeText(FIRST_USE_KEY, 'true')
   return keepValue(monthlyIncome, income)
 }

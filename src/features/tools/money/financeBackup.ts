@@ -5,6 +5,7 @@ import { parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { offerUndo } from '@/ui/deletion'
 import { confirmDialog, toast } from '@/ui/notices'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import {
@@ -16,7 +17,7 @@ import {
   monthlyIncome,
   transactions,
 } from './finance'
-import { Amount } from './ownList'
+import { Amount } from './listWithSamples'
 
 export async function exportFinanceBackup() {
   const backup = {
@@ -36,7 +37,7 @@ export async function exportFinanceBackup() {
 export async function importFinanceBackup() {
   const file = await pickFile('application/json,.json')
   if (!file) return
-  const taken = await takeBackup(parseJson(await file.text().catch(() => '')), askToReplace)
+  const taken = await restoreFinanceBackup(parseJson(await file.text().catch(() => '')), askToReplace)
   if (!taken) return
   if (typeof taken === 'string') toast(taken, { tone: 'warning' })
   else offerUndo(taken.count > 0 ? `已导入 ${taken.count} 条` : '已导入金额设置，账单没有变动', taken.undo)
@@ -56,14 +57,13 @@ const AMOUNTS = [
   ['cutoffLine', cutoffLine],
 ] as const
 
-const REFUSED = '手机没有保存成功，原来的账单没有变动'
 const UNUSABLE = '这个文件里没有可用的账单，什么都没有改动'
 
 /**
- * Answers what was taken of a file and how to take that back, or why nothing was; nothing when the person would rather
- * keep the records that are there.
+ * Imports a file. Returns the number of records and a function that undoes the import, or a message if the file is
+ * unusable. `undefined` if the user keeps the existing records, or if saving failed.
  */
-export async function takeBackup(
+export async function restoreFinanceBackup(
   file: unknown,
   mayReplace: (imported: number, existing: number) => Promise<boolean>,
 ): Promise<{ count: number; undo: () => void } | string | undefined> {
@@ -83,10 +83,10 @@ export async function takeBackup(
   const undo = () => {
     for (const step of steps) step.undo()
   }
-  const kept = await Promise.all(steps.map((step) => step.kept))
-  if (kept.every(Boolean)) return { count: imported.length, undo }
+  const saving = Promise.all(steps.map((step) => step.kept))
+  const isSaved = saving.then((parts) => parts.every(Boolean))
+  if (await alertIfNotSaved(isSaved, DATA_UNCHANGED)) return { count: imported.length, undo }
   undo()
-  return REFUSED
 }
 
 function readTransactions(list: unknown): FinanceTransaction[] {
@@ -102,7 +102,7 @@ function readTransactions(list: unknown): FinanceTransaction[] {
 
 type Step = { kept: Promise<boolean>; undo: () => void }
 
-/** Taken back, it leaves what was noted since. */
+/** `undo` keeps the records that were added since the import. */
 function replaceTransactions(imported: FinanceTransaction[]): Step {
   const hadBegun = transactions.hasBegun()
   const before = transactions.read()

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { assets, summarizeAssets } from './assets'
 import { summarizeYear, traceBalance } from './figures'
 import { type FinanceTransaction, monthlyIncome, transactions } from './finance'
-import { takeBackup } from './financeBackup'
+import { restoreFinanceBackup } from './financeBackup'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const spend = (date: string, amount: number, isFixed = false): FinanceTransaction => ({
   id: `${date} ${amount}`,
@@ -17,12 +17,12 @@ const spend = (date: string, amount: number, isFixed = false): FinanceTransactio
 })
 
 const take = async (file: unknown) => {
-  const taken = await takeBackup(file, async () => true)
+  const taken = await restoreFinanceBackup(file, async () => true)
   if (typeof taken !== 'object') throw new Error(taken)
   return taken
 }
 
-test('an import takes what is usable, and can be taken back without what was noted since', async () => {
+test('imports the valid records of a file; undo keeps records that were added since', async () => {
   await transactions.write([spend('2026-01-01', 1)])
   await monthlyIncome.write(9000)
   const { count, undo } = await take({
@@ -50,30 +50,30 @@ test('an import takes what is usable, and can be taken back without what was not
 })
 
 test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions: [{ amount: 5 }] }]])(
-  'the file %j changes nothing and says so',
+  'rejects the file %j without changes',
   async (file) => {
     await transactions.write([spend('2026-01-01', 1)])
-    expect(await takeBackup(file, async () => true)).toContain('没有可用的账单')
+    expect(await restoreFinanceBackup(file, async () => true)).toContain('没有可用的账单')
     expect(transactions.read()).toHaveLength(1)
   },
 )
 
-test("a book of one's own is replaced only by who wants that", async () => {
+test('asks before an import replaces existing records', async () => {
   const mayReplace = vi.fn(async () => false)
   const file = { transactions: [spend('2026-02-01', 5)], income: 8000 }
   const own = [spend('2026-01-01', 1), spend('2026-01-02', 2)]
   await transactions.write(own)
-  expect(await takeBackup(file, mayReplace)).toBeUndefined()
+  expect(await restoreFinanceBackup(file, mayReplace)).toBeUndefined()
   expect(mayReplace).toHaveBeenCalledWith(1, 2)
   expect([transactions.read(), monthlyIncome.read()]).toEqual([own, null])
-  await takeBackup({ income: 8000 }, mayReplace)
+  await restoreFinanceBackup({ income: 8000 }, mayReplace)
   await transactions.write([])
-  await takeBackup(file, mayReplace)
+  await restoreFinanceBackup(file, mayReplace)
   expect(mayReplace).toHaveBeenCalledOnce()
   expect([transactions.read(), monthlyIncome.read()]).toEqual([file.transactions, 8000])
 })
 
-test('an import taken back leaves the samples where nothing was before', async () => {
+test('undoing the first import restores the samples', async () => {
   const samples = transactions.shown.read()
   expect(samples).toHaveLength(6)
   const { undo } = await take({ transactions: [spend('2026-01-01', 1)], income: 8000 })
@@ -82,19 +82,20 @@ test('an import taken back leaves the samples where nothing was before', async (
   expect([readText(transactions.key), readText(monthlyIncome.key)]).toEqual([undefined, undefined])
 })
 
-test('a holding whose date cannot be read still counts', () => {
+test('keeps an asset with an invalid date', () => {
   void writeText(assets.key, '[{"id":"a","name":"存折","amount":500,"type":"cash","date":null}]')
   expect(assets.read()).toEqual([{ id: 'a', name: '存折', amount: 500, type: 'cash', date: '' }])
 })
 
-test('a damaged list shows no samples', () => {
+test('shows no samples in place of an unreadable list', () => {
   void writeText(assets.key, '[{"id":')
   expect(assets.shown.read()).toEqual([])
 })
 
-test('the balance runs over the days that have come, to the cent', () => {
-  const records = [spend('2026-02-01', 0.1), spend('2026-02-03', 0.2), spend('2026-02-28', 50)]
-  const trace = (today: string) => traceBalance(100, records, '2026-02', today).map(({ value }) => value)
+test('traces the balance until today, without rounding errors', () => {
+  const transactions = [spend('2026-02-01', 0.1), spend('2026-02-03', 0.2), spend('2026-02-28', 50)]
+  const trace = (today: string) =>
+    traceBalance({ income: 100, transactions, monthKey: '2026-02', today }).map(({ value }) => value)
   expect(trace('2026-02-03').slice(0, 5)).toEqual([100, 99.9, 99.9, 99.7, undefined])
   expect(trace('2026-03-01')).toHaveLength(29)
   expect(trace('2026-03-01').at(-1)).toBe(49.7)
@@ -103,26 +104,26 @@ test('the balance runs over the days that have come, to the cent', () => {
 test.each([
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
-])('another month is followed over the days of %s', (shown, today, count, last) => {
-  const records = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
-  const values = traceBalance(100, records, shown, today).flatMap(({ value }) => value ?? [])
+])('traces the balance of January over the same days as %s, to compare the months', (monthKey, today, count, last) => {
+  const transactions = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
+  const values = traceBalance({ income: 100, transactions, monthKey, today }).flatMap(({ value }) => value ?? [])
   expect([values.length, values.at(-1)]).toEqual([count, last])
 })
 
 test.each([
   [2026, { income: 3000, expense: 300, fixed: 100, daily: 200, surplus: 2700 }],
   [2025, { income: 12_000, expense: 50, fixed: 0, daily: 50, surplus: 11_950 }],
-])('the year %i counts the months that have begun', (year, total) => {
-  const records = [
+])('sums up the months of %i that have begun', (year, total) => {
+  const transactions = [
     spend('2026-04-01', 7),
     spend('2026-03-31', 200),
     spend('2026-01-01', 100, true),
     spend('2025-12-31', 50),
   ]
-  expect(summarizeYear(records, year, '2026-03-15', 1000)).toMatchObject(total)
+  expect(summarizeYear({ income: 1000, transactions, year, today: '2026-03-15' })).toMatchObject(total)
 })
 
-test('debts count in no share of what is owned', () => {
+test('leaves debts out of the distribution of assets', () => {
   expect(summarizeAssets(assets.shown.read())).toEqual({
     netWorth: 483_000,
     total: 1_283_000,

@@ -14,7 +14,7 @@ const pass = (...moment: [number, number, number, number, number]) => {
   document.dispatchEvent(new Event('visibilitychange'))
 }
 
-test('a mood begun before midnight is saved under its day, and the form then moves on empty', async () => {
+test('saves a mood begun before midnight under its day, then shows an empty form for the new one', async () => {
   const first = await open()
   await first.getByRole('radio', { name: '平静' }).click()
   await first.getByLabelText('补充描述').fill('雪后的下午')
@@ -32,7 +32,7 @@ test('a mood begun before midnight is saved under its day, and the form then mov
   await expect.element(screen.getByLabelText('补充描述')).toHaveValue('')
 })
 
-test('a saved mood does not follow into the next day', async () => {
+test('the form of a new day does not show the mood of the day before', async () => {
   await moodDiaryService.saveMood('happy', '昨天的话')
   const screen = await open()
   await expect.element(screen.getByLabelText('补充描述')).toHaveValue('昨天的话')

@@ -12,7 +12,7 @@ const TABS = [
 type MoodDiaryScreenProps = {
   onBack: () => void
   initialTab?: (typeof TABS)[number]['id']
-  /** Brings the month's statistics into view. */
+  /** Scrolls to the statistics of the month. */
   focus?: 'ai_summary'
 }
 

@@ -1,9 +1,10 @@
 import { X } from 'lucide-react'
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMonthlyMoodSummary } from '@/services/prompts/mood'
 import {
+  countMonthlyMoods,
   MOOD_TYPES,
   type MoodEntry,
   type MoodMonthlyStats,
@@ -24,10 +25,10 @@ import { getMonthKey, readMonth } from '../months'
 import { isMood } from './moodForm'
 import { buildMoodCalendar } from './moodMonth'
 
-/** The page must stand before it can scroll. */
+/** Gives the page time to render before it scrolls. */
 const SCROLL_DELAY_MS = 80
 
-/** The summary of each month, until it is cleared or the page closes. */
+/** AI summaries by month key, in memory until the screen closes. */
 type Summaries = Map<string, string>
 
 type MoodHistoryProps = { summaries: Summaries; scrollsToStats: boolean; onRecord: () => void }
@@ -37,8 +38,7 @@ export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistory
   const today = useToday()
   const { shown, step } = useShownMonth()
   const [selected, setSelected] = useState<string>()
-  const { year, month } = readMonth(shown)
-  const stats = moodDiaryService.getMonthlyStats(year, month - 1)
+  const stats = countMonthlyMoods(entries, shown)
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
   const statistics = useRef<HTMLElement>(null)
   useEffect(() => {
@@ -174,11 +174,16 @@ function MonthSummary({ monthKey, stats, summaries }: MonthSummaryProps) {
   }
   return (
     <div className="mt-8">
-      <AskedWords reading={reading} title="AI 心灵指引" askLabel="生成 AI 月度心情总结" waiting="AI 正在深度分析中...">
+      <OnDemandAiPanel
+        reading={reading}
+        title="AI 心灵指引"
+        askLabel="生成 AI 月度心情总结"
+        waiting="AI 正在深度分析中..."
+      >
         <Button kind="link" onClick={clear}>
           清除总结
         </Button>
-      </AskedWords>
+      </OnDemandAiPanel>
     </div>
   )
 }

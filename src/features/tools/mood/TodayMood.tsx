@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { generateMoodHealingHint } from '@/services/prompts/mood'
@@ -8,7 +8,7 @@ import { Button } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { askToDiscard } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { ErrorLine } from '@/ui/states'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { parseDateKey } from '@/utils/days'
 import { useMoodForm } from './moodForm'
 
@@ -37,13 +37,11 @@ const SENSATIONS = Object.entries(BODY_SENSATIONS).map(([id, { icon, label, chak
 export function TodayMood() {
   const { day, hasChanges, isToday, isSaved, moodType, sensation, description, edit, save, discard } = useMoodForm()
   const [saving, setSaving] = useState(false)
-  const [problem, setProblem] = useState('')
   const name = isToday ? '今天' : nameDay(day)
   const submit = async () => {
     setSaving(true)
-    const kept = await save()
+    await alertIfNotSaved(save(), INPUT_STAYS)
     setSaving(false)
-    setProblem(kept ? '' : '没有保存成功。填写的内容还在这里，可以再试一次。')
   }
   const turnToToday = async () => {
     if (!hasChanges || (await askToDiscard())) discard()
@@ -86,7 +84,6 @@ export function TodayMood() {
       <Button kind="primary" className="mt-6 w-full" disabled={!moodType} busy={saving} onClick={submit}>
         {isSaved ? '更新心情' : '发布心情'}
       </Button>
-      <ErrorLine text={problem} className="mt-3" />
       {!isToday && (
         <Button kind="link" className="mt-2 w-full" onClick={turnToToday}>
           改记今天的心情
@@ -109,7 +106,12 @@ function HealingHint({ mood, sensation }: { mood: MoodType; sensation: BodySensa
   })
   return (
     <div className="mt-6">
-      <AskedWords reading={reading} title="来自内在的指引" askLabel="获取身心疗愈指引" waiting="正在连结脉轮能量..." />
+      <OnDemandAiPanel
+        reading={reading}
+        title="来自内在的指引"
+        askLabel="获取身心疗愈指引"
+        waiting="正在连结脉轮能量..."
+      />
     </div>
   )
 }

@@ -23,11 +23,12 @@ const DraftSchema = object({
   moodType: optional(string()),
   sensation: optional(string()),
   description: string(),
+  /** `true` for the saved mood of a past day, which stays in the form until the user returns. */
   isSaved: optional(boolean()),
 })
 type Draft = InferOutput<typeof DraftSchema>
 
-/** What was entered belongs to the day on which it was begun, and waits here through a restart. */
+/** The draft, with the day on which the user began it. Survives a restart. */
 const unsavedMood = storedValue('mood-diary-unsaved', nullable(DraftSchema), () => null)
 
 export const isMood = (type: string): type is MoodType => Object.hasOwn(MOOD_TYPES, type)
@@ -45,8 +46,8 @@ const isSame = (a: Fields, b: Fields) =>
 const put = (draft: Draft | null) => void unsavedMood.write(draft)
 
 /**
- * The form of the day. It follows midnight unless something is entered and not saved: then it keeps its day until that
- * is saved and the person comes back.
+ * The mood form of today. If there is a draft at midnight, the form keeps its day until the draft is saved and the
+ * user returns to the screen or the app.
  */
 export function useMoodForm() {
   const today = useToday()
@@ -69,7 +70,7 @@ export function useMoodForm() {
     if (!moodType) return false
     const sent = unsavedMood.read()
     const kept = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
-    // What was typed meanwhile is not saved yet.
+    // Input typed while saving stays unsaved.
     if (kept && unsavedMood.read() === sent) put(day === today ? null : { day, ...fields, isSaved: true })
     return kept !== null
   }

@@ -5,7 +5,7 @@ import { isMood } from './moodForm'
 
 type MoodDay = { dateKey?: string; day?: number; mood?: MoodType }
 
-/** The cells of a month that begins its weeks on Sunday; those before the 1st are empty. */
+/** The cells of a month calendar. Weeks begin on Sunday; the cells before the 1st are empty. */
 export function buildMoodCalendar(monthKey: string, entries: readonly MoodEntry[]): MoodDay[] {
   const moods = new Map(entries.map(({ date, moodType }) => [date, moodType]))
   const first = readMonth(monthKey)

@@ -21,9 +21,9 @@ import {
   readerHistory,
   touchDocument,
 } from './documents'
+import { incomingDocumentCount } from './incomingDocument'
 import { importDocumentToKnowledgeBase } from './knowledgeImport'
 import { NewDocumentSheet } from './NewDocumentSheet'
-import { arriving } from './outsideDocument'
 import { RemovalDialog } from './RemovalDialog'
 import { startEditing } from './unsavedEdits'
 
@@ -37,7 +37,7 @@ const READABLE = '.txt,.md,.markdown,.json,.csv,.log,.xml,.html,.js,.ts,.py'
 
 type DocumentReaderScreenProps = { onBack: () => void; documentId?: string }
 
-/** Reads and edits texts. Without a document to begin with it opens empty. */
+/** Shows and edits text documents. Opens empty without a `documentId`. */
 export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScreenProps) {
   const [tab, setTab] = useState<Tab>('viewer')
   const [openId, setOpenId] = useState(documentId)
@@ -45,7 +45,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   const [removing, setRemoving] = useState<ReaderHistoryEntry>()
   const [isCreating, setCreating] = useState(false)
   const [isImporting, setImporting] = useState(false)
-  const isReceiving = useStored(arriving) > 0
+  const isReceiving = useStored(incomingDocumentCount) > 0
   const history = useStored(readerHistory)
   const docs = useStored(readerDocs)
   useEffect(initReaderHistory, [])
@@ -75,7 +75,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
         size: file.size,
         encoding,
       })
-      if (!id) throw new Error('The store refused the document.')
+      if (!id) throw new Error('The document could not be saved')
       show(id)
     } catch (error) {
       console.error('A document could not be opened:', error)

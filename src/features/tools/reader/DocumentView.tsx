@@ -1,11 +1,12 @@
 import { useMemo, useState } from 'react'
 import { readClipboardText } from '@/platform/clipboard'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { offerUndo } from '@/ui/deletion'
 import { TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
-import { Later } from '@/ui/Later'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { formatFileSize } from '@/utils/fileSize'
 import { type ReaderHistoryEntry, saveDocument } from './documents'
@@ -18,7 +19,7 @@ type DocumentViewProps = {
   onProblem: (text: string) => void
 }
 
-/** An open document: to read, or to edit while it has an unsaved edit. */
+/** Shows a document, or its editor while there is an unsaved edit. */
 export function DocumentView({ entry, content, onSaved, onProblem }: DocumentViewProps) {
   const { id, name, format, encoding, size } = entry
   const edit = useStored(useMemo(() => editOf(id), [id]))
@@ -26,9 +27,9 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
 
   const saveCurrentDocument = async ({ name: typed, content: text }: Edit) => {
     setSaving(true)
-    const isKept = await saveDocument(entry, typed.trim() || name, text)
+    const isKept = await alertIfNotSaved(saveDocument(entry, typed.trim() || name, text), INPUT_STAYS)
     setSaving(false)
-    if (!isKept) return onProblem('没有保存成功。修改的内容还在这里，可以再试一次。')
+    if (!isKept) return
     endEdit(id)
     onSaved()
   }
@@ -68,7 +69,7 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
   )
 }
 
-/** Browsers take seconds to lay out a whole book in a field. */
+/** In characters. Browsers need seconds to lay out a longer text in a field. */
 const LONG = 200_000
 
 type DocumentEditorProps = { id: string; edit: Edit; isSaving: boolean; onProblem: (text: string) => void }
@@ -78,7 +79,7 @@ function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) 
   const pasteIntoEditor = async () => {
     try {
       const content = await readClipboardText()
-      // The phone may have asked first, and the person gone on.
+      // The user may have closed the editor while the browser asked for permission.
       const before = readEdit(id)
       if (!before) return
       putEdit(id, { ...before, content })
@@ -111,7 +112,7 @@ function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) 
         value={edit.name}
         onChange={(name) => putEdit(id, { ...edit, name })}
       />
-      {beginsLong ? <Later meanwhile={<WaitingLine text="正在展开全文" />}>{text}</Later> : text}
+      {beginsLong ? <AfterFirstPaint meanwhile={<WaitingLine text="正在展开全文" />}>{text}</AfterFirstPaint> : text}
     </div>
   )
 }

@@ -4,7 +4,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { addDocument } from './documents'
 import { putEdit } from './unsavedEdits'
 
-/** What was typed waits for the next opening; a name that nobody chose is made anew. */
+/** The draft. Until the user types a name, each visit suggests one with the current date (in UTC). */
 const unfinished = keptDraft({ isNamed: false, name: '', content: '' }, 'new_document')
 
 const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`

@@ -1,4 +1,4 @@
-/** What a document's name tells of it. */
+/** Derives the format, MIME type and collection name from a file name. */
 
 export const FORMATS = ['markdown', 'json', 'csv', 'text'] as const
 export type DocumentFormat = (typeof FORMATS)[number]
@@ -17,7 +17,7 @@ const TYPE_OF: Readonly<Record<DocumentFormat, string>> = {
   text: 'text/plain;charset=utf-8',
 }
 
-/** Of a file name or an address; empty when there is none. */
+/** The extension of a file name or URL in lower case; empty if there is none. */
 export function getFileExtension(name: string): string {
   const file = name.split(/[?#]/, 1)[0]!.split('/').at(-1)!
   return file.includes('.') ? file.split('.').at(-1)!.toLowerCase() : ''
@@ -30,7 +30,7 @@ export function getDocumentFormat(name: string): DocumentFormat {
 
 export const getMimeType = (name: string) => TYPE_OF[getDocumentFormat(name)]
 
-/** A table's name without its ending. */
+/** The name of a CSV file without its extension. */
 export function nameCollection(name: string): string {
   const whole = name.trim() || 'CSV导入'
   const end = whole.toLowerCase().lastIndexOf('.csv')

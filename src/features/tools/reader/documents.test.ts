@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { formatFileSize } from '@/utils/fileSize'
 import { getDocumentFormat, nameCollection } from './documentNames'
 import {
@@ -14,7 +14,7 @@ import {
 } from './documents'
 import { endEdit, putEdit } from './unsavedEdits'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const pick = (name: string, content = '读') =>
   addDocument({ name, content, path: `localfile://${name}#1`, source: 'file', encoding: 'utf-8' })
@@ -27,14 +27,14 @@ test.each([
   ['a#1.csv', 'text'],
   ['a.constructor', 'text'],
   ['表.CSV', 'csv'],
-])('%s is %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
+])('detects the format of %s as %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
 
-test('sizes and collections have their names', () => {
+test('formats file sizes, and names collections after their files', () => {
   expect([0, 1023, 1536, 1048576].map((size) => formatFileSize(size, 1))).toEqual(['0 B', '1023 B', '1.5 KB', '1 MB'])
   expect(['表.CSV', ' ', '.csv', 'a.csv.csv'].map(nameCollection)).toEqual(['表', 'CSV导入', '.csv', 'a.csv'])
 })
 
-test('the 51st document takes the place of the oldest that was only read', async () => {
+test('a 51st document replaces the oldest one that was only read', async () => {
   const saved = await pick('改过.txt')
   await saveDocument(entryOf(saved), '改过.txt', '改')
   await addDocument({ name: '写的.txt', content: '写', source: 'local' })
@@ -47,7 +47,7 @@ test('the 51st document takes the place of the oldest that was only read', async
   endEdit(edited!)
 })
 
-test('a file that is picked again replaces what was only read, and stands beside what was saved', async () => {
+test('opening a file again replaces its earlier copy, unless that was edited', async () => {
   await pick('a.txt', '一')
   const second = await pick('a.txt', '二')
   expect(texts()).toEqual(['二'])
@@ -58,7 +58,17 @@ test('a file that is picked again replaces what was only read, and stands beside
   expect(texts().sort()).toEqual(['三', '我的'].sort())
 })
 
-test('an unreadable history is made anew from the texts', async () => {
+test('adds a document only once if saving its history entry failed at first', async () => {
+  const { change } = readerHistory
+  vi.spyOn(readerHistory, 'change').mockImplementationOnce(async (apply) => !(await change(apply)))
+  const add = () => addDocument({ name: '信.txt', content: '写', source: 'local' })
+  expect(await add()).toBeUndefined()
+  expect(await add()).toBeDefined()
+  initReaderHistory()
+  expect([names(), texts()]).toEqual([['信.txt'], ['写']])
+})
+
+test('restores an unreadable history from the saved texts', async () => {
   const id = await pick('a.md', '# 一')
   await writeText(READER_HISTORY_KEY, '[{"id":')
   initReaderHistory()
@@ -70,7 +80,7 @@ test('an unreadable history is made anew from the texts', async () => {
   expect([names(), texts()]).toEqual([[], []])
 })
 
-test('an older history is cleaned, and its texts move out of it', async () => {
+test('cleans up an older history, and moves its texts to the documents', async () => {
   vi.setSystemTime('2026-01-01T00:00:00Z')
   const old = [
     { id: '5', name: '旧', isMarkdown: true, content: '文' },

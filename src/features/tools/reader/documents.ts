@@ -14,11 +14,11 @@ import {
   unknown,
 } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { keepChange, parseJson, storedValue } from '@/platform/storedValue'
+import { parseJson, storedValue } from '@/platform/storedValue'
 import { type DocumentFormat, FORMATS, getDocumentFormat } from './documentNames'
 import { endEdit, readEdit } from './unsavedEdits'
 
-/** The documents that the reader knows: a history, newest first, and beside it their texts. */
+/** The documents of the reader: a history, newest first, and their texts, which are stored separately. */
 
 export const READER_HISTORY_KEY = 'solvane_reader_history'
 export const READER_DOCS_KEY = 'solvane_reader_docs'
@@ -28,10 +28,10 @@ const SOURCES = ['local', 'file', 'external'] as const
 type DocumentSource = (typeof SOURCES)[number]
 
 export type ReaderHistoryEntry = {
-  /** The moment of opening or creation, in epoch milliseconds. */
+  /** When the document was added, in epoch milliseconds. */
   id: string
   name: string
-  /** What tells a document from all others. */
+  /** Identifies the source: opening the same file again replaces the entry. */
   path: string
   format: DocumentFormat
   source: DocumentSource
@@ -50,7 +50,7 @@ const StoredDocument = object({
 type ReaderDocument = InferOutput<typeof StoredDocument>
 type ReaderDocs = Readonly<Record<string, ReaderDocument>>
 
-/** A damaged document must not take the others along. */
+/** Drops invalid documents, and keeps the others. */
 const readDocuments = (given: Record<string, unknown>): ReaderDocs =>
   Object.fromEntries(
     Object.entries(given).flatMap(([id, value]) => {
@@ -98,7 +98,7 @@ export const readerHistory = storedValue<ReaderHistoryEntry[]>(
 
 const pathOfCreated = (id: string, name: string) => `local://${id}/${name}`
 
-/** History entries for texts that have lost theirs. */
+/** Creates history entries for texts without one. */
 const listAsCreated = (documents: [id: string, document: ReaderDocument][]) =>
   documents
     .map(
@@ -117,11 +117,11 @@ const listAsCreated = (documents: [id: string, document: ReaderDocument][]) =>
 const wasSavedHere = (id: string, document: ReaderDocument | undefined) =>
   document !== undefined && Date.parse(document.updatedAt) > Number(id)
 
-/** Whether something was written here that lies nowhere else: it leaves only when the person removes it. */
+/** Whether the text was written or edited here. It then exists nowhere else, and is never removed automatically. */
 export const isWrittenHere = ({ id, source }: ReaderHistoryEntry) =>
   source === 'local' || wasSavedHere(id, readerDocs.read()[id]) || readEdit(id) !== undefined
 
-/** Brings older forms of the history up to date, and finds texts that it has lost. */
+/** Migrates older histories. Restores texts without an entry if they were written here, and deletes the others. */
 export function initReaderHistory() {
   const stored = readText(READER_HISTORY_KEY)
   const entries = readerHistory.read()
@@ -136,7 +136,7 @@ export function initReaderHistory() {
     void readerDocs.write(without(docs, forgotten))
 }
 
-/** Older entries carried their text themselves, and not all of them an id. */
+/** Older history entries contained their texts, and some had no id. */
 function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]): ReaderDocs {
   const older = (Array.isArray(stored) ? stored : []).filter(isFields)
   const texts = new Map(
@@ -154,8 +154,9 @@ function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]
 const without = (docs: ReaderDocs, ids: readonly string[]): ReaderDocs =>
   Object.fromEntries(Object.entries(docs).filter(([id]) => !ids.includes(id)))
 
-/** The history with an entry at its front. */
+/** Puts an entry at the front. If the history is full, drops the oldest entries that were only read. */
 function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHistoryEntry[]): ReaderHistoryEntry[] {
+  // An edited copy of the same file stays in the history, under its own path.
   const others = entries
     .filter(({ id }) => id !== entry.id)
     .map((other) =>
@@ -170,17 +171,20 @@ function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHi
   return [entry, ...others.filter((other) => !leaving.includes(other))]
 }
 
-/** Keeps a document and its place at the front of the history: both, or neither. */
+/** Saves a document, and puts it at the front of the history. If saving either fails, undoes both. */
 async function keepDocument(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
-  const before = readerHistory.read()
-  const history = pushReaderHistory(entry, before)
-  const leaving = before.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
-  const keepingEntry = keepChange(readerHistory, (entries) => pushReaderHistory(entry, entries))
-  const after = readerHistory.read()
-  const textIsKept = await keepChange(readerDocs, (docs) => ({ ...without(docs, leaving), [entry.id]: document }))
-  const entryIsKept = await keepingEntry
-  if (!textIsKept && readerHistory.read() === after) void readerHistory.write(before)
-  return textIsKept && entryIsKept
+  const [historyBefore, docsBefore] = [readerHistory.read(), readerDocs.read()]
+  const history = pushReaderHistory(entry, historyBefore)
+  const leaving = historyBefore.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
+  const saving = [
+    readerHistory.change((entries) => pushReaderHistory(entry, entries)),
+    readerDocs.change((docs) => ({ ...without(docs, leaving), [entry.id]: document })),
+  ]
+  const [historyAfter, docsAfter] = [readerHistory.read(), readerDocs.read()]
+  if (!(await Promise.all(saving)).includes(false)) return true
+  if (readerHistory.read() === historyAfter) void readerHistory.write(historyBefore)
+  if (readerDocs.read() === docsAfter) void readerDocs.write(docsBefore)
+  return false
 }
 
 function createDocumentId(): string {
@@ -192,13 +196,13 @@ function createDocumentId(): string {
 
 type NewDocument = Pick<ReaderHistoryEntry, 'name' | 'source' | 'encoding'> & {
   content: string
-  /** Documents that are created here get one of their own. */
+  /** Generated if the document is created here. */
   path?: string
   size?: number
   format?: DocumentFormat
 }
 
-/** Takes a document in, and answers its id once it is kept. */
+/** Adds a document; resolves to its id, or to `undefined` if saving fails. */
 export async function addDocument({ content, path, size, ...given }: NewDocument): Promise<string | undefined> {
   const id = createDocumentId()
   const lastOpened = new Date(Number(id)).toISOString()
@@ -218,7 +222,7 @@ export async function addDocument({ content, path, size, ...given }: NewDocument
   return isKept ? id : undefined
 }
 
-/** By this a document that was written here is told from one that was only read. */
+/** An `updatedAt` later than the id marks a document as written here, see `wasSavedHere`. */
 const laterThan = (id: string) => new Date(Math.max(Date.now(), Number(id) + 1)).toISOString()
 
 /** Replaces the name and the text of a document. */

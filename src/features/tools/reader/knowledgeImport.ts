@@ -2,7 +2,7 @@ import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
 import { nameCollection } from './documentNames'
 
-/** Makes a collection of the knowledge base out of a table: its first column names the entries. */
+/** Imports a table into the knowledge base as a collection. Its first column becomes the keys of the entries. */
 export async function importDocumentToKnowledgeBase(name: string, text: string) {
   const { id } = await knowledgeBase.createCollection(nameCollection(name), 'csv', `来自本地阅读导入：${name}`)
   const rows = parseCSV(text)

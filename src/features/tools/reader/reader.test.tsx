@@ -1,14 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { onWindowEvent } from '@/services/windowEvents'
 import { Notices } from '@/ui/notices'
 import { DocumentReaderScreen } from './DocumentReaderScreen'
 import { addDocument, readerDocs } from './documents'
-import { handleDocumentFileOpened } from './outsideDocument'
-
-beforeEach(forgetEverything)
+import { handleDocumentFileOpened } from './incomingDocument'
 
 const open = (documentId?: string) =>
   render(
@@ -18,7 +15,7 @@ const open = (documentId?: string) =>
     </>,
   )
 
-test('a new document leaves the open edit alone, which waits until it is saved', async () => {
+test('keeps an unsaved edit while another document is created', async () => {
   const id = await addDocument({ name: '信.txt', content: '旧', source: 'local' })
   const first = await open(id)
   await first.getByRole('button', { name: '编辑' }).click()
@@ -41,7 +38,7 @@ test('a new document leaves the open edit alone, which waits until it is saved',
   expect(readerDocs.read()[id!]?.content).toBe('写了一半')
 })
 
-test('a document from outside is kept, and the reader is asked to show it', async () => {
+test('saves a document from another app, and opens the reader with it', async () => {
   const asked = vi.fn()
   const stop = onWindowEvent('solvane_open_overlay', asked)
   await handleDocumentFileOpened({ uri: 'content://a/b/', content: '外' })
@@ -51,7 +48,7 @@ test('a document from outside is kept, and the reader is asked to show it', asyn
   expect(asked).toHaveBeenCalledWith({ id: 'reading_page', params: { documentId: id } })
 })
 
-test('a text that is gone cannot be opened, and the next one opens without that complaint', async () => {
+test('shows an error for a missing text, and clears it when another document opens', async () => {
   await addDocument({ name: '在.txt', content: '还在', source: 'local' })
   const gone = await addDocument({ name: '没了.txt', content: '', source: 'local' })
   const screen = await open()
@@ -65,7 +62,7 @@ test('a text that is gone cannot be opened, and the next one opens without that 
   expect(screen.getByText('该文档内容已被清理，请重新导入').query()).toBeNull()
 })
 
-test('a table becomes a collection, and one without rows says why not', async () => {
+test('imports a table into the knowledge base, and shows an error if it has no rows', async () => {
   const screen = await open(await addDocument({ name: '空.csv', content: '名称\n', source: 'local' }))
   await screen.getByRole('button', { name: '更多选项' }).click()
   await screen.getByText('导入到知识库').click()

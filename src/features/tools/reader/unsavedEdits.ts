@@ -2,8 +2,8 @@ import { keptDraft } from '@/ui/hooks/keptDraft'
 import { observable } from '@/utils/observable'
 
 /**
- * What is being written in a document and is not saved yet. All screens see the same edit, and it outlives a restart.
- * The text can be a whole book, so that it is written down when the person pauses and not at every letter.
+ * Unsaved edits of documents, shared by all screens. They survive a restart, but are written with a debounce, as a text
+ * can be as long as a book.
  */
 
 export type Edit = { name: string; content: string }
@@ -26,7 +26,7 @@ export function readEdit(id: string): Edit | undefined {
   return edits.get(id)
 }
 
-/** The edit of one document, for screens that follow it. */
+/** The edit of one document, for `useStored`. */
 export const editOf = (id: string) => ({ read: () => readEdit(id), subscribe: changes.subscribe })
 
 export function putEdit(id: string, edit: Edit) {
@@ -37,7 +37,7 @@ export function putEdit(id: string, edit: Edit) {
   changes.change(() => ({}))
 }
 
-/** Begins with the saved text, unless an edit is open already. */
+/** Starts with the saved text, unless there is an unsaved edit already. */
 export const startEditing = (id: string, saved: Edit) => putEdit(id, readEdit(id) ?? saved)
 
 export function endEdit(id: string) {
@@ -52,7 +52,7 @@ function writeEdits() {
   unwritten.clear()
 }
 
-// Before the store writes out what it has: the application may not come back.
+// Capturing, to run before the store's listeners, which save everything when the page is hidden or closes.
 const beforeStore = { capture: true }
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && writeEdits(), beforeStore)
 globalThis.addEventListener?.('pagehide', writeEdits, beforeStore)

@@ -11,7 +11,7 @@ test.each([
   ['Connected, then FAILED\nStarting\nwarn', { 'Connected, then FAILED': RED, Starting: GREEN, warn: 'text-ochre' }],
   ['$ ls', { '$ ': 'font-bold text-jade', ls: 'font-bold text-accent-leisure' }],
   ['drwxr-xr-x 2 home\ndrwxr-xr-x 2 books', { 'drwxr-xr-x': 'font-mono text-faint', 'drwxr-xr-x 2 books': GREEN }],
-])('%j is drawn in its colours', async (text, colours) => {
+])('renders %j in its colours', async (text, colours) => {
   const { container } = await render(<AnsiOutput text={text} />)
   const drawn = [...container.querySelectorAll('span[class]')].map((span) => [span.textContent, span.className])
   expect(Object.fromEntries(drawn)).toEqual(colours)

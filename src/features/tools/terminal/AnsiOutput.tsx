@@ -1,6 +1,6 @@
 import { Fragment, type ReactNode } from 'react'
 
-/** The foreground codes of a terminal in the colours of the look. */
+/** The classes for the foreground colours of ANSI escape codes. */
 export const ANSI_COLOR_CLASSES: Readonly<Record<string, string>> = {
   30: 'text-faint',
   31: 'text-cinnabar font-bold',
@@ -22,9 +22,9 @@ export const ANSI_COLOR_CLASSES: Readonly<Record<string, string>> = {
 
 const STYLE_CODE = new RegExp(`${String.fromCharCode(27)}\\[([\\d;]*)m`)
 
-/** The output of a terminal in its own colours; what has none is coloured by what it says. */
+/** Renders terminal output in its ANSI colours. Lines without any are coloured by their content, such as errors. */
 export function AnsiOutput({ text }: { text: string }) {
-  // Texts and the codes between them, in turn.
+  // Alternates between text and the codes of an escape sequence.
   const parts = text.split(STYLE_CODE)
   let colour = ''
   let bold = ''
@@ -59,7 +59,7 @@ const HighlightedLines = ({ text }: { text: string }) =>
 
 const wrapIn = (className: string) => (line: string) => <span className={className}>{line}</span>
 
-/** The first one that fits a line draws it. */
+/** The first matching pattern renders the line. */
 const HIGHLIGHTS: readonly (readonly [pattern: RegExp, draw: (line: string) => ReactNode])[] = [
   [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
   [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],

@@ -73,11 +73,11 @@ export function ConnectionCard({ tab, terminal, gateway, onEdit }: ConnectionCar
 type SavedConnectionsProps = {
   actions: readonly (readonly [label: string, run: (connection: SshConnectionConfig) => void])[]
   onRemove?: (connection: SavedConnection) => void
-  /** What stands here without any. */
+  /** Shown if there are no saved connections. */
   children?: ReactNode
 }
 
-/** The saved connections, with what can be done with each. */
+/** Lists the saved connections, with a button for each action. */
 export function SavedConnections({ actions, onRemove, children }: SavedConnectionsProps) {
   const connections = useStored(savedConnections)
   if (connections.length === 0) return children

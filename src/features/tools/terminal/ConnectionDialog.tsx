@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { secretsLast } from '@/platform/secretStore'
+import { canPersistSecrets } from '@/platform/secretStore'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextArea, TextField } from '@/ui/fields'
@@ -83,7 +83,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
       />
       <SecretField
         label="密码"
-        note={secretsLast() ? undefined : '当前页面不是安全连接，密码和私钥只留到页面关闭。'}
+        note={canPersistSecrets() ? undefined : '当前页面不是安全连接，密码和私钥只留到页面关闭。'}
         value={draft.password}
         onChange={(password) => edit({ password })}
       />

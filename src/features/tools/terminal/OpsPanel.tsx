@@ -1,12 +1,13 @@
 import { Copy, Plus, X } from 'lucide-react'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { MessageList, OwnMessage, ReplyMessage } from '@/blocks/chat/MessageList'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { copyText } from '@/platform/clipboard'
 import { IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { ModalLayer } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState, ErrorLine, WaitingLine } from '@/ui/states'
+import { firstCharacters } from '@/utils/characters'
 import type { OpsAssistant, OpsMessage } from './opsAssistant'
 import type { TerminalTab } from './terminal'
 
@@ -16,7 +17,7 @@ const LONGEST_TITLE = 40
 type OpsPanelProps = {
   assistant: OpsAssistant
   tab: TerminalTab
-  /** Puts a command into the command line, where the person sends it. */
+  /** Puts a command into the command line, without sending it. */
   onChoose: (command: string) => void
   onClose: () => void
 }
@@ -41,7 +42,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
           <IconButton icon={Plus} label="新建会话" onClick={assistant.startConversation} />
           <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
         </header>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long talk only when it can be focused. */}
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls only elements that can be focused. */}
         <div className="min-h-0 flex-1 overflow-y-auto pb-5" tabIndex={0}>
           {messages.length === 0 ? (
             <Welcome assistant={assistant} />
@@ -56,7 +57,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
           <ErrorLine text={error} className="mt-5" />
         </div>
         <div className="-mx-gutter">
-          <WritingLine
+          <ChatInput
             placeholder="询问运维问题..."
             value={question}
             onChange={assistant.setQuestion}
@@ -93,7 +94,7 @@ function Welcome({ assistant }: { assistant: OpsAssistant }) {
           <Rows>
             {recent.map(({ id, messages }) => (
               <Row as="button" key={id} onClick={() => assistant.showConversation(id)}>
-                <RowText>{(messages[0]?.content ?? '空会话').slice(0, LONGEST_TITLE)}...</RowText>
+                <RowText>{firstCharacters(messages[0]?.content ?? '空会话', LONGEST_TITLE)}...</RowText>
               </Row>
             ))}
           </Rows>

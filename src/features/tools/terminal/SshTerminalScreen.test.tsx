@@ -7,7 +7,7 @@ import { SshTerminalScreen } from './SshTerminalScreen'
 const ask = vi.hoisted(() => vi.fn())
 vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: ask } }))
 
-/** A gateway that repeats nothing by itself. */
+/** A fake gateway, which doesn't echo commands. */
 class FakeSocket {
   static OPEN = 1
   static opened: FakeSocket[] = []
@@ -43,7 +43,7 @@ const open = () =>
     </div>,
   )
 
-test('a tab of its own answers commands; the first one is not connected', async () => {
+test('a new local tab runs commands; the first tab is not connected', async () => {
   const screen = await open()
   const line = screen.getByPlaceholder('输入命令并回车')
   const output = screen.getByRole('log')
@@ -60,7 +60,7 @@ test('a tab of its own answers commands; the first one is not connected', async 
   await expect.element(output).toHaveTextContent(/^\$ clear$/)
 })
 
-test('a session with a server, which alone repeats what is typed; a dead one takes no command', async () => {
+test('leaves the echo of commands to the server, and sends no commands after the session has closed', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '配置 SSH' }).click()
   await screen.getByLabelText('主机地址').fill('srv')
@@ -89,7 +89,7 @@ test('a session with a server, which alone repeats what is typed; a dead one tak
   expect(socket.sent).toHaveLength(2)
 })
 
-test('a command that the assistant proposes waits in the command line', async () => {
+test('puts a suggested command into the command line without sending it', async () => {
   ask.mockImplementation(async (_prompt: string, onPiece: (text: string) => void) => {
     onPiece('回答：看看磁盘。\n- `df -h`')
     return '回答：看看磁盘。\n- `df -h`'
@@ -110,4 +110,14 @@ test('a command that the assistant proposes waits in the command line', async ()
   await screen.getByRole('dialog').getByRole('button', { name: '发送' }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('API Key')
   await expect.element(screen.getByRole('button', { name: '去设置' })).not.toBeInTheDocument()
+})
+
+test('lists a recent chat by the beginning of its question, without splitting an emoji', async () => {
+  ask.mockResolvedValue('')
+  const screen = await open()
+  await screen.getByRole('button', { name: '打开 AI 运维助手' }).click()
+  await screen.getByPlaceholder('询问运维问题...').fill(`${'急'.repeat(39)}😭怎么办`)
+  await screen.getByRole('dialog').getByRole('button', { name: '发送' }).click()
+  await screen.getByRole('button', { name: '新建会话' }).click()
+  await expect.element(screen.getByRole('button', { name: `${'急'.repeat(39)}😭...` })).toBeVisible()
 })

@@ -1,11 +1,11 @@
 import { Bot, Maximize2, Plus, X } from 'lucide-react'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { WritingLine } from '@/blocks/chat/WritingLine'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Modal } from '@/ui/Modal'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -20,13 +20,13 @@ import type { SshConnectionConfig } from './sshClient'
 import { TerminalOutput } from './TerminalOutput'
 import { openTerminal, type Terminal, type TerminalTab } from './terminal'
 
-/** Everything that lasts as long as the screen, also while another one covers it. */
+/** Created once per screen. Stays open while another screen covers this one. */
 function openConsole() {
   const gateway = openGatewaySearch()
   return { gateway, terminal: openTerminal(gateway), assistant: openOpsAssistant() }
 }
 
-/** One's own servers, each in a tab, with an assistant for questions about them. */
+/** An SSH client with tabs and an AI assistant. */
 export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
   const [{ gateway, terminal, assistant }] = useState(openConsole)
   const { tabs, activeId } = useStored(terminal)
@@ -39,10 +39,10 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
 
   useEffect(() => void gateway.ensureGatewayUrl(), [gateway])
   useEffect(() => {
-    // What a connection asks and answers stands there.
+    // The output shows the progress of the connection and the prompts of the server.
     if (isConnecting) bringIntoView(output.current)
   }, [isConnecting])
-  useClosing(() => {
+  useUnmount(() => {
     terminal.close()
     assistant.close()
   })
@@ -98,7 +98,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
             <IconButton icon={Maximize2} size={18} label="全屏查看" className="at-edge" onClick={() => setFull(true)} />
           </div>
         </SectionHead>
-        {/* The floating button must not lie on the newest lines. */}
+        {/* `scroll-mb-24` keeps the newest lines above the floating button. */}
         <Panel ref={output} className="scroll-mb-24 p-0">
           <TerminalOutput text={tab.output} className="h-[45dvh] p-3" onSelect={select} />
         </Panel>
@@ -150,7 +150,7 @@ const ConsoleFrame = ({ onBack, foot, children }: ConsoleFrameProps) => (
 type CommandLineProps = { tab: TerminalTab; terminal: Terminal; onSend?: () => void }
 
 const CommandLine = ({ tab: { id, input }, terminal, onSend }: CommandLineProps) => (
-  <WritingLine
+  <ChatInput
     {...TYPED_AS_IS}
     placeholder="输入命令并回车"
     value={input}

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { AnsiOutput } from './AnsiOutput'
 
-/** A selection grows under the finger; it counts once it stands still. */
+/** Debounces the selection, which changes while the finger moves. */
 const SELECTED_MS = 250
 
 type TerminalOutputProps = { text: string; className: string; onSelect: (text: string) => void }
 
-/** The output of a tab, always at its end when something new arrives. */
+/** The output of a tab. Scrolls to the end when it changes. */
 export function TerminalOutput({ text, className, onSelect }: TerminalOutputProps) {
   const view = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the text is followed.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls whenever the text changes.
   useEffect(() => {
     const frame = requestAnimationFrame(() => view.current?.scrollTo({ top: view.current.scrollHeight }))
     return () => cancelAnimationFrame(frame)
@@ -37,7 +37,7 @@ export function TerminalOutput({ text, className, onSelect }: TerminalOutputProp
       ref={view}
       role="log"
       aria-label="终端输出"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long output only when it can be focused.
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls only elements that can be focused.
       tabIndex={0}
       className={`select-text overflow-y-auto scroll-smooth whitespace-pre-wrap font-mono text-label leading-relaxed wrap-anywhere motion-reduce:scroll-auto ${className}`}
     >

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
-import { isReadableOnTheWay, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
+import { isInsecureGateway, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
 import { isGatewayAddress } from './gatewaySshClient'
 
 const ask = vi.fn<typeof fetch>()
 vi.stubGlobal('fetch', ask)
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   ask.mockReset()
   vi.spyOn(console, 'log').mockImplementation(() => {})
 })
@@ -24,13 +24,13 @@ test.each([
   ['f'.repeat(200), 'text/plain', 'f'.repeat(200)],
   ['f'.repeat(201), 'text/plain', 'ws://next'],
   ['<html>', 'text/plain', 'ws://next'],
-])('an endpoint that answers %j as %s leads to %s', async (body, type, url) => {
+])('an endpoint that returns %j as %s leads to the gateway %s', async (body, type, url) => {
   ask.mockReturnValueOnce(answer(body, type)).mockReturnValueOnce(answer('ws://next'))
   expect(await openGatewaySearch().ensureGatewayUrl()).toBe(url)
   expect(readText(SSH_GATEWAY_URL_KEY)).toBe(url)
 })
 
-test('whoever asks during a search waits for its end; a failed one leaves the known address', async () => {
+test('concurrent calls share one search, and a failed search keeps the known URL', async () => {
   ask.mockImplementationOnce(() => answer('ws://a'))
   const gateway = openGatewaySearch()
   expect(await Promise.all([gateway.ensureGatewayUrl(), gateway.ensureGatewayUrl(true)])).toEqual(['ws://a', 'ws://a'])
@@ -41,7 +41,7 @@ test('whoever asks during a search waits for its end; a failed one leaves the kn
   expect(gateway.read()).toEqual({ status: 'error', url: 'ws://a', error: '请启动本地网关: npm run ssh-gateway' })
 })
 
-test('an address that was entered during a search stays', async () => {
+test('keeps a URL that the user enters during a search', async () => {
   ask.mockImplementation(() => answer('ws://found'))
   const gateway = openGatewaySearch()
   const search = gateway.ensureGatewayUrl()
@@ -52,18 +52,18 @@ test('an address that was entered during a search stays', async () => {
 test.each([
   ...['ws://localhost:3001', 'ws://127.0.0.1', 'ws://192.168.1.5:3001', 'ws://172.31.0.1', 'ws://169.254.1.1'],
   ...['ws://nas.local', 'ws://nas', 'ws://[::1]:3001', 'ws://[fe80::1]', 'wss://gateway.example'],
-])('a login may go by %s without a question', (address) => {
-  expect(isReadableOnTheWay(address)).toBe(false)
+])('%s is encrypted or in the local network', (address) => {
+  expect(isInsecureGateway(address)).toBe(false)
 })
 
 test.each([
   ...['ws://gateway.example', 'ws://10.example.com', 'ws://172.32.0.1', 'ws://8.8.8.8', 'ws://[2001:db8::1]'],
   ...['ws://127.0.0.1@gateway.example'],
-])('a login by %s can be read on the way', (address) => {
-  expect(isReadableOnTheWay(address)).toBe(true)
+])('%s is an insecure gateway', (address) => {
+  expect(isInsecureGateway(address)).toBe(true)
 })
 
-test('only a complete address is opened', () => {
+test('accepts only complete WebSocket URLs', () => {
   const addresses = ['ws://a', 'wss://a:1/b', '', '/api', 'a:3001', 'http://a', 'ws:a', 'ws://']
   expect(addresses.filter(isGatewayAddress)).toEqual(['ws://a', 'wss://a:1/b'])
 })

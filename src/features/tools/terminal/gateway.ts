@@ -2,7 +2,7 @@ import { readText, writeText } from '@/platform/keyValueStore'
 import { isNativeShell } from '@/platform/shell'
 import { observable } from '@/utils/observable'
 
-/** Where the SSH gateway is that a browser needs, found by asking or entered by hand. */
+/** Finds the URL of the SSH gateway, which only browsers need. Users can also enter it. */
 
 export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
 
@@ -18,7 +18,7 @@ export const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
 const ENDPOINT_MS = 10_000
 const LONGEST_ADDRESS = 200
 
-/** Lives as long as the screen; only the address outlives it. */
+/** The gateway search of one terminal screen. Only the URL is saved. */
 export function openGatewaySearch() {
   const known = readText(SSH_GATEWAY_URL_KEY) ?? ''
   const state = observable<Gateway>({ status: known ? 'ready' : 'idle', url: known })
@@ -28,7 +28,7 @@ export function openGatewaySearch() {
     state.change(() => ({ status: 'ready', url }))
     void writeText(SSH_GATEWAY_URL_KEY, url)
   }
-  /** An address that was entered meanwhile stays. */
+  /** `false` if the user has entered a URL during the search, which must not be overwritten. */
   const isAwaited = () => state.read().status === 'creating'
 
   const searchEndpoints = async (): Promise<string> => {
@@ -52,7 +52,7 @@ export function openGatewaySearch() {
     read: state.read,
     subscribe: state.subscribe,
     setGatewayUrl,
-    /** The address, or an empty text. Whoever asks during a search waits for its end. */
+    /** Resolves to the URL, or to an empty string if none is found. Concurrent calls share one search. */
     async ensureGatewayUrl(force = false): Promise<string> {
       if (isNativeShell()) return ''
       if (!search && !force && state.read().url) return state.read().url
@@ -101,8 +101,8 @@ function checkText(answer: string): string {
 const LOCAL_ADDRESS =
   /^(127|10|192\.168|169\.254|172\.(1[6-9]|2\d|3[01]))(\.\d+){1,3}$|^\[(::1|fe[89ab][\da-f]:.*|f[cd][\da-f]{2}:.*)\]$/
 
-/** Whether a login could be read on its way to the gateway, outside this device and the local network. */
-export function isReadableOnTheWay(address: string): boolean {
+/** Whether a login would be sent unencrypted beyond the local network. */
+export function isInsecureGateway(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { protocol, hostname } = new URL(address)
   if (protocol !== 'ws:') return false

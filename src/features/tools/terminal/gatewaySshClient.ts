@@ -2,10 +2,10 @@ import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient
 
 const HEARTBEAT_MS = 30_000
 
-/** A browser makes an address of whatever it is given, which could lead a login anywhere. */
+/** Browsers also accept relative URLs, such as `/api`, which could send a login to the wrong server. */
 export const isGatewayAddress = (address: string) => /^wss?:\/\/[^/]/i.test(address) && URL.canParse(address)
 
-/** A session that a gateway carries over a WebSocket. It is connected before the gateway has reached the server. */
+/** An SSH session through a WebSocket gateway. `connect` resolves before the gateway has reached the server. */
 export class GatewaySshClient extends SshEvents implements SshClient {
   private socket?: WebSocket
   private heartbeat?: ReturnType<typeof setInterval>

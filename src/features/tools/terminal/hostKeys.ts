@@ -4,7 +4,7 @@ import { storedValue } from '@/platform/storedValue'
 import { confirmDialog } from '@/ui/notices'
 import type { SshConnectionConfig } from './sshClient'
 
-/** The fingerprints of the servers that the person trusts. One that could not be checked has an empty one. */
+/** Fingerprints of the servers that the user trusts, by `host:port`; empty if the shell could not read it. */
 export const knownHosts = storedValue<Readonly<Record<string, string>>>(
   'solvane_ssh_known_hosts_v1',
   record(string(), string()),
@@ -13,17 +13,17 @@ export const knownHosts = storedValue<Readonly<Record<string, string>>>(
 
 type Server = Pick<SshConnectionConfig, 'host' | 'port'>
 
-/** Asks the person about a server whose fingerprint is unknown or has changed; without their trust it fails. */
-export async function requireTrust({ host, port }: Server, shown: string) {
+/** Asks the user about an unknown or changed fingerprint, and rejects if they don't trust it. */
+export async function verifyHostKey({ host, port }: Server, shown: string) {
   const server = `${host}:${port}`
   const known = knownHosts.read()[server]
   if (shown === known) return
-  if (!(await confirmDialog(describeServer(server, known, shown))))
+  if (!(await confirmDialog(describeServer({ server, known, shown }))))
     throw new Error('服务器没有得到信任，没有发送登录信息。')
   await knownHosts.change((hosts) => ({ ...hosts, [server]: shown }))
 }
 
-/** The fingerprint that a server shows, which is empty where the shell can't read it. */
+/** Resolves to the fingerprint of a server, or to an empty string if the shell can't read fingerprints. */
 export async function readHostKey(plugin: SshPlugin, { host: address, port }: Server): Promise<string> {
   try {
     const { hostKey } = await plugin.getHostKey({ address, port })
@@ -35,7 +35,9 @@ export async function readHostKey(plugin: SshPlugin, { host: address, port }: Se
   }
 }
 
-function describeServer(server: string, known: string | undefined, shown: string): Parameters<typeof confirmDialog>[0] {
+type Fingerprints = { server: string; known: string | undefined; shown: string }
+
+function describeServer({ server, known, shown }: Fingerprints): Parameters<typeof confirmDialog>[0] {
   if (!shown)
     return {
       title: '无法核对这台服务器',

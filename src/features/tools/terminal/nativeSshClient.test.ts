@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import type { SshPlugin } from '@/platform/sshPlugin'
 import { knownHosts } from './hostKeys'
 import { NativeSshClient } from './nativeSshClient'
@@ -16,7 +16,7 @@ let calls: [name: string, options: unknown][]
 let say: Parameters<SshPlugin['startShell']>[1]
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   calls = []
   phone.answer.mockReset()
   const results = { getHostKey: { hostKey: 'SHA256:a' }, startSessionByPasswd: { session: 7 }, newChannel: { id: 8 } }
@@ -42,7 +42,7 @@ function listen(client: NativeSshClient) {
   return heard
 }
 
-test('a session with a trusted server: its output, commands, keep-alive and end', async () => {
+test('connects to a trusted server, receives output, and sends commands and keep-alives until it closes', async () => {
   vi.useFakeTimers()
   phone.answer.mockResolvedValue(true)
   const client = new NativeSshClient()
@@ -72,7 +72,7 @@ test('a session with a trusted server: its output, commands, keep-alive and end'
   vi.useRealTimers()
 })
 
-test('a known server is not asked about, and a key goes without the password', async () => {
+test('connects to a known server without asking, and sends a private key without the password', async () => {
   await knownHosts.write({ 'srv:22': 'SHA256:a' })
   await new NativeSshClient().connect({ ...SERVER, privateKey: 'KEY' })
   expect(phone.answer).not.toHaveBeenCalled()
@@ -82,7 +82,7 @@ test('a known server is not asked about, and a key goes without the password', a
   ])
 })
 
-test('a changed server that is not trusted anew gets no login, nor one whose fingerprint cannot be read', async () => {
+test('sends no login if the user rejects a changed fingerprint, or if it cannot be read', async () => {
   await knownHosts.write({ 'srv:22': 'SHA256:b' })
   phone.answer.mockResolvedValue(false)
   await expect(new NativeSshClient().connect(SERVER)).rejects.toThrow('没有发送登录信息')
@@ -92,14 +92,14 @@ test('a changed server that is not trusted anew gets no login, nor one whose fin
   expect([calledNames(), knownHosts.read()]).toEqual([['getHostKey'], { 'srv:22': 'SHA256:b' }])
 })
 
-test('a shell that cannot check is asked about once for each host', async () => {
+test('asks once per host if the shell cannot read fingerprints', async () => {
   phone.plugin.getHostKey = () => Promise.reject(Object.assign(new Error('not implemented'), { code: 'UNIMPLEMENTED' }))
   phone.answer.mockResolvedValue(true)
   for (const host of ['srv', 'srv', 'other']) await new NativeSshClient().connect({ ...SERVER, host })
   expect(phone.answer).toHaveBeenCalledTimes(2)
 })
 
-test('closed while it connects, it asks nothing, sends no login, or closes what it then gets', async () => {
+test('stops connecting when it is closed, and closes a channel that opens afterwards', async () => {
   const early = new NativeSshClient()
   phone.answer.mockImplementation(async () => {
     await early.close()
@@ -125,7 +125,7 @@ test('closed while it connects, it asks nothing, sends no login, or closes what 
   expect(calledNames().slice(-2)).toEqual(['newChannel', 'closeChannel'])
 })
 
-test('a command that could not be written is an error', async () => {
+test('emits an error if a command could not be sent', async () => {
   phone.answer.mockResolvedValue(true)
   const client = new NativeSshClient()
   await client.connect(SERVER)

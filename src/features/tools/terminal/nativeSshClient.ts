@@ -1,11 +1,11 @@
 import { getSshPlugin, type SshPlugin } from '@/platform/sshPlugin'
-import { readHostKey, requireTrust } from './hostKeys'
+import { readHostKey, verifyHostKey } from './hostKeys'
 import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
 
 const KEEP_ALIVE_MS = 20_000
 const NUL = '\0'
 
-/** A session through the native shell. */
+/** An SSH session through the plugin of the native shell. */
 export class NativeSshClient extends SshEvents implements SshClient {
   private readonly plugin = getSshPlugin()
   private channel: unknown
@@ -33,7 +33,7 @@ export class NativeSshClient extends SshEvents implements SshClient {
   private async openShell(plugin: SshPlugin, config: SshConnectionConfig) {
     const hostKey = await readHostKey(plugin, config)
     this.requireOpen()
-    await requireTrust(config, hostKey)
+    await verifyHostKey(config, hostKey)
     this.requireOpen()
     const session = await startSession(plugin, config, hostKey || undefined)
     console.log('Session established:', session)
@@ -46,7 +46,7 @@ export class NativeSshClient extends SshEvents implements SshClient {
     this.requireOpen()
   }
 
-  /** Whoever closes the client while it connects wants nothing further to be sent. */
+  /** Stops connecting if the client was closed meanwhile. */
   private requireOpen() {
     if (this.isClosed) throw new Error('连接已取消。')
   }

@@ -3,13 +3,13 @@ import { aiService } from '@/services/ai/aiService'
 import { extractCommands, offerCommands, openOpsAssistant, readCommand } from './opsAssistant'
 
 test.each([
-  ['a block with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
-  ['a prompt within a block', '```\n$ ls\n```', ['$ ls', 'ls']],
-  ['dashes, but no addresses', '- df -h\n-   \n- http://a.example\n- df -h', ['df -h']],
-  ['no comments', '```\n# 说明\n// 说明\nls\n```', ['ls']],
-  ['six at most', '- 1\n- 2\n- 3\n- 4\n- 5\n- 6\n- 7', ['1', '2', '3', '4', '5', '6']],
-  ['nothing', '磁盘没有满。', []],
-])('commands of an answer: %s', (_, answer, commands) => {
+  ['a code block, with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
+  ['a code block with a prompt', '```\n$ ls\n```', ['$ ls', 'ls']],
+  ['a list, except for URLs and repetitions', '- df -h\n-   \n- http://a.example\n- df -h', ['df -h']],
+  ['a code block, except for comments', '```\n# 说明\n// 说明\nls\n```', ['ls']],
+  ['a list, but no more than six', '- 1\n- 2\n- 3\n- 4\n- 5\n- 6\n- 7', ['1', '2', '3', '4', '5', '6']],
+  ['an answer without commands', '磁盘没有满。', []],
+])('extracts the commands of %s', (_, answer, commands) => {
   expect(extractCommands(answer)).toEqual(commands)
 })
 
@@ -35,7 +35,7 @@ test.each([
   ['ls\rrm', undefined],
   ['ls\u3164', undefined],
   ['``', undefined],
-])('%j is offered as %j', (text, command) => {
+])('reads %j as the command %j', (text, command) => {
   expect(readCommand(text)).toBe(command)
 })
 
@@ -48,11 +48,11 @@ test.each([
   ['绝不能执行：\n- tar xf a.tar -C /', []],
   ['请勿执行：\n```\n# 更新\napt full-upgrade\n```', []],
   ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
-])('of %j only %j are offered', (content, offered) => {
+])('from %j, suggests only %j', (content, offered) => {
   expect(offerCommands(content)).toEqual(offered)
 })
 
-test('a stopped answer keeps its words and tells no failure', async () => {
+test('keeps the text of a stopped answer, and reports no error', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(
     (_prompt, onPiece, _history, signal) =>

@@ -4,7 +4,7 @@ import { askForOpsAdvice } from '@/services/prompts/opsAnswer'
 import { observable } from '@/utils/observable'
 import type { TerminalTab } from './terminal'
 
-/** The talks with the operations assistant. They end with the screen, and nothing of them is stored. */
+/** The chats with the operations assistant. They are never saved, and lost when the screen closes. */
 
 export type OpsMessage = { id: string; role: 'user' | 'assistant'; content: string; commands?: readonly string[] }
 export type OpsConversation = { id: string; messages: readonly OpsMessage[] }
@@ -14,7 +14,7 @@ type Assistant = {
   conversations: readonly OpsConversation[]
   currentId?: string
   question: string
-  /** How many answers are awaited. */
+  /** Number of running requests. */
   awaited: number
   error?: string
 }
@@ -44,7 +44,7 @@ export function openOpsAssistant() {
     setQuestion: (question: string) => change({ question }),
     showConversation: (currentId: string) => change({ currentId }),
     close: () => ending.abort(),
-    /** Ends what is being answered; the words that have arrived stay. */
+    /** Aborts all running requests. The text received so far stays. */
     stop() {
       ending.abort()
       ending = new AbortController()
@@ -98,18 +98,18 @@ export function extractCommands(answer: string): string[] {
   return [...new Set(candidates)].slice(0, MOST_COMMANDS)
 }
 
-/** Control characters, what no screen draws, and blanks that only look like one. */
+/** Control characters, invisible characters, and all spaces except the ordinary one. */
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
-/** A quoted command, also behind Chinese words that end in a colon. What `echo` prints belongs to its command. */
+/** A command in backticks, also after a Chinese text: 查看磁盘：`df -h`. Not the argument of an `echo`. */
 const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
 
-/** A sentence: only what it quotes first is a command. */
+/** A Chinese or English sentence. Its command is the first text in backticks. */
 const SENTENCE = /^(?:\p{Script=Han}|[A-Z][a-z]+ )(?:[^`]*`([^`]*)`)?.*$/u
 
 /**
- * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and
- * to explain it before or behind the quotes; a shell would run what its output says.
+ * Extracts the command from a line of an answer; `undefined` if it has none, or one with invisible characters. Removes
+ * backticks and explanations around it: a shell would run the output of a command in backticks.
  */
 export function readCommand(text: string): string | undefined {
   const command = text.replace(QUOTED, '$1').replace(SENTENCE, '$1').trim()
@@ -120,20 +120,20 @@ const WARNING =
   /^\P{L}*注意(?!到)|(?:注意|警告|warning|caution)\**[:：]|危险|⚠|勿|慎|严禁|切[忌莫]|千万别|(?:绝对?|千万)不[能可]|不得[执运使]|不要|不建议|不可[恢逆]|(?:禁止|避免)[执运使]|(?:do not|don't|never) (?:run|use)/iu
 const warns = (line: string) => WARNING.test(line.replace(/`[^`]+`/g, 'x'))
 
-/** What deletes, overwrites or ends something. */
+/** Commands that delete, overwrite or stop something. */
 const HARMFUL =
   /\b(?:rm|dd)\b|mkfs|wipe|shred|truncate|delete|remove|purge|prune|drop|flush|reset|--force|kill|stop|reboot|shutdown|poweroff|>\s*\/(?!dev\/null)/i
 
-/** A title, or a line that ends in a colon. */
+/** A heading, or a line that ends in a colon. */
 const ANNOUNCEMENT = /^(?:##|\*\*)|[:：][*\s]*$/
 const ITEM = /^\s*[-$] /
 
-/** Only the words, so that "top" is not found in "stop". */
+/** Surrounds each word with spaces, so that "top" is not found in "stop". */
 const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
 
 /**
- * The commands of an answer that can be offered, each once: none that a warning names, none from below a warning up to the
- * next announcement, and nothing harmful where the answer warns at all.
+ * Returns the commands of an answer that are safe to suggest. Leaves out those in a warning or in the section that it
+ * introduces, and harmful ones if the answer contains any warning.
  */
 export function offerCommands(answer: string): string[] {
   let isBelowWarning = false

@@ -25,7 +25,7 @@ beforeEach(async () => {
   await clearSecrets()
 })
 
-test('a saved connection keeps its place and id, and its password stays out of the store', async () => {
+test('updates a saved connection in place, and saves its password only as a secret', async () => {
   await saveConnection(connectionTo('a'))
   await saveConnection(connectionTo('b'))
   await saveConnection(connectionTo(''))
@@ -37,7 +37,7 @@ test('a saved connection keeps its place and id, and its password stays out of t
   expect(wholeStore()).not.toMatch(/secret|PRIVATE/)
 })
 
-test('a password in an old list stays there while the secret store refuses it', async () => {
+test('keeps a password in an old list if saving it as a secret fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
@@ -48,19 +48,19 @@ test('a password in an old list stays there while the secret store refuses it', 
   expect(savedConnections.read()).toMatchObject([{ id: 'cfg_1', password: 'a-secret', privateKey: 'PRIVATE' }])
 })
 
-test('a 31st connection pushes out the last', async () => {
+test('a 31st connection replaces the last one', async () => {
   for (let index = 0; index <= 30; index++) await saveConnection(connectionTo(`host${index}`))
   expect([hosts().length, hosts()[0], hosts().at(-1)]).toEqual([30, 'host30', 'host1'])
 })
 
-test('an imported connection of the same id gets no password for another server', async () => {
+test('an imported connection to another server gets no saved password, even with the same id', async () => {
   await saveConnection(connectionTo('mine'))
   const [mine] = savedConnections.read()
   await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify([{ ...mine, host: 'stranger' }]))
   expect(withLogin(savedConnections.read()[0]!)).toMatchObject({ host: 'stranger', password: '', privateKey: '' })
 })
 
-test('passwords leave an old list, and replace none that is kept', async () => {
+test('moves passwords from an old list to the secrets, and keeps newer ones there', async () => {
   await saveConnection(connectionTo('a', 'newer'))
   const [known] = savedConnections.read()
   const old = [

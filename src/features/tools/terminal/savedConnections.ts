@@ -1,12 +1,12 @@
 import { type InferOutput, number, object, optional, record, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { moveAsideToSecrets, secretsLast, storedSecret } from '@/platform/secretStore'
+import { canPersistSecrets, moveAsideToSecrets, storedSecret } from '@/platform/secretStore'
 import { storedList } from '@/platform/storedValue'
 import { deleteRecord } from '@/ui/deletion'
 import { createDiaryId } from '@/utils/ids'
 import type { SshConnectionConfig } from './sshClient'
 
-/** The connections that the person used, without what opens them: that lies among the secrets. */
+/** The connections of the user. Their passwords and private keys are stored separately, as secrets. */
 
 export const SSH_SAVED_CONFIGS_KEY = 'solvane_ssh_saved_configs_v1'
 const LIMIT = 30
@@ -19,7 +19,7 @@ const SavedSchema = object({
   port: optional(number(), 22),
   username: text,
   lastUsedAt: optional(string()),
-  /** Only in lists of earlier versions, until the secrets have taken them. */
+  /** This and the next are only in lists of earlier versions, until `moveLoginsToSecrets` has moved them. */
   password: optional(string()),
   privateKey: optional(string()),
 })
@@ -29,7 +29,7 @@ export const savedConnections = storedList(SSH_SAVED_CONFIGS_KEY, SavedSchema, {
 type Target = Pick<SshConnectionConfig, 'host' | 'port' | 'username'>
 const targetOf = ({ host, port, username }: Target) => `${host}:${port}:${username}`
 
-/** By the id of the connection, with the server and the name that they were entered for. */
+/** Stored by connection id. `target` is the server and user name for which the login was entered. */
 const LoginSchema = object({ target: string(), password: string(), privateKey: string() })
 type Logins = Readonly<Record<string, InferOutput<typeof LoginSchema>>>
 const logins = storedSecret<Logins>('solvane_ssh_logins', record(string(), LoginSchema), () => ({}))
@@ -40,7 +40,7 @@ const loginOf = (connection: Target & { password?: string; privateKey?: string }
   privateKey: connection.privateKey ?? '',
 })
 
-/** A connection as it is used. An imported one of the same id, but to another server, gets no password. */
+/** Adds the saved login to a connection, but not if an import has changed its server. */
 export function withLogin(connection: SavedConnection): SshConnectionConfig {
   const known = logins.read()[connection.id]
   const { password, privateKey } = known?.target === targetOf(connection) ? known : loginOf(connection)
@@ -55,7 +55,7 @@ export async function saveConnection(connection: SshConnectionConfig) {
   const id = earlier.find(isSame)?.id ?? `cfg_${createDiaryId()}`
   const saved = { ...plain, id, lastUsedAt: new Date().toISOString() }
   const keepingList = savedConnections.change((list) =>
-    // An old record still holds its password where no secret lasts.
+    // Merges, as an old record may still contain its password if secrets can't be saved.
     list.some(isSame) ? list.map((other) => (isSame(other) ? { ...other, ...saved } : other)) : [saved, ...list],
   )
   const remaining = new Set(savedConnections.read().map((other) => other.id))
@@ -77,9 +77,9 @@ const without = <T>(known: Record<string, T>, gone: readonly { id: string }[]) =
 
 const HOLDS_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
 
-/** Lists of earlier versions hold passwords and keys in plain text. Runs at every start, and so after every import. */
+/** Earlier versions saved logins in plain text. Runs at every start, and so after every import. */
 export async function moveLoginsToSecrets() {
-  // What is damaged is set aside by reading it, and may hold passwords, too.
+  // Reading sets invalid records aside, which may also contain passwords.
   const open = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
   const keptRest = await moveAsideToSecrets(SSH_SAVED_CONFIGS_KEY)
   if (!HOLDS_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
@@ -88,6 +88,6 @@ export async function moveLoginsToSecrets() {
     const moved = open.filter((connection) => !isKnown(connection))
     return { ...known, ...Object.fromEntries(moved.map((connection) => [connection.id, loginOf(connection)])) }
   })
-  if (kept && keptRest && secretsLast())
+  if (kept && keptRest && canPersistSecrets())
     await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
 }

@@ -1,7 +1,7 @@
-/** One session of a terminal tab, whatever carries it. */
+/** The common interface of all terminal sessions: native SSH, SSH through a gateway, and the simulated shell. */
 
 export type SshConnectionConfig = {
-  /** Only a saved connection has one. */
+  /** Only saved connections have an id. */
   id?: string
   name: string
   host: string
@@ -22,13 +22,13 @@ export const DEFAULT_TERMINAL_CONFIG: Readonly<SshConnectionConfig> = {
   privateKey: '',
 }
 
-/** `data` comes with a piece of output, `error` with what went wrong. */
+/** Handlers of `data` receive a piece of output, those of `error` the error. */
 export type SshEvent = 'connect' | 'data' | 'error' | 'close'
 type Handler = (value?: unknown) => void
 
 export interface SshClient extends SshEvents {
   connect(config: SshConnectionConfig): Promise<void>
-  /** Hands over one command, without a line end. */
+  /** Sends a command. `text` has no line break: the gateway or the plugin adds it. */
   send(text: string): void
   close(): void
 }

@@ -3,12 +3,12 @@ import { confirmDialog } from '@/ui/notices'
 import { createDiaryId } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { createSshClient } from './createSshClient'
-import { type GatewaySearch, isReadableOnTheWay } from './gateway'
+import { type GatewaySearch, isInsecureGateway } from './gateway'
 import { saveConnection } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig } from './sshClient'
 import { type Display, openDisplay } from './terminalDisplay'
 
-/** The tabs of the terminal with their sessions. They live as long as the screen. */
+/** The tabs of the terminal and their sessions, which end when the screen closes. */
 
 export type TerminalTab = {
   id: string
@@ -28,7 +28,9 @@ const KEEP_ALIVE_HINT = '提示: 连接被远程主机断开。已启用 Keep-Al
 
 export const newTerminalId = () => `term_${createDiaryId()}`
 
-const newTab = (title: string, name: string, output: string): TerminalTab => ({
+type NewTab = { title: string; name: string; output: string }
+
+const newTab = ({ title, name, output }: NewTab): TerminalTab => ({
   id: newTerminalId(),
   title,
   type: 'local',
@@ -63,26 +65,36 @@ export function openTerminal(gateway: GatewaySearch) {
     state.change(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
   }
 
-  /** Ends a session whose late events are no longer heard. */
+  /** Closes a session, and ignores its later events. */
   const dropClient = (id: string) => {
     const client = clients.get(id)
     clients.delete(id)
     client?.close()
   }
 
+  /** Closes the old session first, or commands would still reach the old server. */
+  const changeServer = (id: string, title: string, config: SshConnectionConfig) => {
+    dropClient(id)
+    update(id, { title, type: 'ssh', config, status: 'idle', lastError: undefined })
+  }
+
   const connectTerminalSession = async (id: string) => {
-    const gatewayUrl = find(id)?.type === 'ssh' ? await gateway.ensureGatewayUrl() : ''
-    const usesGateway = find(id)?.type === 'ssh' && !isNativeShell()
+    const tab = find(id)
+    if (!tab) return
+    const { type, config } = tab
+    const isLocal = type === 'local'
+    const usesGateway = !isLocal && !isNativeShell()
+    /** Whether the tab was closed or got another server meanwhile. */
+    const isStale = () => find(id)?.config !== config
+
+    const gatewayUrl = usesGateway ? await gateway.ensureGatewayUrl() : ''
+    if (isStale()) return
     if (usesGateway && !gatewayUrl) {
       appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
       return update(id, { status: 'error', lastError: '网关创建失败' })
     }
-    if (usesGateway && isReadableOnTheWay(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
-    const tab = find(id)
-    // Closed meanwhile.
-    if (!tab) return
-    const { type, config } = tab
-    const isLocal = type === 'local'
+    if (usesGateway && isInsecureGateway(gatewayUrl) && !(await confirmInsecureGateway(gatewayUrl))) return
+    if (isStale()) return
 
     dropClient(id)
     update(id, { status: 'connecting', lastError: undefined })
@@ -121,19 +133,23 @@ export function openTerminal(gateway: GatewaySearch) {
 
   const openNewTerminalTab = () => {
     const name = `终端 ${state.read().tabs.length + 1}`
-    const tab = newTab(name, name, '本地终端已就绪。\n')
+    const tab = newTab({ title: name, name, output: '本地终端已就绪。\n' })
     addTab(tab)
     void connectTerminalSession(tab.id)
   }
 
   const quickConnect = (connection: SshConnectionConfig) => {
     const id = state.read().activeId
-    update(id, { title: connection.name || connection.host, type: 'ssh', config: { ...connection } })
+    changeServer(id, connection.name || connection.host, { ...connection })
     void connectTerminalSession(id)
   }
 
   addTab(
-    newTab('本地终端', DEFAULT_TERMINAL_CONFIG.name, 'Solvane 终端已就绪。\n输入命令或从下方选择 SSH 连接以开始。\n'),
+    newTab({
+      title: '本地终端',
+      name: DEFAULT_TERMINAL_CONFIG.name,
+      output: 'Solvane 终端已就绪。\n输入命令或从下方选择 SSH 连接以开始。\n',
+    }),
   )
 
   return {
@@ -169,24 +185,22 @@ export function openTerminal(gateway: GatewaySearch) {
       const isLocal = tab.type === 'local'
       if (client ? tab.status !== 'connected' : !isLocal) return appendTerminalOutput(id, NOT_SENT)
       client?.send(command)
-      // A server repeats by itself what is typed, except passwords.
+      // An SSH server echoes commands itself, except passwords.
       if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
       update(id, { input: '' })
     },
 
-    /** Ends the session before it: commands would go to the earlier server under the new one's name. */
     loadConnectionIntoTab({ name, host, port, username, password, privateKey }: SshConnectionConfig) {
-      const id = state.read().activeId
-      dropClient(id)
-      const config = { name, host, port, username, password, privateKey }
-      update(id, { title: name || host, type: 'ssh', config, status: 'idle', lastError: undefined })
+      changeServer(state.read().activeId, name || host, { name, host, port, username, password, privateKey })
     },
 
-    /** What a form holds becomes the active tab's, unless a session to another server goes on there. */
+    /** Applies the settings of a form to the active tab, unless it has an open SSH session. Cancels connecting. */
     keepSettings(connection: SshConnectionConfig) {
       const tab = find(state.read().activeId)
       if (!tab || (tab.type === 'ssh' && tab.status === 'connected')) return
-      update(tab.id, { title: connection.name || tab.title, config: { ...connection } })
+      const [title, config] = [connection.name || tab.title, { ...connection }]
+      if (tab.status === 'connecting') changeServer(tab.id, title, config)
+      else update(tab.id, { title, config })
     },
 
     close() {
@@ -202,7 +216,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
 export type Terminal = ReturnType<typeof openTerminal>
 
-const askToSendReadably = (gatewayUrl: string) =>
+const confirmInsecureGateway = (gatewayUrl: string) =>
   confirmDialog({
     title: '登录信息会明文经过互联网',
     text: `网关 ${gatewayUrl} 不在本机，也不在局域网，而且没有加密。密码和终端里的内容在路上都可能被人看到。最好换成 wss:// 地址。`,

@@ -20,23 +20,23 @@ async function draw(write: (display: ReturnType<typeof openDisplay>) => void) {
 const BLANKS = ' '.repeat(79)
 
 test.each([
-  ['a word that was cut', ['total 8\r\nfi', 'le.txt\r\n'], 'total 8\nfile.txt\n'],
-  ['a line that is written over', ['12:00:01 ready\r12:00:02\r\n'], '12:00:02 ready\n'],
-  ['a correction', ['abc\b \bd'], 'abd'],
+  ['a word split between two pieces', ['total 8\r\nfi', 'le.txt\r\n'], 'total 8\nfile.txt\n'],
+  ['an overwritten line', ['12:00:01 ready\r12:00:02\r\n'], '12:00:02 ready\n'],
+  ['a correction with backspaces', ['abc\b \bd'], 'abd'],
   ['a progress line', ['Fetching 12345\r\x1b[KDone'], 'Done'],
   ['a prompt with a title', ['\x1b]0;root@srv\x07', '\x1b[?2004hroot@srv:~# '], 'root@srv:~#'],
   ['a cleared screen', ['old\r\n\x1b[H\x1b[2J', 'new'], 'new'],
   ['a cleared screen after many lines', ['old\r\n'.repeat(50), '\x1b[H\x1b[2Jnew'], 'new'],
-  ['a prompt that looks for an unfinished line', [`abc#${BLANKS}\r \r\x1b[Jsrv# `], 'abc#\nsrv#'],
+  ['a zsh prompt after an unfinished line', [`abc#${BLANKS}\r \r\x1b[Jsrv# `], 'abc#\nsrv#'],
   ['a long line', ['x'.repeat(200)], 'x'.repeat(200)],
   ['wide characters at the edge', [`a${'汉'.repeat(60)}`], `a${'汉'.repeat(60)}`],
   ['colours', ['\x1b[1;31mno\x1b[0m yes \x1b[96mhi'], '\x1b[0;1;31mno\x1b[0m yes \x1b[0;96mhi\x1b[0m'],
   ['bare line feeds', ['one\ntwo'], 'one\ntwo'],
-])('%s is drawn as on a terminal', async (_, pieces, shown) => {
+])('renders %s like a terminal', async (_, pieces, shown) => {
   expect(await draw(({ write }) => pieces.forEach(write))).toBe(shown)
 })
 
-test('a line of our own begins anew, also after a full-screen program that broke off', async () => {
+test('starts a message of the app on a new line, even after an aborted full-screen program', async () => {
   const shown = await draw(({ write, append }) => {
     append('一')
     append('二')
@@ -48,7 +48,7 @@ test('a line of our own begins anew, also after a full-screen program that broke
   expect(shown).toBe('一\n二\nsrv# x\n三\n$ vi\n连接已关闭。\n')
 })
 
-test('only the end of a long output stays', async () => {
+test('keeps only the end of a long output', async () => {
   const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
   const shown = await draw(({ write }) => write(lines.join('\r\n')))
   expect(shown).toBe(`...\n${lines.join('\n').slice(-OUTPUT_LIMIT)}`)

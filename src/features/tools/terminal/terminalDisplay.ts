@@ -1,14 +1,14 @@
 import type { IBufferCell, IBufferLine, Terminal } from '@xterm/headless'
 
-/** What a terminal of 80 columns shows after all that was written to it, as a text with colour codes. */
+/** Emulates a terminal with 80 columns, and returns its content as text with colour codes. */
 
 const COLUMNS = 80
 const ROWS = 24
 export const OUTPUT_LIMIT = 8000
 
 /**
- * Begins a line of our own wherever a session has left the cursor: back from a full-screen program, with usual colours.
- * A row of blanks runs over into the next line unless the line is empty.
+ * Starts a new line for the app's own messages, wherever the session left the cursor: leaves a full-screen program,
+ * resets the colours, and writes a row of spaces, which wraps into the next line unless the current one is empty.
  */
 const FRESH_LINE = `\x1b[?1049h\x1b[?1049l\x1b[!p${' '.repeat(COLUMNS)}\r\x1b[J`
 
@@ -17,7 +17,7 @@ export const trimTerminalOutput = (output: string) =>
 
 const endLine = (text: string) => (text.endsWith('\n') ? text : `${text}\n`)
 
-/** Tells what is shown once a frame at most. */
+/** Calls `onDraw` with the new content, at most once per frame. */
 export function openDisplay(onDraw: (output: string) => void) {
   let isDrawing = false
   let clearedAt: { readonly line: number } | undefined
@@ -30,7 +30,7 @@ export function openDisplay(onDraw: (output: string) => void) {
       allowProposedApi: true,
     })
     terminal.parser.registerCsiHandler({ final: 'J' }, ([range]) => {
-      // Whoever clears the screen doesn't want to see what was rolled off it, either. The mark lies on the last of it.
+      // Clearing the screen also hides the scrollback. The marker is on its last line.
       if (range === 2) clearedAt = terminal.registerMarker(-terminal.buffer.active.cursorY - 1)
       return false
     })
@@ -46,9 +46,9 @@ export function openDisplay(onDraw: (output: string) => void) {
   }
   const write = (text: string) => void opening.then((terminal) => terminal.write(text, () => draw(terminal)))
   return {
-    /** What a session delivers, cut anywhere. */
+    /** Writes output of the session. A piece may end anywhere, even within an escape sequence. */
     write,
-    /** Lines of our own. */
+    /** Writes a message of the app on a new line. */
     append: (text: string) => write(FRESH_LINE + endLine(text)),
     close: () => void opening.then((terminal) => terminal.dispose()),
   }
@@ -56,6 +56,7 @@ export function openDisplay(onDraw: (output: string) => void) {
 
 export type Display = ReturnType<typeof openDisplay>
 
+/** Reads the rows backwards from the end, as only the last `OUTPUT_LIMIT` characters are shown. */
 function readScreen(terminal: Terminal, first: number): string {
   const buffer = terminal.buffer.active
   const start = buffer.type === 'normal' ? first : 0
@@ -77,7 +78,7 @@ function readScreen(terminal: Terminal, first: number): string {
   return lines.join('\n')
 }
 
-/** One line, which may fill several rows. */
+/** Joins the rows of one wrapped line. */
 function readLine(rows: readonly IBufferLine[]): string {
   const cells = rows.flatMap((row, index) => readCells(row, rows[index + 1]))
   while (cells.at(-1)?.text === ' ') cells.pop()
@@ -95,9 +96,9 @@ function readCells(row: IBufferLine, next: IBufferLine | undefined) {
   const cells: { text: string; style: string }[] = []
   for (let column = 0; column < row.length; column++) {
     const cell = row.getCell(column)
-    // The second half of a wide character has no width of its own.
+    // The second cell of a wide character has the width 0.
     if (!cell || cell.getWidth() === 0) continue
-    // One that found no room at the end of the row has left a gap there.
+    // A wide character that didn't fit at the end of the row leaves an empty cell there.
     const isGap = column === row.length - 1 && !cell.getChars() && next?.getCell(0)?.getWidth() === 2
     if (!isGap) cells.push({ text: cell.getChars() || ' ', style: readStyle(cell) })
   }

@@ -34,7 +34,7 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
 export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => void }) {
   const [changes, setChanges] = useState<Partial<TodoDraft>>({})
   const save = () => {
-    // Meanwhile the record may have moved on to another date, or have been ticked elsewhere.
+    // The record may have changed since the form opened: a repeating one moves to its next date automatically.
     const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
     const edited = readDraft({ ...toDraft(current), ...changes }, getDateKey(), current.recurrence)
     return keepRecord(todoList, { ...current, ...edited })
@@ -58,7 +58,7 @@ export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => voi
 type TodoFieldsProps = { draft: TodoDraft; placeholder?: string; edit: (change: Partial<TodoDraft>) => void }
 
 function TodoFields({ draft, placeholder, edit }: TodoFieldsProps) {
-  // The agent chat files its to-dos under words of its own.
+  // To-dos from the agent chat can have other categories.
   const categories = [...new Set([...TODO_CATEGORIES, draft.category])]
   return (
     <>

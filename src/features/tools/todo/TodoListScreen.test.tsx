@@ -26,7 +26,7 @@ const open = () =>
     </>,
   )
 
-test('a double tap saves one to-do, and what was entered outlives the closed form', async () => {
+test('keeps the draft of a closed form, and saves one to-do on a double tap', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '新建待办' }).first().click()
   await screen.getByLabelText('任务描述').fill('买菜')
@@ -38,7 +38,7 @@ test('a double tap saves one to-do, and what was entered outlives the closed for
   expect(todoList.read()).toHaveLength(1)
 })
 
-test('an edit keeps what came to the list and to its record meanwhile', async () => {
+test('an edit keeps changes made meanwhile to the list and to the same to-do', async () => {
   await todoList.write([todo({ id: '报告' })])
   const screen = await open()
   await screen.getByRole('button', { name: '编辑 报告' }).click()
@@ -50,7 +50,7 @@ test('an edit keeps what came to the list and to its record meanwhile', async ()
   expect(todoList.read()).toMatchObject([{ id: '智能体的' }, { description: '周报', ...meanwhile }])
 })
 
-test('a repeating to-do moves on once for a double tap, and only that is taken back', async () => {
+test('a double tap moves a repeating to-do by only one date, and undo keeps its other changes', async () => {
   const recurrence = { frequency: 'weekly', daysOfWeek: [1, 5], until: '2026-02-12' } as const
   await todoList.write([todo({ id: '跑步', dueDate: '2026-02-06', recurrence: { ...recurrence, daysOfWeek: [1, 5] } })])
   const screen = await open()
@@ -61,7 +61,7 @@ test('a repeating to-do moves on once for a double tap, and only that is taken b
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '慢跑', dueDate: '2026-02-06', recurrence }])
 })
 
-test('who ticks off a date ahead of its day is told which one', async () => {
+test('the message names the due date of a to-do that is ticked off early', async () => {
   await todoList.write([todo({ id: '房租', dueDate: '2026-03-04', recurrence: { frequency: 'weekly' } })])
   const screen = await open()
   await screen.getByRole('button', { name: '完成 房租' }).click()

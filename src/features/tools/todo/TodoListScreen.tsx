@@ -14,9 +14,10 @@ import { EmptyState } from '@/ui/states'
 import { Tick } from '@/ui/Tick'
 import type { Tint } from '@/ui/tint'
 import { getDateKey, MINUTE_MS } from '@/utils/days'
+import { refreshTodos } from './currentTodos'
 import { formatRecurrenceLabel } from './recurrence'
 import { EditTodo, NewTodo } from './TodoEditor'
-import { compareTodos, refreshTodos, toggleTodo } from './todoRules'
+import { compareTodos, toggleTodo } from './todoRules'
 import { getTodoState, type TodoItem, todoList } from './todos'
 
 const FILTERS = [
@@ -86,7 +87,7 @@ function toggle(todo: TodoItem) {
   if (todo.completed || !todo.recurrence) return
   const done = todo.dueDate > today ? `已提前完成 ${todo.dueDate} 的一次` : after.completed ? '已完成' : '已完成一次'
   const outcome = after.completed ? `${done}，重复到此结束` : `${done}，下次 ${after.dueDate}`
-  offerUndo(outcome, () => changeTodo(todo.id, (current) => takeBack(current, todo, after)))
+  offerUndo(outcome, () => changeTodo(todo.id, (current) => takeBack({ current, before: todo, after })))
 }
 
 async function remove({ id, description }: TodoItem) {

@@ -2,13 +2,13 @@ import { addDays, type CalendarDay, dayNumber, formatDay, noonOf, parseDateKey, 
 import { clamp, mod } from '@/utils/numbers'
 import type { TodoRecurrence } from './todos'
 
-/** When a repeating to-do is due. Dates are date keys, which compare as texts. */
+/** Computes when a repeating to-do is due. Dates are date keys, which can be compared as strings. */
 
 const getWeekday = (day: CalendarDay) => noonOf(day).getDay()
 const startOfNextMonth = ({ year, month }: CalendarDay): CalendarDay =>
   month === 12 ? { year: year + 1, month: 1, day: 1 } : { year, month: month + 1, day: 1 }
 
-/** The nth such weekday of a month, or its last one when the month has fewer. */
+/** The nth weekday of a month, such as its second Monday, or the last one if there are fewer. */
 export function resolveMonthlyDate(year: number, month: number, nth: number, weekday: number): string {
   const first = { year, month, day: 1 }
   const day = addDays(first, mod(weekday - getWeekday(first), 7) + (Math.max(1, nth) - 1) * 7)
@@ -16,19 +16,19 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
   return formatDay(dayNumber(day) <= dayNumber(last) ? day : addDays(last, -mod(getWeekday(last) - weekday, 7)))
 }
 
-/** A rule that names no weekday stands for the one of the date. */
+/** The occurrence in the month of `date`. A rule without a weekday uses that of `date`. */
 function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
   if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)
   return resolveMonthlyDate(date.year, date.month, monthly?.nth ?? 1, monthly?.weekday ?? getWeekday(date))
 }
 
-/** The first day of the rule's weekdays, from a date on. */
+/** The first date from `from` on that is one of the rule's weekdays; `undefined` if it has none. */
 function findWeekday(from: CalendarDay, { daysOfWeek = [] }: TodoRecurrence): string | undefined {
   const waits = daysOfWeek.filter((weekday) => WEEKDAYS[weekday]).map((weekday) => mod(weekday - getWeekday(from), 7))
   return waits.length > 0 ? formatDay(addDays(from, Math.min(...waits))) : undefined
 }
 
-/** The occurrence after a date, or nothing when the series has ended. */
+/** The next occurrence after a date; `undefined` if the repetition has ended. */
 export function getNextOccurrence(start: string, rule: TodoRecurrence): string | undefined {
   const day = parseDateKey(start)
   if (!day) return undefined

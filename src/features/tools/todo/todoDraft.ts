@@ -8,7 +8,7 @@ export const TODO_CATEGORIES = ['工作', '生活', '学习', '健康', '其他'
 export const WEEKDAY_OPTIONS = [1, 2, 3, 4, 5, 6, 0].map((weekday) => ({ weekday, label: `周${WEEKDAYS[weekday]}` }))
 const DEFAULT_REPEAT_WEEKDAYS = [1, 2, 3, 4, 5]
 
-/** A to-do as its form holds it. What was chosen for one kind of repetition stays while another one is looked at. */
+/** The fields of the form. Keeps the options of each frequency while another one is selected. */
 export type TodoDraft = {
   description: string
   category: string
@@ -37,29 +37,43 @@ export const EMPTY_TODO: TodoDraft = {
   until: '',
 }
 
+/** Lists every field, so that a missing one doesn't compile: editing a to-do would reset it to its default. */
 export function toDraft({ description, category, tags, dueDate, dueTime, recurrence }: TodoItem): TodoDraft {
-  const own = { ...EMPTY_TODO, description, category, tags: tags.join(', '), dueDate, dueTime }
-  if (!recurrence) return own
-  const { frequency, monthly, until = '' } = recurrence
-  const daysOfWeek = recurrence.daysOfWeek ?? (frequency === 'weekly' ? [] : DEFAULT_REPEAT_WEEKDAYS)
-  const { nth, weekday } = monthly ?? EMPTY_TODO
-  return { ...own, repeats: true, frequency, daysOfWeek, nth, weekday, until }
+  const { frequency, until = '' } = recurrence ?? EMPTY_TODO
+  const { nth, weekday } = recurrence?.monthly ?? EMPTY_TODO
+  return {
+    description,
+    category,
+    tags: tags.join(', '),
+    dueDate,
+    dueTime,
+    repeats: recurrence !== undefined,
+    frequency,
+    daysOfWeek: recurrence?.daysOfWeek ?? (frequency === 'weekly' ? [] : DEFAULT_REPEAT_WEEKDAYS),
+    nth,
+    weekday,
+    until,
+  }
 }
 
-/** The weekdays of a rule wait while it is monthly, and its place in the month while it is another. */
+/** Keeps the weekdays while a rule is monthly, and the monthly options while it is daily or weekly. */
 function readRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
   const { repeats, frequency, daysOfWeek, nth, weekday, until } = draft
   if (!repeats) return undefined
   const hasWeekdays = frequency === 'weekly' || (frequency === 'monthly' && earlier?.daysOfWeek)
   return {
+    ...earlier,
     frequency,
-    ...(hasWeekdays && { daysOfWeek: [...new Set(daysOfWeek)].sort() }),
-    ...((frequency === 'monthly' || earlier?.monthly) && { monthly: { mode: 'nthWeekday', nth, weekday } }),
-    ...(until && { until }),
+    daysOfWeek: hasWeekdays ? [...new Set(daysOfWeek)].sort() : undefined,
+    monthly:
+      frequency === 'monthly' || earlier?.monthly
+        ? { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday }
+        : undefined,
+    until: until || undefined,
   }
 }
 
-/** The fields that the form speaks of. What repeats, or has a time, also has a date. */
+/** Parses the form. A to-do that repeats or has a time also gets a due date. */
 export function readDraft(draft: TodoDraft, today: string, earlier?: TodoRecurrence) {
   const { description, category, dueTime } = draft
   const recurrence = readRule(draft, earlier)

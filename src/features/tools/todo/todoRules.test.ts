@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { markOverdueTodos, rollRecurringTodos } from './currentTodos'
 import { getFirstOccurrence, getNextOccurrence } from './recurrence'
 import { EMPTY_TODO, readDraft, toDraft } from './todoDraft'
-import { compareTodos, markOverdueTodos, rollRecurringTodos, toggleTodo } from './todoRules'
+import { compareTodos, toggleTodo } from './todoRules'
 import type { TodoItem, TodoRecurrence } from './todos'
 
 const monthly = (nth: number, weekday: number): TodoRecurrence => ({
@@ -23,17 +24,12 @@ const todo = (given: Partial<TodoItem>): TodoItem => ({
 
 test.each<[string, string, TodoRecurrence, string[]]>([
   ['the first Wednesday', '2026-01-07', monthly(1, 3), ['2026-02-04', '2026-03-04', '2026-04-01', '2026-05-06']],
-  [
-    'the fifth Sunday, else the last',
-    '2026-01-25',
-    monthly(5, 0),
-    ['2026-02-22', '2026-03-29', '2026-04-26', '2026-05-31'],
-  ],
+  ['the fifth or last Sunday', '2026-01-25', monthly(5, 0), ['2026-02-22', '2026-03-29', '2026-04-26', '2026-05-31']],
   ['three days a week', '2026-02-06', weekly(1, 3, 5), ['2026-02-09', '2026-02-11', '2026-02-13', '2026-02-16']],
-  ['a week without chosen days', '2026-12-28', weekly(), ['2027-01-04', '2027-01-11']],
-  ['each day until an end', '2026-01-30', { frequency: 'daily', until: '2026-01-31' }, ['2026-01-31', 'none']],
-  ['a day that no week has', '2026-01-30', weekly(9), ['none']],
-])('%s', (_name, start, rule, expected) => {
+  ['a weekly rule without weekdays', '2026-12-28', weekly(), ['2027-01-04', '2027-01-11']],
+  ['a daily rule with an end', '2026-01-30', { frequency: 'daily', until: '2026-01-31' }, ['2026-01-31', 'none']],
+  ['an invalid weekday', '2026-01-30', weekly(9), ['none']],
+])('finds the next dates for %s', (_name, start, rule, expected) => {
   let date = start
   for (const next of expected) {
     date = getNextOccurrence(date, rule) ?? 'none'
@@ -41,13 +37,13 @@ test.each<[string, string, TodoRecurrence, string[]]>([
   }
 })
 
-test('a series begins on its first own day from today on', () => {
+test('a repetition starts on its first matching day from today on', () => {
   expect(getFirstOccurrence('2026-01-31', weekly(1, 2, 3, 4, 5))).toBe('2026-02-02')
   expect(getFirstOccurrence('2026-01-10', monthly(1, 3))).toBe('2026-02-04')
   expect(getFirstOccurrence('2026-01-07', monthly(1, 3))).toBe('2026-01-07')
 })
 
-test('a daily to-do that fell behind notes the date it missed, once, and moves to today', () => {
+test('moves a missed daily to-do to today, and records the missed date once', () => {
   const now = new Date(2026, 0, 20, 9)
   const behind = [todo({ dueDate: '2026-01-10', recurrence: { frequency: 'daily' } })]
   const current = rollRecurringTodos(markOverdueTodos(behind, now), '2026-01-20')
@@ -60,20 +56,20 @@ test.each([
   ['367 days behind', { dueDate: '2025-01-18' }, '2025-01-18'],
   ['after its end', { dueDate: '2026-01-02', recurrence: { frequency: 'daily', until: '2026-01-05' } }, '2026-01-02'],
   ['without a date', {}, '2026-01-20'],
-] as [string, Partial<TodoItem>, string][])('a daily to-do %s is due on the right day', (_name, given, expected) => {
+] as [string, Partial<TodoItem>, string][])('computes the due date of a daily to-do %s', (_name, given, expected) => {
   expect(rollRecurringTodos([todo({ recurrence: { frequency: 'daily' }, ...given })], '2026-01-20')[0]?.dueDate).toBe(
     expected,
   )
 })
 
-test('the last of a series is done for good, and opens again as a single to-do', () => {
+test('ticking the last date ends the repetition, and unticking does not restart it', () => {
   const last = todo({ dueDate: '2026-01-31', recurrence: { frequency: 'daily', until: '2026-01-31' } })
   const done = toggleTodo(last, '2026-01-31')
   expect(done).toMatchObject({ completed: true, recurrence: undefined, dueDate: '2026-01-31' })
   expect(toggleTodo(done, '2026-01-31')).toMatchObject({ completed: false, recurrence: undefined })
 })
 
-test('the list puts what always repeats first, then what is due, then what is done', () => {
+test('sorts endless repetitions first, then by due date, and completed to-dos last', () => {
   const inOrder = [
     todo({ id: 'always', dueDate: '2026-03-01', recurrence: { frequency: 'daily' } }),
     todo({ id: 'for a while', dueDate: '2026-02-01', recurrence: { ...weekly(1), until: '2026-04-01' } }),
@@ -87,7 +83,7 @@ test('the list puts what always repeats first, then what is due, then what is do
   expect(inOrder.toReversed().sort(compareTodos)).toEqual(inOrder)
 })
 
-test('a weekly to-do that was monthly for a while keeps its weekdays', () => {
+test('keeps the weekdays of a weekly to-do that becomes monthly and weekly again', () => {
   const edit = (recurrence: TodoRecurrence, frequency: TodoRecurrence['frequency']) =>
     readDraft({ ...toDraft(todo({ recurrence })), frequency }, '2026-01-31', recurrence).recurrence!
   const asMonthly = edit(weekly(2, 4), 'monthly')
@@ -95,7 +91,13 @@ test('a weekly to-do that was monthly for a while keeps its weekdays', () => {
   expect(edit(asMonthly, 'weekly')).toMatchObject(weekly(2, 4))
 })
 
-test('a form is read with both commas, and what has a time or repeats gets a date', () => {
+test('an edit keeps fields that the form does not show, and clears emptied ones', () => {
+  const rule = { ...weekly(2), until: '2026-12-31', color: 'red' }
+  const edited = readDraft({ ...toDraft(todo({ recurrence: rule })), until: '' }, '2026-01-31', rule)
+  expect(edited.recurrence).toEqual({ ...weekly(2), color: 'red' })
+})
+
+test('splits tags at both kinds of comma, and adds a due date if there is a time or repetition', () => {
   const read = (given: Partial<typeof EMPTY_TODO>) => readDraft({ ...EMPTY_TODO, ...given }, '2026-01-31')
   expect(read({ tags: '重要，紧急, ,家' })).toMatchObject({ tags: ['重要', '紧急', '家'], dueDate: '' })
   expect(read({ dueTime: '09:00' }).dueDate).toBe('2026-01-31')

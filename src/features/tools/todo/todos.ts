@@ -19,11 +19,11 @@ const text = fallback(optional(string(), ''), '')
 
 const RecurrenceSchema = looseObject({
   frequency: fallback(picklist(['daily', 'weekly', 'monthly']), 'weekly'),
-  /** 0 is Sunday. Without any the to-do comes back every seven days. */
+  /** 0 is Sunday. If empty, a weekly to-do repeats every seven days. */
   daysOfWeek: optional(readableList(number())),
-  /** The fifth such weekday is the last one of a month that has four. */
+  /** `nth: 5` is the last such weekday if the month has only four. */
   monthly: fallback(optional(looseObject({ mode: string(), nth: number(), weekday: number() })), undefined),
-  /** The last day on which it may be due; empty for no end. */
+  /** The last day on which it may be due; `undefined` for no end. */
   until: fallback(optional(string()), undefined),
 })
 export type TodoRecurrence = InferOutput<typeof RecurrenceSchema>
@@ -47,13 +47,13 @@ export type TodoItem = InferOutput<typeof TodoSchema>
 
 export const todoList = storedList('solvane_todo_list', TodoSchema)
 
-/** Whether a time of day has gone by; at its own minute it has not. */
+/** Whether a time (HH:MM) has passed; not yet during its own minute. */
 export function isTimeOfDayPassed(now: Date, time: string): boolean {
   const clock = parseClock(time)
   return clock !== undefined && now.getHours() * 60 + now.getMinutes() > clock.hour * 60 + clock.minute
 }
 
-/** How an open to-do stands today: due, overdue, or neither. */
+/** Whether an open to-do is due today or overdue; `undefined` if neither. */
 export function getTodoState({ completed, dueDate, dueTime }: TodoItem, now: Date): 'today' | 'overdue' | undefined {
   const today = getDateKey(now)
   if (completed || !dueDate || dueDate > today) return undefined

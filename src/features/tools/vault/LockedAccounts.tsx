@@ -1,14 +1,15 @@
 import { useState } from 'react'
 import { removeText } from '@/platform/keyValueStore'
-import { unlockAccounts } from '@/services/vault/totpAccounts'
+import { restoreEncryptedAccounts } from '@/services/vault/totpAccounts'
 import { canEncrypt, isWrongPassword } from '@/services/vault/vaultCrypto'
 import { Button, Buttons } from '@/ui/buttons'
 import { Form } from '@/ui/fields'
 import { confirmDialog, toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
 import { SecretField } from '@/ui/SecretField'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 
-/** Accounts that came with a backup and wait for its password. */
+/** Asks for the password of accounts that were imported with a backup, and adds them. */
 export function LockedAccounts({ storeKey }: { storeKey: string }) {
   const [password, setPassword] = useState('')
   const [problem, setProblem] = useState('')
@@ -17,8 +18,8 @@ export function LockedAccounts({ storeKey }: { storeKey: string }) {
   const open = async () => {
     setOpening(true)
     try {
-      if (await unlockAccounts(storeKey, password)) toast('备份里的账户已经加进来')
-      else setProblem('账户还没有保存下来，请再试一次。')
+      if (await alertIfNotSaved(restoreEncryptedAccounts(storeKey, password), INPUT_STAYS))
+        toast('备份里的账户已经加进来')
     } catch (error) {
       setProblem(isWrongPassword(error) ? '备份密码错误' : '这份密钥已经损坏，打不开了。')
     } finally {

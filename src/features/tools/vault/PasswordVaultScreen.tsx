@@ -10,7 +10,7 @@ import { EmptyState, ErrorLine } from '@/ui/states'
 import { createVault, hasVault, type OpenVault, openVault } from './passwordVault'
 import { DoneLine, VaultEntries } from './VaultEntries'
 
-/** The master password and what it opens live in this screen alone, and are forgotten with it. */
+/** The master password and the decrypted entries are only in the state of this screen, and gone when it closes. */
 export function PasswordVaultScreen({ onBack }: { onBack: () => void }) {
   const [stage, setStage] = useState(hasVault() ? 'login' : 'setup')
   const [opened, setOpened] = useState<{ vault: OpenVault; isNew: boolean }>()
@@ -60,7 +60,7 @@ const SETUP_SHOWN_MS = 1500
 
 type VaultSetupProps = {
   onOpen: (vault: OpenVault) => void
-  /** Another view has made a vault meanwhile. */
+  /** Called if another browser tab has created a vault meanwhile. */
   onFound: () => void
 }
 

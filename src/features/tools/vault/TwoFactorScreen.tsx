@@ -1,11 +1,11 @@
 import { Check, Copy, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { secretsLast } from '@/platform/secretStore'
+import { canPersistSecrets } from '@/platform/secretStore'
 import { keepRecord } from '@/platform/storedValue'
 import {
-  beginAccounts,
-  lockedAccounts,
+  encryptedAccountKeys,
   removeAccount,
+  seedDemoAccount,
   type TotpAccount,
   totpAccounts,
 } from '@/services/vault/totpAccounts'
@@ -16,24 +16,24 @@ import { TextArea, TextField } from '@/ui/fields'
 import { useClock } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
-import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { TYPED_AS_IS } from '@/ui/SecretField'
+import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { LockedAccounts } from './LockedAccounts'
 import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
-import { useCopiedMark } from './useCopiedMark'
+import { useCopyToClipboard } from './useCopyToClipboard'
 
 const EMPTY = { name: '', secret: '' }
 
 export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
-  useEffect(beginAccounts, [])
+  useEffect(seedDemoAccount, [])
   const accounts = useStored(totpAccounts)
-  const locked = useStored(lockedAccounts)
+  const locked = useStored(encryptedAccountKeys)
   const period = useClock(getPeriod)
   const codes = useMemo(() => refreshCodes(accounts, period), [accounts, period])
-  const { copiedId, copy } = useCopiedMark()
+  const { copiedId, copy } = useCopyToClipboard()
   const [isAdding, setAdding] = useState(false)
   const [draft, setDraft] = useState(EMPTY)
   const add = () => setAdding(true)
@@ -109,7 +109,9 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
             value={draft.secret}
             onChange={(secret) => setDraft({ ...draft, secret })}
           />
-          {!secretsLast() && <p className="text-ochre text-small">当前页面不是安全连接，账户只保留到应用关闭为止。</p>}
+          {!canPersistSecrets() && (
+            <p className="text-ochre text-small">当前页面不是安全连接，账户只保留到应用关闭为止。</p>
+          )}
         </EditorSheet>
       )}
     </PageFrame>
@@ -131,7 +133,7 @@ function AccountRow({ account, code, copied, onCopy }: AccountRowProps) {
   const copy = () => code !== NO_CODE && onCopy(id, code)
   const remove = async () => {
     if (!(await askToDelete('确定要删除这组验证密钥吗？', name))) return
-    if (!(await removeAccount(account))) toast('没有删除成功，请再试一次', { tone: 'warning' })
+    await alertIfNotSaved(removeAccount(account))
   }
   return (
     <Row as="li" className="flex-wrap gap-y-0">

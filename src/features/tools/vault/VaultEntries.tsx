@@ -6,7 +6,7 @@ import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
-import { toast } from '@/ui/notices'
+import { alertDialog, toast } from '@/ui/notices'
 import { LongRows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { SecretField } from '@/ui/SecretField'
@@ -23,11 +23,11 @@ import {
   type VaultChange,
   type VaultEntry,
 } from './passwordVault'
-import { useCopiedMark } from './useCopiedMark'
+import { useCopyToClipboard } from './useCopyToClipboard'
 
 const NOT_SAVED = '保存失败'
 
-/** The vault as it is stored, and its changes, one after another. */
+/** Follows the stored vault, which another browser tab may change, and applies changes one after another. */
 function useOpenVault(first: OpenVault) {
   const [vault, setVault] = useState(first)
   const newest = useRef(Promise.resolve(first))
@@ -39,7 +39,7 @@ function useOpenVault(first: OpenVault) {
       setVault(await after)
       return true
     } catch (error) {
-      console.error('The vault could not be saved or read anew:', error)
+      console.error('The vault could not be saved or reloaded:', error)
       return false
     }
   }, [])
@@ -62,7 +62,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   const [search, setSearch] = useState('')
   const [draft, setDraft] = useState(EMPTY)
   const [editing, setEditing] = useState<VaultEntry>()
-  const { copiedId, copy } = useCopiedMark()
+  const { copiedId, copy } = useCopyToClipboard()
   const shown = searchEntries(entries, search)
 
   const persist = async (change: VaultChange, success: string) => {
@@ -81,7 +81,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
     persist(updateEntry(before, edited), '更新成功')
   const handleDeleteVaultEntry = async (entry: VaultEntry) => {
     const outcome = await persist(deleteEntry(entry), '删除成功')
-    if (outcome !== true) toast(outcome, { tone: 'warning' })
+    if (outcome !== true) void alertDialog(outcome)
   }
   return (
     <>

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { addEntry, changeVault, createVault, deleteEntry, openVault, searchEntries, updateEntry } from './passwordVault'
 
@@ -8,11 +8,11 @@ const entry = (name: string) => addEntry({ name, value: 'x', notes: '' })
 const namesStored = async (password = PASSWORD) => (await openVault(password))!.entries.map(({ name }) => name)
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
-test('keeps what is added, changed and deleted', async () => {
+test('saves added, changed and deleted entries', async () => {
   const empty = (await createVault(PASSWORD))!
   const one = await changeVault(empty, addEntry({ name: ' 邮箱 ', value: ' x1 ', notes: ' Work@a.cn ' }))
   expect(one.entries).toMatchObject([{ name: '邮箱', value: 'x1', notes: 'Work@a.cn' }])
@@ -24,7 +24,7 @@ test('keeps what is added, changed and deleted', async () => {
   expect(await namesStored()).toEqual(['邮箱'])
 })
 
-test('changes from two views both stay', async () => {
+test('keeps the changes of two browser tabs', async () => {
   const vault = (await createVault(PASSWORD))!
   await Promise.all([changeVault(vault, entry('一')), changeVault(vault, entry('二'))])
   expect((await namesStored()).toSorted()).toEqual(['一', '二'])
@@ -35,7 +35,7 @@ test('changes from two views both stay', async () => {
   expect((await openVault(PASSWORD))!.entries[0]).toMatchObject({ value: '新密码', notes: '新备注' })
 })
 
-test('a vault that appeared meanwhile is neither replaced nor changed with another password', async () => {
+test('neither replaces an existing vault, nor changes one that has another password', async () => {
   const vault = (await createVault(PASSWORD))!
   const other = await vaultCrypto.encrypt({}, 'other123')
   await writeText(VAULT_STORAGE_KEY, other)

@@ -3,7 +3,7 @@ import { readText, removeText, writeText } from '@/platform/keyValueStore'
 import { EARLIER_DIGEST, VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { withOwnIds } from '@/utils/ids'
 
-/** The person's passwords. What lies in the store is locked with the master password, which is kept nowhere. */
+/** The user's passwords. They are saved encrypted with the master password, which itself is never saved. */
 
 const text = fallback(optional(string(), ''), '')
 const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text, createdAt: text, updatedAt: text })
@@ -16,52 +16,52 @@ export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntr
 
 export const hasVault = () => Boolean(readText(VAULT_STORAGE_KEY))
 
-/** Begins an empty vault; nothing is answered, and nothing done, where there is one already. */
+/** Creates an empty vault; `undefined` if there is one already. */
 export async function createVault(password: string): Promise<OpenVault | undefined> {
   if (hasVault()) return undefined
-  const vault = await lock([], password)
+  const vault = await encryptEntries([], password)
   if (!(await replaceVault(readText(VAULT_STORAGE_KEY), vault.blob))) return undefined
   void removeText(EARLIER_DIGEST)
   return vault
 }
 
-/** Fails when the password is wrong; nothing is answered where there is no vault. */
+/** Rejects if the password is wrong; `undefined` if there is no vault. */
 export async function openVault(password: string): Promise<OpenVault | undefined> {
   const blob = readText(VAULT_STORAGE_KEY)
   if (!blob) return undefined
   const contents = safeParse(ContentsSchema, await vaultCrypto.decrypt(blob, password))
-  if (!contents.success) throw new Error('The vault holds no list of passwords')
+  if (!contents.success) throw new Error('The vault contains no list of passwords')
   void removeText(EARLIER_DIGEST)
   return { password, blob, entries: withOwnIds(contents.output.passwords) }
 }
 
-/** The vault as it is stored now, which another view may have changed. It fails where the password doesn't open that. */
+/** Reloads the vault if another browser tab has changed it. Rejects if it was deleted or has a new password. */
 export async function refreshVault(vault: OpenVault): Promise<OpenVault> {
   const stored = readText(VAULT_STORAGE_KEY) === vault.blob ? vault : await openVault(vault.password)
-  if (!stored) throw new Error('The vault is gone')
+  if (!stored) throw new Error('The vault has been deleted')
   return stored
 }
 
-/** Applies a change to the vault as it is stored now. It fails as a whole. */
+/** Applies a change to the stored vault; retries if another browser tab saves first. Rejects if nothing was saved. */
 export async function changeVault(vault: OpenVault, change: VaultChange): Promise<OpenVault> {
   const stored = await refreshVault(vault)
-  const next = await lock(change(stored.entries), vault.password)
+  const next = await encryptEntries(change(stored.entries), vault.password)
   return (await replaceVault(stored.blob, next.blob)) ? next : changeVault(stored, change)
 }
 
-async function lock(entries: readonly VaultEntry[], password: string): Promise<OpenVault> {
+async function encryptEntries(entries: readonly VaultEntry[], password: string): Promise<OpenVault> {
   const contents: VaultContents = { passwords: entries, createdAt: new Date().toISOString() }
   return { password, entries, blob: await vaultCrypto.encrypt(contents, password) }
 }
 
-/** Answers whether the new vault took the place of the known one, or else another view was faster. */
+/** Saves the new vault; resolves to `false` if another browser tab has replaced the known one. */
 async function replaceVault(known: string | undefined, next: string): Promise<boolean> {
   if (readText(VAULT_STORAGE_KEY) !== known) return false
   const kept = await writeText(VAULT_STORAGE_KEY, next, (stored) => (stored && stored !== known ? stored : next))
   if (kept) return readText(VAULT_STORAGE_KEY) === next
   if (readText(VAULT_STORAGE_KEY) === next)
     void (known === undefined ? removeText(VAULT_STORAGE_KEY) : writeText(VAULT_STORAGE_KEY, known))
-  throw new Error('The vault was not kept')
+  throw new Error('The vault could not be saved')
 }
 
 // --- changes ------------------------------------------------------------------------------------------------------
@@ -76,8 +76,8 @@ export function addEntry({ name, value, notes }: EntryText): VaultChange {
 }
 
 /**
- * Changes what was edited of an entry: another view may have changed the rest meanwhile. One that it has deleted comes
- * back.
+ * Changes only the edited fields of an entry, as another browser tab may have changed the others. Restores the entry if
+ * that tab has deleted it.
  */
 export function updateEntry(before: VaultEntry, edited: VaultEntry): VaultChange {
   const changed = Object.entries(edited).filter(([name, value]) => value !== before[name])

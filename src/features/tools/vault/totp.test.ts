@@ -9,7 +9,7 @@ test.each([
   [60, 30, '359152'],
   [1111111109, 1, '081804'],
   [1234567890, 30, '005924'],
-])('at second %i, %i before the next code, the code is %s', (second, left, code) => {
+])('at second %i, %i s before the next code, the code is %s', (second, left, code) => {
   const now = new Date(second * 1000 + 999)
   expect([getSecondsLeft(now), makeCode(SECRET, getPeriod(now))]).toEqual([left, code])
 })

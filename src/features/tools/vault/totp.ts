@@ -1,8 +1,8 @@
 import { Secret, TOTP } from 'otpauth'
 import type { TotpAccount } from '@/services/vault/totpAccounts'
 
-export const PERIOD_SECONDS = 30
-/** Stands where a key gives no code. */
+const PERIOD_SECONDS = 30
+/** Shown for an invalid key. */
 export const NO_CODE = '------'
 
 const withoutBlanks = (secret: string) => secret.replace(/\s/g, '')
@@ -11,7 +11,7 @@ export const isBase32Secret = (secret: string) => /^[a-z2-7]+=*$/i.test(withoutB
 
 export const normalizeSecret = (secret: string) => withoutBlanks(secret).toUpperCase()
 
-/** Periods are counted from the epoch; the code holds for one of them. */
+/** Number of 30-second periods since the epoch. Each has its own code. */
 export const getPeriod = (now: Date) => Math.floor(now.getTime() / 1000 / PERIOD_SECONDS)
 
 export const getSecondsLeft = (now: Date) => PERIOD_SECONDS - (Math.floor(now.getTime() / 1000) % PERIOD_SECONDS)

@@ -23,7 +23,7 @@ const open = (Screen: typeof TwoFactorScreen) =>
     </>,
   )
 
-test('the page shows the code of the moment, also after a pause', async () => {
+test('shows the current code, also after the app was in the background', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   vi.setSystemTime(59_000)
   await totpAccounts.write([
@@ -38,7 +38,7 @@ test('the page shows the code of the moment, also after a pause', async () => {
   await expect.element(screen.getByText('081804')).toBeVisible()
 })
 
-test('an account is added once its name and key are sound, and what was typed waits', async () => {
+test('validates the name and key of a new account, and keeps the draft of a closed form', async () => {
   await totpAccounts.write([])
   const screen = await open(TwoFactorScreen)
   await screen.getByRole('button', { name: '增加新账户' }).click()
@@ -57,7 +57,7 @@ test('an account is added once its name and key are sound, and what was typed wa
   expect(totpAccounts.read()).toMatchObject([{ name: '邮箱', secret: `${SECRET}=` }])
 })
 
-test('a vault is set up, filled, and opened again with its password only', async () => {
+test('creates a vault, saves a password, and opens the vault again only with its password', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const first = await open(PasswordVaultScreen)
   await first.getByLabelText('设置密保').fill('abc12345')

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { AircraftBattleScreen } from './AircraftBattleScreen'
 
-test('the way back from a battle leads through its result', async () => {
+test('back first ends the battle and shows its result, then closes the screen', async () => {
   const onBack = vi.fn()
   const screen = await render(<AircraftBattleScreen onBack={onBack} />)
   await screen.getByRole('button', { name: '开始游戏' }).click()

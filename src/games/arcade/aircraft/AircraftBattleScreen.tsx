@@ -11,7 +11,12 @@ import { useBack } from '@/ui/hooks/backStack'
 import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
-import { type AircraftCourse, type AircraftView, createAircraftCourse, type EndReason } from './aircraftCourse'
+import {
+  type AircraftController,
+  type AircraftView,
+  createAircraftController,
+  type EndReason,
+} from './aircraftController'
 import {
   AIRCRAFT_DIFFICULTIES,
   AIRCRAFT_MAX_HEIGHT,
@@ -40,12 +45,12 @@ const ENDINGS: Readonly<Record<EndReason, string>> = {
 }
 
 export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
-  const [course] = useState(() => createAircraftCourse())
-  const view = useStored(course)
+  const [controller] = useState(() => createAircraftController())
+  const view = useStored(controller)
   const { phase } = view
   const isUnderWay = phase === 'playing' || phase === 'paused'
-  const terminate = () => course.endAircraftBattle('terminated')
-  // The running battle pauses first; what was reached is counted before the screen can close.
+  const terminate = () => controller.endAircraftBattle('terminated')
+  // `useFrameLoop` lets back pause a running battle. Back then ends it, so that its result is recorded.
   useBack(phase === 'paused', terminate)
 
   useGameKeys({
@@ -55,12 +60,12 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
       const isBomb = key === ' ' || key === 'b'
       if (!isUnderWay || (!direction && !isBomb)) return
       event.preventDefault()
-      if (direction) course.hold(direction)
-      else if (!event.repeat) course.bomb()
+      if (direction) controller.hold(direction)
+      else if (!event.repeat) controller.bomb()
     },
     onRelease(key) {
       const direction = DIRECTIONS[key.toLowerCase()]
-      if (direction) course.letGo(direction)
+      if (direction) controller.letGo(direction)
     },
   })
   return (
@@ -73,7 +78,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
           icon={phase === 'paused' ? Play : Pause}
           label={phase === 'paused' ? '继续' : '暂停'}
           disabled={!isUnderWay}
-          {...whenPressed(phase === 'paused' ? course.resume : course.pause)}
+          {...whenPressed(phase === 'paused' ? controller.resume : controller.pause)}
         />
       }
     >
@@ -87,7 +92,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
             small
             icon={Bomb}
             disabled={phase !== 'playing' || view.bombStock === 0}
-            {...whenPressed(course.bomb)}
+            {...whenPressed(controller.bomb)}
           >
             释放炸弹
           </Button>
@@ -95,7 +100,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
             提前结束
           </Button>
         </div>
-        <AircraftField course={course} view={view} onBack={onBack} />
+        <AircraftField controller={controller} view={view} onBack={onBack} />
       </div>
     </PageFrame>
   )
@@ -113,29 +118,29 @@ const Counters = ({ view }: { view: AircraftView }) => (
   />
 )
 
-type AircraftFieldProps = { course: AircraftCourse; view: AircraftView; onBack: () => void }
+type AircraftFieldProps = { controller: AircraftController; view: AircraftView; onBack: () => void }
 
-function AircraftField({ course, view, onBack }: AircraftFieldProps) {
+function AircraftField({ controller, view, onBack }: AircraftFieldProps) {
   const running = view.phase === 'playing'
   const { ref, draw } = useCanvas((context, width, height) => {
     const { field, scale } = fitField(width, height)
-    course.setField(field)
+    controller.setField(field)
     context.translate((width - field.width * scale) / 2, (height - field.height * scale) / 2)
     context.scale(scale, scale)
-    drawAircraftBattle(context, field, course.readBattle())
+    drawAircraftBattle(context, field, controller.readBattle())
   })
   useFrameLoop({
     running,
-    onFrame: (_, passed) => course.runAircraftFrame(passed),
+    onFrame: (_, passed) => controller.runAircraftFrame(passed),
     draw,
-    onPause: course.pause,
+    onPause: controller.pause,
   })
-  const inField = (handle: typeof course.drag) => (event: PointerEvent<HTMLCanvasElement>) => {
+  const inField = (handle: typeof controller.drag) => (event: PointerEvent<HTMLCanvasElement>) => {
     const { clientWidth, clientHeight } = event.currentTarget
     const { scale } = fitField(clientWidth, clientHeight)
     handle(event.pointerId, { x: event.clientX / scale, y: event.clientY / scale })
   }
-  const letGo = ({ pointerId }: PointerEvent) => course.endDrag(pointerId)
+  const letGo = ({ pointerId }: PointerEvent) => controller.endDrag(pointerId)
   return (
     <div className="relative min-h-[280px] flex-1">
       <canvas
@@ -146,33 +151,33 @@ function AircraftField({ course, view, onBack }: AircraftFieldProps) {
         style={{ maxWidth: AIRCRAFT_MAX_WIDTH, maxHeight: AIRCRAFT_MAX_HEIGHT }}
         onPointerDown={(event) => {
           event.currentTarget.setPointerCapture(event.pointerId)
-          inField(course.beginDrag)(event)
+          inField(controller.beginDrag)(event)
         }}
-        onPointerMove={inField(course.drag)}
+        onPointerMove={inField(controller.drag)}
         onPointerUp={letGo}
         onPointerCancel={letGo}
       />
-      {view.phase === 'menu' && <MenuPanel course={course} view={view} />}
+      {view.phase === 'menu' && <MenuPanel controller={controller} view={view} />}
       {view.phase === 'paused' && (
         <BoardPanel
           title="游戏已暂停"
           buttons={
-            <Button kind="primary" onClick={course.resume}>
+            <Button kind="primary" onClick={controller.resume}>
               继续游戏
             </Button>
           }
         />
       )}
-      {view.phase === 'ended' && <ResultPanel course={course} view={view} onBack={onBack} />}
+      {view.phase === 'ended' && <ResultPanel controller={controller} view={view} onBack={onBack} />}
     </div>
   )
 }
 
-const MenuPanel = ({ course, view }: Omit<AircraftFieldProps, 'onBack'>) => (
+const MenuPanel = ({ controller, view }: Omit<AircraftFieldProps, 'onBack'>) => (
   <BoardPanel
     title="飞机大战"
     buttons={
-      <Button kind="primary" onClick={course.startAircraftBattle}>
+      <Button kind="primary" onClick={controller.startAircraftBattle}>
         开始游戏
       </Button>
     }
@@ -180,18 +185,18 @@ const MenuPanel = ({ course, view }: Omit<AircraftFieldProps, 'onBack'>) => (
     <p className="mt-2 mb-5 text-small text-soft">
       手机滑动操控飞机，或在 Web 端使用方向键/WASD。空格或 B 键释放炸弹。
     </p>
-    <DifficultyBar value={view.difficulty} difficulties={AIRCRAFT_DIFFICULTIES} onChange={course.setDifficulty} />
+    <DifficultyBar value={view.difficulty} difficulties={AIRCRAFT_DIFFICULTIES} onChange={controller.setDifficulty} />
   </BoardPanel>
 )
 
-const ResultPanel = ({ course, view, onBack }: AircraftFieldProps) => {
+const ResultPanel = ({ controller, view, onBack }: AircraftFieldProps) => {
   const { score, kills, coins, lives, level, endReason } = view
   return (
     <BoardPanel
       title="结算"
       buttons={
         <>
-          <Button kind="primary" icon={RotateCcw} onClick={course.startAircraftBattle}>
+          <Button kind="primary" icon={RotateCcw} onClick={controller.startAircraftBattle}>
             再来一局
           </Button>
           <Button onClick={onBack}>返回大厅</Button>

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { createAircraftCourse } from './aircraftCourse'
+import { createAircraftController } from './aircraftController'
 import {
   AIRCRAFT_DIFFICULTIES,
   type AircraftBattleState,
@@ -15,7 +15,7 @@ import {
 } from './aircraftRules'
 
 const FIELD = { width: 360, height: 620 }
-/** The plane of a new battle stands at (162, 562). */
+/** A point inside the plane of a new battle, whose upper left corner is at (162, 562). */
 const AT_PLANE = { x: 170, y: 570 }
 const BULLET = { ...AT_PLANE, w: 4, h: 10, vx: 0, vy: 0, owner: 'enemy' as const }
 const ENEMY = { x: 20, y: 100, w: 32, h: 34, hp: 1, vy: 0, shootCd: 9 }
@@ -38,31 +38,31 @@ test.each([
   ['a bullet costs a life', { bullets: [BULLET] }, { lives: 2, bullets: [], score: 0 }],
   ['two bullets at once cost one life', { bullets: [BULLET, BULLET] }, { lives: 2, bullets: [BULLET] }],
   [
-    'a rammed enemy brings neither points nor a kill',
+    'a collision with an enemy gives neither points nor a kill',
     { enemies: [{ ...ENEMY, ...AT_PLANE }] },
     { lives: 2, enemies: [], kills: 0, score: 0 },
   ],
-  ['a shot takes one of two hits', { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] }, { kills: 0, bullets: [] }],
-  ['a coin brings points', { drops: [{ ...DROP, kind: 'coin' as const }] }, { coins: 1, score: 30, drops: [] }],
-  ['a bomb is kept', { drops: [{ ...DROP, kind: 'bomb' as const }] }, { bombStock: 2 }],
+  ['a shot removes one hit point', { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] }, { kills: 0, bullets: [] }],
+  ['a coin gives points', { drops: [{ ...DROP, kind: 'coin' as const }] }, { coins: 1, score: 30, drops: [] }],
+  ['a bomb is stored', { drops: [{ ...DROP, kind: 'bomb' as const }] }, { bombStock: 2 }],
   ['fuel never gives a sixth life', { lives: 5, drops: [{ ...DROP, kind: 'fuel' as const }] }, { lives: 5, drops: [] }],
 ])('%s', (_, before, after) => {
   expect(step(before).battle).toMatchObject(after)
 })
 
 test.each([
-  [0.41, 'fuel', [0.41, 0.9]],
-  [0.41, 'bomb', [0.41, 0.6]],
-  [0.41, 'coin', [0.41, 0.1]],
-  [0.42, undefined, [0.42]],
-])('a destroyed enemy at a chance of %s leaves %s', (_, kind, draws) => {
+  ['fuel', [0.41, 0.9]],
+  ['bomb', [0.41, 0.6]],
+  ['coin', [0.41, 0.1]],
+  [undefined, [0.42]],
+])('a destroyed enemy drops %s if the random numbers are %j', (kind, draws) => {
   const { battle, scores } = step({ enemies: [ENEMY], bullets: [SHOT] }, { random: () => draws.shift()! })
   expect(battle).toMatchObject({ kills: 1, score: 12, enemies: [] })
   expect(battle.drops.map((drop) => drop.kind)).toEqual(kind ? [kind] : [])
   expect(scores).toEqual([12])
 })
 
-test('the last life lost in the last moment is a defeat', () => {
+test('losing the last life at the last moment is a defeat', () => {
   expect(step({ elapsedSec: 89.99 }, { seconds: 0.02 }).end).toBe('completed')
   expect(step({ elapsedSec: 89.99, lives: 1, bullets: [BULLET] }, { seconds: 0.02 }).end).toBe('defeated')
 })
@@ -84,7 +84,7 @@ test.each([
   ['easy', 36],
   ['normal', 43],
   ['hard', 54],
-] as const)('a bomb on three enemies brings at %s %i points and spares the own bullets', (difficulty, score) => {
+] as const)('at level %s, a bomb on three enemies scores %i and spares the user’s bullets', (difficulty, score) => {
   const row = AIRCRAFT_DIFFICULTIES[difficulty]
   const battle = { ...createAircraftBattle(row, FIELD), enemies: [ENEMY, ENEMY, ENEMY], bullets: [BULLET, SHOT] }
   expect(releaseBomb(battle, row)).toBe(true)
@@ -96,51 +96,51 @@ test.each([
   [358, 611.5, { field: { width: 358, height: 611 }, scale: 1 }],
   [440, 900, { field: { width: 420, height: 700 }, scale: 1 }],
   [328, 230, { field: { width: 420, height: 460 }, scale: 0.5 }],
-])('a place of %d by %d has room for the whole field', (width, height, fitted) => {
+])('fits the whole field into %d × %d pixels', (width, height, fitted) => {
   expect(fitField(width, height)).toEqual(fitted)
 })
 
 let events: BusEvent[]
 let stopListening: () => void
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   events = []
   stopListening = gameEventBus.on('*', (event) => events.push(event))
 })
 afterEach(() => stopListening())
 
-test('a battle is reported once, with the time that was played', () => {
-  const course = createAircraftCourse(() => 0.99)
-  course.setDifficulty('easy')
-  course.startAircraftBattle()
-  course.runAircraftFrame(0)
-  course.runAircraftFrame(1000)
-  expect(course.readBattle().elapsedSec).toBe(0.05)
-  for (let frame = 0; frame < 40; frame++) course.runAircraftFrame(50)
-  course.pause()
-  course.endAircraftBattle('terminated')
-  course.endAircraftBattle('terminated')
-  expect(course.read()).toMatchObject({ phase: 'ended', endReason: 'terminated', secondsLeft: 58 })
+test('reports a battle once, with the time played', () => {
+  const controller = createAircraftController(() => 0.99)
+  controller.setDifficulty('easy')
+  controller.startAircraftBattle()
+  controller.runAircraftFrame(0)
+  controller.runAircraftFrame(1000)
+  expect(controller.readBattle().elapsedSec).toBe(0.05)
+  for (let frame = 0; frame < 40; frame++) controller.runAircraftFrame(50)
+  controller.pause()
+  controller.endAircraftBattle('terminated')
+  controller.endAircraftBattle('terminated')
+  expect(controller.read()).toMatchObject({ phase: 'ended', endReason: 'terminated', secondsLeft: 58 })
   const completed = events.filter(({ type }) => type === 'game:completed')
   expect(completed.map(({ data }) => data)).toEqual([
-    { gameId: 'aircraft_battle', score: course.read().score, duration: 2, isWin: false },
+    { gameId: 'aircraft_battle', score: controller.read().score, duration: 2, isWin: false },
   ])
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.aircraft_battle).toBe(2000)
 })
 
-test('a finger moves the plane by its own way, within the field, and no other finger takes it', () => {
-  const course = createAircraftCourse()
-  course.startAircraftBattle()
-  const { x, y } = { ...course.readBattle().player }
-  course.beginDrag(1, { x: 200, y: 300 })
-  course.beginDrag(2, { x: 20, y: 30 })
-  course.drag(2, { x: 90, y: 30 })
-  course.endDrag(2)
-  course.drag(1, { x: 210, y: 280 })
-  expect(course.readBattle().player).toMatchObject({ x: x + 10, y: y - 20 })
-  course.drag(1, { x: 1000, y: 280 })
-  expect(course.readBattle().player.x).toBe(324)
-  course.endDrag(1)
-  course.drag(1, { x: 200, y: 300 })
-  expect(course.readBattle().player.x).toBe(324)
+test('a finger moves the plane by the distance of its drag, within the field; other fingers are ignored', () => {
+  const controller = createAircraftController()
+  controller.startAircraftBattle()
+  const { x, y } = { ...controller.readBattle().player }
+  controller.beginDrag(1, { x: 200, y: 300 })
+  controller.beginDrag(2, { x: 20, y: 30 })
+  controller.drag(2, { x: 90, y: 30 })
+  controller.endDrag(2)
+  controller.drag(1, { x: 210, y: 280 })
+  expect(controller.readBattle().player).toMatchObject({ x: x + 10, y: y - 20 })
+  controller.drag(1, { x: 1000, y: 280 })
+  expect(controller.readBattle().player.x).toBe(324)
+  controller.endDrag(1)
+  controller.drag(1, { x: 200, y: 300 })
+  expect(controller.readBattle().player.x).toBe(324)
 })

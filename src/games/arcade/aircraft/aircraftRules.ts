@@ -1,7 +1,7 @@
 import { clamp } from '@/utils/numbers'
 import { drawBetween } from '@/utils/random'
 
-/** The rules of the aircraft battle. Lengths are pixels of the field, from its upper left corner, and times seconds. */
+/** The rules of the aircraft battle. Positions are in pixels from the field's upper left corner, times in seconds. */
 
 export const AIRCRAFT_MAX_WIDTH = 420
 export const AIRCRAFT_MAX_HEIGHT = 700
@@ -15,14 +15,14 @@ type Range = readonly [low: number, high: number]
 export type AircraftDifficulty = {
   label: string
   durationSec: number
-  /** Between two enemies, and between the volleys of one. */
+  /** `enemySpawnSec`: time between two enemies. `enemyShootSec`: time between two volleys of an enemy. */
   enemySpawnSec: number
   enemyShootSec: Range
   enemyMinSpeed: number
   enemyMaxSpeed: number
   enemyHp: number
   enemyBulletSpeed: Range
-  /** The bullets of a volley, and how wide they lie. */
+  /** `enemyBurst`: bullets in a volley. `enemySpreadPx`: the width over which they are spread. */
   enemyBurst: Range
   enemySpreadPx: number
   scoreMul: number
@@ -73,7 +73,7 @@ export type AircraftDifficultyId = keyof typeof AIRCRAFT_DIFFICULTIES
 
 export type Field = { width: number; height: number }
 
-/** The field for a place on the screen. Where the smallest one has no room it is drawn to a smaller scale. */
+/** The field for the available space. If that is too small for the smallest field, `scale` is less than 1. */
 export function fitField(width: number, height: number): { field: Field; scale: number } {
   const scale = Math.min(1, width / MIN_WIDTH, height / MIN_HEIGHT)
   const field = {
@@ -87,15 +87,15 @@ type Point = { x: number; y: number }
 type Box = Point & { w: number; h: number }
 
 export type AircraftPlayer = Box & {
-  /** As long as it lasts, nothing hurts the plane. */
+  /** The remaining time in which nothing can hit the plane. */
   invincibleSec: number
-  /** As long as it lasts, the plane blinks. */
+  /** The remaining time in which the plane blinks. */
   flashSec: number
 }
 export type AircraftBullet = Box & { vx: number; vy: number; owner: 'player' | 'enemy' }
 export type AircraftEnemy = Box & { hp: number; vy: number; shootCd: number }
 export type AircraftDrop = Box & { vy: number; kind: 'coin' | 'bomb' | 'fuel' }
-/** A flash around its point, for as long as `ttl`. */
+/** A flash, centred at its point, that disappears after `ttl`. */
 export type AircraftFlash = Point & { ttl: number; type: 'hit' | 'explosion' }
 
 export type AircraftBattleState = {
@@ -115,7 +115,7 @@ export type AircraftBattleState = {
 }
 
 export type Direction = 'up' | 'down' | 'left' | 'right'
-/** What a battle depends on from outside. */
+/** Everything that a step of the battle depends on, except its own state. */
 type Surroundings = {
   difficulty: AircraftDifficulty
   field: Field
@@ -154,7 +154,7 @@ export const createAircraftBattle = (
   playerShootCd: 0.06,
 })
 
-/** Moves a battle on by a moment, and tells when that ends it. */
+/** Advances the battle by this time. Returns the result if that ends it. */
 export function stepAircraftBattle(
   battle: AircraftBattleState,
   seconds: number,
@@ -177,7 +177,7 @@ export function stepAircraftBattle(
   return battle.elapsedSec >= surroundings.difficulty.durationSec ? 'completed' : undefined
 }
 
-/** Destroys all enemies and their bullets. Answers whether there was a bomb. */
+/** Destroys all enemies and their bullets. Returns `false` if there is no bomb left. */
 export function releaseBomb(battle: AircraftBattleState, { scoreMul }: AircraftDifficulty): boolean {
   if (battle.bombStock <= 0) return false
   const { enemies } = battle
@@ -199,7 +199,7 @@ export const centreOf = ({ x, y, w, h }: Box): Point => ({ x: x + w / 2, y: y + 
 
 const rectsOverlap = (a: Box, b: Box) => a.x < b.x + b.w && a.x + a.w > b.x && a.y < b.y + b.h && a.y + a.h > b.y
 
-/** From the last to the first, since what goes off may remove others or add to them. */
+/** Iterates backwards, so that a removal doesn't shift the items that are still to be checked. */
 function removeWhere<T>(list: T[], isOver: (item: T) => boolean) {
   for (let index = list.length - 1; index >= 0; index--) if (isOver(list[index]!)) list.splice(index, 1)
 }
@@ -284,7 +284,7 @@ function fireVolley(enemy: AircraftEnemy, difficulty: AircraftDifficulty, random
   })
 }
 
-/** Answers whether the bullet hit an enemy, and is spent. */
+/** Returns whether the bullet has hit an enemy and must be removed. */
 function strikeEnemy(
   battle: AircraftBattleState,
   bullet: AircraftBullet,
@@ -313,7 +313,7 @@ function chooseDrop(chance: number): AircraftDrop['kind'] {
   return chance < 0.84 ? 'bomb' : 'fuel'
 }
 
-/** Answers whether something hit the plane, and is gone. */
+/** Returns whether `thing` has hit the plane and must be removed. */
 function strikePlane(
   battle: AircraftBattleState,
   thing: Box,

@@ -12,7 +12,7 @@ const DROPS: Readonly<Record<AircraftDrop['kind'], { sign: string; colour: strin
   fuel: { sign: '⛽', colour: '#4ade80' },
 }
 
-/** Draws the field over the whole surface, as far as its shape allows. */
+/** Draws the battle in the coordinates of the field; the caller scales the context. */
 export function drawAircraftBattle(
   context: CanvasRenderingContext2D,
   { width, height }: Field,
@@ -63,10 +63,10 @@ function fillDisc(context: CanvasRenderingContext2D, x: number, y: number, radiu
   context.fill()
 }
 
-/** Pictures of the signs: to set an emoji anew in every frame takes a slow phone too long. */
+/** Caches each emoji as an image: drawing it as text in every frame is too slow on some phones. */
 const signs = new Map<string, HTMLCanvasElement>()
 const SIGN_DENSITY = 3
-/** Room for signs that are larger than their size, and for a turned one. */
+/** Leaves room for emoji that exceed their font size, and for the rotated plane. */
 const SIGN_ROOM = 1.8
 
 function drawSign(context: CanvasRenderingContext2D, sign: string, x: number, y: number, size: number) {
@@ -83,7 +83,7 @@ function paintSign(sign: string, size: number): HTMLCanvasElement {
   context.textAlign = 'center'
   context.textBaseline = 'middle'
   context.translate(picture.width / 2, picture.height / 2)
-  // This one flies to the upper right by itself.
+  // This emoji points to the upper right, but the plane must point up.
   if (sign === PLANE) context.rotate(-Math.PI / 4)
   context.fillText(sign, 0, 0)
   signs.set(sign, picture)

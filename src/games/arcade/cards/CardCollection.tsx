@@ -1,5 +1,5 @@
 import { Compass, Scroll } from 'lucide-react'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { useStored } from '@/ui/hooks/useStored'
 import { CardMeasure } from './CardMeasure'
 import { CARD_RARITIES } from './cardDraw'

@@ -6,11 +6,11 @@ type CardMeasureProps = {
   icon?: LucideIcon
   name: string
   value: number
-  /** What the value runs up to, where it is said. */
+  /** The maximum, if it is displayed. */
   max?: number
   percent: number
   tint: Tint
-  /** The value is about to be reached. */
+  /** Shows a dot, because the next draw reaches the maximum. */
   isDue?: boolean
 }
 

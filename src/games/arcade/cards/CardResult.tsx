@@ -6,7 +6,7 @@ import type { CollectibleCard } from './collectibleCard'
 
 type CardResultProps = Pick<CardDrawResult, 'rarity' | 'pityTriggered'> & { card: CollectibleCard; onClose: () => void }
 
-/** The card that was drawn. Only its button puts it away. */
+/** The drawn card. Only its button closes it. */
 export function CardResult({ card, rarity, pityTriggered, onClose }: CardResultProps) {
   const heading = useId()
   const { gradient, chineseName } = CARD_RARITIES[rarity]

@@ -4,7 +4,7 @@ import { cardCollection, remainingDraws } from './cardStore'
 import { DailyCardDrawScreen } from './DailyCardDrawScreen'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-test('quick taps draw one card, from the pool that was chosen then, and a closed screen draws none', async () => {
+test('a double tap draws one card, from the pool selected at the time; closing the screen cancels a draw', async () => {
   const screen = await render(<DailyCardDrawScreen onBack={() => {}} />)
   const back = screen.getByRole('button', { name: /Click to Reveal Destiny/ })
   const tap = () => (back.element() as HTMLElement).click()

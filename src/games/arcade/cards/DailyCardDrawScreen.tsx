@@ -1,9 +1,9 @@
 import { Compass, GalleryVerticalEnd, type LucideIcon, Scroll, Sparkles } from 'lucide-react'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { toggleListItem } from '@/utils/lists'
@@ -11,7 +11,7 @@ import { CardCollection, type CollectionGroupId } from './CardCollection'
 import { CardMeasure } from './CardMeasure'
 import { CardResult } from './CardResult'
 import { type CardDrawResult, DAILY_DRAW_LIMIT, drawCard, getPityProgress } from './cardDraw'
-import { cardPity, openCards, recordDraw, remainingDraws } from './cardStore'
+import { cardPity, initCards, recordDraw, remainingDraws } from './cardStore'
 import type { CardPoolId } from './collectibleCard'
 
 const REVEAL_MS = 1500
@@ -50,8 +50,8 @@ const POOL_OPTIONS = [
 
 export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new day brings new draws to a screen that stayed open.
-  useLayoutEffect(openCards, [today])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: renews the draws when the day changes.
+  useLayoutEffect(initCards, [today])
   const draws = useStored(remainingDraws)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('draw')
   const [pool, setPool] = useState<CardPoolId>('traditional')
@@ -82,12 +82,12 @@ export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** One draw at a time. It counts when its card is turned over, and not at all when the screen closes before. */
+/** Draws one card at a time. A draw counts only once its card is revealed, so closing the screen earlier cancels it. */
 function useCardDraw() {
   const [isDrawing, setIsDrawing] = useState(false)
   const [result, setResult] = useState<CardDrawResult>()
   const reveal = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useClosing(() => clearTimeout(reveal.current))
+  useUnmount(() => clearTimeout(reveal.current))
 
   const draw = (pool: CardPoolId) => {
     const draws = remainingDraws.read()

@@ -1,11 +1,11 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { type CardPoolId, type CardRarity, type CollectibleCard, RARITIES } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
 export const DAILY_DRAW_LIMIT = 3
 
-/** After so many draws without it, a rarity comes for certain. */
+/** A card of the rarity is guaranteed within this many draws. */
 export const PITY_THRESHOLDS = { SR: { threshold: 10 }, SSR: { threshold: 50 } } as const
 
 export const CARD_RARITIES: Readonly<Record<CardRarity, { chineseName: string; gradient: string }>> = {
@@ -24,7 +24,7 @@ export const CARD_POOLS = {
   hexagram: sortByRarity(HEXAGRAM_CARDS),
 } satisfies Record<CardPoolId, unknown>
 
-/** How many draws have passed without a rarity, in both pools together, and when it last came. */
+/** `streak`: draws since the last SR or better, and since the last SSR, in both pools together. */
 export type CardPityData = {
   streak: { sr: number; ssr: number }
   lastSR: string | null
@@ -34,12 +34,12 @@ export type CardDrawResult = {
   card: CollectibleCard | null
   rarity: CardRarity
   updatedPityData: CardPityData
-  /** Whether the rarity came because it was due. */
+  /** Whether the rarity was guaranteed. */
   pityTriggered: boolean
   pityType?: 'SR' | 'SSR'
 }
 
-/** The first draw of a day is luckier than the others. */
+/** The first draw of a day has better chances. */
 export const getRarityWeights = (drawsMade: number): Readonly<Record<CardRarity, number>> =>
   drawsMade === 0 ? { R: 60, SR: 30, SSR: 10 } : { R: 70, SR: 25, SSR: 5 }
 
@@ -56,7 +56,7 @@ export function drawCardOfRarity(
   random = Math.random,
 ): CollectibleCard | null {
   const cards = CARD_POOLS[pool][rarity]
-  const card = drawOne(cards, random)
+  const card = pickAtRandom(cards, random)
   if (!card) console.error(`卡牌池为空: ${pool} - ${rarity}`)
   return card ?? null
 }
@@ -74,7 +74,7 @@ export function getPityProgress({ streak }: CardPityData) {
   }
 }
 
-/** Draws one card; whoever asks keeps the result. `drawsMade` counts those of the same day. */
+/** Draws a card, but saves nothing. `drawsMade` is the number of earlier draws on the same day. */
 export function drawCard(
   drawsMade: number,
   pity: CardPityData,
@@ -85,7 +85,7 @@ export function drawCard(
   const due = getPityProgress(pity)
   const rolled = due.SSR.guaranteed ? 'SSR' : rollRarity(drawsMade, random)
   const rarity = due.SR.guaranteed && rolled === 'R' ? 'SR' : rolled
-  // A due SR counts as given also where the roll would have brought one.
+  // A guaranteed SR counts as such even if the roll was an SR anyway.
   const pityType = due.SSR.guaranteed ? 'SSR' : due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
   return {
     card: drawCardOfRarity(rarity, pool, random),

@@ -14,14 +14,14 @@ import {
   string,
   unknown,
 } from 'valibot'
-import { fillText, readText, removeText, writeText } from '@/platform/keyValueStore'
-import { keepValue, readJson, storedList, storedValue } from '@/platform/storedValue'
+import { readText, removeText, writeDefaultText, writeText } from '@/platform/keyValueStore'
+import { keepValue, parseJsonOrThrow, storedList, storedValue } from '@/platform/storedValue'
 import { type CardDrawResult, type CardPityData, DAILY_DRAW_LIMIT } from './cardDraw'
 import type { CollectibleCard } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-/** The collection of cards, what is left of the day's draws, and what the older version kept of both. */
+/** Stores the card collection and the remaining draws of the day, and migrates both from an older version. */
 
 export const CARD_STORAGE_KEYS = {
   COLLECTION: 'solvane_card_collection_v2',
@@ -46,7 +46,7 @@ const LEGACY_HEXAGRAM_CARD_IDS = new Map([
 ])
 
 const Count = pipe(number(), integer(), minValue(0))
-/** The older version left out what it didn't know. */
+/** The older version saved cards without some of the fields. */
 const CollectedCardSchema = object({
   cardId: string(),
   collectedAt: fallback(string(), () => new Date().toISOString()),
@@ -69,7 +69,7 @@ export const cardPity = storedValue<CardPityData>(CARD_STORAGE_KEYS.PITY, PitySc
 export const remainingDraws = storedValue(CARD_STORAGE_KEYS.DRAWS, DrawsSchema, () => DAILY_DRAW_LIMIT)
 const legacyDraws = storedValue(LEGACY_CARD_STORAGE_KEYS.DRAWS, DrawsSchema, () => DAILY_DRAW_LIMIT)
 
-/** Adds to the card's entry, or puts a new one at the end. */
+/** Increases the count of the card, or appends a new entry. */
 function addCard(collection: readonly CollectedCard[], added: CollectedCard): CollectedCard[] {
   const isSame = ({ cardId }: CollectedCard) => cardId === added.cardId
   return collection.some(isSame)
@@ -77,19 +77,18 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
     : [...collection, added]
 }
 
-/** What the screen does first. */
-export function openCards(now = new Date()) {
+/** Migrates old cards, renews the day's draws, and fills in missing values. */
+export function initCards(now = new Date()) {
   migrateLegacyCards()
   beginCardDay(now)
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
-    if (readText(stored.key) !== text) fillText(stored.key, text)
+    if (readText(stored.key) !== text) writeDefaultText(stored.key, text)
   }
 }
 
-/** Gives a new day its draws. */
-export function beginCardDay(now = new Date()) {
-  // The older version wrote its day like this, and is compared with it.
+function beginCardDay(now = new Date()) {
+  // The same format as in the older version, whose date may have been migrated.
   const today = now.toLocaleDateString()
   if (readText(CARD_STORAGE_KEYS.LAST_DATE) === today) return
   void writeText(CARD_STORAGE_KEYS.LAST_DATE, today)
@@ -107,13 +106,13 @@ function migrateLegacyCards() {
   }
 }
 
-/** All of it is written in the same moment as the flag, and so reaches the disk together. */
+/** Writes everything in the same tick as the flag, so that both are saved in one transaction. */
 function takeOverLegacyCards(text: string) {
-  const legacy = parse(array(unknown()), readJson(text)).flatMap((item) => {
+  const legacy = parse(array(unknown()), parseJsonOrThrow(text)).flatMap((item) => {
     const { success, output } = safeParse(CollectedCardSchema, item)
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
-  // A full store may take the small flag alone.
+  // If the disk is full, only the small flag may be saved. Removing it retries the migration on the next open.
   void keepValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {
     if (!kept) void removeText(MIGRATED_KEY)
   })
@@ -133,7 +132,7 @@ export function recordDraw({ card, updatedPityData }: CardDrawResult, now = new 
   void cardCollection.change((collection) => addCard(collection, drawn))
 }
 
-/** How many different cards are there; repeats add nothing. */
+/** Counts the different cards, without duplicates. */
 export function collectionStats(collection: readonly CollectedCard[]) {
   const owned = new Set(collection.map(({ cardId }) => cardId))
   const count = (cards: readonly CollectibleCard[]) => cards.filter(({ id }) => owned.has(id)).length

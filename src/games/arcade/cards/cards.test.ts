@@ -7,19 +7,19 @@ import {
   cardCollection,
   cardPity,
   collectionStats,
+  initCards,
   LEGACY_CARD_STORAGE_KEYS,
-  openCards,
   recordDraw,
   remainingDraws,
 } from './cardStore'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-const { forgetEverything, readText, writeText } = keyValueStore
+const { resetStoreForTests, readText, writeText } = keyValueStore
 const TODAY = new Date(2026, 0, 5, 12)
 const TOMORROW = new Date(2026, 0, 6, 12)
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const pityOf = (sr: number, ssr: number): CardPityData => ({ streak: { sr, ssr }, lastSR: null, lastSSR: null })
 
@@ -46,7 +46,7 @@ test.each([
   ['dazhuang', { 卦辞: '利贞' }],
   ['kui', { 卦辞: '小事吉' }],
   ['guimei', { 卦辞: '征凶，无攸利' }],
-])('the card %s follows from its hexagram', (id, card) => {
+])('builds the card %s from its hexagram', (id, card) => {
   expect(HEXAGRAM_CARDS.find((each) => each.id === id)).toMatchObject(card)
 })
 
@@ -57,7 +57,7 @@ test.each([
   { pity: [9, 20], draws: 1, roll: 0.2, rarity: 'SR', after: [0, 21], pityType: 'SR' },
   { pity: [3, 30], draws: 1, roll: 0.3, rarity: 'R', after: [4, 31], pityType: undefined },
   { pity: [3, 30], draws: 0, roll: 0.3, rarity: 'SR', after: [0, 31], pityType: undefined },
-] as const)('after $pity draws without, $roll on draw $draws gives $rarity', (row) => {
+] as const)('after $pity draws without SR and SSR, and $draws today, a roll of $roll gives $rarity', (row) => {
   const { rarity, updatedPityData, pityTriggered, pityType } = drawCard(
     row.draws,
     pityOf(row.pity[0], row.pity[1]),
@@ -72,7 +72,7 @@ test.each([
   expect(Object.values(updatedPityData.streak)).toEqual(row.after)
 })
 
-test('three draws a day bring the rarities as often as they should over the years', () => {
+test('in many draws, each rarity has its expected frequency', () => {
   const DRAWS = 300_000
   const random = mulberry32(64)
   const counts = { R: 0, SR: 0, SSR: 0 }
@@ -88,27 +88,27 @@ test('three draws a day bring the rarities as often as they should over the year
   expect(Math.abs(percent(counts.SSR) - 6.88)).toBeLessThan(0.4)
 })
 
-test('a day has three draws, a repeated card counts once, and the next day begins anew', () => {
-  openCards(TODAY)
+test('a day has three draws, duplicates count once in the statistics, and the next day has new draws', () => {
+  initCards(TODAY)
   const drawn = drawCard(0, cardPity.read(), 'hexagram', () => 0.99)
   for (let draw = 0; draw < 4; draw++) recordDraw(drawn, TODAY)
-  openCards(TODAY)
+  initCards(TODAY)
   expect(remainingDraws.read()).toBe(0)
   expect(cardCollection.read()).toMatchObject([{ cardId: drawn.card!.id, count: 4 }])
   expect(collectionStats(cardCollection.read())).toEqual({ traditional: 0, hexagram: 1 })
-  openCards(TOMORROW)
+  initCards(TOMORROW)
   expect(readText(CARD_STORAGE_KEYS.DRAWS)).toBe('3')
   expect(cardPity.read().streak.sr).toBe(1)
 })
 
-test('cards of the older version join the collection once, with what was left of the same day', () => {
+test('migrates the cards of the older version once, with the remaining draws of the same day', () => {
   const legacy = [{ cardId: 'h3', count: 2 }, { cardId: 't1' }, 'damaged']
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, JSON.stringify(legacy))
   void writeText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE, TODAY.toLocaleDateString())
   void writeText(LEGACY_CARD_STORAGE_KEYS.DRAWS, '1')
   void cardCollection.write([{ cardId: 'zhen', collectedAt: '2025-12-01T00:00:00.000Z', count: 1 }])
-  openCards(TODAY)
-  openCards(TODAY)
+  initCards(TODAY)
+  initCards(TODAY)
   expect(cardCollection.read()).toEqual([
     { cardId: 'zhen', collectedAt: '2025-12-01T00:00:00.000Z', count: 3 },
     { cardId: 't1', collectedAt: expect.stringMatching(/Z$/), count: 1 },
@@ -116,28 +116,28 @@ test('cards of the older version join the collection once, with what was left of
   expect(remainingDraws.read()).toBe(1)
 })
 
-test('an unreadable older collection is tried again at the next opening', () => {
+test('retries the migration of an unreadable collection on the next open', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '{')
-  openCards(TODAY)
+  initCards(TODAY)
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '[{"cardId":"h1"}]')
-  openCards(TODAY)
+  initCards(TODAY)
   expect(log).toHaveBeenCalledOnce()
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian' }])
   log.mockRestore()
 })
 
-test('a store too full for the older cards takes them over at a later opening', async () => {
+test('retries the card migration on the next open if saving failed', async () => {
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '[{"cardId":"h1"}]')
   const refuse = vi
     .spyOn(keyValueStore, 'writeText')
     .mockImplementation((key, text) =>
       writeText(key, text).then((kept) => kept && key !== CARD_STORAGE_KEYS.COLLECTION),
     )
-  openCards(TODAY)
+  initCards(TODAY)
   expect(cardCollection.read()).toHaveLength(1)
   await vi.waitFor(() => expect(cardCollection.read()).toEqual([]), 10_000)
   refuse.mockRestore()
-  openCards(TODAY)
+  initCards(TODAY)
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian', count: 1 }])
 })

@@ -5,7 +5,7 @@ export type CardPoolId = 'traditional' | 'hexagram'
 export type TraditionalType = 'mythical' | 'zodiac' | 'solar_term' | 'hour' | 'season'
 
 export type CollectibleCard = {
-  /** The collection keeps it, so it never changes. */
+  /** Must never change, as saved collections contain it. */
   id: string
   name: string
   englishName: string

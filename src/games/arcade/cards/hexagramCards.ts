@@ -69,10 +69,10 @@ const HEXAGRAM_ROWS: readonly (readonly [id: string, englishName: string, rarity
   ['weiji', 'Wei Ji', 'SSR', '亨。小狐汔济，濡其尾，无攸利'],
 ]
 
-/** Two of the doubled trigrams go by names of their own. */
+/** Names that don't follow the pattern of `nameHexagram`. */
 const OWN_NAMES: Readonly<Record<string, string>> = { xikan: '习坎', xili: '离' }
 
-/** The first four say something else than their name and judgement. */
+/** Descriptions that don't follow the pattern of name and judgement. */
 const OWN_DESCRIPTIONS: Readonly<Record<string, string>> = {
   qian: '天行健，君子以自强不息',
   kun: '地势坤，君子以厚德载物',

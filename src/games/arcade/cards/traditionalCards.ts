@@ -81,7 +81,7 @@ const SCENES: readonly SeasonRow[] = [
   ['yueguang', '月光', 'Moonlight', 'SR', '🌙', '清辉洒地，千里与共', 'all'],
 ]
 
-/** Each type but the mythical one is a suit of its own, as in a deck of cards. */
+/** All cards of a type have the same suit, except the mythical ones. */
 const SPADE = { suit: 'spade', suitSymbol: '♠\uFE0F' } as const
 const HEART = { suit: 'heart', suitSymbol: '♥\uFE0F' } as const
 const DIAMOND = { suit: 'diamond', suitSymbol: '♦\uFE0F' } as const

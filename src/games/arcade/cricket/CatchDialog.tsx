@@ -3,13 +3,13 @@ import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { WaitingLine } from '@/ui/states'
-import { type CricketLanguage, fillText } from './cricketTexts'
+import { type CricketLanguage, interpolate } from './cricketTexts'
 import type { Catch } from './useCatch'
 import { useCricket } from './useCricket'
 
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
 
-/** A caught cricket has been paid for, and waits only as long as its dialog is open. */
+/** Asked before the dialog closes: the user would lose the caught cricket, which has been paid for. */
 const LEAVING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '{name}还没有收编',
@@ -31,7 +31,7 @@ export function CatchDialog({ isCatching, news, close, startCatchScan, keep, rel
   const mayDismiss = () => {
     if (!cricket) return true
     const question = LEAVING[game.language]
-    return confirmDialog({ ...question, title: fillText(question.title, { name: cricket.name }), danger: true })
+    return confirmDialog({ ...question, title: interpolate(question.title, { name: cricket.name }), danger: true })
   }
   return (
     <Modal

@@ -63,18 +63,20 @@ function Battle({ cricket, tier, onBattleEnd }: BattleProps & { cricket: Cricket
   )
 }
 
-/** The course of one battle, second by second and then blow by blow. */
+/** Runs a battle: first a countdown in seconds, then one turn after the other. */
 function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onBattleEnd']) {
   const { language } = useCricket().game
-  const [course] = useState(() => observable(startBattle(calculateCricketStats(cricket), tier, language, Math.random)))
-  const battle = useStored(course)
+  const [controller] = useState(() =>
+    observable(startBattle(calculateCricketStats(cricket), tier, language, Math.random)),
+  )
+  const battle = useStored(controller)
   const { phase } = battle
 
   const fight = useEffectEvent(() => {
-    const before = course.read()
+    const before = controller.read()
     const after = fightTurn(before, calculateCricketStats(cricket), language)
     if (after === before) return
-    course.change(() => after)
+    controller.change(() => after)
     if (after.turn > before.turn) playAttack()
     if (after.hp < before.hp) playHit()
     if (after.outcome) onBattleEnd(after.outcome)
@@ -82,14 +84,14 @@ function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onB
   useEffect(() => {
     if (phase === 'END') return
     const isPreparing = phase === 'PREP'
-    const step = () => (isPreparing ? course.change(countDown) : fight())
+    const step = () => (isPreparing ? controller.change(countDown) : fight())
     const timer = setInterval(step, isPreparing ? COUNTDOWN_MS : TURN_MS)
     return () => clearInterval(timer)
-  }, [course, phase])
+  }, [controller, phase])
 
   const onOverclock = () => {
     playClick()
-    course.change(overclock)
+    controller.change(overclock)
   }
   return { battle, onOverclock }
 }

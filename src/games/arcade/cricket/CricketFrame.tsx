@@ -7,13 +7,13 @@ import './cricket.css'
 
 type CricketFrameProps = {
   title?: string
-  /** The way back; in words, or only as an icon. */
+  /** The back button, with its label or only an icon. */
   back?: { label: string; iconOnly?: boolean; onClick: () => void }
   end?: ReactNode
   children: ReactNode
 }
 
-/** The frame of each part of the game, which speaks the player's language also where nobody sees it. */
+/** The frame of each screen of the game. Sets `lang` for screen readers, as the game has its own language setting. */
 export function CricketFrame({ title, back, end, children }: CricketFrameProps) {
   const { game } = useCricket()
   useLayoutEffect(() => ignoreSecondTap(), [])

@@ -1,7 +1,7 @@
 import { Check, Cpu, Footprints, Heart, Radar, Shield, Swords, Weight } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
-import { Folding } from '@/ui/Folding'
+import { Collapsible } from '@/ui/Collapsible'
 import { Bar, Figure } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
@@ -21,7 +21,7 @@ import {
   xpToNextLevel,
 } from './cricketRules'
 import { getSelectedCricket, selectCricket, spendAttributePoint, unequipPart } from './cricketStore'
-import { type CricketLanguage, fillText } from './cricketTexts'
+import { type CricketLanguage, interpolate } from './cricketTexts'
 import { useCatch } from './useCatch'
 import { useCricket } from './useCricket'
 
@@ -57,7 +57,7 @@ function Units({ crickets, activeId }: { crickets: readonly Cricket[]; activeId:
   const catching = useCatch()
   return (
     <>
-      <Folding
+      <Collapsible
         title={texts.MY_UNITS}
         end={
           <Button kind="link" icon={Radar} onClick={catching.open}>
@@ -80,7 +80,7 @@ function Units({ crickets, activeId }: { crickets: readonly Cricket[]; activeId:
             )
           })}
         </Rows>
-      </Folding>
+      </Collapsible>
       {catching.isOpen && <CatchDialog {...catching} />}
     </>
   )
@@ -112,7 +112,7 @@ function ActiveUnit({ cricket, activeSlot }: { cricket: Cricket; activeSlot: Cri
   )
 }
 
-/** Parts can be taken out again; a spent point can't. */
+/** Asked before a point is spent that would bar the cricket from the tournament, as points can't be taken back. */
 const LAST_WARNING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '加上这一点，{name}就再也进不了赛场',
@@ -135,8 +135,8 @@ function Upgrades({ cricket }: { cricket: Cricket }) {
     const isLast = game.currentTournament && wouldBarCricket(cricket, stat, game.currentTournament)
     const question = {
       ...warning,
-      title: fillText(warning.title, { name: cricket.name }),
-      text: fillText(warning.text, { stat: label }),
+      title: interpolate(warning.title, { name: cricket.name }),
+      text: interpolate(warning.text, { stat: label }),
       danger: true,
     }
     if (!isLast || (await confirmDialog(question))) spendAttributePoint(cricket.id, stat)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
-import { Folding } from '@/ui/Folding'
+import { Collapsible } from '@/ui/Collapsible'
 import { ChoiceGroup } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
@@ -20,7 +20,7 @@ export function CricketInventory({ cricket, activeSlot, onEquip }: InventoryProp
     .filter(({ type }) => filter === 'all' || type === activeSlot)
     .map((part) => localizeStarterPart(part, game.language))
   return (
-    <Folding
+    <Collapsible
       title={
         <>
           {texts.PARTS_INVENTORY}
@@ -49,14 +49,14 @@ export function CricketInventory({ cricket, activeSlot, onEquip }: InventoryProp
             cricket={cricket}
             onEquip={() => {
               equipPart(cricket.id, part)
-              // The next part moves up to the same place.
+              // The next part moves up to this place, where a double tap would hit it.
               ignoreSecondTap()
               onEquip(part.type)
             }}
           />
         ))}
       </Rows>
-    </Folding>
+    </Collapsible>
   )
 }
 
@@ -103,7 +103,7 @@ const PREVIEWED: readonly (readonly [label: string, stat: keyof CricketStats])[]
   ['LOAD', 'load'],
 ]
 
-/** What the cricket would gain and lose with this part in its place. */
+/** How the cricket's values would change with this part. */
 function ReplacementPreview({ cricket, part }: { cricket: Cricket; part: CricketPart }) {
   const { texts } = useCricket()
   const now = calculateCricketStats(cricket)

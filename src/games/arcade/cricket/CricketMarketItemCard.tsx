@@ -5,7 +5,7 @@ import { rarityLabel, rarityTone, slotLabel } from './cricketLabels'
 import type { HaggleResult } from './cricketMarket'
 import type { CricketPart, MarketItem } from './cricketRecords'
 import { localizeStarterPart } from './cricketRules'
-import { type CricketLanguage, type CricketTexts, fillText } from './cricketTexts'
+import { type CricketLanguage, type CricketTexts, interpolate } from './cricketTexts'
 
 type MarketItemCardProps = {
   item: MarketItem
@@ -15,7 +15,7 @@ type MarketItemCardProps = {
   onBuy: () => void
   canAfford: boolean
   hasTradeItem: boolean
-  /** The part that would go. */
+  /** The user's part that would be traded in. */
   tradeItem: CricketPart | undefined
   tradingFrozen: boolean
   flashSaleActive: boolean
@@ -26,7 +26,7 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
   const { part, price, sold } = item
   const haggling = useHaggling(onHaggle, tradingFrozen)
   const mayHaggle = !flashSaleActive && !sold && price > 0 && !item.haggled
-  // A new period may have begun over a talk that hasn't.
+  // Closes the dialog if a new market period has replaced the offer with one that can't be haggled over.
   const step = haggling.step === 'idle' && !mayHaggle ? undefined : haggling.step
   return (
     <li className="relative grid grid-cols-1 py-4 *:[grid-area:1/1]">
@@ -65,7 +65,7 @@ function Offer(props: MarketItemCardProps) {
   const isPossible = price > 0 ? canAfford : hasTradeItem
   const nameTrade = () => {
     if (!tradeItem || sold) return t.TRADE_BTN
-    return fillText(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
+    return interpolate(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
   }
   return (
     <div className="mt-3 flex flex-wrap items-center justify-between gap-3">
@@ -79,7 +79,7 @@ function Offer(props: MarketItemCardProps) {
       ) : (
         tradeRequirement && (
           <p className={`text-small ${hasTradeItem ? 'text-accent-leisure' : 'text-cinnabar'}`}>
-            {fillText(t.TRADE_REQ, {
+            {interpolate(t.TRADE_REQ, {
               rarity: rarityLabel(tradeRequirement.rarity, language),
               type: slotLabel(tradeRequirement.type, language),
             })}
@@ -98,7 +98,7 @@ const ANSWER_MS = 2000
 
 type HaggleStep = 'idle' | 'thinking' | 'result'
 
-/** The shopkeeper takes a moment, and then the talk is over. */
+/** The shopkeeper answers after a delay, and the dialog then closes automatically. */
 function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
   const [step, setStep] = useState<HaggleStep>()
   const [message, setMessage] = useState('')
@@ -111,6 +111,7 @@ function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
     ask() {
       if (tradingFrozen) return
       setStep('thinking')
+      // Never cancelled: if a new period begins meanwhile, this haggles over the new offer with the same id.
       setTimeout(() => {
         setMessage(onHaggle().message)
         setStep('result')

@@ -8,10 +8,10 @@ import { CricketMarketItemCard } from './CricketMarketItemCard'
 import { findTradeItem, isMarketPeriodOver, ownsTradeItem } from './cricketMarket'
 import type { MarketState } from './cricketRecords'
 import { buyMarketItem, checkMarketStatus, haggleItem } from './cricketStore'
-import { fillText, findText } from './cricketTexts'
+import { findText, interpolate } from './cricketTexts'
 import { useCricket } from './useCricket'
 
-/** Between two periods, until the next one has begun. */
+/** In place of the remaining seconds, if the period is over and the next has not begun. */
 const SYNCING = -1
 
 export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
@@ -24,7 +24,7 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
     if (isSyncing) checkMarketStatus()
   }, [isSyncing])
 
-  const tellTime = (text: string) => (isSyncing ? texts.MARKET_SYNCING : fillText(text, { time: secondsLeft }))
+  const tellTime = (text: string) => (isSyncing ? texts.MARKET_SYNCING : interpolate(text, { time: secondsLeft }))
   if (!market.isOpen) return <ClosedMarket market={market} reopens={tellTime(texts.MARKET_OPEN_IN)} onBack={onBack} />
 
   const { flashSale } = market

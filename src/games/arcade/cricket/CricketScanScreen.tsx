@@ -16,7 +16,7 @@ const CALIBRATION_MS = 1500
 
 type CricketScanScreenProps = { onBack: () => void; onStartBattle: () => void }
 
-/** Only a cricket within the limits of the tournament gets into the battle. */
+/** Checks the selected cricket: the battle can start only if it is within the limits of the tournament. */
 export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenProps) {
   const { game, texts } = useCricket()
   const calibrating = useCalibration()
@@ -83,7 +83,7 @@ export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenPr
   )
 }
 
-/** Takes its time, and says once how the scan went. */
+/** Returns `true` while the scan is running, and plays a sound for its result at the end. */
 function useCalibration() {
   const [calibrating, setCalibrating] = useState(true)
   useEffect(() => {
@@ -162,7 +162,7 @@ function Module({ cricket, part }: { cricket: Cricket; part: CricketPart | null 
       className="group relative min-h-20 overflow-hidden p-4"
       onClick={() => {
         unequipPart(cricket.id, part.type)
-        // With fewer errors above them, the other parts move up.
+        // If an error above disappears, another part moves up to this place, where a double tap would hit it.
         ignoreSecondTap()
         playClick()
       }}

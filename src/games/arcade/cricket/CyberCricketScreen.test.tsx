@@ -40,7 +40,7 @@ test('a battle runs from the scan to its reward, which is paid once', async () =
   expect(cyberCricketStore.read()).toMatchObject({ credits: 1180, myCrickets: [{ level: 2, exp: 20 }] })
 })
 
-test('after a restart nobody says how the last battle ended', async () => {
+test('shows no result of the last battle after a restart', async () => {
   setGamePhase('RESULT')
   const screen = await open()
   await expect.element(screen.getByRole('heading', { name: '战斗结束', exact: true })).toBeVisible()
@@ -48,7 +48,7 @@ test('after a restart nobody says how the last battle ended', async () => {
   await expect.element(screen.getByRole('button', { name: '进入竞技场' })).toBeVisible()
 })
 
-test('the point that would bar a cricket from the arena is only spent after a question', async () => {
+test('asks for confirmation before spending a point that would bar the cricket from the arena', async () => {
   void cyberCricketStore.change((game) => ({
     ...game,
     myCrickets: game.myCrickets.map((cricket) => ({ ...cricket, baseTflops: 118, attributePoints: 1 })),
@@ -63,7 +63,7 @@ test('the point that would bar a cricket from the arena is only spent after a qu
   expect(points()).toBe(0)
 })
 
-test('a trade names the part that goes, and takes no other', async () => {
+test('a trade names the part that it takes, and takes no other', async () => {
   const shell = cyberCricketStore.read().myParts.find(({ type }) => type === 'SHELL')!
   const parts = [
     { ...shell, id: 'strong', name: '虚空灵盾外壳', rarity: 'epic' as const },
@@ -80,7 +80,7 @@ test('a trade names the part that goes, and takes no other', async () => {
   await expect.element(screen.getByRole('button', { name: '交换', exact: true })).toBeDisabled()
 })
 
-test('a scan whose dialog was closed shows what it found, and one that the player left costs nothing', async () => {
+test('a scan reopens its closed dialog with the result, and costs nothing if the user leaves the garage', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(Math, 'random').mockReturnValue(0.5)
   setGamePhase('GARAGE')

@@ -19,7 +19,7 @@ import {
   setGamePhase,
   setLanguage,
 } from './cricketStore'
-import { fillText } from './cricketTexts'
+import { interpolate } from './cricketTexts'
 import { useCricket } from './useCricket'
 
 type BattleEnd = { outcome: BattleOutcome; reward: BattleRewardResult }
@@ -38,7 +38,7 @@ export function CyberCricketScreen({ onBack }: { onBack: () => void }) {
     setGamePhase(phase)
   }
   const goToMenu = () => goTo('MENU')
-  // A battle that has begun is fought out.
+  // Back does nothing during a battle.
   useBack(isReady && gamePhase !== 'MENU', () => gamePhase !== 'BATTLE' && goToMenu())
 
   if (!isReady) return null
@@ -125,11 +125,11 @@ const RESULT_LINES: Record<BattleOutcome, string> = {
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',
 }
 
-/** After a restart nobody knows any more how the battle ended. */
+/** `end` is `undefined` after a restart, as the result of a battle isn't saved. */
 function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase: GamePhase) => void }) {
   const { texts } = useCricket()
   const heading = end
-    ? fillText(texts.BATTLE_FINISHED, { result: texts[end.outcome] })
+    ? interpolate(texts.BATTLE_FINISHED, { result: texts[end.outcome] })
     : texts.BATTLE_FINISHED.split(':')[0]
   return (
     <CricketFrame title="CYBER_CRICKET">

@@ -23,7 +23,7 @@ import { CRICKET_TEXTS, type CricketTextKey } from './cricketTexts'
 const game = () => cyberCricketStore.read()
 const starter = () => getSelectedCricket(game())!
 const setCredits = (credits: number) => cyberCricketStore.change((current) => ({ ...current, credits }))
-/** Hands out the given draws, then the last one for good. */
+/** A mock of `Math.random`: returns the given numbers one after the other, and then always the last. */
 const draws = (...values: number[]) => {
   let next = 0
   return () => values[Math.min(next++, values.length - 1)]!
@@ -35,14 +35,14 @@ beforeEach(async () => {
   initMockData()
 })
 
-test('both languages leave the same places open', () => {
+test('the texts have the same placeholders in both languages', () => {
   const placesOf = (text: string) => text.match(/\{\w+\}/g)?.sort() ?? []
   for (const key of Object.keys(CRICKET_TEXTS.en) as CricketTextKey[]) {
     expect(placesOf(CRICKET_TEXTS.en[key]), key).toEqual(placesOf(CRICKET_TEXTS['zh-CN'][key]))
   }
 })
 
-test('the first cricket fails the scan until a part is taken out, and meets a limit exactly', () => {
+test('the first cricket fails the scan until a part is removed, and may reach a limit exactly', () => {
   expect(getScanReport()).toEqual({
     totalTflops: 140,
     totalLoad: 90,
@@ -58,7 +58,7 @@ test('the first cricket fails the scan until a part is taken out, and meets a li
   expect(game().myParts.map(({ id }) => id)).toEqual(['p-3', 'p-4', 'x'])
 })
 
-test('experience carries over into the next levels, each of which brings two points', () => {
+test('experience carries over to the next level, and each new level gives two points', () => {
   const after = (level: number, exp: number, xp: number) => {
     const { cricket, levelUps } = applyExperience({ ...starter(), level, exp }, xp)
     return [cricket.level, cricket.exp, cricket.attributePoints, levelUps]
@@ -68,14 +68,14 @@ test('experience carries over into the next levels, each of which brings two poi
   expect(after(1, 0, 240)).toEqual([3, 0, 4, 2])
 })
 
-test('a battle pays the selected cricket, and a point is spent once', () => {
+test('a battle rewards the selected cricket, and each of its points can be spent once', () => {
   expect(applyBattleReward('WIN')).toEqual({ xpGained: 120, creditsGained: 180, levelUps: 1 })
   expect([game().credits, starter().exp]).toEqual([1180, 20])
   expect(['HP', 'ATK', 'SPD'].map((stat) => spendAttributePoint('c-01', stat as 'HP'))).toEqual([true, true, false])
   expect(starter()).toMatchObject({ baseHp: 112, baseAttack: 12, baseSpeed: 10, attributePoints: 0 })
 })
 
-test('only points that lift the cricket itself above the limit would bar it', () => {
+test('a point bars a cricket only if the point itself raises a base value above the limit', () => {
   const tournament = game().currentTournament!
   const bars = (stat: 'TFLOPS' | 'LOAD' | 'HP', baseTflops: number, baseLoad: number) =>
     wouldBarCricket({ ...starter(), baseTflops, baseLoad }, stat, tournament)
@@ -87,7 +87,7 @@ test('only points that lift the cricket itself above the limit would bar it', ()
   ])
 })
 
-test('a catch costs its price whether it succeeds or not, and nothing without the credits', () => {
+test('a scan costs credits even if it finds nothing, and is rejected if there are too few', () => {
   void setCredits(200)
   expect(catchCricket(200, draws(0.79))).toEqual({ success: false, error: '捕捉失败，信号丢失。' })
   expect(game().credits).toBe(0)
@@ -96,7 +96,7 @@ test('a catch costs its price whether it succeeds or not, and nothing without th
   expect(game().credits).toBe(199)
 })
 
-test('of many scans 78 in 100 find a cricket, 20 of these a strong one, and 11 one with strong parts', () => {
+test('78 % of scans find a cricket; of these, 20 % are strong, and 11 % have strong parts', () => {
   const random = mulberry32(3)
   const scans = 20_000
   const caught = Array.from({ length: scans }, () => drawCatch('en', 1_700_000_012_345, random)).filter((c) => !!c)
@@ -112,8 +112,8 @@ test('of many scans 78 in 100 find a cricket, 20 of these a strong one, and 11 o
   }
 })
 
-describe('damaged and older games', () => {
-  test('one damaged cricket leaves the others, and a selection that names none goes to the first', async () => {
+describe('invalid and older saves', () => {
+  test('drops only the invalid cricket, and selects the first if the selected one is missing', async () => {
     const { attributePoints: _, ...older } = starter()
     const stored = { language: 'fr', credits: 'many', selectedCricketId: 'gone', myCrickets: [{ id: 'broken' }, older] }
     await writeText(CRICKET_STORE_KEY, JSON.stringify(stored))
@@ -142,16 +142,16 @@ describe('the black market', () => {
   })
 
   test.each([
-    ['lasts', open(offer), false],
-    ['ended this moment', { ...open(offer), nextRefresh: now }, true],
-    ['ends later than any period can', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
-    ['is closed without a reason', { ...open(), isOpen: false }, true],
-    ['holds goods in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
-  ])('a period that %s', (_, market, renewed) => {
+    ['continues while it runs', open(offer), false],
+    ['is replaced at its end', { ...open(offer), nextRefresh: now }, true],
+    ['is replaced if it ends too late', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
+    ['is replaced if closed without a reason', { ...open(), isOpen: false }, true],
+    ['is replaced if in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
+  ])('a market period %s', (_, market, renewed) => {
     expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(renewed)
   })
 
-  test('offers cost what their rarity says, less in a sale, or ask for a part', () => {
+  test('prices depend on the rarity and on sales; offers without a price ask for a part', () => {
     const random = mulberry32(3)
     const limits = { common: [120, 199], rare: [360, 599], epic: [960, 1599], legendary: [2400, 3999] }
     const periods = Array.from({ length: 2000 }, () => refreshMarket(open(), 'en', now + 1000, random))
@@ -172,14 +172,14 @@ describe('the black market', () => {
   })
 
   test.each([
-    ['the most', 120, [0.5, 0.9999], { success: true, newPrice: 84 }],
-    ['nothing', 120, [0.4], { success: false, newPrice: 120 }],
+    ['the highest discount', 120, [0.5, 0.9999], { success: true, newPrice: 84 }],
+    ['no discount', 120, [0.4], { success: false, newPrice: 120 }],
     ['a higher price', 199, [0.05], { success: false, newPrice: 218 }],
-  ])('haggling brings %s', (_, price, chances, result) => {
+  ])('haggling can result in %s', (_, price, chances, result) => {
     expect(haggle({ ...offer, price }, 'zh-CN', draws(...chances))).toMatchObject(result)
   })
 
-  test('an offer is bought with the last credit, and once', () => {
+  test('an offer can be bought with the last credit, and only once', () => {
     const { game: after, result } = buyOffer(withOffer(offer, { credits: 120 }), 'market-0')
     expect([result.success, after.credits, after.myParts.at(-1)?.id]).toEqual([true, 0, 'new'])
     expect(buyOffer(after, 'market-0').result.message).toBe('已售罄')
@@ -214,7 +214,7 @@ test.each([
     { slot: 'JAW', taps: 0 },
     { outcome: 'WIN', turn: 20, hp: 24 },
   ],
-] as const)('a battle without a part and with some voltage: %o', ({ slot, taps }, end) => {
+] as const)('the result of a battle depends on the parts and the overclocking: %o', ({ slot, taps }, end) => {
   unequipPart('c-01', slot)
   const stats = calculateCricketStats(starter())
   let battle = startBattle(stats, 'K', 'en', draws(0.99))

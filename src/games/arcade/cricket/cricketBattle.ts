@@ -2,9 +2,9 @@ import { clamp } from '@/utils/numbers'
 import { drawBetween } from '@/utils/random'
 import type { CricketStats } from './cricketRecords'
 import type { BattleOutcome, Chance } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
-/** A battle fights itself: the player only overclocks before it begins. */
+/** The rules of a battle. It runs automatically: the user can only overclock the cricket before it begins. */
 
 export const COUNTDOWN_MS = 1000
 export const TURN_MS = 1500
@@ -17,14 +17,14 @@ type Enemy = { name: string; hp: number; maxHp: number; attack: number; defense:
 
 export type CricketBattle = {
   phase: 'PREP' | 'COMBAT' | 'END'
-  /** Seconds until the first blow is prepared. */
+  /** Seconds until the first turn. */
   countdown: number
   voltage: number
   turn: number
   hp: number
   maxHp: number
   enemy: Enemy
-  /** The newest blow first. */
+  /** Newest first. */
   log: readonly { key: string; text: string }[]
   outcome?: BattleOutcome
 }
@@ -57,7 +57,7 @@ export function countDown(battle: CricketBattle): CricketBattle {
 export const overclock = (battle: CricketBattle): CricketBattle =>
   battle.phase === 'PREP' ? { ...battle, voltage: clamp(battle.voltage + VOLTAGE_STEP, 0, MAX_VOLTAGE) } : battle
 
-/** A little too much voltage does harm. */
+/** High voltage strengthens the attack, but too much weakens it. */
 function getOverclockFactor(voltage: number) {
   if (voltage > OVERLOAD_VOLTAGE) return 0.8
   return voltage > 80 ? 1.2 : 1
@@ -65,7 +65,7 @@ function getOverclockFactor(voltage: number) {
 
 const damageOf = (attack: number, defense: number) => Math.max(1, Math.floor(attack - defense))
 
-/** One exchange of blows. The player strikes first, and who falls doesn't strike back. */
+/** Plays one turn. The user's cricket attacks first, and the enemy only if it survives. */
 export function fightTurn(battle: CricketBattle, stats: CricketStats, language: CricketLanguage): CricketBattle {
   if (battle.phase !== 'COMBAT') return battle
   const { enemy } = battle
@@ -75,13 +75,13 @@ export function fightTurn(battle: CricketBattle, stats: CricketStats, language: 
   const turn = battle.turn + 1
   const dealt = damageOf(stats.attack * getOverclockFactor(battle.voltage), enemy.defense)
   const enemyHp = Math.max(0, enemy.hp - dealt)
-  const hit = { key: `${turn} player`, text: fillText(texts.YOU_HIT, { turn, enemy: enemy.name, dmg: dealt }) }
+  const hit = { key: `${turn} player`, text: interpolate(texts.YOU_HIT, { turn, enemy: enemy.name, dmg: dealt }) }
   const next = { ...battle, turn, enemy: { ...enemy, hp: enemyHp } }
   if (enemyHp === 0) return { ...next, phase: 'END', outcome: 'WIN', log: toLog([hit], battle) }
 
   const taken = damageOf(enemy.attack, stats.defense)
   const hp = Math.max(0, battle.hp - taken)
-  const struck = { key: `${turn} enemy`, text: fillText(texts.ENEMY_HIT, { turn, dmg: taken }) }
+  const struck = { key: `${turn} enemy`, text: interpolate(texts.ENEMY_HIT, { turn, dmg: taken }) }
   const log = toLog([struck, hit], battle)
   return hp === 0 ? { ...next, hp, log, phase: 'END', outcome: 'LOSS' } : { ...next, hp, log }
 }

@@ -20,7 +20,7 @@ export const slotLabel = (slot: CricketSlot, language: CricketLanguage) =>
 /** The colour of a part's name. */
 export const rarityTone = (rarity: PartRarity) => hueText(RARITIES[rarity].hue)
 
-/** Each place for a part, by its name in the garage. */
+/** The text keys for the names of the slots. */
 export const SLOT_TEXTS: Record<CricketSlot, CricketTextKey> = {
   JAW: 'JAW_SLOT',
   LEG: 'LEG_SLOT',

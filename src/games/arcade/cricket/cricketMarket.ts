@@ -1,5 +1,5 @@
 import { MINUTE_MS } from '@/utils/days'
-import { drawBetween, drawOne } from '@/utils/random'
+import { drawBetween, pickAtRandom } from '@/utils/random'
 import {
   CRICKET_SLOTS,
   type CricketGame,
@@ -13,9 +13,9 @@ import {
   type TradeRequirement,
 } from './cricketRecords'
 import { type Chance, generatePartName } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
-/** The black market trades, or stays closed, for five minutes at a time. */
+/** The black market. Every five minutes it gets new offers or closes. */
 
 export const MARKET_PERIOD_MS = 5 * MINUTE_MS
 
@@ -42,16 +42,17 @@ const GOODS_DESCRIPTION: Record<CricketLanguage, string> = {
 
 const rarityOrder = (rarity: PartRarity) => PART_RARITIES.indexOf(rarity)
 
-/** One that ends later than any period can was begun while the phone's date was wrong. */
+/** Also `true` if the period ends later than possible: it began while the phone's date was wrong. */
 export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
   nextRefresh <= now || nextRefresh - now > MARKET_PERIOD_MS
 
 const OLD_NAME = /^(BlackMarket|黑市)\s/
 
+/** Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. */
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
   (language === 'zh-CN' && part.description === GOODS_DESCRIPTION.en) || OLD_NAME.test(part.name)
 
-/** The same market while its period lasts, else that of the next one. */
+/** Returns the same market until its period is over or an offer is stale, then a new one. */
 export function refreshMarket(
   market: MarketState,
   language: CricketLanguage,
@@ -64,25 +65,21 @@ export function refreshMarket(
 
   const nextRefresh = now + MARKET_PERIOD_MS
   if (random() < 0.2) {
-    const reasonKey = drawOne(MARKET_CLOSE_REASONS, random)
+    const reasonKey = pickAtRandom(MARKET_CLOSE_REASONS, random)
     return { isOpen: false, reasonKey, nextRefresh, flashSale: NO_FLASH_SALE, items: [] }
   }
-  const flashSale = random() < 0.22 ? { active: true, ...drawOne(FLASH_SALES, random) } : NO_FLASH_SALE
+  const flashSale = random() < 0.22 ? { active: true, ...pickAtRandom(FLASH_SALES, random) } : NO_FLASH_SALE
   const count = drawBetween(random, 3, 6)
-  const items = Array.from({ length: count }, (_, index) => drawOffer(index, flashSale, language, now, random))
+  const items = Array.from({ length: count }, (_, index) => drawOffer({ index, flashSale, language, now, random }))
   return { isOpen: true, reasonKey: '', nextRefresh, flashSale, items }
 }
 
-function drawOffer(
-  index: number,
-  { active, multiplier }: FlashSale,
-  language: CricketLanguage,
-  now: number,
-  random: Chance,
-): MarketItem {
+type OfferInput = { index: number; flashSale: FlashSale; language: CricketLanguage; now: number; random: Chance }
+
+function drawOffer({ index, flashSale, language, now, random }: OfferInput): MarketItem {
   const tradeOnly = random() < 0.3
   const rarity = drawRarity(random())
-  const type = drawOne(CRICKET_SLOTS, random)
+  const type = pickAtRandom(CRICKET_SLOTS, random)
   const bonus = () => (random() > 0.5 ? drawBetween(random, 5, 24) : undefined)
   const part: CricketPart = {
     id: `m-part-${now}-${index}`,
@@ -99,11 +96,11 @@ function drawOffer(
   const offer = { id: `market-${index}`, part, haggled: false, sold: false }
   if (tradeOnly) {
     const asked = PART_RARITIES[Math.max(0, rarityOrder(rarity) - 1)]!
-    return { ...offer, price: 0, tradeRequirement: { type: drawOne(CRICKET_SLOTS, random), rarity: asked } }
+    return { ...offer, price: 0, tradeRequirement: { type: pickAtRandom(CRICKET_SLOTS, random), rarity: asked } }
   }
   const price = Math.floor(MARKET_BASE_PRICES[rarity] * (1.2 + random() * 0.8))
-  if (!active) return { ...offer, price }
-  return { ...offer, price: Math.max(1, Math.floor(price * multiplier)), originalPrice: price }
+  if (!flashSale.active) return { ...offer, price }
+  return { ...offer, price: Math.max(1, Math.floor(price * flashSale.multiplier)), originalPrice: price }
 }
 
 function drawRarity(chance: number): PartRarity {
@@ -114,7 +111,7 @@ function drawRarity(chance: number): PartRarity {
 
 export type HaggleResult = { success: boolean; newPrice: number; message: string }
 
-/** What the shopkeeper answers; an offer of which it says nothing new keeps its price. */
+/** The shopkeeper's reply, and the new price of the offer, which can also rise or stay the same. */
 export function haggle(item: MarketItem | undefined, language: CricketLanguage, random: Chance): HaggleResult {
   if (!item) return { success: false, newPrice: 0, message: 'Item not found' }
   const { price } = item
@@ -124,7 +121,7 @@ export function haggle(item: MarketItem | undefined, language: CricketLanguage, 
   const mood = random()
   if (mood > 0.4) {
     const newPrice = Math.floor(price * (1 - (0.1 + random() * 0.2)))
-    return { success: true, newPrice, message: fillText(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
+    return { success: true, newPrice, message: interpolate(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
   }
   if (mood < 0.1) {
     return { success: false, newPrice: Math.floor(price * 1.1), message: texts.HAGGLE_CRITICAL_FAIL }
@@ -135,7 +132,7 @@ export function haggle(item: MarketItem | undefined, language: CricketLanguage, 
 const meets = ({ type, rarity }: TradeRequirement, part: CricketPart) =>
   part.type === type && rarityOrder(part.rarity) >= rarityOrder(rarity)
 
-/** What a trade takes: the first part of the inventory that will do. */
+/** The part that a trade takes: the first suitable one in the inventory. */
 export const findTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
   parts.find((part) => meets(requirement, part))
 

@@ -19,7 +19,7 @@ import {
 import { listOfRecords } from '@/platform/storedValue'
 import { normalizeCricketLanguage } from './cricketTexts'
 
-/** What the cricket game keeps: crickets, parts, the black market and where the person is in the game. */
+/** The format of the saved game: crickets, parts, the black market, and the screen that is open. */
 
 export const CRICKET_STORE_KEY = 'solvane_cyber_cricket_store_v1'
 
@@ -50,7 +50,7 @@ const PartSchema = object({
 })
 export type CricketPart = InferOutput<typeof PartSchema>
 
-/** A cricket outlives a part of it that can't be read. */
+/** An invalid part is dropped, but its cricket stays. */
 const FittedSchema = fallback(optional(nullable(PartSchema), null), null)
 
 const CricketSchema = object({
@@ -85,9 +85,9 @@ const MarketItemSchema = object({
   id: string(),
   part: PartSchema,
   price: atLeast(0),
-  /** Before the flash sale. */
+  /** The price before the flash sale. */
   originalPrice: optional(whole),
-  /** What an offer without a price asks for. */
+  /** The part that an offer without a price asks for. */
   tradeRequirement: optional(object({ type: picklist(CRICKET_SLOTS), rarity: picklist(PART_RARITIES) })),
   haggled: boolean(),
   sold: boolean(),
@@ -102,7 +102,7 @@ export const NO_FLASH_SALE: FlashSale = { active: false, multiplier: 1, sloganKe
 const MarketSchema = object({
   isOpen: boolean(),
   reasonKey: optional(string(), ''),
-  /** Older versions kept the words themselves. */
+  /** Older versions saved the text instead of its key. */
   reason: optional(string()),
   nextRefresh: number(),
   flashSale: fallback(optional(FlashSaleSchema, NO_FLASH_SALE), NO_FLASH_SALE),
@@ -112,7 +112,7 @@ export type MarketState = InferOutput<typeof MarketSchema>
 
 const NO_MARKET: MarketState = { isOpen: false, reasonKey: '', nextRefresh: 0, flashSale: NO_FLASH_SALE, items: [] }
 
-/** A value of its own; a damaged one leaves the others alone. */
+/** Replaces an invalid value with a default, so that the other fields stay valid. */
 const orElse = <T>(schema: GenericSchema<unknown, T>, otherwise: T) => fallback(optional(schema, otherwise), otherwise)
 
 export const CricketGameSchema = object({
@@ -124,6 +124,7 @@ export const CricketGameSchema = object({
   selectedCricketId: orElse(nullable(string()), null),
   currentTournament: orElse(nullable(TournamentSchema), null),
   marketState: orElse(MarketSchema, NO_MARKET),
+  /** `battleLog` and `enemyCricket` are not used, but are part of the saved format. */
   battleLog: orElse(array(unknown()), []),
   enemyCricket: orElse(nullable(unknown()), null),
 })

@@ -1,5 +1,5 @@
 import { sum } from '@/utils/numbers'
-import { drawBetween, drawOne } from '@/utils/random'
+import { drawBetween, pickAtRandom } from '@/utils/random'
 import {
   CRICKET_SLOTS,
   type Cricket,
@@ -10,7 +10,7 @@ import {
   type PartRarity,
   type Tournament,
 } from './cricketRecords'
-import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
 export type Chance = () => number
 
@@ -56,7 +56,7 @@ export function calculateCricketStats(cricket: Cricket): CricketStats {
 
 type BaseValue = 'baseHp' | 'baseAttack' | 'baseDefense' | 'baseSpeed' | 'baseTflops' | 'baseLoad'
 
-/** What one attribute point raises. */
+/** The base values that an attribute point can raise, and by how much. */
 export const ATTRIBUTES = {
   TFLOPS: { raises: 'baseTflops', by: 8, label: 'UPGRADE_TFLOPS' },
   LOAD: { raises: 'baseLoad', by: 6, label: 'UPGRADE_LOAD' },
@@ -73,8 +73,8 @@ export function raiseAttribute(cricket: Cricket, stat: AttributeStat): Cricket {
 }
 
 /**
- * Whether a point would lift the cricket itself above what a tournament admits. Parts can be taken out again, points
- * can't: such a cricket would never fight there any more.
+ * Whether a point would raise the cricket's own value above the limit of the tournament. Parts can be removed, but
+ * points can't, so the cricket could never enter the tournament again.
  */
 export function wouldBarCricket(cricket: Cricket, stat: AttributeStat, tournament: Tournament): boolean {
   const { baseTflops, baseLoad } = raiseAttribute(cricket, stat)
@@ -95,7 +95,7 @@ export function scanCricket(
   const { tflops, load } = calculateCricketStats(cricket)
   const errors: string[] = []
   const check = (text: string, current: number, max: number) => {
-    if (current > max) errors.push(fillText(text, { current, max }))
+    if (current > max) errors.push(interpolate(text, { current, max }))
   }
   check(texts.TFLOPS_OVERFLOW, tflops, tournament.maxTflops)
   check(texts.CHASSIS_OVERLOAD, load, tournament.maxLoad)
@@ -126,14 +126,14 @@ const PART_WORDS: Record<CricketLanguage, Record<PartRarity | CricketSlot, reado
 }
 
 export const generatePartName = (language: CricketLanguage, slot: CricketSlot, rarity: PartRarity, random: Chance) =>
-  [rarity, slot].map((list) => drawOne(PART_WORDS[language][list], random)).join(language === 'en' ? ' ' : '')
+  [rarity, slot].map((list) => pickAtRandom(PART_WORDS[language][list], random)).join(language === 'en' ? ' ' : '')
 
 const AUGMENT_DESCRIPTION: Record<CricketLanguage, string> = {
   'zh-CN': '出厂即绑定的义肢模组，已预接入机体。',
   en: 'Factory-locked augment module, pre-bonded to the chassis.',
 }
 
-/** The least that an augment brings; chance adds to it. */
+/** The minimum values of an augment; a random amount is added to each. */
 const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: number; hpBonus: number }> = {
   common: { tflops: 15, load: 10, bonus: 4, hpBonus: 10 },
   rare: { tflops: 28, load: 14, bonus: 8, hpBonus: 20 },
@@ -143,7 +143,7 @@ const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: 
 
 const AUGMENT_BONUSES = { attack: ['JAW', 'CORE'], defense: ['SHELL', 'CORE'], speed: ['LEG', 'CORE'] }
 
-/** A part with which a cricket is caught. */
+/** Generates a part that a cricket already has when it is caught. */
 export function generateAugmentPart(
   language: CricketLanguage,
   slot: CricketSlot,
@@ -194,7 +194,7 @@ const HIGH_TIER_CATCH: Record<BaseValue, Range> = {
 
 const NO_PARTS: Cricket['equippedParts'] = { JAW: null, LEG: null, CORE: null, SHELL: null }
 
-/** The cricket that a paid scan finds, if it finds one. */
+/** Generates the cricket that a scan finds; `undefined` if it finds none. */
 export function drawCatch(language: CricketLanguage, now: number, random: Chance): Cricket | undefined {
   if (random() > CATCH_CHANCE) return undefined
   const suffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
@@ -202,7 +202,7 @@ export function drawCatch(language: CricketLanguage, now: number, random: Chance
   const augmented = highTier && random() < 0.55
   const ranges = highTier ? HIGH_TIER_CATCH : ORDINARY_CATCH
   const draw = ([least, extra]: Range) => least + drawBetween(random, 0, extra)
-  const name = `${drawOne(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
+  const name = `${pickAtRandom(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
   return {
     id: `c-${suffix}`,
     name,
@@ -222,11 +222,11 @@ export function drawCatch(language: CricketLanguage, now: number, random: Chance
     const augment = (slot: CricketSlot, rarity: PartRarity) => ({
       [slot]: generateAugmentPart(language, slot, rarity, suffix, random),
     })
-    if (!augmented) return highTier && random() < 0.3 ? augment(drawOne(CRICKET_SLOTS, random), 'rare') : {}
+    if (!augmented) return highTier && random() < 0.3 ? augment(pickAtRandom(CRICKET_SLOTS, random), 'rare') : {}
     const count = random() < 0.7 ? 1 : 2
-    const first = drawOne(CRICKET_SLOTS, random)
+    const first = pickAtRandom(CRICKET_SLOTS, random)
     const others = CRICKET_SLOTS.filter((slot) => slot !== first)
-    const slots = count === 1 ? [first] : [first, drawOne(others, random)]
+    const slots = count === 1 ? [first] : [first, pickAtRandom(others, random)]
     return Object.assign({}, ...slots.map((slot) => augment(slot, random() < 0.18 ? 'legendary' : 'epic')))
   }
 }
@@ -274,7 +274,7 @@ const STARTER_PARTS: readonly StarterPart[] = [
   },
 ]
 
-/** The parts of the beginning speak the language of the moment; all others keep the one that they were made in. */
+/** Translates a starter part. All other parts keep the language in which they were generated. */
 export function localizeStarterPart(part: CricketPart, language: CricketLanguage): CricketPart {
   const texts = STARTER_PARTS.find(({ id }) => id === part.id)?.texts
   if (!texts) return part
@@ -290,7 +290,7 @@ export const createDefaultTournament = (language: CricketLanguage): Tournament =
   description: CRICKET_TEXTS[language].TOURNAMENT_DESC,
 })
 
-/** What a new player finds. */
+/** The crickets, parts and tournament of a new game. */
 export function createStarterData(
   language: CricketLanguage,
 ): Pick<CricketGame, 'myCrickets' | 'selectedCricketId' | 'currentTournament' | 'myParts'> {

@@ -1,14 +1,14 @@
-import { getAudio } from '@/platform/attention'
+import { getAudio } from '@/platform/screenAndSound'
 
-/** The sounds of the cricket game, made while they play. On a device without sound nothing happens. */
+/** The sounds of the cricket game, generated with Web Audio. Silent on devices without audio. */
 
 const MASTER_GAIN = 0.1
-/** An exponential curve never reaches zero. */
+/** Not 0, which an exponential ramp can't reach. */
 const FADED = 0.01
 
 type Sound = { audio: AudioContext; start: number; envelope: GainNode }
 
-/** A gain that falls from `volume` on, for a source to play through. */
+/** Creates a gain node that fades out from `volume`. The caller connects a source to it. */
 function openSound(duration: number, volume: number): Sound | undefined {
   const audio = getAudio()
   if (!audio) return undefined

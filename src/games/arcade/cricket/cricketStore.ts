@@ -22,9 +22,9 @@ import {
   type ScanReport,
   scanCricket,
 } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
-/** All that the cricket game keeps, and what a player does with it. */
+/** The saved game. The functions below are the actions of the user. */
 export const cyberCricketStore = storedValue<CricketGame>(CRICKET_STORE_KEY, CricketGameSchema, () =>
   parse(CricketGameSchema, {}),
 )
@@ -42,7 +42,7 @@ const findCricket = ({ myCrickets }: CricketGame, id: string | null) => myCricke
 
 export const getSelectedCricket = (game: CricketGame) => findCricket(game, game.selectedCricketId)
 
-/** Gives an older or damaged game what it can't be played without: a tournament, and a cricket that is chosen. */
+/** Repairs an older or invalid save: adds a missing tournament, and selects a cricket if none is selected. */
 export function ensureDefaultEnvironment() {
   const game = read()
   const repairs: Partial<CricketGame> = {}
@@ -52,7 +52,7 @@ export function ensureDefaultEnvironment() {
   if (Object.keys(repairs).length > 0) set(repairs)
 }
 
-/** Gives a player without crickets the first one, and its parts. */
+/** Adds the starter cricket and its parts if the user has no cricket. */
 export function initMockData() {
   const { myCrickets, language } = read()
   if (myCrickets.length === 0) set(createStarterData(language))
@@ -67,7 +67,7 @@ export function setGamePhase(gamePhase: GamePhase) {
 
 export const selectCricket = (selectedCricketId: string) => set({ selectedCricketId })
 
-/** Fits a part; the one that was there goes to the inventory. */
+/** Equips a part; the previous one goes to the inventory. */
 export const equipPart = (cricketId: string, part: CricketPart) =>
   void change((game) => {
     const cricket = findCricket(game, cricketId)
@@ -101,11 +101,11 @@ export function getScanReport(game = read()): ScanReport {
 
 export type CatchResult = { success: true; cricket: Cricket } | { success: false; error: string }
 
-/** Pays for a scan, which may find a cricket. It only joins the others once it is adopted. */
+/** Pays for a scan, which may find a cricket. Only `adoptCaughtCricket` adds it to the user's crickets. */
 export function catchCricket(cost: number, random = Math.random): CatchResult {
   const { credits, language } = read()
   const texts = CRICKET_TEXTS[language]
-  if (credits < cost) return { success: false, error: fillText(texts.NO_CREDITS, { cost }) }
+  if (credits < cost) return { success: false, error: interpolate(texts.NO_CREDITS, { cost }) }
   void change((game) => ({ ...game, credits: Math.max(0, game.credits - cost) }))
   const cricket = drawCatch(language, Date.now(), random)
   return cricket ? { success: true, cricket } : { success: false, error: texts.CATCH_FAILED }
@@ -131,7 +131,7 @@ export function applyBattleReward(outcome: BattleOutcome): BattleRewardResult {
   return { xpGained: xp, creditsGained: credits, levelUps: applyExperience(fighter, xp).levelUps }
 }
 
-/** Answers whether there was a point to spend. */
+/** Returns `false` if there is no point left to spend. */
 export function spendAttributePoint(cricketId: string, stat: AttributeStat): boolean {
   const canSpend = (cricket: Cricket | undefined) => cricket !== undefined && cricket.attributePoints > 0
   if (!canSpend(findCricket(read(), cricketId))) return false
@@ -141,7 +141,7 @@ export function spendAttributePoint(cricketId: string, stat: AttributeStat): boo
   return true
 }
 
-/** Begins the next period of the market where the last one is over. */
+/** Starts a new market period if the last one is over. */
 export function checkMarketStatus(random = Math.random) {
   const { marketState, language } = read()
   const next = refreshMarket(marketState, language, Date.now(), random)

@@ -168,7 +168,7 @@ const CHINESE = {
   CATCH_RESULT_TITLE: '捕捉结果',
   LEVEL_UP: '升级',
   BATTLE_REWARD: '战斗结算',
-  // biome-ignore lint/suspicious/noTemplateCurlyInString: a dollar sign before a place that the text leaves open.
+  // biome-ignore lint/suspicious/noTemplateCurlyInString: a dollar sign before the placeholder `{price}`.
   ITEM_PRICE: '价格: ${price}',
   TRADE_ONLY: '仅限交换',
   DIALOG_HAGGLE_2: '我是老顾客了，给个面子。',
@@ -344,7 +344,7 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   CATCH_RESULT_TITLE: 'CAPTURE RESULT',
   LEVEL_UP: 'LEVEL UP',
   BATTLE_REWARD: 'BATTLE REWARD',
-  // biome-ignore lint/suspicious/noTemplateCurlyInString: a dollar sign before a place that the text leaves open.
+  // biome-ignore lint/suspicious/noTemplateCurlyInString: a dollar sign before the placeholder `{price}`.
   ITEM_PRICE: 'Price: ${price}',
   TRADE_ONLY: 'Trade Only',
   DIALOG_HAGGLE_2: 'Come on, special discount?',
@@ -357,13 +357,13 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
 export type CricketTexts = typeof ENGLISH
 export type CricketTextKey = keyof CricketTexts
 
-/** Every text of the game. Goods of the market are described in its own tables. */
+/** The texts of the game in both languages. A few others are next to the code that uses them. */
 export const CRICKET_TEXTS = { 'zh-CN': CHINESE, en: ENGLISH }
 
-/** Puts values into the places that a text leaves open, such as "{turn}". */
-export const fillText = (text: string, values: Readonly<Record<string, string | number>>) =>
+/** Replaces placeholders such as "{turn}" with values; those without a value stay. */
+export const interpolate = (text: string, values: Readonly<Record<string, string | number>>) =>
   text.replace(/\{(\w+)\}/g, (place, name) => String(values[name] ?? place))
 
-/** The text of a key that was stored; one that nobody knows any more shows itself. */
+/** The text for a stored key; for an unknown key, the key itself. */
 export const findText = (texts: CricketTexts, key: string) =>
   Object.hasOwn(texts, key) ? texts[key as CricketTextKey] : key

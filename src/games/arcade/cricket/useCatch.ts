@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Cricket } from './cricketRecords'
 import { CATCH_COST } from './cricketRules'
 import { playClick, playError, playHover, playSuccess } from './cricketSound'
 import { adoptCaughtCricket, catchCricket, cyberCricketStore } from './cricketStore'
-import { CRICKET_TEXTS, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, interpolate } from './cricketTexts'
 
 const SCAN_MS = 2000
 const CLOSING_MS = 800
@@ -13,21 +13,21 @@ const CLOSING_MS = 800
 type CatchNews = {
   good: boolean
   message: string
-  /** Waits to be kept or released. */
+  /** Caught, but neither adopted nor released yet. */
   cricket?: Cricket
-  /** All is said, and the dialog is about to close. */
+  /** The last message before the dialog closes. */
   isLast?: boolean
 }
 
-/** The search for a new cricket. It goes on when its dialog closes, which opens again for what was found. */
+/** The scan for a new cricket. It continues if its dialog is closed, and reopens the dialog with the result. */
 export function useCatch() {
   const [isOpen, setIsOpen] = useState(false)
   const [isCatching, setIsCatching] = useState(false)
   const [news, setNews] = useState<CatchNews>()
   const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
-  // Nobody pays for a cricket that they can't keep any more.
-  useClosing(() => clearTimeout(scan.current))
+  // The user could no longer adopt the cricket, so the scan is cancelled. It costs credits only when it ends.
+  useUnmount(() => clearTimeout(scan.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 
   const open = () => {
@@ -39,7 +39,7 @@ export function useCatch() {
 
   const startCatchScan = () => {
     if (cyberCricketStore.read().credits < CATCH_COST) {
-      setNews({ good: false, message: fillText(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
+      setNews({ good: false, message: interpolate(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
       return
     }
     setIsCatching(true)
@@ -51,19 +51,19 @@ export function useCatch() {
     const result = catchCricket(CATCH_COST)
     setIsCatching(false)
     setIsOpen(true)
-    // Other buttons come to lie where the finger may be.
+    // Other buttons appear under the finger, where a double tap would hit them.
     ignoreSecondTap()
     if (result.success) {
       const { cricket } = result
       playSuccess()
-      setNews({ good: true, message: fillText(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
+      setNews({ good: true, message: interpolate(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
     } else {
       playError()
       setNews({ good: false, message: result.error })
     }
   }
   const sayAndClose = (text: string, { name }: Cricket) => {
-    setNews({ good: true, message: fillText(text, { name }), isLast: true })
+    setNews({ good: true, message: interpolate(text, { name }), isLast: true })
     closing.current = setTimeout(() => {
       setNews(undefined)
       close()

@@ -2,8 +2,8 @@ import { Coins, Waves } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Bar } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { FishingLog } from './FishingLog'
@@ -11,26 +11,26 @@ import { BaitPanel, LakePanel, RodPanel, StoragePanel } from './FishingPanels'
 import { FishingScene } from './FishingScene'
 import { FISHING_BAITS, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
 import { readable } from './fishingColors'
-import { createFishingCourse } from './fishingCourse'
+import { createFishingController } from './fishingController'
 import { countBait, type FishingSave, fishingExpForLevel } from './fishingRules'
 import { fishingSave } from './fishingSave'
 
 type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
 
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {
-  const [course] = useState(createFishingCourse)
-  useEffect(() => course.open(), [course])
-  useClosing(course.close)
+  const [controller] = useState(createFishingController)
+  useEffect(() => controller.open(), [controller])
+  useUnmount(controller.close)
   const save = useStored(fishingSave)
-  const cast = useStored(course)
+  const cast = useStored(controller)
   const [panel, setPanel] = useState<PanelId>('fish')
   const { showsLog, isPending = false } = cast
 
   const panels: Record<PanelId, ReactNode> = {
-    fish: <LakePanel save={save} course={course} />,
-    rod: <RodPanel save={save} course={course} />,
-    bait: <BaitPanel save={save} course={course} isPending={isPending} />,
-    inventory: <StoragePanel save={save} course={course} />,
+    fish: <LakePanel save={save} controller={controller} />,
+    rod: <RodPanel save={save} controller={controller} />,
+    bait: <BaitPanel save={save} controller={controller} isPending={isPending} />,
+    inventory: <StoragePanel save={save} controller={controller} />,
   }
   return (
     <PageFrame title="欢乐钓鱼" onBack={onBack} actions={<Purse save={save} />}>
@@ -38,7 +38,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       <div className="mt-4">
         <FishingScene lake={findRow(FISHING_LAKES, save.currentLake)} cast={cast} />
       </div>
-      {/* The room at the end lets everything be scrolled out from under the log. */}
+      {/* The padding at the end lets users scroll everything out from under the log. */}
       <div className={showsLog ? 'pb-[calc(40dvh+5rem)]' : 'pb-32'}>
         <div key={panel} className="mt-6 transition-opacity duration-300 starting:opacity-0">
           {panels[panel]}
@@ -46,7 +46,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       </div>
       <div className="pointer-events-none fixed inset-x-0 bottom-0 z-20 mx-auto max-w-page">
         <div className="px-gutter">
-          <FishingLog messages={save.messages} isOpen={showsLog} onToggle={course.toggleLog} />
+          <FishingLog messages={save.messages} isOpen={showsLog} onToggle={controller.toggleLog} />
         </div>
         <div className="relative bg-linear-to-t from-70% from-ground px-gutter pt-3 pb-[calc(16px+env(safe-area-inset-bottom))]">
           <Button
@@ -54,7 +54,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
             icon={Waves}
             busy={isPending}
             className="pointer-events-auto w-full"
-            onClick={course.castLine}
+            onClick={controller.castLine}
           >
             {isPending ? '与水搏斗中...' : '抛竿垂钓'}
           </Button>
@@ -78,7 +78,7 @@ const Purse = ({ save: { money, level, exp } }: { save: FishingSave }) => (
   </p>
 )
 
-/** Each panel's button tells what of it is in use. */
+/** Tab labels with the current lake, rod and bait, and the number of stored fish. */
 function describeStatus(save: FishingSave) {
   const lake = findRow(FISHING_LAKES, save.currentLake)
   const rod = findRow(FISHING_RODS, save.currentRod)

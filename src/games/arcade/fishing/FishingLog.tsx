@@ -4,7 +4,7 @@ const MOVES = 'pointer-events-auto [grid-area:1/1] transition-[transform,opacity
 
 type FishingLogProps = { messages: readonly string[]; isOpen: boolean; onToggle: () => void }
 
-/** What happened last, in a panel that folds into a small button. */
+/** The latest messages, in a panel that collapses into a small button. */
 export function FishingLog({ messages, isOpen, onToggle }: FishingLogProps) {
   return (
     <div className="grid items-end justify-items-end">
@@ -25,7 +25,7 @@ export function FishingLog({ messages, isOpen, onToggle }: FishingLogProps) {
           {messages.length > 0 ? (
             <ul className="grid gap-2">
               {messages.map((message, index) => (
-                // The same words may come again, and only their place tells them apart.
+                // The same message can occur several times, so the key is its position.
                 <li key={messages.length - index}>{message}</li>
               ))}
             </ul>

@@ -8,13 +8,13 @@ import { EmptyState } from '@/ui/states'
 import { BaitIcon, FishIcon, GearIcon, RodIcon } from './fishingArt'
 import { FISHING_BAITS, FISHING_GEAR, FISHING_LAKES, FISHING_RODS, type FishingLake } from './fishingCatalogue'
 import { getDepthColor, readable } from './fishingColors'
-import type { FishingCourse } from './fishingCourse'
+import type { FishingController } from './fishingController'
 import { type FishingSave, groupCatches, offerBaits } from './fishingRules'
 import { FISH_RARITY_COLORS, FISH_RARITY_LABELS } from './fishRarities'
 
-type PanelProps = { save: FishingSave; course: FishingCourse }
+type PanelProps = { save: FishingSave; controller: FishingController }
 
-export const LakePanel = ({ save, course }: PanelProps) => (
+export const LakePanel = ({ save, controller }: PanelProps) => (
   <div className="grid gap-3">
     {FISHING_LAKES.map((lake) => (
       <LakeCard
@@ -22,7 +22,7 @@ export const LakePanel = ({ save, course }: PanelProps) => (
         lake={lake}
         isLocked={save.level < lake.levelReq}
         isCurrent={save.currentLake === lake.id}
-        onEnter={() => course.enterLake(lake)}
+        onEnter={() => controller.enterLake(lake)}
       />
     ))}
   </div>
@@ -87,7 +87,7 @@ const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) 
 
 const ICON_SIZE = 36
 
-export function RodPanel({ save: { inventory }, course }: PanelProps) {
+export function RodPanel({ save: { inventory }, controller }: PanelProps) {
   const [, ...rods] = FISHING_RODS
   return (
     <>
@@ -100,7 +100,7 @@ export function RodPanel({ save: { inventory }, course }: PanelProps) {
             note={`威力: ${rod.power}`}
             price={`${rod.price} G`}
             isOwned={inventory.rods.includes(rod.id)}
-            onBuy={() => course.buyFishingItem({ kind: 'rod', item: rod })}
+            onBuy={() => controller.buyFishingItem({ kind: 'rod', item: rod })}
           />
         ))}
       </Goods>
@@ -115,7 +115,7 @@ export function RodPanel({ save: { inventory }, course }: PanelProps) {
               note={gear.description}
               price={`${gear.price} G`}
               isOwned={inventory.gear.includes(gear.id)}
-              onBuy={() => course.buyFishingItem({ kind: 'gear', item: gear })}
+              onBuy={() => controller.buyFishingItem({ kind: 'gear', item: gear })}
             />
           ))}
         </Goods>
@@ -124,8 +124,8 @@ export function RodPanel({ save: { inventory }, course }: PanelProps) {
   )
 }
 
-/** While a line is out, it may still bring what pays for the next bait. */
-export const BaitPanel = ({ save, course, isPending }: PanelProps & { isPending: boolean }) => (
+/** Offers no free bait during a cast, which may still bring a fish that pays for it. */
+export const BaitPanel = ({ save, controller, isPending }: PanelProps & { isPending: boolean }) => (
   <Goods>
     {(isPending ? FISHING_BAITS : offerBaits(save)).map((bait) => (
       <GoodsCard
@@ -134,16 +134,16 @@ export const BaitPanel = ({ save, course, isPending }: PanelProps & { isPending:
         name={bait.name}
         note={`Power: ${bait.power}`}
         price={bait.price === 0 ? '免费' : `${bait.price} G / 10`}
-        onBuy={() => course.buyFishingItem({ kind: 'bait', item: bait })}
+        onBuy={() => controller.buyFishingItem({ kind: 'bait', item: bait })}
       />
     ))}
   </Goods>
 )
 
-export const StoragePanel = ({ save: { caughtFish }, course }: PanelProps) => (
+export const StoragePanel = ({ save: { caughtFish }, controller }: PanelProps) => (
   <>
     <SectionHead title={`鱼获 (${caughtFish.length})`}>
-      <Button kind="link" disabled={caughtFish.length === 0} onClick={course.sellAllFish}>
+      <Button kind="link" disabled={caughtFish.length === 0} onClick={controller.sellAllFish}>
         全部售出
       </Button>
     </SectionHead>
@@ -165,7 +165,7 @@ export const StoragePanel = ({ save: { caughtFish }, course }: PanelProps) => (
               small
               icon={Coins}
               aria-label={`卖出${name}，${totalPrice}金币`}
-              onClick={() => course.sellFishByName(name)}
+              onClick={() => controller.sellFishByName(name)}
             >
               <span className="nums">{totalPrice}</span>
             </Button>

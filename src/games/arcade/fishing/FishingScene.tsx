@@ -4,12 +4,12 @@ import { Chip } from '@/ui/measures'
 import { FishIcon } from './fishingArt'
 import type { FishingLake } from './fishingCatalogue'
 import { getDepthColor } from './fishingColors'
-import type { CastView } from './fishingCourse'
+import type { CastView } from './fishingController'
 import type { NewCatch } from './fishingRules'
 import { FISH_RARITY_COLORS, FISH_RARITY_LABELS } from './fishRarities'
 import './fishing.css'
 
-/** The water, with what the latest cast brought. */
+/** The water, with the result of the last cast. */
 export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; cast: CastView }) {
   return (
     <section
@@ -17,11 +17,11 @@ export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; ca
       className="relative isolate mx-auto grid max-w-[384px] grid-cols-[minmax(0,1fr)] *:[grid-area:1/1]"
     >
       <Water levelReq={lake?.levelReq} />
-      {/* Large words make the water higher than its usual shape. */}
+      {/* Gives the water its usual shape; large text can make it higher. */}
       <div className="aspect-4/3 min-h-[220px] w-full self-start" />
       <div className="grid grid-cols-[minmax(0,1fr)] grid-rows-[auto_1fr] p-3">
         <span className="justify-self-end text-label text-soft">{lake?.name ?? '请选择水域'}</span>
-        {/* Its words stand above the waves. */}
+        {/* The padding keeps the text above the waves. */}
         <div role="status" className="grid place-content-center justify-items-center gap-1 pb-[30%] text-center">
           <CastOutcome cast={cast} />
         </div>
@@ -86,7 +86,7 @@ const WAVES = [
   { level: 60, way: -20, seconds: 9, isLine: true },
 ]
 
-/** A crest line, longer than the water is wide by one wave at each side. */
+/** The SVG path of a wave line, which exceeds the width of the water by one wave on each side. */
 function drawWave(level: number, length: number) {
   const count = Math.ceil(100 / length) + 2
   return `M${-length} ${level}${`q${length / 4} -5 ${length / 2} 0t${length / 2} 0`.repeat(count)}`

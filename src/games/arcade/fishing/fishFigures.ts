@@ -1,10 +1,10 @@
-/** The outlines of the fish, on a field of 64 by 64, their heads to the left. */
+/** The SVG paths of the fish, in a square of 64 × 64, with their heads to the left. */
 
-/** A stroke on a figure, white unless it is the figure's own. */
+/** A white stroke on a figure. */
 export type Mark = { d: string; width?: number; opacity?: number }
 type Figure = { body: string; marks?: readonly Mark[] }
 
-/** An oval body with a forked tail. `depth` is that of its thickest part, `tail` how far the fork spreads. */
+/** An oval body from x = `head` to `end`, `depth` high, with a forked tail that is twice `tail` high. */
 function fish({ head = 15, end = 46, depth = 20, tail = 8 }): string {
   const length = end - head
   const [back, belly] = [32 - depth * 0.67, 32 + depth * 0.67]

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { gameEventBus } from '@/services/games/eventBus'
 import {
   FISHING_BAITS,
@@ -10,7 +10,7 @@ import {
   FISHING_STRANGE_ITEMS,
   FISHING_TRASH,
 } from './fishingCatalogue'
-import { createFishingCourse } from './fishingCourse'
+import { createFishingController } from './fishingController'
 import {
   buyFishingItem,
   type FishingSave,
@@ -25,14 +25,14 @@ import {
 import { changeFishingSave, fishingSave } from './fishingSave'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
 
 const caught = (name: string, price: number): NewCatch => ({ name, price, rarity: 'common', basePrice: price, exp: 5 })
 
-test('every lake has a true sentence of its own, and every fish a lake', () => {
+test('all descriptions have a suitable length, and every fish lives in a lake', () => {
   const lengths = (rows: readonly { description: string }[]) => rows.map(({ description }) => description.length)
   for (const [rows, shortest, longest] of [
     [FISHING_LAKES, 14, 23],
@@ -45,28 +45,28 @@ test('every lake has a true sentence of its own, and every fish a lake', () => {
   expect(new Set(FISHING_LAKES.flatMap(({ fish }) => fish))).toEqual(new Set(Object.keys(FISHING_FISH)))
 })
 
-test('a first game: no lake, no cast; then the worms go out, and a bass comes in, is stored, credited and sold', () => {
+test('a first game: a cast needs a lake and uses up a worm; a caught fish is stored, and can be sold', () => {
   const coins: number[] = []
   const unsubscribe = gameEventBus.on('coins:earned', ({ data }) => void coins.push(data.amount))
-  // A fish, that bites, and the last of the lake.
+  // The random numbers: neither trash nor a strange item, a bite, and the last species of the lake.
   const draws = [0.5, 0, 0.99]
-  const course = createFishingCourse(() => draws.shift()!)
-  course.open()
-  course.toggleLog()
-  course.castLine()
-  expect(course.read().showsLog).toBe(true)
+  const controller = createFishingController(() => draws.shift()!)
+  controller.open()
+  controller.toggleLog()
+  controller.castLine()
+  expect(controller.read().showsLog).toBe(true)
   expect(fishingSave.read().messages).toEqual(['⚠️ 请先在“水域”选一个湖', '🎮 欢迎来到欢乐钓鱼！初始金币：500，蚯蚓×10'])
   void changeFishingSave((save) => ({ ...save, level: 2 }))
-  course.enterLake(FISHING_LAKES[1]!)
-  course.castLine()
-  course.castLine()
+  controller.enterLake(FISHING_LAKES[1]!)
+  controller.castLine()
+  controller.castLine()
   expect(fishingSave.read()).toMatchObject({ money: 450, currentBait: 'bait1', inventory: { bait: { bait1: 9 } } })
   vi.advanceTimersByTime(1500)
-  expect(course.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
+  expect(controller.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
   expect(fishingSave.read().messages[0]).toBe('🎉 钓到了大口黑鲈！可卖97金币')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ exp: 25, caughtFish: [{ icon: 'bass' }] })
-  course.sellFishByName('大口黑鲈')
-  course.sellAllFish()
+  controller.sellFishByName('大口黑鲈')
+  controller.sellAllFish()
   unsubscribe()
   expect(fishingSave.read()).toMatchObject({ money: 547, caughtFish: [] })
   expect(fishingSave.read().messages[0]).toBe('💰 卖出 大口黑鲈×1，+97金币')
@@ -74,49 +74,51 @@ test('a first game: no lake, no cast; then the worms go out, and a bass comes in
 })
 
 test.each([
-  ['trash, which is not kept', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
-  ['a find', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
+  ['trash, which is not stored', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
+  ['a strange item', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
   ['nothing', [0.1, 0.37, 0.99], { missed: { title: '空军了', message: '水草缠绕' } }, 0],
-])('a cast with the simplest tackle brings %s, and no coins', (_, draws, shown, stored) => {
+])('a cast can bring %s, and then earns no coins', (_, draws, shown, stored) => {
   const heard = vi.fn()
   const unsubscribe = gameEventBus.on('coins:earned', heard)
-  const course = createFishingCourse(() => draws.shift()!)
-  course.enterLake(FISHING_LAKES[0]!)
-  course.castLine()
+  const controller = createFishingController(() => draws.shift()!)
+  controller.enterLake(FISHING_LAKES[0]!)
+  controller.castLine()
   vi.advanceTimersByTime(1500)
   unsubscribe()
-  expect(course.read()).toMatchObject(shown)
+  expect(controller.read()).toMatchObject(shown)
   expect(fishingSave.read().caughtFish).toHaveLength(stored)
   expect(heard).not.toHaveBeenCalled()
 })
 
-test('a line that is out when the screen closes brings nothing, and its bait is gone', () => {
-  const course = createFishingCourse(() => 0.06)
-  course.enterLake(FISHING_LAKES[0]!)
-  course.castLine()
-  course.close()
+test('closing the screen during a cast cancels it, but the bait is used up', () => {
+  const controller = createFishingController(() => 0.06)
+  controller.enterLake(FISHING_LAKES[0]!)
+  controller.castLine()
+  controller.close()
   vi.advanceTimersByTime(5000)
   expect(fishingSave.read()).toMatchObject({ caughtFish: [], inventory: { bait: { bait1: 9 } } })
 })
 
-test('the bait in use goes first, then the strongest in stock; rod, bait and hat raise the chance', () => {
+test('uses up the selected bait first, then the strongest in stock', () => {
   const save: FishingSave = { ...newFishingSave(), currentLake: 'lake1', currentRod: 'rod10', currentBait: 'bait1' }
   const castWith = (bait: Record<string, number>) =>
     prepareCast({ ...save, inventory: { rods: [], bait, gear: ['hat1'] } })
   expect(castWith({ bait1: 1, bait8: 1 })).toMatchObject({ bait: { id: 'bait1' } })
   const best = castWith({ bait1: 0, bait2: 1, bait8: 1, unknown: 5 })
-  expect(best).toMatchObject({ bait: { id: 'bait8' } })
-  expect('lake' in best && getFishChance(best)).toBeCloseTo(1.084)
+  expect(best).toMatchObject({ rod: { id: 'rod10' }, bait: { id: 'bait8' }, hasHat: true })
   expect(castWith({ unknown: 5 })).toEqual({ refusal: '⚠️ 饵料不足，请去购买' })
 })
 
-test('the hat brings what the shop says', () => {
-  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]! }
-  const gain = getFishChance({ ...tackle, hasHat: true }) - getFishChance({ ...tackle, hasHat: false })
+test('a stronger rod or bait raises the chance of a fish, and the hat by the percentage in the shop', () => {
+  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]!, hasHat: false }
+  const chance = getFishChance(tackle)
+  expect(getFishChance({ ...tackle, rod: FISHING_RODS[1]! })).toBeGreaterThan(chance)
+  expect(getFishChance({ ...tackle, bait: FISHING_BAITS[1]! })).toBeGreaterThan(chance)
+  const gain = getFishChance({ ...tackle, hasHat: true }) - chance
   expect(FISHING_GEAR.find(({ id }) => id === 'hat1')?.description).toContain(`${Math.round(gain * 100)}%`)
 })
 
-test('much experience passes several levels, each with its message', () => {
+test('a large gain of experience passes several levels, with a message for each', () => {
   expect(gainFishingExp({ ...newFishingSave(), messages: [] }, 300)).toMatchObject({
     level: 3,
     exp: 50,
@@ -124,7 +126,7 @@ test('much experience passes several levels, each with its message', () => {
   })
 })
 
-test('beyond its cap the storage lets the cheapest go, the earliest among equals', () => {
+test('a full storage drops the cheapest fish, and of equal ones the oldest', () => {
   let save = newFishingSave()
   for (let id = 1; id <= 51; id++) save = storeCatch(save, caught(`${id}`, id === 30 || id === 40 ? 1 : 100 - id), id)
   expect(save.caughtFish).toHaveLength(50)
@@ -133,7 +135,7 @@ test('beyond its cap the storage lets the cheapest go, the earliest among equals
   expect(save.caughtFish.at(-1)).toMatchObject({ name: 'new' })
 })
 
-test('only who has no bait, nothing to sell and too few coins gets worms for nothing', () => {
+test('worms are free only if the user has no bait, nothing to sell and too few coins', () => {
   const save: FishingSave = {
     ...newFishingSave(),
     money: 4,
@@ -152,7 +154,7 @@ test('only who has no bait, nothing to sell and too few coins gets worms for not
   })
 })
 
-test('a rod that is bought is the one in use, unless a stronger one is owned', () => {
+test('a new rod is used at once, unless the user owns a stronger one', () => {
   const buy = (save: FishingSave, index: number) => buyFishingItem(save, { kind: 'rod', item: FISHING_RODS[index]! })
   const second = buy(newFishingSave(), 1)
   expect(second).toMatchObject({ money: 300, currentRod: 'rod2', inventory: { rods: ['rod1', 'rod2'] } })
@@ -160,13 +162,13 @@ test('a rod that is bought is the one in use, unless a stronger one is owned', (
   expect([4, 5, 3].reduce(buy, rich)).toMatchObject({ currentRod: 'rod6' })
 })
 
-test('a save in which a weaker rod took the place of a better one fishes with the better one again', () => {
+test('selects the strongest rod in a save that uses a weaker one', () => {
   const inventory = { rods: ['rod1', 'rod10', 'rod2'] }
   void writeText('fishingGameSave_v3', JSON.stringify({ currentRod: 'rod2', inventory }))
   expect(fishingSave.read()).toMatchObject({ currentRod: 'rod10', inventory })
 })
 
-test('a save of an older version goes on; what is damaged in it falls back by itself', () => {
+test('migrates the save of an older version, and replaces only its invalid fields with defaults', () => {
   const older = JSON.stringify({
     money: 'many',
     level: 2.7,
@@ -178,7 +180,7 @@ test('a save of an older version goes on; what is damaged in it falls back by it
     season: 'spring',
   })
   void writeText('fishingGameSave_v2', older)
-  createFishingCourse().open()
+  createFishingController().open()
   const kept = JSON.parse(readText('fishingGameSave_v3')!)
   expect(kept).toMatchObject({
     money: 500,
@@ -194,10 +196,10 @@ test('a save of an older version goes on; what is damaged in it falls back by it
   expect(readText('fishingGameSave_v2')).toBe(older)
 })
 
-test('an unreadable save makes room for a new game', () => {
+test('starts a new game if the save is unreadable', () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText('fishingGameSave_v3', '{"money":')
-  createFishingCourse().open()
+  createFishingController().open()
   expect(logged).toHaveBeenCalledWith('Failed to load fishing game save')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ money: 500, messages: newFishingSave().messages })
   logged.mockRestore()

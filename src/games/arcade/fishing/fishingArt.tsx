@@ -3,7 +3,7 @@ import { getFishFigure, type Mark } from './fishFigures'
 import type { CatchRarity } from './fishingCatalogue'
 import { type ArtColors, getRarityGradient } from './fishRarities'
 
-/** The drawings of the fishing game, each on a tile of its own colours. */
+/** The SVG icons of the fishing game, each on a coloured tile. */
 
 type FrameProps = { size?: number; colors: ArtColors; children: ReactNode }
 
@@ -60,7 +60,7 @@ export function FishIcon({ icon, rarity, size }: { icon: string; rarity: CatchRa
   )
 }
 
-/** What the first step that a power reaches brings. */
+/** The value of the first step that `power` reaches; `below` if it reaches none. */
 const byPower = <T,>(power: number, steps: readonly (readonly [from: number, value: T])[], below: T): T =>
   steps.find(([from]) => power >= from)?.[1] ?? below
 

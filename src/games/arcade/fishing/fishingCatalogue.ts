@@ -1,4 +1,4 @@
-/** Waters, fish, finds and tackle of the fishing game. A saved game names their rows by id. */
+/** Lakes, fish, other finds and equipment of the fishing game. Saved games refer to them by id. */
 
 export type FishRarity = 'common' | 'rare' | 'ultra_rare' | 'epic' | 'legendary'
 export type CatchRarity = FishRarity | 'strange'
@@ -7,9 +7,9 @@ export type FishingLake = {
   id: string
   name: string
   description: string
-  /** Coins for each move to the lake. */
+  /** Coins that the user pays each time they go to the lake. */
   cost: number
-  /** Each fish bites equally often. */
+  /** All with the same probability. */
   fish: readonly FishId[]
   color: string
   /** The level from which the lake is open. */
@@ -19,12 +19,13 @@ export type FishSpecies = { name: string; rarity: FishRarity; basePrice: number;
 export type FishingTrashItem = { id: string; name: string; description: string; emoji: string }
 export type FishingStrangeItem = FishingTrashItem & { basePrice: number }
 export type FishingRod = { id: string; name: string; power: number; price: number; color: string; icon: string }
-/** The price buys a pack. */
+/** The price is for a pack of ten. */
 export type FishingBait = { id: string; name: string; power: number; price: number; color: string }
 export type FishingGear = {
   id: string
   name: string
   type: 'basket' | 'hat'
+  /** Not used: the rules have their own constants. */
   effect: number
   price: number
   description: string
@@ -69,7 +70,7 @@ const SPECIES = {
 }
 export type FishId = keyof typeof SPECIES
 
-/** Each fish has a drawing of its own name. */
+/** The icon of a fish has the same name as its id. */
 export const FISHING_FISH = Object.fromEntries(
   Object.entries(SPECIES).map(([id, fish]) => [id, { ...fish, icon: id }]),
 ) as Readonly<Record<FishId, FishSpecies>>
@@ -180,7 +181,7 @@ export const FISHING_STRANGE_ITEMS: readonly FishingStrangeItem[] = [
   { id: 'strange5', name: '神秘的水晶', description: '夜里会微微发光的水晶', emoji: '💎', basePrice: 20 },
 ]
 
-/** The first one is everybody's from the start, and never for sale. */
+/** Every user owns the first one from the start, so it isn't for sale. */
 export const FISHING_RODS: readonly FishingRod[] = [
   { id: 'rod1', name: '竹竿', power: 10, price: 0, color: '#9ca3af', icon: 'rod_bamboo' },
   { id: 'rod2', name: '碳素竿', power: 25, price: 200, color: '#6b7280', icon: 'rod_carbon' },
@@ -226,6 +227,6 @@ export const FISHING_GEAR: readonly FishingGear[] = [
   },
 ]
 
-/** The row that a saved id names, if there is one. */
+/** Finds the row of a saved id; `undefined` if the id is unknown. */
 export const findRow = <Row extends { id: string }>(table: readonly Row[], id: unknown): Row | undefined =>
   table.find((row) => row.id === id)

@@ -1,5 +1,5 @@
 import { sum } from '@/utils/numbers'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import {
   type CatchRarity,
   FISHING_BAITS,
@@ -16,7 +16,7 @@ import {
   findRow,
 } from './fishingCatalogue'
 
-/** The rules of the fishing game. Each step makes a new save out of the one before; chance and time come from outside. */
+/** The rules of the fishing game: pure functions that return a new save. Random numbers and the time are arguments. */
 
 export type FishingCatch = {
   /** When it was stored. */
@@ -24,10 +24,10 @@ export type FishingCatch = {
   name: string
   rarity: CatchRarity
   basePrice: number
-  /** What it sells for, fixed when it is caught. */
+  /** The selling price, fixed when it is caught. */
   price: number
   exp: number
-  /** Only fish have a drawing, only other finds an emoji. */
+  /** Fish have an icon, other finds an emoji. */
   icon?: string
   emoji?: string
   description?: string
@@ -39,7 +39,7 @@ export type FishingInventory = { rods: string[]; bait: Record<string, number>; g
 export type FishingSave = {
   money: number
   level: number
-  /** Gathered towards the next level. */
+  /** Experience gained since the last level. */
   exp: number
   currentLake: string | null
   currentRod: string
@@ -86,7 +86,7 @@ export function gainFishingExp(save: FishingSave, amount: number): FishingSave {
 const STORAGE_CAP = 50
 const BASKET_ROOM = 50
 
-/** Adds to the storage; beyond its cap the cheapest catch goes, which may be the new one. */
+/** Stores a catch. If the storage is full, drops the cheapest one, which may be the new one. */
 export function storeCatch(save: FishingSave, caught: NewCatch, now: number): FishingSave {
   const caughtFish = [...save.caughtFish, { ...caught, id: now }]
   const cap = STORAGE_CAP + (save.inventory.gear.includes('basket1') ? BASKET_ROOM : 0)
@@ -97,7 +97,7 @@ export function storeCatch(save: FishingSave, caught: NewCatch, now: number): Fi
 
 const getRodPower = (id: string) => findRow(FISHING_RODS, id)?.power ?? 0
 
-/** The strongest of the rods fishes; of equally strong ones, the last. */
+/** The strongest of the owned rods; of equally strong ones, the last. */
 export const chooseRod = (owned: readonly string[]) =>
   owned.reduce((best, id) => (getRodPower(id) >= getRodPower(best) ? id : best))
 
@@ -105,13 +105,13 @@ export type Cast = { lake: FishingLake; rod: FishingRod; bait: FishingBait; hasH
 
 export const countBait = ({ inventory }: FishingSave, id: string) => inventory.bait[id] ?? 0
 
-/** The bait in use, or the strongest in stock when that one is used up. */
+/** The selected bait; if that is used up, the strongest in stock. */
 function chooseBait(save: FishingSave): FishingBait | undefined {
   const inStock = FISHING_BAITS.filter(({ id }) => countBait(save, id) > 0)
   return findRow(inStock, save.currentBait) ?? inStock.toSorted((one, other) => other.power - one.power)[0]
 }
 
-/** What a cast is made with, or why there can be none. */
+/** Returns the lake and equipment for a cast, or a message that says what is missing. */
 export function prepareCast(save: FishingSave): Cast | { refusal: string } {
   const lake = findRow(FISHING_LAKES, save.currentLake)
   if (!lake) return { refusal: '⚠️ 请先在“水域”选一个湖' }
@@ -157,7 +157,7 @@ export const getFishChance = ({ rod, bait, hasHat }: Cast) =>
   0.3 + (0.4 * rod.power) / 100 + (0.3 * bait.power) / 100 + (hasHat ? HAT_CHANCE : 0)
 
 export function drawCast(cast: Cast, random: () => number): CastResult {
-  const pick = <T>(list: readonly T[]) => drawOne(list, random)
+  const pick = <T>(list: readonly T[]) => pickAtRandom(list, random)
   const kind = random()
   if (kind < TRASH_CHANCE) {
     const { name, emoji } = pick(FISHING_TRASH)
@@ -184,7 +184,7 @@ export function landCast(save: FishingSave, { message, caught }: CastResult, now
   return caught ? gainFishingExp(storeCatch(told, caught, now), caught.exp) : told
 }
 
-/** A locked lake and the one where the person is change nothing. */
+/** Returns `save` itself if the lake is locked, or if the user is already there. */
 export function enterLake(save: FishingSave, { id, name, cost, levelReq }: FishingLake): FishingSave {
   if (save.level < levelReq || save.currentLake === id) return save
   if (save.money < cost) return addFishingMessage(save, `💰 金币不足！进入 ${name} 需要 ${cost} 金币`)
@@ -211,9 +211,9 @@ export function buyFishingItem(save: FishingSave, { kind, item: { id, name, pric
   return addFishingMessage({ ...save, money: save.money - price, ...bought }, `✅ 购买了 ${name}`)
 }
 
-export const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
+const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
 
-/** The baits as the shop offers them. Who has neither bait nor catch, nor the coins for worms, gets worms for nothing. */
+/** The baits in the shop. Worms are free if the user has no bait, nothing to sell and too few coins for them. */
 export function offerBaits(save: FishingSave): readonly FishingBait[] {
   const [worms, ...others] = FISHING_BAITS as [FishingBait, ...FishingBait[]]
   const isStranded = !chooseBait(save) && sumPrices(save.caughtFish) === 0 && save.money < worms.price
@@ -238,7 +238,7 @@ export function sellAllFish(save: FishingSave): FishingSave {
 
 export type FishingGroup = FishingCatch & { count: number; totalPrice: number }
 
-/** The storage by name, in the order of first appearance. */
+/** Groups the catches by name, in the order in which the names first occur. */
 export const groupCatches = (catches: readonly FishingCatch[]): FishingGroup[] =>
   [...new Set(catches.map(({ name }) => name))].map((name) => {
     const group = catches.filter((caught) => caught.name === name)

@@ -1,7 +1,7 @@
 import { type GenericSchema, looseObject, optional, pipe, safeParse, string, transform, unknown } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { isRecord, listOfRecords, parseJson, storedValue } from '@/platform/storedValue'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { type CatchRarity, FISHING_BAITS, FISHING_FISH, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
 import {
   chooseRod,
@@ -14,14 +14,14 @@ import {
 } from './fishingRules'
 import { FISH_RARITY_LABELS } from './fishRarities'
 
-/** The fishing game as it lies on the device. Each field that can't be used falls back by itself. */
+/** Stores the fishing game. If a field is invalid, only that field falls back to its default. */
 
 const SAVE_KEY = 'fishingGameSave_v3'
 const OLDER_KEYS = ['fishingGameSave_v2', 'fishingGameSave']
 
 /** Never negative. */
 function toAmount(value: unknown, otherwise: number): number {
-  const amount = typeof value === 'string' ? readNumber(value) : value
+  const amount = typeof value === 'string' ? parseNumber(value) : value
   return Math.max(0, typeof amount === 'number' && Number.isFinite(amount) ? amount : otherwise)
 }
 const toWhole = (value: unknown, otherwise: number) => Math.floor(toAmount(value, otherwise))
@@ -43,7 +43,7 @@ function toInventory(value: unknown): FishingInventory {
 
 const isRarity = (value: unknown): value is CatchRarity => isText(value) && Object.hasOwn(FISH_RARITY_LABELS, value)
 
-/** Catches of older versions know their name and price alone. */
+/** Catches of older versions have only a name and a price. */
 function toCatch(stored: { name: string } & Record<string, unknown>): FishingCatch {
   const fish = Object.values(FISHING_FISH).find(({ name }) => name === stored.name)
   return {
@@ -73,13 +73,13 @@ const FieldsSchema: GenericSchema<unknown, FishingSave> = looseObject({
   messages: field((value) => toTexts(value, []).slice(0, MAX_FISHING_MESSAGES)),
 })
 
-/** Older versions fished with the rod that was bought last, however weak. */
+/** Selects the strongest rod: older versions selected the last one that was bought, even a weak one. */
 const sanitizeFishingSave = pipe(
   FieldsSchema,
   transform((save) => ({ ...save, currentRod: chooseRod([...save.inventory.rods, save.currentRod]) })),
 )
 
-/** Where there is no save yet, that of an older version goes on. */
+/** Used if there is no valid save: migrates that of an older version, or returns a new game. */
 function loadFishingSave(): FishingSave {
   const older = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
   const result = safeParse(sanitizeFishingSave, parseJson(older))
@@ -90,7 +90,7 @@ function loadFishingSave(): FishingSave {
 
 export const fishingSave = storedValue(SAVE_KEY, sanitizeFishingSave, loadFishingSave)
 
-/** Applies a step of the game; one that the disk refuses is played on in memory. */
+/** Applies a change to the game. If saving fails, the game continues in memory. */
 export async function changeFishingSave(step: (save: FishingSave) => FishingSave) {
   if (!(await fishingSave.change(step))) console.error('Failed to save fishing game state')
 }

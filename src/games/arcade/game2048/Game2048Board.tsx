@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { SquareBoard } from '@/blocks/games/SquareBoard'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { animate2048Move } from './animateMove'
-import type { Game2048Move } from './game2048Course'
+import type { Game2048Move } from './game2048Controller'
 import { type Game2048Board as Board, type Game2048Direction, nameCell } from './game2048Rules'
 
 const DARK = '#1e293b'
@@ -24,7 +24,7 @@ const TILES: Readonly<Record<number, readonly [tile: string, number: string]>> =
 }
 const LARGEST = ['#db2777', LIGHT] as const
 
-/** The height of a number, as a share of its tile. */
+/** The font size of a number, relative to its tile. */
 const getShare = (value: number) => (value < 100 ? 0.44 : value < 1000 ? 0.36 : 0.28)
 
 type Game2048BoardProps = {
@@ -42,7 +42,7 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
     if (move && board.current) animate2048Move(board.current, size, move)
   }, [move, size])
   return (
-    // Two thumbs on the board would enlarge the page.
+    // `touchAction` keeps two thumbs on the board from zooming the page.
     <SquareBoard {...swipes} className="select-none" style={{ touchAction: 'pan-x pan-y' }} panel={panel}>
       <div
         ref={board}
@@ -70,7 +70,7 @@ function Tile({ cell, value, size }: { cell: string; value: number; size: number
       style={{
         background,
         color,
-        // The board has no room to grow with the text.
+        // Not enlarged with the user's text size, as the board can't grow with it.
         fontSize: `calc(min(100cqw, 100cqh) * ${getShare(value) / size} / var(--text-zoom))`,
       }}
     >

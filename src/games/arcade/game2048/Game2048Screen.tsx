@@ -6,15 +6,14 @@ import { ScoreBox } from '@/blocks/games/ScoreBox'
 import { useGameClock } from '@/services/games/useGameClock'
 import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useBack } from '@/ui/hooks/backStack'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { animateScore } from './animateMove'
 import { Game2048Board } from './Game2048Board'
-import { createGame2048Course, type Game2048Play, is2048Running } from './game2048Course'
+import { createGame2048Controller, type Game2048Play, is2048Running } from './game2048Controller'
 import { GAME2048_DIFFICULTIES, type Game2048Direction } from './game2048Rules'
 
 const ARROWS: Readonly<Record<string, Game2048Direction>> = {
@@ -26,9 +25,9 @@ const ARROWS: Readonly<Record<string, Game2048Direction>> = {
 
 export function Game2048Screen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
-  const [course] = useState(() => createGame2048Course(clock))
-  useEffect(() => course.open(), [course])
-  const play = useStored(course)
+  const [controller] = useState(() => createGame2048Controller(clock))
+  useEffect(() => controller.open(), [controller])
+  const play = useStored(controller)
   const { difficulty, game, highScore } = play
   const [showsGuide, setShowsGuide] = useState(false)
   useSecondBack(is2048Running(play))
@@ -38,15 +37,14 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
       const direction = ARROWS[event.key]
       if (!direction) return
       event.preventDefault()
-      course.apply2048Move(direction)
+      controller.apply2048Move(direction)
     },
   })
-  const withdrawOffer = useRef(() => {})
-  useClosing(() => withdrawOffer.current())
+  const offerUndo = useUndoOffer()
   const offerReturn = (putBack?: () => void) => {
-    if (putBack) withdrawOffer.current = offerUndo('新的一局开始了', putBack)
+    if (putBack) offerUndo('新的一局开始了', putBack)
   }
-  const restart = () => offerReturn(course.restart())
+  const restart = () => offerReturn(controller.restart())
   return (
     <PageFrame
       fill
@@ -68,13 +66,13 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
         <DifficultyBar
           value={difficulty}
           difficulties={GAME2048_DIFFICULTIES}
-          onChange={(chosen) => offerReturn(course.setDifficulty(chosen))}
+          onChange={(chosen) => offerReturn(controller.setDifficulty(chosen))}
         />
         <PulsingScore score={game.score} pulses={game.moved} />
         <Game2048Board
           grid={game.grid}
           move={play.move}
-          onSwipe={course.apply2048Move}
+          onSwipe={controller.apply2048Move}
           panel={(game.won || game.gameOver) && <EndPanel play={play} onRestart={restart} />}
         />
         {showsGuide && <Guide winTarget={GAME2048_DIFFICULTIES[difficulty].winTarget} highScore={highScore} />}
@@ -86,7 +84,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
 
 const SECOND_BACK_MS = 3000
 
-/** A swipe from the side of the screen is also the phone's back: it takes two of them to leave a running game. */
+/** Leaving a running game takes two backs, as swiping a tile from the edge of the screen is also the back gesture. */
 function useSecondBack(running: boolean) {
   const [warned, setWarned] = useState(false)
   useBack(running && !warned, () => {

@@ -1,9 +1,9 @@
-import { isCalm } from '@/ui/calm'
-import type { Game2048Move } from './game2048Course'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
+import type { Game2048Move } from './game2048Controller'
 
-/** Moves the pictures of the tiles, which already lie where they belong: a push in the direction of the move, and back. */
+/** Animates a move. The tiles are already in their new cells: they are pushed in the move's direction, and back. */
 
-/** How far a tile is pushed at most, by the size of the board. */
+/** How far a tile is pushed at most, in pixels, by the size of the board. */
 const PUSH: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }
 const SHAKES = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
 /** A spring of stiffness 260, damping 28 and mass 0.8. */
@@ -13,7 +13,7 @@ const pulse = (element: Element, scale: number, duration: number) =>
   element.animate({ scale: [1, scale, 1] }, { duration, easing: 'ease-in-out' })
 
 export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
-  if (isCalm()) return
+  if (prefersReducedMotion()) return
   const [across, down] = SHAKES[move.direction]
   const shake = 2 + 2.5 * move.impact
   board.animate({ translate: [`${across * shake}px ${down * shake}px`, '0 0'] }, { duration: 140, easing: 'ease-out' })
@@ -31,5 +31,5 @@ export function animate2048Move(board: HTMLElement, size: number, move: Game2048
 }
 
 export function animateScore(score: Element) {
-  if (!isCalm()) pulse(score, 1.2, 240)
+  if (!prefersReducedMotion()) pulse(score, 1.2, 240)
 }

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { createGame2048Course } from './game2048Course'
+import { createGame2048Controller } from './game2048Controller'
 import {
   type Game2048Board,
   type Game2048Direction,
@@ -32,7 +32,7 @@ test.each<[string, Game2048Direction, string, number]>([
   expect(result.moved).toBe(before !== after)
 })
 
-test('a move tells its picture how far each tile came and where two became one', () => {
+test('a move returns how far each tile has moved, and where tiles were merged', () => {
   expect(move('2 0 0 2/0 0 0 0/0 0 0 0/4 0 0 0', 'left').motion).toEqual({
     movedCells: { '0-0': { dx: -3, dy: 0 } },
     mergedCells: { '0-0': true },
@@ -49,11 +49,11 @@ test.each([
   ['2 4/4 0', false],
   ['2 4/2 8', false],
   ['2 4/8 8', false],
-])('the board %s has no moves: %s', (rows, expected) => {
+])('has2048NoMoves of the board %s is %s', (rows, expected) => {
   expect(has2048NoMoves(read(rows))).toBe(expected)
 })
 
-test('a new tile takes any free cell, and is a four once in ten times', () => {
+test('puts a new tile in a random free cell; one in ten is a 4', () => {
   const game = { ...new2048Game(4), grid: read('2 0/0 2') }
   const draw = (...values: number[]) => spawn2048Tile(game, () => values.shift()!).grid
   expect(draw(0.49, 0.89)).toEqual(read('2 2/0 2'))
@@ -61,7 +61,7 @@ test('a new tile takes any free cell, and is a four once in ten times', () => {
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
@@ -71,9 +71,9 @@ function openGame(difficulty: string) {
   void writeText('game2048_difficulty', difficulty)
   const clock = createGameClock()
   clock.start()
-  const course = createGame2048Course(clock, () => 0)
-  course.open()
-  return course
+  const controller = createGame2048Controller(clock, () => 0)
+  controller.open()
+  return controller
 }
 const LOSING: Game2048Direction[] = ['left', 'down', 'right', 'down', 'left', 'up']
 const WINNING: Game2048Direction[] = ['down', 'left', 'down', 'right']
@@ -81,20 +81,20 @@ const WINNING: Game2048Direction[] = ['down', 'left', 'down', 'right']
 test.each([
   ['lost', LOSING, false],
   ['won', WINNING, true],
-])('a game that is %s is reported once, and no longer moves', (_, cycle, won) => {
+])('reports a %s game once, and ignores further moves', (_, cycle, won) => {
   const events: Pick<BusEvent, 'type' | 'data'>[] = []
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
-  const course = openGame('easy')
+  const controller = openGame('easy')
   vi.advanceTimersByTime(61_500)
-  const isOver = () => course.read().game.won || course.read().game.gameOver
-  for (let moves = 0; !isOver() && moves < 5000; moves++) course.apply2048Move(cycle[moves % cycle.length]!)
-  const { game } = course.read()
-  course.apply2048Move('left')
-  course.apply2048Move('up')
+  const isOver = () => controller.read().game.won || controller.read().game.gameOver
+  for (let moves = 0; !isOver() && moves < 5000; moves++) controller.apply2048Move(cycle[moves % cycle.length]!)
+  const { game } = controller.read()
+  controller.apply2048Move('left')
+  controller.apply2048Move('up')
   unsubscribe()
 
   expect(game).toMatchObject({ won, gameOver: !won })
-  expect(course.read().game).toBe(game)
+  expect(controller.read().game).toBe(game)
   const own = events.filter(({ type }) => type.startsWith('game:'))
   expect(own.slice(0, 2)).toEqual([
     { type: 'game:started', data: { gameId: 'game2048' } },
@@ -116,16 +116,16 @@ test.each([
   expect(readText('game2048_high_score_easy')).toBe(String(score))
 })
 
-test('another difficulty has its own board and best score, and the game that was left can go on', () => {
+test('another difficulty has its own board and high score, and the previous game can be restored', () => {
   void writeText('game2048_high_score_hard', '1000')
-  const course = openGame('no such difficulty')
-  expect(course.read()).toMatchObject({ difficulty: 'medium', highScore: 0 })
-  for (const direction of LOSING) course.apply2048Move(direction)
-  const { game } = course.read()
-  const putBack = course.setDifficulty('hard')!
-  expect(course.read()).toMatchObject({ difficulty: 'hard', highScore: 1000, game: { score: 0 } })
-  expect(course.read().game.grid).toHaveLength(6)
+  const controller = openGame('no such difficulty')
+  expect(controller.read()).toMatchObject({ difficulty: 'medium', highScore: 0 })
+  for (const direction of LOSING) controller.apply2048Move(direction)
+  const { game } = controller.read()
+  const putBack = controller.setDifficulty('hard')!
+  expect(controller.read()).toMatchObject({ difficulty: 'hard', highScore: 1000, game: { score: 0 } })
+  expect(controller.read().game.grid).toHaveLength(6)
   expect(readText('game2048_high_score_hard')).toBe('1000')
   putBack()
-  expect(course.read()).toMatchObject({ difficulty: 'medium', game, highScore: game.score })
+  expect(controller.read()).toMatchObject({ difficulty: 'medium', game, highScore: game.score })
 })

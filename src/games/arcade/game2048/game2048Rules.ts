@@ -1,6 +1,6 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 
-/** The sliding numbers: boards, moves, and when a game has ended. */
+/** The rules of 2048. */
 
 export const GAME2048_DIFFICULTIES = {
   easy: { size: 4, label: '简单', winTarget: 512 },
@@ -25,14 +25,14 @@ export type Game2048State = {
 const STEPS = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
 export type Game2048Direction = keyof typeof STEPS
 
-/** How many columns and rows a tile has come. */
+/** How many columns and rows a tile has moved. */
 type Displacement = { dx: number; dy: number }
 
-/** What the picture of a move shows. Cells are named by row and column: "0-3". */
+/** The data for the animation of a move. Cells are named by row and column: "0-3". */
 export type Game2048Motion = {
   movedCells: Readonly<Record<string, Displacement>>
   mergedCells: Readonly<Record<string, true>>
-  /** How hard the tiles hit, from 0 to 1. */
+  /** How strongly the board shakes, from 0 to 1. */
   impact: number
 }
 
@@ -40,7 +40,7 @@ export type Game2048MoveResult = {
   board: Game2048Board
   points: number
   moved: boolean
-  /** A merge has made the tile that wins. */
+  /** A merge has created the tile that wins the game. */
   reached: boolean
   motion: Game2048Motion
 }
@@ -88,7 +88,7 @@ export function move2048Board(
     arrive(row, col, { dx: col - startCol, dy: row - startRow })
   }
 
-  // The tiles nearest to the edge that they move to come first.
+  // Slides the tiles that are nearest to the target edge first.
   const order = Array.from({ length: size }, (_, index) => index)
   const rows = direction === 'down' ? order.toReversed() : order
   const columns = direction === 'right' ? order.toReversed() : order
@@ -112,7 +112,7 @@ export function spawn2048Tile(game: Game2048State, random = Math.random): Game20
   const empty = game.grid.flatMap((cells, row) =>
     cells.flatMap((value, col) => (value === 0 ? [nameCell(row, col)] : [])),
   )
-  const chosen = drawOne(empty, random)
+  const chosen = pickAtRandom(empty, random)
   if (!chosen) return game
   const value = random() < SHARE_OF_TWOS ? 2 : 4
   const grid = game.grid.map((cells, row) =>

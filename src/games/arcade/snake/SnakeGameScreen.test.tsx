@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { alertDialog, Notices } from '@/ui/notices'
 import { SnakeGameScreen } from './SnakeGameScreen'
 
-test('a dialog over a running snake pauses it and keeps its keys, and only the person goes on', async () => {
+test('a dialog pauses the game and receives the keys, and only the user resumes the game', async () => {
   const screen = await render(
     <>
       <SnakeGameScreen onBack={() => {}} />

@@ -15,7 +15,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { drawSnakeBoard } from './drawSnake'
-import { createSnakeCourse, isSnakeRunning, type SnakeCourse, type SnakeView } from './snakeCourse'
+import { createSnakeController, isSnakeRunning, type SnakeController, type SnakeView } from './snakeController'
 import { SNAKE_DIFFICULTIES, SNAKE_SPEEDS, type SnakeDirection } from './snakeRules'
 import { createSnakeSwipes } from './snakeSwipes'
 
@@ -28,9 +28,9 @@ const ARROWS: Readonly<Record<string, SnakeDirection>> = {
 
 export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
-  const [course] = useState(() => createSnakeCourse(clock))
-  useEffect(() => course.open(), [course])
-  const view = useStored(course)
+  const [controller] = useState(() => createSnakeController(clock))
+  useEffect(() => controller.open(), [controller])
+  const view = useStored(controller)
 
   useGameKeys({
     onPress(event) {
@@ -38,8 +38,8 @@ export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
       const arrow = ARROWS[key]
       if (view.gameOver || (!arrow && key !== ' ')) return
       event.preventDefault()
-      if (arrow) course.turn(arrow)
-      else if (!repeat) course.togglePause()
+      if (arrow) controller.turn(arrow)
+      else if (!repeat) controller.togglePause()
     },
   })
   return (
@@ -52,25 +52,25 @@ export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
           icon={view.isPaused ? Play : Pause}
           label={view.isPaused ? '继续' : '暂停'}
           disabled={view.gameOver}
-          {...whenPressed(course.togglePause)}
+          {...whenPressed(controller.togglePause)}
         />
       }
     >
       <div className="-mx-[4px] flex h-full flex-col gap-4 pt-4">
-        <DifficultyBar value={view.difficulty} difficulties={SNAKE_DIFFICULTIES} onChange={course.setDifficulty} />
+        <DifficultyBar value={view.difficulty} difficulties={SNAKE_DIFFICULTIES} onChange={controller.setDifficulty} />
         <ScoreBox score={view.score} />
-        <SnakeBoard course={course} view={view} />
+        <SnakeBoard controller={controller} view={view} />
         <p className="text-center text-label text-soft">滑动屏幕或使用方向键控制</p>
       </div>
     </PageFrame>
   )
 }
 
-function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) {
+function SnakeBoard({ controller, view }: { controller: SnakeController; view: SnakeView }) {
   const running = isSnakeRunning(view)
   const frameTime = useRef(0)
   const { ref, draw } = useCanvas((context, size) => {
-    const game = course.readGame()
+    const game = controller.readGame()
     const glided = (frameTime.current - game.lastTickTime) / SNAKE_SPEEDS[view.difficulty]
     drawSnakeBoard(context, size, game, running ? clamp(glided, 0, 1) : 1)
   })
@@ -78,12 +78,12 @@ function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) 
     running,
     onFrame(time, passed) {
       frameTime.current = time
-      course.runSnakeLoop(time, passed)
+      controller.runSnakeLoop(time, passed)
     },
     draw,
-    onPause: course.pause,
+    onPause: controller.pause,
   })
-  const [swipes] = useState(() => createSnakeSwipes(course.turn))
+  const [swipes] = useState(() => createSnakeSwipes(controller.turn))
   const touch = (handle: typeof swipes.follow) => (event: TouchEvent) => {
     for (const { identifier, clientX: x, clientY: y } of Array.from(event.changedTouches)) handle(identifier, { x, y })
   }
@@ -94,21 +94,21 @@ function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) 
       onTouchStart={touch(swipes.begin)}
       onTouchMove={touch(swipes.follow)}
       onTouchEnd={touch(swipes.end)}
-      panel={(view.gameOver || view.isPaused) && <SnakePanel course={course} view={view} />}
+      panel={(view.gameOver || view.isPaused) && <SnakePanel controller={controller} view={view} />}
     >
       <canvas ref={ref} className="block size-full" role="img" aria-label="棋盘" />
     </SquareBoard>
   )
 }
 
-function SnakePanel({ course, view }: { course: SnakeCourse; view: SnakeView }) {
+function SnakePanel({ controller, view }: { controller: SnakeController; view: SnakeView }) {
   const { score, highScore, level } = view
   if (view.gameOver) {
     return (
       <BoardPanel
         title="GAME OVER"
         buttons={
-          <Button kind="primary" onClick={course.restartSnake}>
+          <Button kind="primary" onClick={controller.restartSnake}>
             再玩一次
           </Button>
         }
@@ -129,10 +129,10 @@ function SnakePanel({ course, view }: { course: SnakeCourse; view: SnakeView }) 
       title="PAUSED"
       buttons={
         <>
-          <Button kind="primary" onClick={course.togglePause}>
+          <Button kind="primary" onClick={controller.togglePause}>
             继续游戏
           </Button>
-          <Button onClick={course.restartSnake}>重新开始</Button>
+          <Button onClick={controller.restartSnake}>重新开始</Button>
         </>
       }
     />

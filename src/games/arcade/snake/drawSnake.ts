@@ -9,7 +9,7 @@ const SNAKE_COLORS = {
 const EYE = '#000000'
 const FOOD_MARGIN = 0.15
 
-/** Draws the board, `size` pixels wide. `progress` tells how far the snake has glided from its last cells to the new ones. */
+/** Draws the board, `size` pixels wide. `progress` goes from 0 to 1 while the snake glides into its new cells. */
 export function drawSnakeBoard(
   context: CanvasRenderingContext2D,
   size: number,

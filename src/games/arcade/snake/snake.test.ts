@@ -1,18 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { createSnakeCourse } from './snakeCourse'
+import { createSnakeController } from './snakeController'
 import { catchUpSnake, createSnakeGame, queueSnakeDirection, type SnakeDirection, stepSnake } from './snakeRules'
 import { createSnakeSwipes } from './snakeSwipes'
 
 const step = (game: ReturnType<typeof createSnakeGame>) => stepSnake(game, 'MEDIUM', () => 0)
 
 test.each<[string, SnakeDirection[], SnakeDirection[]]>([
-  ['neither its own way nor back', ['DOWN', 'UP'], ['UP']],
-  ['two turns, one a step', ['LEFT', 'DOWN'], ['LEFT', 'DOWN']],
-  ['the last three of four', ['LEFT', 'DOWN', 'RIGHT', 'UP'], ['UP', 'RIGHT', 'UP']],
+  ['no turn in its own or the opposite direction', ['DOWN', 'UP'], ['UP']],
+  ['two turns, one per step', ['LEFT', 'DOWN'], ['LEFT', 'DOWN']],
+  ['only the last three of four turns', ['LEFT', 'DOWN', 'RIGHT', 'UP'], ['UP', 'RIGHT', 'UP']],
 ])('the snake takes %s', (_, turns, taken) => {
   const game = createSnakeGame(0)
   for (const turn of turns) queueSnakeDirection(game, turn)
@@ -22,7 +22,7 @@ test.each<[string, SnakeDirection[], SnakeDirection[]]>([
   }
 })
 
-test('the head may follow the tail, and any other cell of the body ends the game', () => {
+test('the head may enter the cell that the tail leaves, but any other cell of the body ends the game', () => {
   const ring = [
     { x: 1, y: 1 },
     { x: 1, y: 2 },
@@ -37,7 +37,7 @@ test('the head may follow the tail, and any other cell of the body ends the game
   expect(longer.gameOver).toBe(true)
 })
 
-test('a snake that fills the whole board has eaten its last food', () => {
+test('the game ends when the snake fills the whole board', () => {
   const cells = Array.from({ length: 400 }, (_, index) => ({ x: index % 20, y: Math.floor(index / 20) }))
   const [food, ...snake] = cells
   const game = { ...createSnakeGame(0), snake, food: food!, direction: 'LEFT' as const }
@@ -46,7 +46,7 @@ test('a snake that fills the whole board has eaten its last food', () => {
   expect(game.snake).toHaveLength(400)
 })
 
-test('after a long gap five steps are made up for, and the clock goes on from now', () => {
+test('after a long gap, catches up on five steps and drops the others', () => {
   const game = createSnakeGame(1000)
   const due = vi.fn()
   catchUpSnake(game, 3000, 130, due)
@@ -54,7 +54,7 @@ test('after a long gap five steps are made up for, and the clock goes on from no
   expect(game.lastTickTime).toBe(3000)
 })
 
-test('a finger that stays on the board turns the snake again and again, whatever another one does', () => {
+test('a finger can turn the snake repeatedly without being lifted, independently of other fingers', () => {
   const turn = vi.fn()
   const swipes = createSnakeSwipes(turn)
   swipes.begin(0, { x: 0, y: 0 })
@@ -67,38 +67,38 @@ test('a finger that stays on the board turns the snake again and again, whatever
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a game to the wall: the food counts by its difficulty, the end is reported once with the time of play', () => {
+test('scores the food by difficulty, and reports the end of the game once, with the time played', () => {
   const events: Pick<BusEvent, 'type' | 'data'>[] = []
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
   const clock = createGameClock()
   clock.start()
-  const course = createSnakeCourse(clock, () => 0)
-  course.open()
-  course.open()
+  const controller = createSnakeController(clock, () => 0)
+  controller.open()
+  controller.open()
   let time = 0
   const steps = (count: number) => {
     for (let made = 0; made < count; made++) {
       time += 130
-      course.runSnakeLoop(time, 130)
+      controller.runSnakeLoop(time, 130)
     }
   }
-  course.runSnakeLoop(time, 0)
+  controller.runSnakeLoop(time, 0)
   steps(5)
-  course.turn('LEFT')
-  course.setDifficulty('HARD')
+  controller.turn('LEFT')
+  controller.setDifficulty('HARD')
   vi.advanceTimersByTime(59_900)
   steps(5)
-  expect(course.read()).toMatchObject({ score: 15, highScore: 15, gameOver: false })
+  expect(controller.read()).toMatchObject({ score: 15, highScore: 15, gameOver: false })
   expect(readText('snake_high_score')).toBe('15')
   steps(20)
   unsubscribe()
 
-  expect(course.read()).toMatchObject({ gameOver: true, level: { level: 1 } })
+  expect(controller.read()).toMatchObject({ gameOver: true, level: { level: 1 } })
   expect(events.filter(({ type }) => type.startsWith('game:'))).toEqual([
     { type: 'game:started', data: { gameId: 'snake' } },
     { type: 'game:score_updated', data: { score: 15 } },

@@ -1,10 +1,10 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 
-/** The snake on its board. The running game is changed in place, since it moves many times a second. */
+/** The rules of the snake game. They mutate its state, as it changes many times a second. */
 
 export const SNAKE_GRID_SIZE = 20
 
-/** Milliseconds of a step. */
+/** Milliseconds per step. */
 export const SNAKE_SPEEDS = { EASY: 200, MEDIUM: 130, HARD: 90 }
 export type SnakeDifficulty = keyof typeof SNAKE_SPEEDS
 
@@ -27,16 +27,16 @@ export type SnakeCell = { x: number; y: number }
 export type SnakeGameState = {
   /** The head first. */
   snake: SnakeCell[]
-  /** The snake before its latest step, from which the picture lets it glide. */
+  /** The snake before its last step, from which it glides to its new cells. */
   prevSnake: SnakeCell[]
   food: SnakeCell
   direction: SnakeDirection
-  /** Turns that are still to be taken, the oldest first. */
+  /** Pending turns, the oldest first. */
   directionQueue: SnakeDirection[]
   score: number
   gameOver: boolean
   isPaused: boolean
-  /** When the latest step was due, on the clock of the pictures. */
+  /** When the last step was due, as a timestamp of `requestAnimationFrame`. */
   lastTickTime: number
 }
 
@@ -68,11 +68,11 @@ const isOn =
     cell.x === x && cell.y === y
 const isOutside = ({ x, y }: SnakeCell) => Math.min(x, y) < 0 || Math.max(x, y) >= SNAKE_GRID_SIZE
 
-/** One step ahead, which may bring points or the end. */
+/** Moves the snake by one cell, scores food, and ends the game in case of a collision. */
 export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, random: () => number) {
   if (game.gameOver || game.isPaused) return
   const turn = game.directionQueue.shift()
-  // A turn that was dropped from the queue can leave one behind that would lead the snake into itself.
+  // If the full queue has dropped a turn, the next one may point back into the snake.
   if (turn && turn !== OPPOSITES[game.direction]) game.direction = turn
   game.prevSnake = [...game.snake]
 
@@ -98,15 +98,15 @@ const CELLS: readonly SnakeCell[] = Array.from({ length: SNAKE_GRID_SIZE ** 2 },
   y: Math.floor(index / SNAKE_GRID_SIZE),
 }))
 
-/** None, when the snake covers the whole board. */
+/** `undefined` if the snake covers the whole board. */
 function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeCell | undefined {
   const free = CELLS.filter((cell) => !snake.some(isOn(cell)))
-  return drawOne(free, random)
+  return pickAtRandom(free, random)
 }
 
 const MAX_STEPS = 5
 
-/** Makes the steps that are due at a moment. After a long gap a few are made up for, and the others dropped. */
+/** Makes the steps that are due. After a long gap, makes only a few and drops the others. */
 export function catchUpSnake(game: SnakeGameState, time: number, stepMs: number, step: () => void) {
   for (let steps = 0; steps < MAX_STEPS && time - game.lastTickTime >= stepMs; steps++) {
     step()

@@ -9,7 +9,7 @@ export function snakeDirectionOf(dx: number, dy: number): SnakeDirection {
 
 type Point = { x: number; y: number }
 
-/** A finger that stays on the board steers turn by turn: each stretch of its way is one. Each finger does so by itself. */
+/** Turns the snake whenever a finger has moved far enough, without being lifted. Follows each finger separately. */
 export function createSnakeSwipes(turn: (direction: SnakeDirection) => void) {
   const fingers = new Map<number, { last: Point; moved: boolean }>()
   const follow = (finger: number, point: Point) => {
@@ -23,7 +23,7 @@ export function createSnakeSwipes(turn: (direction: SnakeDirection) => void) {
   return {
     begin: (finger: number, point: Point) => void fingers.set(finger, { last: point, moved: false }),
     follow,
-    /** Browsers may hold back the moves of a quick swipe. */
+    /** For quick swipes, whose move events some browsers omit. */
     end(finger: number, point: Point) {
       if (!fingers.get(finger)?.moved) follow(finger, point)
       fingers.delete(finger)

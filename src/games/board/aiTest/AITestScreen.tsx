@@ -25,6 +25,7 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   const [completedAt, setCompletedAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
   const [request] = useState(latestRequest)
+  // React also cleans up effects when another screen covers this one.
   useEffect(
     () => () => {
       request.cancel()

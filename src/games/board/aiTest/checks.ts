@@ -1,7 +1,7 @@
 import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
 import { mean, sum } from '@/utils/numbers'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import { RED } from '../xiangqi/board'
@@ -10,7 +10,7 @@ import { createInitialXiangqiState } from '../xiangqi/rules'
 import { findBestMove } from '../xiangqi/search'
 import { pickRandomScoredChessMove, pickScoredChessMove } from './movePickers'
 
-/** The checks of the test page, in their order. */
+/** The checks of `AITestScreen`, in the order in which they run. */
 
 export type Engines = {
   chess: Engine<ChessEngineRequest, ChessEngineReply>
@@ -37,9 +37,9 @@ const judgeMove = ({ from, to }: { from?: unknown; to?: unknown } = {}, kind: 's
   return { passed, details: passed ? `生成有效走法: ${from}→${to}` : '未能生成有效走法' }
 }
 
-/** Lets the page render before it is blocked. */
+/** Lets the page render first, because picking a move blocks it. */
 const pickLater = async (fen: string, depth: number) => {
-  await waitFor(10)
+  await wait(10)
   return pickScoredChessMove(fen, depth)
 }
 

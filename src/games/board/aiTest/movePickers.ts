@@ -24,7 +24,7 @@ export const pickRandomScoredChessMove = (moves: readonly Move[], random = Math.
       10 * random() + (captured ? 20 : 0) + (CENTRE.includes(to) ? 5 : 0) + (piece === 'p' ? 0 : 3),
   )
 
-/** The first of the highest score. */
+/** Returns the move with the highest score; of equal ones, the first. */
 function pickBest(moves: readonly Move[], rate: (move: Move) => number): PickedMove | undefined {
   const rated = moves.map((move) => ({ from: move.from, to: move.to, score: rate(move) }))
   return rated.length > 0 ? rated.reduce((best, move) => (move.score > best.score ? move : best)) : undefined

@@ -1,7 +1,25 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { Notices } from '@/ui/notices'
 import { ChessArenaScreen } from './ChessArenaScreen'
+
+test('removes the undo offer for a new game when the user switches to another tab', async () => {
+  const screen = await render(
+    <>
+      <ChessArenaScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('tab', { name: '国际象棋' }).click()
+  await screen.getByRole('button', { name: 'e2，白兵' }).click()
+  await screen.getByRole('button', { name: 'e4，空' }).click()
+  await screen.getByRole('button', { name: '新的一局' }).click()
+  const undo = screen.getByRole('button', { name: '撤销' })
+  await expect.element(undo).toBeVisible()
+  await screen.getByRole('tab', { name: '中国象棋' }).click()
+  expect(undo.query()).toBeNull()
+})
 
 test('moves pieces by tap and by drag, gets replies, and keeps the game while the other tab is open', async () => {
   const screen = await render(<ChessArenaScreen onBack={() => {}} />)

@@ -72,6 +72,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
   }
   const choose = (row: number, column: number) => {
     const { place: pressed, drags } = press.current ?? {}
+    // A tap selects the piece under the first touch, even if the finger slips to the next square.
     const place = !drags && pressed && isOwnPiece(pressed) ? pressed : { row, column }
     if (drags && pressed && findPiece(pressed) && !isAt(pressed, place)) return move(pressed, place)
     const isOwn = isOwnPiece(place)

@@ -5,9 +5,9 @@ import { createEngine } from '@/services/games/engine'
 import { formatGameClock } from '@/services/games/playTime'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
@@ -20,9 +20,9 @@ import {
   CHESS_USER_TOTAL_SECONDS,
   canAskForHint,
   canUndo,
-  createChessCourse,
+  createChessController,
   isUserToMove,
-} from './course'
+} from './controller'
 import { askModelForChessMove } from './modelMoves'
 import { createChessOpponent } from './opponent'
 import type { ChessEnd } from './rules'
@@ -37,8 +37,8 @@ const DIFFICULTY_IDS = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
 /** One game in which the user plays white; shown below the tabs of `ChessArenaScreen`. */
 export function ChessScreen() {
   const clock = useGameClock()
-  const [course] = useState(() =>
-    createChessCourse({
+  const [controller] = useState(() =>
+    createChessController({
       clock,
       opponent: createChessOpponent(
         createEngine(() => new ChessWorker(), clock),
@@ -47,19 +47,20 @@ export function ChessScreen() {
       onNoHint: () => toast('这次没有找到提示', { tone: 'info' }),
     }),
   )
-  useEffect(() => course.open(), [course])
-  const game = useStored(course)
+  useEffect(() => controller.open(), [controller])
+  const game = useStored(controller)
   const [showsHistory, setShowsHistory] = useState(false)
 
   const play = useCallback(
     (from: string, to: string) => {
-      const refusal = course.play(from, to)
+      const refusal = controller.play(from, to)
       if (refusal) toast(refusal, { tone: 'info' })
     },
-    [course],
+    [controller],
   )
+  const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = course.restart()
+    const putBack = controller.restart()
     if (!game.end && game.history.length > 0) offerUndo('新的一局开始了', putBack)
   }
   return (
@@ -75,15 +76,15 @@ export function ChessScreen() {
             label="AI 提示"
             className={game.thinking === 'hint' ? 'animate-breathe' : ''}
             disabled={!canAskForHint(game)}
-            onClick={course.askForHint}
+            onClick={controller.askForHint}
           />
           <IconButton icon={History} label="对战记录" onClick={() => setShowsHistory(true)} />
-          <IconButton icon={Undo2} label="悔棋" disabled={!canUndo(game)} onClick={course.undo} />
+          <IconButton icon={Undo2} label="悔棋" disabled={!canUndo(game)} onClick={controller.undo} />
           <IconButton icon={RotateCcw} label="新的一局" onClick={restart} />
         </div>
       </div>
       <div className="flex flex-wrap items-center gap-x-4 gap-y-1">
-        <Chooser label="难度" value={game.difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
+        <Chooser label="难度" value={game.difficulty} options={DIFFICULTIES} onChange={controller.setDifficulty} />
         <span className="nums text-faint text-label">
           步时 {CHESS_USER_MOVE_SECONDS}s / 总时 {CHESS_USER_TOTAL_SECONDS}s
         </span>

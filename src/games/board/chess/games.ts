@@ -42,7 +42,7 @@ export const savedChessGame = storedValue<ChessSave>('solvane_chess_game_save_v1
 const olderSave = storedValue<ChessSave>('tt_chess_saved', ChessSaveSchema, begin)
 
 /** Reads the running game, copied from its old key if necessary. */
-export function takeUpChessGame(): ChessSave {
+export function loadChessSave(): ChessSave {
   if (readText(savedChessGame.key) === undefined && readText(olderSave.key)) void savedChessGame.write(olderSave.read())
   return savedChessGame.read()
 }

@@ -21,7 +21,7 @@ export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): 
   if (!hasKey(aiService.getCurrentModel())) return
   try {
     const signal = AbortSignal.timeout(PATIENCE_MS[difficulty])
-    const move = findSpokenMove(fen, await askListening({ signal }, () => askForChessMove({ fen, difficulty })))
+    const move = findMoveInText(fen, await askListening({ signal }, () => askForChessMove({ fen, difficulty })))
     if (!move) return
     if (recent.size >= CACHE_SIZE) recent.delete(recent.keys().next().value!)
     recent.set(key, { move, at: Date.now() })
@@ -31,8 +31,8 @@ export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): 
   }
 }
 
-/** The first legal move in the `move` of a JSON answer or, without one, anywhere in the text. */
-export function findSpokenMove(fen: string, answer: string): ChessMove | undefined {
+/** The first legal move in the `move` field of a JSON answer or, without that field, anywhere in the text. */
+export function findMoveInText(fen: string, answer: string): ChessMove | undefined {
   const told = parseJson(answer.match(/\{[^}]+\}/)?.[0]) as { move?: unknown } | undefined
   for (const word of String(told?.move ?? answer).match(/[\w=+#-]+/g) ?? []) {
     const played = playChessMove(fen, word)

@@ -1,10 +1,11 @@
 import type { Engine } from '@/services/games/engine'
+import type { Opponent } from '@/services/games/turns'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { ChessDifficulty } from './games'
 import { getFallbackMove } from './rules'
 import type { ChessMove } from './search'
 
-/** The computer opponent, which also finds hints for the user. */
+/** The opponent in chess: the user's AI model or the engine. */
 
 export type ChessQuestion = {
   fen: string
@@ -15,19 +16,14 @@ export type ChessQuestion = {
 export type ChessAnswer = {
   /** `undefined` if no hint was found. */
   move?: ChessMove
-  /** Whether the engine failed and the move is just a legal one; `false` with a model. */
+  /** Whether the engine failed, so that `move` is just any legal move; always `false` with `askModel`. */
   isOffline?: boolean
 }
-export type ChessOpponent = {
-  start: () => void
-  stop: () => void
-  /** Never rejects. Finds a move for its own side if there is a legal one. */
-  ask: (question: ChessQuestion) => Promise<ChessAnswer>
-}
+export type ChessOpponent = Opponent<ChessQuestion, ChessAnswer>
 
 const DEPTHS = { easy: 1, medium: 2, hard: 3 }
 const PATIENCE_MS = 5000
-/** How much worse than the best an easy move may be: less than a knight. */
+/** How many centipawns an easy move may be worse than the best one: less than a knight. */
 const EASY_LEEWAY = 250
 
 /** With `askModel`, the engine is used only if the model returns no move. */
@@ -46,7 +42,7 @@ export const createChessOpponent = (
       const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty], leeway }, PATIENCE_MS)
       return { move }
     } catch (error) {
-      console.warn('The chess engine gives no move:', error)
+      console.warn('The chess engine failed:', error)
       return isHint ? {} : { move: getFallbackMove(fen), isOffline: !askModel }
     }
   },

@@ -9,7 +9,7 @@ export type Position = {
   castling: number
   /** The en passant target square, or -1. */
   passed: number
-  /** Where the kings stand, white's first. */
+  /** The squares of the kings, white's first. */
   kings: [white: number, black: number]
 }
 export type Side = 1 | -1
@@ -33,7 +33,7 @@ export const nameMove = (move: Move) => ({
 })
 
 const CASTLING_LETTERS = 'KQkq'
-/** The castling rights that a move from or to a square ends. */
+/** The castling rights that are lost when a piece leaves or enters a square. */
 const RIGHTS_OF_SQUARE: Readonly<Record<number, number>> = {
   [readSquare('h1')]: 1,
   [readSquare('a1')]: 2,

@@ -1,13 +1,14 @@
 import { Chess, DEFAULT_POSITION, type Square, validateFen } from 'chess.js'
+import type { Timeout } from '@/services/games/turns'
 import type { ChessMove } from './search'
 
-/** The rules of chess, by chess.js, for one position at a time. */
+/** The rules of chess, computed by chess.js. Positions are FEN strings. */
 
 export type ChessColor = 'w' | 'b'
 export type ChessEnd = {
   /** Empty for a draw. */
   winner: ChessColor | ''
-  reason: 'user_move_timeout' | 'user_total_timeout' | 'ai_move_timeout' | 'checkmate' | 'draw'
+  reason: Timeout | 'checkmate' | 'draw'
 }
 
 export const START_FEN = DEFAULT_POSITION
@@ -28,7 +29,7 @@ export const listChessTargets = (fen: string, square: string): string[] => [
   ...new Set(new Chess(fen).moves({ square: square as Square, verbose: true }).map(({ to }) => to)),
 ]
 
-/** The first legal move there is. */
+/** The first legal move; `undefined` if there is none. */
 export function getFallbackMove(fen: string): ChessMove | undefined {
   const [move] = new Chess(fen).moves({ verbose: true })
   return move && { from: move.from, to: move.to, promotion: move.promotion }

@@ -77,7 +77,7 @@ function sortMoves(moves: Move[], { board }: Position, random?: () => number): M
   return rated.sort((first, second) => second.promise - first.promise).map(({ move }) => move)
 }
 
-/** Negamax with alpha-beta: the score for the side to move, exact only between `low` and `high`. */
+/** Negamax: the score for the side to move, exact only between `low` and `high`. In check, searches beyond `depth`. */
 function rate(position: Position, depth: number, low: number, high: number, ply: number): number {
   const checked = isInCheck(position)
   const looksOn = depth > 0 || checked
@@ -123,7 +123,7 @@ export function findChessMove(
     best = Math.max(best, score)
   }
   const choice = rated.filter(({ score }) => score >= best - leeway)
-  // Without a leeway, the scores of the later ones are only upper bounds.
+  // Without a leeway, the first of them is the best: the scores of later moves are only upper bounds.
   const chosen = choice[leeway > 0 ? Math.floor(random() * choice.length) : 0]
   return chosen && nameMove(chosen.move)
 }

@@ -29,7 +29,7 @@ export type GameStorageEntry = {
 
 const countGames = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 
-/** All game data saved on the device, each entry with its size and a summary. */
+/** The rows of the backup tab, with sizes and summaries. Some games are not listed, such as fishing. */
 export function listGameStorageEntries() {
   const { unlockedCount } = achievementManager.getUserStats(DEFAULT_USER_ID)
   const achievementsKey = `achievements_${DEFAULT_USER_ID}`

@@ -5,8 +5,8 @@ import type { GameClock } from '@/services/games/gameClock'
 import { formatGameClock } from '@/services/games/playTime'
 import { useGameClock, useGameTime } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
@@ -17,29 +17,33 @@ import { GomokuEndDialog } from './GomokuEndDialog'
 import { GomokuSettingsDialog } from './GomokuSettingsDialog'
 import {
   canUndoGomoku,
-  createGomokuCourse,
+  createGomokuController,
   type GomokuEnd,
   type GomokuPlay,
   type GomokuReply,
   type GomokuRequest,
   getGomokuTime,
-} from './gomokuCourse'
+} from './gomokuController'
 import { findGomokuDifficulty, getGomokuLevel, gomokuStats } from './gomokuStats'
 
 export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
-  const [course] = useState(() =>
-    createGomokuCourse({ clock, engine: createEngine<GomokuRequest, GomokuReply>(() => new GomokuWorker(), clock) }),
+  const [controller] = useState(() =>
+    createGomokuController({
+      clock,
+      engine: createEngine<GomokuRequest, GomokuReply>(() => new GomokuWorker(), clock),
+    }),
   )
-  useEffect(() => course.open(), [course])
-  const play = useStored(course)
+  useEffect(() => controller.open(), [controller])
+  const play = useStored(controller)
   const stats = useStored(gomokuStats)
   const [dialog, setDialog] = useState<'settings' | 'achievements'>()
   const [seenEnd, setSeenEnd] = useState<GomokuEnd>()
   const closeDialog = () => setDialog(undefined)
   const lastMove = play.moveHistory.at(-1)
+  const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = course.startNewGame()
+    const putBack = controller.startNewGame()
     if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', putBack)
   }
   return (
@@ -62,7 +66,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
             {play.aiThinking && <WaitingLine text="AI正在思考..." />}
           </div>
         </div>
-        <GomokuBoard {...play} lastMove={lastMove} onMove={(row, col) => course.play({ row, col })} />
+        <GomokuBoard {...play} lastMove={lastMove} onMove={(row, col) => controller.play({ row, col })} />
         <p role="status" className="sr-only">
           {lastMove && lastMove.player !== play.playerColor && `AI落子：${lastMove.row + 1}行${lastMove.col + 1}列`}
         </p>
@@ -70,7 +74,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
           <Button icon={RotateCcw} onClick={restart}>
             重新开始
           </Button>
-          <Button icon={Undo2} onClick={course.undo} disabled={!canUndoGomoku(play)}>
+          <Button icon={Undo2} onClick={controller.undo} disabled={!canUndoGomoku(play)}>
             悔棋
           </Button>
         </Buttons>
@@ -79,8 +83,8 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
         <GomokuSettingsDialog
           difficulty={play.difficulty}
           playerColor={play.playerColor}
-          onDifficultyChange={course.setDifficulty}
-          onPlayerColorChange={course.setPlayerColor}
+          onDifficultyChange={controller.setDifficulty}
+          onPlayerColorChange={controller.setPlayerColor}
           onClose={closeDialog}
         />
       )}

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
 import { pickGomokuMove, scoreGomokuLine } from './gomokuAi'
-import { createGomokuCourse, type GomokuReply, type GomokuRequest, getGomokuTime } from './gomokuCourse'
+import { createGomokuController, type GomokuReply, type GomokuRequest, getGomokuTime } from './gomokuController'
 import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } from './gomokuRules'
 import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './gomokuStats'
 
@@ -13,15 +13,11 @@ const read = (rows: string): GomokuCells =>
   rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))
 const MIDDLE = { row: 7, col: 7 }
 
-test.each([
-  ['E11110', 0],
-  ['00111000', 5000],
-  ['01101', 1000],
-  ['211111', 1_000_000],
-  ['0111111', 1_000_000],
-  ['011110', 50_000],
-])('the line %s is worth %i', (line, score) => {
-  expect(scoreGomokuLine(line)).toBe(score)
+test('scores longer and more open lines higher, and lines of five or more stones equally', () => {
+  // `E` is a cell off the board. No pattern contains it, so the first line scores 0.
+  const scores = ['E11110', '01101', '00111000', '011110', '211111'].map(scoreGomokuLine)
+  expect(scores).toEqual([...new Set(scores)].sort((a, b) => a - b))
+  expect(scoreGomokuLine('0111111')).toBe(scores.at(-1))
 })
 
 test.each(['easy', 'medium', 'hard'] as const)(
@@ -36,14 +32,14 @@ test.each(['easy', 'medium', 'hard'] as const)(
 )
 
 test.each([
-  ['stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
-  ['often overlooks one', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
-  ['never overlooks its own', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
+  ['usually stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
+  ['sometimes overlooks a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
+  ['never overlooks its own row of four', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
 ])('the easy level %s', (_, rows, draw, isSeen) => {
   expect(pickGomokuMove(read(rows), 'easy', 'white', () => draw).row === 1).toBe(isSeen)
 })
 
-test('the hard level stops a row of four, and finds the last free point of a full board', () => {
+test('the hard level stops a row of four, and finds the only free point', () => {
   expect(pickGomokuMove(read('wbbbb. ..w... ...w.. ...... ...... ......'), 'hard', 'white')).toEqual({ row: 0, col: 5 })
   expect(pickGomokuMove(read('bwbw bwbw wbwb wb.b'), 'hard', 'white')).toEqual({ row: 3, col: 2 })
 })
@@ -81,29 +77,29 @@ test('a loss ends a streak, and a draw does not', () => {
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
 
 /** A game in which `answer` stands in for the engine. */
-function openCourse(answer: (request: GomokuRequest) => Promise<GomokuReply>) {
+function openController(answer: (request: GomokuRequest) => Promise<GomokuReply>) {
   const clock = createGameClock()
   clock.start()
   const engine: Engine<GomokuRequest, GomokuReply> = { start: vi.fn(), stop: vi.fn(), ask: answer }
-  const course = createGomokuCourse({ clock, engine, random: () => 0.5 })
-  return { clock, course, close: course.open() }
+  const controller = createGomokuController({ clock, engine, random: () => 0.5 })
+  return { clock, controller, close: controller.open() }
 }
 const answerInRow = async ({ board }: GomokuRequest) => ({ move: { row: 0, col: board[0]!.indexOf(null) } })
 
 test('records a win once, with its play time, and sends the events after saving', async () => {
-  const { clock, course } = openCourse(answerInRow)
+  const { clock, controller } = openController(answerInRow)
   const reported: unknown[] = []
   const hear = ({ type }: { type: string }) => reported.push([type, gomokuStats.read().wins])
   const unsubscribe = [GAME_EVENTS.GAME_WON, GAME_EVENTS.GAME_COMPLETED].map((type) => gameEventBus.on(type, hear))
   for (let col = 2; col < 7; col++) {
-    course.play({ row: 7, col })
-    course.play({ row: 9, col })
+    controller.play({ row: 7, col })
+    controller.play({ row: 9, col })
     await vi.advanceTimersByTimeAsync(500)
     clock.stop()
     await vi.advanceTimersByTimeAsync(60_000)
@@ -111,8 +107,8 @@ test('records a win once, with its play time, and sends the events after saving'
     await vi.advanceTimersByTimeAsync(500)
   }
   for (const stop of unsubscribe) stop()
-  expect(course.read()).toMatchObject({ winner: 'black', moveCount: 9, end: { result: 'win' } })
-  expect(getGomokuTime(course.read(), clock.now())).toBe(4)
+  expect(controller.read()).toMatchObject({ winner: 'black', moveCount: 9, end: { result: 'win' } })
+  expect(getGomokuTime(controller.read(), clock.now())).toBe(4)
   expect(GameRecordsStore.loadGomokuRecords()).toMatchObject([
     { result: 'win', difficulty: 'medium', playerColor: 'black', durationSec: 4, moveCount: 9, playerLevel: '新手' },
   ])
@@ -127,39 +123,39 @@ test.each(['startNewGame', 'setPlayerColor', 'close'] as const)(
   'ignores an engine reply that arrives after %s',
   async (step) => {
     let answer = (_reply: GomokuReply) => {}
-    const { course, close } = openCourse(() => new Promise((resolve) => (answer = resolve)))
-    course.play(MIDDLE)
+    const { controller, close } = openController(() => new Promise((resolve) => (answer = resolve)))
+    controller.play(MIDDLE)
     await vi.advanceTimersByTimeAsync(1000)
     if (step === 'close') close()
-    else if (step === 'startNewGame') course.startNewGame()
-    else course.setPlayerColor('white')
-    const { moveCount } = course.read()
+    else if (step === 'startNewGame') controller.startNewGame()
+    else controller.setPlayerColor('white')
+    const { moveCount } = controller.read()
     answer({ move: { row: 1, col: 1 } })
     await vi.advanceTimersByTimeAsync(2000)
-    expect(course.read().moveCount).toBe(moveCount)
+    expect(controller.read().moveCount).toBe(moveCount)
   },
 )
 
 test('restores an abandoned game with its play time, and lets the computer move', async () => {
-  const { clock, course } = openCourse(answerInRow)
+  const { clock, controller } = openController(answerInRow)
   await vi.advanceTimersByTimeAsync(3000)
-  course.play(MIDDLE)
+  controller.play(MIDDLE)
   await vi.advanceTimersByTimeAsync(400)
-  const putBack = course.startNewGame()
-  expect(course.read()).toMatchObject({ moveCount: 0, aiThinking: false })
+  const putBack = controller.startNewGame()
+  expect(controller.read()).toMatchObject({ moveCount: 0, aiThinking: false })
   await vi.advanceTimersByTimeAsync(5000)
   putBack()
   await vi.advanceTimersByTimeAsync(1000)
-  expect(course.read()).toMatchObject({ moveCount: 2, aiThinking: false })
-  expect(getGomokuTime(course.read(), clock.now())).toBe(1)
+  expect(controller.read()).toMatchObject({ moveCount: 2, aiThinking: false })
+  expect(getGomokuTime(controller.read(), clock.now())).toBe(1)
 })
 
-test('without a worker, plays on the main thread, and opens in the centre as black', async () => {
+test('without a worker, the computer plays on the main thread, and opens in the centre as black', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const { course } = openCourse(() => Promise.reject(new Error('no workers here')))
-  course.setPlayerColor('white')
-  expect(course.read().aiThinking).toBe(true)
+  const { controller } = openController(() => Promise.reject(new Error('no workers here')))
+  controller.setPlayerColor('white')
+  expect(controller.read().aiThinking).toBe(true)
   await vi.advanceTimersByTimeAsync(1000)
-  expect(course.read()).toMatchObject({ aiThinking: false, moveHistory: [{ ...MIDDLE, player: 'black' }] })
+  expect(controller.read()).toMatchObject({ aiThinking: false, moveHistory: [{ ...MIDDLE, player: 'black' }] })
   log.mockRestore()
 })

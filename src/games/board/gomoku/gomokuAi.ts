@@ -1,4 +1,4 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
 
 /** The gomoku engine: scores patterns of stones, and at the hard level searches three moves ahead. */
@@ -44,7 +44,7 @@ const OFF_BOARD = 3
 const STONES = { black: 1, white: 2 } as const
 const opponentOf = (stone: GomokuStone): GomokuStone => (stone === 1 ? 2 : 1)
 
-export function createGomokuGrid(board: GomokuCells): GomokuGrid {
+function createGomokuGrid(board: GomokuCells): GomokuGrid {
   const size = board.length
   const stride = size + BORDER
   const cells = new Uint8Array((size + 2 * BORDER) * stride + BORDER).fill(OFF_BOARD)
@@ -91,7 +91,7 @@ function scoreCentre(grid: GomokuGrid, place: number): number {
 
 const CENTRE_SHIFT = 8
 
-/** Scores an empty point: the patterns that an own stone makes there, and nearly as much those that it prevents. */
+/** Scores an empty point: the patterns that an own stone makes there, plus 0.9 times those that it prevents. */
 export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
   const { cells } = grid
   let attack = 0
@@ -179,7 +179,7 @@ function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: ()
   const best = pickEasyGomokuMove(grid, stone, random)
   if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESSNESS) return best
   const choice = rateCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
-  return drawOne(choice, random)
+  return pickAtRandom(choice, random)
 }
 
 export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {

@@ -12,7 +12,7 @@ export type GomokuGameState = {
   currentPlayer: GomokuColour
   gameOver: boolean
   winner?: GomokuColour
-  /** The stones on the board. */
+  /** The number of stones on the board. */
   moveCount: number
   moveHistory: readonly GomokuMove[]
 }

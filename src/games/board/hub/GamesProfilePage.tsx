@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { achievementManager } from '@/services/games/achievementManager'
+import { achievementManager, summarizeAchievements } from '@/services/games/achievementManager'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
@@ -19,8 +19,7 @@ const achievements = {
 export function GamesProfilePage({ onBack, onOpenAchievements, onOpenData }: GamesProfilePageProps) {
   const { overview } = useGamesHubStats()
   const favorites = useFavoriteGames()
-  useStored(achievements)
-  const { unlockedCount, totalPoints, completionRate } = achievementManager.getUserStats(DEFAULT_USER_ID)
+  const { unlockedCount, totalPoints, completionRate } = summarizeAchievements(useStored(achievements))
   const percent = Math.round(completionRate)
   return (
     <PageFrame title="个人中心" onBack={onBack}>

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { achievementManager } from '@/services/games/achievementManager'
 import { gameEvents } from '@/services/games/eventBus'
 import { createEmptyProgression } from '@/services/games/gameProgression'
@@ -9,7 +9,7 @@ import { computeGamesHubStats, type GameRecords } from './gamesHubStats'
 import { describeRecords } from './recordTexts'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   achievementManager.destroy()
   achievementManager.setupEventListeners()
 })

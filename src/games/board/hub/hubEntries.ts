@@ -85,7 +85,7 @@ export const HUB_GAMES: readonly HubEntry[] = [
   },
 ]
 
-/** These open a screen over the hub. */
+/** Each `id` is that of an overlay; the ids of `HUB_GAMES` are keys of `TRENDS_GAMES`. */
 export const HUB_TOOLS = [
   {
     id: 'SteamPriceTool',

@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef } from 'react'
 import { whenPressed } from '@/services/games/whenPressed'
 import { drawnSize } from '@/ui/textSize'
-import type { SudokuPlay } from './sudokuCourse'
+import type { SudokuPlay } from './sudokuController'
 import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './sudokuRules'
 
 type SudokuGridViewProps = { play: SudokuPlay; onSelect: (cell: SudokuPosition) => void }

@@ -1,5 +1,5 @@
 import { type PointerEvent, useEffect, useRef } from 'react'
-import type { SudokuPlay } from './sudokuCourse'
+import type { SudokuPlay } from './sudokuController'
 import { isValidSudokuPlacement, SUDOKU_DIGITS } from './sudokuRules'
 
 type SudokuNumberPadProps = {
@@ -24,7 +24,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
 
   const press = (digit: number) => {
     hasNoted.current = false
-    // The other thumb may still be on its digit.
+    // Another finger may still hold a digit: only the latest press can become a note.
     clearTimeout(timer.current)
     timer.current = setTimeout(() => {
       hasNoted.current = true

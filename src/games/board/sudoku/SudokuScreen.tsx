@@ -3,14 +3,14 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { createEngine } from '@/services/games/engine'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { PageFrame } from '@/ui/PageFrame'
 import SudokuWorker from '@/workers/sudokuWorker?worker'
 import { SudokuCompletionDialog } from './SudokuCompletionDialog'
 import { SudokuGridView } from './SudokuGridView'
 import { SudokuNumberPad } from './SudokuNumberPad'
-import { createSudokuCourse, type SudokuReply, type SudokuRequest } from './sudokuCourse'
+import { createSudokuController, type SudokuReply, type SudokuRequest } from './sudokuController'
 import type { SudokuDifficulty } from './sudokuGenerator'
 import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
 
@@ -23,21 +23,25 @@ const ARROWS: Readonly<Record<string, readonly [down: number, right: number]>> =
 
 export function SudokuScreen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
-  const [course] = useState(() =>
-    createSudokuCourse({ clock, engine: createEngine<SudokuRequest, SudokuReply>(() => new SudokuWorker(), clock) }),
+  const [controller] = useState(() =>
+    createSudokuController({
+      clock,
+      engine: createEngine<SudokuRequest, SudokuReply>(() => new SudokuWorker(), clock),
+    }),
   )
-  useEffect(() => course.open(), [course])
-  const play = useStored(course)
+  useEffect(() => controller.open(), [controller])
+  const play = useStored(controller)
   const profile = useStored(sudokuProfile)
   const [usesKeyboard, setUsesKeyboard] = useState(false)
   const [takesNotes, setTakesNotes] = useState(false)
 
+  const offerUndo = useUndoOffer()
   const start = (difficulty: SudokuDifficulty) => {
-    const takeUpAgain = course.start(difficulty)
+    const takeUpAgain = controller.start(difficulty)
     if (takeUpAgain) offerUndo('已换成新的题目', takeUpAgain)
   }
   const enter = (digit: number) => {
-    if (!course.enter(digit)) navigator.vibrate?.(100)
+    if (!controller.enter(digit)) navigator.vibrate?.(100)
   }
   const pressKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, ctrlKey, metaKey, altKey } = event
@@ -46,9 +50,9 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
     const arrow = ARROWS[key]
     if (arrow) {
       event.preventDefault()
-      course.moveSelection(...arrow)
+      controller.moveSelection(...arrow)
     } else if (usesKeyboard && /^[1-9]$/.test(key)) enter(Number(key))
-    else if (usesKeyboard && (key === 'Backspace' || key === 'Delete')) course.erase()
+    else if (usesKeyboard && (key === 'Backspace' || key === 'Delete')) controller.erase()
   })
   useEffect(() => {
     addEventListener('keydown', pressKey)
@@ -98,25 +102,25 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
             <p role="status" className="text-small text-soft">
               {takesNotes ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
             </p>
-            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isResting} onClick={course.fillOne}>
+            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isResting} onClick={controller.fillOne}>
               AI 填一格
             </Button>
           </div>
         </div>
-        <SudokuGridView play={play} onSelect={course.select} />
+        <SudokuGridView play={play} onSelect={controller.select} />
         <SudokuNumberPad
           play={play}
           onDigit={enter}
-          onErase={course.erase}
-          onNote={course.toggleNote}
+          onErase={controller.erase}
+          onNote={controller.toggleNote}
           onHold={setTakesNotes}
         />
         <div>
           <Buttons>
-            <Button icon={Lightbulb} disabled={isResting} onClick={course.suggest}>
+            <Button icon={Lightbulb} disabled={isResting} onClick={controller.suggest}>
               AI 指引
             </Button>
-            <Button icon={CheckCheck} disabled={isResting} onClick={course.check}>
+            <Button icon={CheckCheck} disabled={isResting} onClick={controller.check}>
               提交验证
             </Button>
           </Buttons>
@@ -126,9 +130,9 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
       {play.summary && (
         <SudokuCompletionDialog
           summary={play.summary}
-          onNext={() => course.start(play.difficulty)}
+          onNext={() => controller.start(play.difficulty)}
           onBack={onBack}
-          onClose={course.closeSummary}
+          onClose={controller.closeSummary}
         />
       )}
     </PageFrame>

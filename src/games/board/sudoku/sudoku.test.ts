@@ -1,18 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import type { Engine } from '@/services/games/engine'
 import { gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
 import { mulberry32 } from '@/utils/random'
-import { createSudokuCourse, type SudokuReply, type SudokuRequest } from './sudokuCourse'
+import { createSudokuController, type SudokuReply, type SudokuRequest } from './sudokuController'
 import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
 import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
 import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './sudokuRules'
 
 const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
 
-// A puzzle that has been printed many times, and its solution.
+// A well-known puzzle and its solution.
 const PUZZLE = read('530070000 600195000 098000060 800060003 400803001 700020006 060000280 000419005 000080079')
 const SOLVED = read('534678912 672195348 198342567 859761423 426853791 713924856 961537284 287419635 345286179')
 
@@ -75,10 +75,10 @@ test('finds conflicts in the row, column and box of a cell, but not with the cel
 const LONE_FOURS = read('000000000 000400000 000000400 400000000 000000000 000000000 040000000 000000000 000000000')
 
 test.each([
-  ['a single, the upper one of two', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
-  ['the only place in a row', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
+  ['the first of two cells with one candidate', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
+  ['the only cell of a row for a digit', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
   [
-    'few candidates, when nothing is certain',
+    'the cell with the fewest candidates if none is certain',
     openCells(SOLVED, '03', '04', '33', '34'),
     0,
     3,
@@ -89,18 +89,18 @@ test.each([
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
 
-async function openCourse(ask: Engine<SudokuRequest, SudokuReply>['ask']) {
+async function openController(ask: Engine<SudokuRequest, SudokuReply>['ask']) {
   const clock = createGameClock()
   clock.start()
-  const course = createSudokuCourse({ clock, engine: { start: vi.fn(), stop: vi.fn(), ask } })
-  course.open()
+  const controller = createSudokuController({ clock, engine: { start: vi.fn(), stop: vi.fn(), ask } })
+  controller.open()
   await vi.advanceTimersByTimeAsync(0)
-  return { course, clock }
+  return { controller, clock }
 }
 const puzzle = (...holes: string[]): SudokuPuzzle => ({
   initial: openCells(SOLVED, ...holes),
@@ -109,21 +109,21 @@ const puzzle = (...holes: string[]): SudokuPuzzle => ({
 })
 
 test('ends the puzzle with the last digit, counting only the time in view', async () => {
-  const { course, clock } = await openCourse(async () => ({ puzzle: puzzle('00', '88') }))
+  const { controller, clock } = await openController(async () => ({ puzzle: puzzle('00', '88') }))
   const events: unknown[] = []
   const stop = gameEventBus.on('*', ({ type, data }) => events.push([type, data]))
   vi.advanceTimersByTime(60_000)
-  course.select({ row: 8, col: 8 })
-  expect(course.enter(5)).toBe(false)
-  expect(course.enter(9)).toBe(true)
-  expect(course.read().activeCell).toEqual({ row: 0, col: 0 })
+  controller.select({ row: 8, col: 8 })
+  expect(controller.enter(5)).toBe(false)
+  expect(controller.enter(9)).toBe(true)
+  expect(controller.read().activeCell).toEqual({ row: 0, col: 0 })
   vi.advanceTimersByTime(20_000)
   clock.stop()
   vi.advanceTimersByTime(600_000)
   clock.start()
   vi.advanceTimersByTime(5400)
-  course.enter(5)
-  course.check()
+  controller.enter(5)
+  controller.check()
   stop()
 
   const game = { gameId: 'sudoku', difficulty: 'easy' }
@@ -134,50 +134,50 @@ test('ends the puzzle with the last digit, counting only the time in view', asyn
     ['game:perfect', game],
     ['game:speed_run', { ...game, time: 25 }],
   ])
-  expect(course.read().summary).toMatchObject({ timeSeconds: 25, scoreGain: 75, totalScoreAfter: 75 })
+  expect(controller.read().summary).toMatchObject({ timeSeconds: 25, scoreGain: 75, totalScoreAfter: 75 })
   expect(sudokuProfile.read()).toEqual({ totalScore: 75, completed: { easy: 1, medium: 0, hard: 0 }, rank: '青铜' })
   expect(GameRecordsStore.loadSudokuRecords()).toMatchObject([{ timeSeconds: 25, score: 75, totalScore: 75 }])
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.sudoku).toBeCloseTo(25_400)
 })
 
 test('discards a hint when the grid changes', async () => {
-  const { course } = await openCourse(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
-  course.suggest()
-  expect(course.read().hint).toMatchObject({ row: 0, col: 0, candidates: [5] })
-  course.fillOne()
-  expect(course.read().grid[0]![0]).toBe(5)
-  course.suggest()
-  course.enter(7)
-  expect(course.read()).toMatchObject({ hint: undefined, message: '' })
-  course.fillOne()
-  expect(course.read().grid[0]!.slice(3, 5)).toEqual([7, 6])
+  const { controller } = await openController(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
+  controller.suggest()
+  expect(controller.read().hint).toMatchObject({ row: 0, col: 0, candidates: [5] })
+  controller.fillOne()
+  expect(controller.read().grid[0]![0]).toBe(5)
+  controller.suggest()
+  controller.enter(7)
+  expect(controller.read()).toMatchObject({ hint: undefined, message: '' })
+  controller.fillOne()
+  expect(controller.read().grid[0]!.slice(3, 5)).toEqual([7, 6])
 })
 
 test('adds only valid digits as notes, but can remove a note that has become invalid', async () => {
-  const { course } = await openCourse(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
-  const notes = () => course.read().notes[0]![3]
-  course.select({ row: 0, col: 3 })
-  for (const digit of [1, 6, 7]) course.toggleNote(digit)
+  const { controller } = await openController(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
+  const notes = () => controller.read().notes[0]![3]
+  controller.select({ row: 0, col: 3 })
+  for (const digit of [1, 6, 7]) controller.toggleNote(digit)
   expect(notes()).toEqual([6, 7])
-  course.select({ row: 0, col: 4 })
-  course.enter(7)
-  course.select({ row: 0, col: 3 })
-  course.toggleNote(7)
-  course.toggleNote(7)
+  controller.select({ row: 0, col: 4 })
+  controller.enter(7)
+  controller.select({ row: 0, col: 3 })
+  controller.toggleNote(7)
+  controller.toggleNote(7)
   expect(notes()).toEqual([6])
 })
 
 test('without a worker, generates the puzzle on the main thread; restores a replaced puzzle', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const { course } = await openCourse(async () => Promise.reject(new Error('no worker')))
-  expect(course.read().initial.flat().filter(Boolean)).toHaveLength(41)
-  course.select({ row: 0, col: 0 })
-  course.fillOne()
-  const begun = course.read()
-  const takeUpAgain = course.start('medium')
+  const { controller } = await openController(async () => Promise.reject(new Error('no worker')))
+  expect(controller.read().initial.flat().filter(Boolean)).toHaveLength(41)
+  controller.select({ row: 0, col: 0 })
+  controller.fillOne()
+  const begun = controller.read()
+  const takeUpAgain = controller.start('medium')
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(course.read().difficulty).toBe('medium')
+  expect(controller.read().difficulty).toBe('medium')
   takeUpAgain!()
-  expect(course.read()).toEqual({ ...begun, startedAt: begun.startedAt! + 10_000 })
+  expect(controller.read()).toEqual({ ...begun, startedAt: begun.startedAt! + 10_000 })
   log.mockRestore()
 })

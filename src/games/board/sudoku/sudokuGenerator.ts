@@ -23,7 +23,7 @@ const DIGIT_COUNTS = Array.from(
 )
 
 const rowOf = (cell: number) => Math.floor(cell / 9)
-/** Indices of a cell's row, column and box in the list of units. */
+/** Indices of a cell's row, column and box in a list of all 27 units: rows, columns, then boxes. */
 const UNITS_OF = Array.from({ length: CELL_COUNT }, (_, cell) => {
   const [row, col] = [rowOf(cell), cell % 9]
   return [row, 9 + col, 18 + 3 * Math.floor(row / 3) + Math.floor(col / 3)] as const

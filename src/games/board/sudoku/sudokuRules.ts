@@ -40,7 +40,7 @@ const PEERS = INDICES.map((row) =>
   INDICES.map((col) => CELLS.filter((cell) => shareUnit(cell, { row, col }) && !isSameCell(cell, { row, col }))),
 )
 
-/** Whether no other cell of its row, column or box holds the digit. What stands in the cell itself does not matter. */
+/** Whether no other cell in the same row, column or box has the digit. The cell itself may be filled. */
 export const isValidSudokuPlacement = (grid: SudokuGrid, row: number, col: number, digit: number): boolean =>
   digit >= 1 && digit <= 9 && PEERS[row]![col]!.every((peer) => grid[peer.row]![peer.col] !== digit)
 

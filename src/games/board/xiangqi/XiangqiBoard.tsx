@@ -2,9 +2,9 @@ import { memo, useMemo } from 'react'
 import { BoardPoints } from '@/blocks/games/BoardPoints'
 import { drawnSize } from '@/ui/textSize'
 import { type Board, type Piece, RED, sideOf, toIndex, toPoint } from './board'
+import { FloatingText } from './FloatingText'
 import type { CaptureEffect } from './game'
 import { describePiece, XIANGQI_PIECE_NAMES } from './notation'
-import { Passing } from './Passing'
 import { SIDES, type XiangqiColor, type XiangqiMove } from './rules'
 
 const SPACING = 50
@@ -134,8 +134,8 @@ const CaptureMark = ({ index }: { index: number }) => {
   const { cx, cy } = centreOf(index)
   const place = { left: percentOf(cx, WIDTH), top: percentOf(cy, HEIGHT), fontSize: drawnSize(22) }
   return (
-    <Passing ms={CAPTURE_MS} className="-translate-1/2 px-[0.4em]" style={place}>
+    <FloatingText ms={CAPTURE_MS} className="-translate-1/2 px-[0.4em]" style={place}>
       吃
-    </Passing>
+    </FloatingText>
   )
 }

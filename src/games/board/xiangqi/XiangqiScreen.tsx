@@ -3,8 +3,8 @@ import { memo, useCallback, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '@/platform/device'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Bar } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -13,13 +13,13 @@ import { clamp } from '@/utils/numbers'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { Chooser } from '../Chooser'
 import { findGeneral, isInCheck } from './board'
-import { createXiangqiCourse } from './course'
+import { createXiangqiController } from './controller'
 import { evaluateXiangqiBoard } from './evaluation'
+import { FloatingText } from './FloatingText'
 import { canAskForHint, canUndo, getWinner, type XiangqiGame } from './game'
 import { HistoryModal } from './HistoryModal'
 import { formatXiangqiSquare } from './notation'
 import { createXiangqiOpponent } from './opponent'
-import { Passing } from './Passing'
 import { ResultPanel } from './ResultPanel'
 import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from './rules'
 import { UNDO_LIMIT } from './savedGame'
@@ -43,15 +43,15 @@ const COLORS = [
 /** One game against the engine; shown below the tabs of `ChessArenaScreen`. */
 export function XiangqiScreen() {
   const clock = useGameClock()
-  const [course] = useState(() =>
-    createXiangqiCourse({
+  const [controller] = useState(() =>
+    createXiangqiController({
       clock,
       opponent: createXiangqiOpponent(clock),
       onNoHint: () => toast('这次没有找到提示', { tone: 'info' }),
     }),
   )
-  useEffect(() => course.open(), [course])
-  const game = useStored(course)
+  useEffect(() => controller.open(), [controller])
+  const game = useStored(controller)
   const { position, difficulty, userColor, undosUsed } = game
   const [selection, setSelection] = useState<{ position: XiangqiState; index?: number }>()
   const [showsHistory, setShowsHistory] = useState(false)
@@ -65,8 +65,9 @@ export function XiangqiScreen() {
   const isChecked = !isOver && isInCheck(position.board, SIDES[position.turn])
   const redEval = useRedEval(game)
 
+  const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = course.restart()
+    const putBack = controller.restart()
     if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', putBack)
   }
   return (
@@ -83,15 +84,15 @@ export function XiangqiScreen() {
           label="AI 提示"
           title="提示"
           disabled={!canAskForHint(game)}
-          onClick={course.askForHint}
+          onClick={controller.askForHint}
         />
         <IconButton icon={History} label="战绩记录" title="战绩记录" onClick={() => setShowsHistory(true)} />
         <IconButton icon={RotateCcw} label="重开" title="重开" onClick={restart} className="at-edge" />
       </header>
       <div className="flex flex-wrap gap-2 *:flex-auto">
-        <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
-        <Chooser label="我方" value={userColor} options={COLORS} onChange={course.setUserColor} />
-        <Button small disabled={!canUndo(game)} onClick={course.undo}>
+        <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={controller.setDifficulty} />
+        <Chooser label="我方" value={userColor} options={COLORS} onChange={controller.setUserColor} />
+        <Button small disabled={!canUndo(game)} onClick={controller.undo}>
           {`悔棋 ${undosUsed}/${UNDO_LIMIT}`}
         </Button>
       </div>
@@ -120,16 +121,16 @@ export function XiangqiScreen() {
           dangerIndex={isChecked ? findGeneral(position.board, SIDES[position.turn]) : undefined}
           captureEffects={game.captureEffects}
           onSelect={select}
-          onMove={course.play}
+          onMove={controller.play}
         />
         {isChecked && (
-          <Passing
+          <FloatingText
             key={position.history.length}
             ms={CHECK_NOTICE_MS}
             className="inset-0 m-auto size-max px-5 py-3 text-display"
           >
             将军
-          </Passing>
+          </FloatingText>
         )}
       </div>
       {isOver && <ResultPanel game={game} redEval={redEval} onRestart={restart} />}
@@ -140,7 +141,7 @@ export function XiangqiScreen() {
   )
 }
 
-/** On phones the engine returns only its move, so the position is evaluated here. */
+/** On phones the opponent returns no evaluation, so the position is evaluated here. */
 function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
   const own = useMemo(
     () => (isPhone() ? evaluateXiangqiBoard(position.board, ACTIVITY_SCALES[difficulty]) : undefined),

@@ -1,6 +1,6 @@
 /**
- * The board for rules and search: a flat array of 90 points. Row 0 is black's back row, and x grows to the right as red
- * sees it, who sits at the bottom.
+ * The board for rules and search: a flat array of 90 points, row by row. Row 0 is black's back row, row 9 is red's, and
+ * column 0 is on red's left.
  */
 export type Board = Uint8Array
 /** The side of a piece and its kind, `RED | CHARIOT`; an empty point is 0. */
@@ -146,6 +146,7 @@ function addTargets(board: Board, from: number, targets: number[]) {
     if ((over === from || board[over] === 0) && !holds(board, to, side)) targets.push(to)
   }
   if (kind !== GENERAL) return
+  // A general can capture the other one along a file without pieces between them.
   for (const ray of FILE_RAYS[from]!) {
     const to = findFirst(board, ray)
     if (board[to] === (GENERAL | opponentOf(side))) targets.push(to)

@@ -74,7 +74,7 @@ function getActivity(kind: number, side: Side, x: number, y: number): number {
 const tabulate = (value: (kind: number, side: Side, x: number, y: number) => number) =>
   forEachPiece((kind, side) => forEachPoint((x, y) => value(kind, side, x, y) * (side === RED ? 1 : -1)))
 
-// The generals cancel each other.
+// Both sides have a general, so its value cancels out.
 const WORTH = tabulate(
   (kind, side, x, y) => (kind === GENERAL ? 0 : XIANGQI_PIECE_VALUES[kind]!) + PLACES[kind]!(side, x, y),
 )
@@ -88,7 +88,7 @@ const BLACK_GENERAL = BLACK | GENERAL
 const RED_SOLDIER = RED | SOLDIER
 const BLACK_SOLDIER = BLACK | SOLDIER
 
-/** Number of each piece. */
+/** Number of each piece. Reused for every position, to avoid allocations. */
 const counts = new Int8Array(MATERIAL.length)
 /** Soldiers by file, with an empty file on either side of the board. */
 const redSoldiers = new Int8Array(FILES + 2)
@@ -144,7 +144,7 @@ function rateGuards(side: Side): number {
   return guards === 4 ? 18 : 0
 }
 
-/** Horses, chariots and cannons that have others to work with. */
+/** Counts horses if there is a chariot or cannon, and chariots and cannons twice if there is a horse or cannon. */
 function countSupport(side: Side): number {
   const horses = counts[HORSE | side]!
   const cannons = counts[CANNON | side]!

@@ -1,3 +1,4 @@
+import { beginTurns, type TurnState } from '@/services/games/turns'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { sideOf } from './board'
 import { createInitialXiangqiState, opponentOfColor, SIDES, type XiangqiColor, type XiangqiState } from './rules'
@@ -13,34 +14,32 @@ import {
 
 const XIANGQI_USER_MOVE_SECONDS = 60
 const XIANGQI_USER_TOTAL_SECONDS = 300
-export const XIANGQI_AI_MOVE_SECONDS = 30
+const XIANGQI_AI_MOVE_SECONDS = 30
+export const XIANGQI_LIMITS = {
+  userMove: XIANGQI_USER_MOVE_SECONDS,
+  userTotal: XIANGQI_USER_TOTAL_SECONDS,
+  aiMove: XIANGQI_AI_MOVE_SECONDS,
+}
 const SECOND = 1000
 
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
 
-/** `isKept` once its record is saved. */
+/** `isKept`: whether the record was saved; `undefined` until then. */
 type GameEnd = { userWon: boolean; durationMs: number; isKept?: boolean }
 
-export type XiangqiGame = {
+export type XiangqiGame = TurnState & {
   position: XiangqiState
   userColor: XiangqiColor
   difficulty: XiangqiDifficulty
   undosUsed: number
-  /** Seconds that each side has used, and has left for this move. */
-  userTotalUsed: number
-  aiTotalUsed: number
-  userMoveLeft: number
-  aiMoveLeft: number
   gameStartAt: number | null
-  /** The same moment on the `GameClock`. */
+  /** `gameStartAt` on the `GameClock`, which leaves out the time between sessions. */
   playedFrom: number
-  /** Who won because the other's time ran out. */
+  /** The winner if the other side ran out of time. */
   timeWinner?: XiangqiColor
   end?: GameEnd
   recorded: boolean
-  /** What the engine is computing. */
-  thinking?: 'move' | 'hint'
   /** Whether the engine failed and its move was a random one. */
   isOffline: boolean
   /** The engine's evaluation, positive if red is ahead. */
@@ -50,9 +49,8 @@ export type XiangqiGame = {
 }
 
 export const isUserToMove = ({ position, userColor }: XiangqiGame) => position.turn === userColor
-/** The user's clock doesn't run before their first move. */
-export const hasUserBegun = ({ position, userColor, userTotalUsed }: XiangqiGame) =>
-  userTotalUsed > 0 || position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
+export const hasUserMoved = ({ position, userColor }: XiangqiGame) =>
+  position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
 /** Once the total time is used up, the game would be lost again at once. */
 export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>
@@ -60,46 +58,21 @@ export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: Xiangq
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
 export const beginXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({
+  ...beginTurns(XIANGQI_LIMITS),
   position: createInitialXiangqiState(),
   userColor,
   difficulty,
   undosUsed: 0,
-  userTotalUsed: 0,
-  aiTotalUsed: 0,
-  userMoveLeft: XIANGQI_USER_MOVE_SECONDS,
-  aiMoveLeft: XIANGQI_AI_MOVE_SECONDS,
   gameStartAt: null,
   playedFrom: 0,
   timeWinner: undefined,
   end: undefined,
   recorded: false,
-  thinking: undefined,
   isOffline: false,
   redEval: 0,
   topMoves: [],
   captureEffects: [],
 })
-
-/** A side that runs out of time has lost. */
-export function spendSecond(game: XiangqiGame): Partial<XiangqiGame> {
-  const { userColor } = game
-  if (!isUserToMove(game)) {
-    const aiMoveLeft = game.aiMoveLeft - 1
-    const isOut = aiMoveLeft <= 0
-    return { aiMoveLeft, aiTotalUsed: game.aiTotalUsed + 1, timeWinner: isOut ? userColor : undefined }
-  }
-  const userMoveLeft = game.userMoveLeft - 1
-  const isOut = userMoveLeft <= 0
-  return {
-    userMoveLeft,
-    userTotalUsed: game.userTotalUsed + 1,
-    timeWinner: isOut ? opponentOfColor(userColor) : undefined,
-  }
-}
-
-/** The time for a move: at most what is left of the total time. */
-export const getTimeForMove = ({ userTotalUsed }: XiangqiGame) =>
-  Math.min(XIANGQI_USER_MOVE_SECONDS, XIANGQI_USER_TOTAL_SECONDS - userTotalUsed)
 
 /** Resumes a saved game. The time between sessions doesn't count. */
 export function resumeXiangqiGame(save: XiangqiResumeSave, now: number): XiangqiGame {

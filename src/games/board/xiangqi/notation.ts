@@ -9,7 +9,7 @@ const LETTERS = '.krcnbap'
 /** The character on each piece. */
 export const XIANGQI_PIECE_NAMES = forEachPiece((kind, side) => (side === RED ? RED_NAMES : BLACK_NAMES)[kind]!)
 
-/** The letter in saved games: a capital for red, a small letter for black, "." for an empty point. */
+/** The letter in saved games: uppercase for red, lowercase for black, "." for an empty point. */
 export function pieceToLetter(piece: Piece): string {
   const letter = LETTERS[kindOf(piece)]!
   return sideOf(piece) === RED ? letter.toUpperCase() : letter

@@ -42,17 +42,18 @@ function openOpponent(userAgent: string, hasWorkers = true) {
   vi.stubGlobal('navigator', { userAgent })
   if (hasWorkers) vi.stubGlobal('Worker', class {})
   const opponent = createXiangqiOpponent(createGameClock())
-  opponent.open()
+  opponent.start()
   return opponent
 }
 
 test.each([
   ['in a browser', ''],
-  ['on a phone, also where it remembers its move', 'Android'],
+  ['on a phone, even if such a move is cached', 'Android'],
 ])('%s, the computer avoids moves that repeat a position, but a hint does not', async (_, userAgent) => {
   const opponent = openOpponent(userAgent)
   const question = { position, difficulty: 'medium', isHint: false } as const
   engine.likes = [BACK, SOLDIER]
+  // Without the initial position in its history, `BACK` repeats nothing. On a phone, the move is then cached.
   const begunLater = { ...position, history: position.history.slice(-3) }
   expect((await opponent.ask({ ...question, position: begunLater })).move).toEqual(BACK)
   expect((await opponent.ask({ ...question, isHint: true })).move).toEqual(BACK)

@@ -1,12 +1,14 @@
 import { isPhone, isWebView } from '@/platform/device'
 import { createEngine, type Engine } from '@/services/games/engine'
 import type { GameClock } from '@/services/games/gameClock'
+import type { Opponent } from '@/services/games/turns'
 import { askListening } from '@/services/prompts/answers'
 import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { kindOf, movePiece, RED, sideOf } from './board'
+import { findMoveInText } from './movesInText'
 import { pieceToLetter, writeBoard } from './notation'
 import {
   createInitialXiangqiState,
@@ -18,9 +20,8 @@ import {
 } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
-import { findSpokenMove } from './spokenMoves'
 
-/** The computer opponent, which also finds hints for the user. */
+/** The opponent in xiangqi: the engine or, on phones without web workers, the user's AI model. */
 
 export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDifficulty; isHint: boolean }
 export type XiangqiAnswer = {
@@ -31,14 +32,8 @@ export type XiangqiAnswer = {
   redEval?: number
   topMoves?: EngineTopMove[]
 }
-export type XiangqiOpponent = {
-  open: () => void
-  close: () => void
-  /** Never rejects. Finds a move for its own side if there is a legal one. */
-  ask: (question: XiangqiQuestion) => Promise<XiangqiAnswer>
-}
+export type XiangqiOpponent = Opponent<XiangqiQuestion, XiangqiAnswer>
 
-/** Search depth and time limit of each difficulty. */
 type Limits = Readonly<Record<XiangqiDifficulty, { maxDepth: number; timeLimitMs: number }>>
 
 const BROWSER_LIMITS: Limits = {
@@ -51,7 +46,7 @@ const WEB_VIEW_LIMITS: Limits = {
   medium: { maxDepth: 3, timeLimitMs: 400 },
   hard: { maxDepth: 4, timeLimitMs: 1000 },
 }
-/** How many of the best moves it considers to find one that doesn't repeat a position. */
+/** How many of the best moves are checked for one that doesn't repeat a position. */
 const CHOICE = 6
 const HINTS = 3
 const START_PATIENCE_MS = 1200
@@ -63,16 +58,17 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   const onPhone = isPhone()
   const limits = isWebView() ? WEB_VIEW_LIMITS : BROWSER_LIMITS
   const recent = rememberMoves(clock)
-  let started: Promise<unknown> = Promise.resolve()
+  let started: Promise<unknown> | undefined
 
   /** A first, short search, so that no later one loses time while the worker starts. */
   const start = () => {
     const question = toRequest(createInitialXiangqiState(), { maxDepth: 1, timeLimitMs: START_PATIENCE_MS })
     started = engine.ask(question, START_PATIENCE_MS)
     started.catch(() => {})
+    return started
   }
   const search = async ({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> => {
-    await started
+    await (started ?? start())
     const { timeLimitMs } = limits[difficulty]
     // On a busy phone the reply arrives late, which is still better than a random move.
     const patience = Math.max(1200, timeLimitMs + 500)
@@ -96,13 +92,16 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
     return { move }
   }
   return {
-    open: start,
-    close: engine.stop,
+    start,
+    stop() {
+      engine.stop()
+      started = undefined
+    },
     async ask(question) {
       try {
         return await find(question)
       } catch (error) {
-        console.warn('The xiangqi engine gives no move:', error)
+        console.warn('The xiangqi opponent failed:', error)
         start()
         const move = question.isHint ? undefined : getFallbackMove(question.position, random)
         return { move, isOffline: !onPhone }
@@ -146,9 +145,9 @@ async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Prom
   const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
   const request = { difficulty, board: pieces, turn, moveCount: history.length }
   const answer = await askListening({ signal }, () => askForXiangqiMove(request))
-  const move = findSpokenMove(position, answer)
+  const move = findMoveInText(position, answer)
   if (!move) throw new Error(`The model names no legal move: ${answer}`)
-  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats the game: ${answer}`)
+  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats a position: ${answer}`)
   return { move }
 }
 
@@ -157,7 +156,7 @@ export function getFallbackMove(position: XiangqiState, random: () => number): X
   const moves = getLegalMoves(position)
   const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))
   const choice = quiet.length > 0 ? quiet : moves
-  return drawOne(choice, random)
+  return pickAtRandom(choice, random)
 }
 
 const RECENT_LIMIT = 24

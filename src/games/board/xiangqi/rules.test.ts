@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { type Board, fromOf, generateLegalMoves, opponentOf, RED, type Side, toOf } from './board'
+import { findMoveInText } from './movesInText'
 import { readBoard } from './notation'
 import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves, undoXiangqiMove, type XiangqiState } from './rules'
 import { decodeXiangqiSave, encodeXiangqiSave } from './savedGame'
-import { findSpokenMove } from './spokenMoves'
 
 /** Reads FEN rows: black's side first, digits for empty points. */
 const readRows = (rows: string): Board =>
@@ -39,7 +39,7 @@ test('a side without a legal move loses, in check or not, until the last move is
   expect(applyXiangqiMove(state, { from: 84, to: 85 }, 1)).toBe(state)
 })
 
-test('restores a saved game completely, and the readable parts of a damaged one', () => {
+test('restores a saved game completely, and the valid parts of an invalid one', () => {
   const moves = [
     { from: 64, to: 1 },
     { from: 0, to: 1 },
@@ -59,10 +59,10 @@ test('restores a saved game completely, and the readable parts of a damaged one'
 test('finds a move by its Chinese notation', () => {
   const start = createInitialXiangqiState()
   const twoOnFile = place('4k4/9/9/9/9/C8/9/C8/9/3K5')
-  expect(findSpokenMove(start, '{"move": "炮二平五", "fen": ""}')).toEqual({ from: 70, to: 67 })
-  expect(findSpokenMove(start, '马八进七')).toEqual({ from: 82, to: 65 })
-  expect(findSpokenMove({ ...start, turn: 'b' }, '炮8平5')).toEqual({ from: 25, to: 22 })
-  expect(findSpokenMove(twoOnFile, '后炮平五')).toEqual({ from: 63, to: 67 })
-  expect(findSpokenMove(twoOnFile, '炮九平五')).toBeUndefined()
-  expect(findSpokenMove(start, '车一进五')).toBeUndefined()
+  expect(findMoveInText(start, '{"move": "炮二平五", "fen": ""}')).toEqual({ from: 70, to: 67 })
+  expect(findMoveInText(start, '马八进七')).toEqual({ from: 82, to: 65 })
+  expect(findMoveInText({ ...start, turn: 'b' }, '炮8平5')).toEqual({ from: 25, to: 22 })
+  expect(findMoveInText(twoOnFile, '后炮平五')).toEqual({ from: 63, to: 67 })
+  expect(findMoveInText(twoOnFile, '炮九平五')).toBeUndefined()
+  expect(findMoveInText(start, '车一进五')).toBeUndefined()
 })

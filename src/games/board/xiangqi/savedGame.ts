@@ -28,7 +28,7 @@ import { BLACK, findGeneral, POINT_COUNT, RED } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
 
-/** The format of saved games. Of a damaged one, the readable parts are restored. */
+/** The format of saved games. If a save is invalid, its valid parts are restored. */
 
 export type XiangqiSave = ReturnType<typeof encodeXiangqiSave>
 
@@ -86,7 +86,7 @@ export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
 export const UNDO_LIMIT = 3
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
-/** A damaged board without a general or a legal move would end the game at once. */
+/** Without a general or a legal move, an invalid board would end the game at once. */
 function canGoOn(value: unknown): boolean {
   const state = decodeXiangqiSave(value)
   if (!state) return false
@@ -120,7 +120,7 @@ export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 
 const START = encodeXiangqiSave(createInitialXiangqiState())
 
-/** If only the board is damaged, only the board is reset. */
+/** If only the board is invalid, only the board is reset. */
 export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) =>
   parse(ResumeSchema, { ...Object(damaged), state: START }),
 )

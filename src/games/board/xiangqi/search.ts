@@ -158,6 +158,7 @@ const FINDINGS_LIMIT = 8000
 /** Search results by position hash; when the table is full, the oldest position is removed. */
 function createFindings() {
   const findings = new Map<number, Finding>()
+  // The iterator of a map also returns keys that were added later, so it always continues with the oldest one.
   const oldest = findings.keys()
   return {
     get: (key: number) => findings.get(key),

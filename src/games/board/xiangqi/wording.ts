@@ -9,7 +9,7 @@ export const COLOR_NAMES: Readonly<Record<XiangqiColor, string>> = { r: '红', b
 const REASON_NAMES = { capture_general: '擒王', checkmate: '将死', stalemate: '困毙' }
 export const describeReason = ({ reason }: XiangqiResult) => (reason ? REASON_NAMES[reason] : '结束')
 
-export const OFFLINE_NOTE = '离线模式：本地走子（不计入战力评估）'
+const OFFLINE_NOTE = '离线模式：本地走子（不计入战力评估）'
 
 /** Which side is ahead, and by how much; `shown` is the number to display. */
 export const describeEval = (redEval: number, shown: number, evenBelow = 120) =>

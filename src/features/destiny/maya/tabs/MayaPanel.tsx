@@ -7,12 +7,12 @@ type MayaPanelProps = {
   title: string
   subtitle?: string
   reading: MayaReading
-  /** What a tap brings, while there is nothing yet. */
+  /** Shown while there is no reading. */
   hint?: string
   children?: ReactNode
 }
 
-/** The page's reading, as each tab shows it. */
+/** Shows the AI reading, which all tabs share. */
 export const MayaPanel = ({ title, subtitle, reading, hint = '', children }: MayaPanelProps) => (
   <AiPanel
     title={title}
@@ -29,7 +29,7 @@ export const MayaPanel = ({ title, subtitle, reading, hint = '', children }: May
 
 type AskButtonProps = { reading: MayaReading; onAsk: () => void }
 
-/** Stands beside the title of what it explains. */
+/** For the heading of a section. */
 export const AskButton = ({ reading, onAsk }: AskButtonProps) => (
   <Button kind="link" busy={reading.isBusy} onClick={onAsk}>
     AI解读

@@ -2,7 +2,7 @@ import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import type { MayaBirth } from '../birthReading'
-import { drawSeal } from '../MayaHeader'
+import { getSealBackground } from '../MayaHeader'
 import type { MayaReading } from '../useMayaReading'
 import { AskButton, MayaPanel } from './MayaPanel'
 
@@ -23,7 +23,7 @@ export const TotemTab = ({ birth, reading, onAsk }: TotemTabProps) => (
             <span
               aria-hidden
               className="grid size-[calc(3rem*var(--text-zoom))] flex-none place-items-center rounded-control text-title"
-              style={drawSeal(seal.gradient)}
+              style={getSealBackground(seal.gradient)}
             >
               {seal.icon}
             </span>

@@ -1,13 +1,13 @@
 import type { MinorRank } from '../suits'
 
-/** What a card says in one orientation. */
+/** The meaning of a card, either upright or reversed. */
 export type CardMeaning = {
   core: string
   keywords: readonly string[]
   advice: string
 }
 
-/** What is written for a single card; all else follows from its place in the deck. */
+/** The texts that every card has, major or minor. */
 export type CardTexts = {
   upright: CardMeaning
   reversed: CardMeaning
@@ -18,7 +18,7 @@ export type CardTexts = {
 
 export type SuitTexts = Readonly<Record<MinorRank['rank'], CardTexts>>
 
-/** The keywords are parted by blanks. */
+/** Takes the keywords as one text, separated by spaces. */
 export const meaning = (core: string, keywords: string, advice: string): CardMeaning => ({
   core,
   keywords: keywords.split(' '),

@@ -3,7 +3,7 @@ import { type CardTexts, meaning } from './cardTexts'
 
 type MajorCard = CardTexts & { name: string; nameEn: string; element: TarotElement; theme: string }
 
-/** The major cards by their number, from the Fool to the World. */
+/** Indexed by the number of the card, from the Fool (0) to the World (21). */
 export const MAJOR_CARDS: readonly MajorCard[] = [
   {
     name: '愚者',

@@ -14,7 +14,7 @@ const LEVELS = [
   { id: 'soul', title: '内心层面 (Soul)' },
 ] as const
 
-/** What each chakra stands for, and how to balance it. */
+/** Lets the user select a chakra; shows its meaning and how to balance it. */
 export function ChakraBalanceGuideTab() {
   const [chosen, setChosen] = useState<ChakraId>('crown')
   const chakra = CHAKRAS.find(({ id }) => id === chosen)!

@@ -35,12 +35,11 @@ function readDay(dateKey: string): DayFacts & { totalIndex: number } {
   }
 }
 
-/** The stored scores beside the day as it is, and a guide to each chakra. */
+/** The chakra scores with today's energy, and a guide to each chakra. */
 export function ChakraDetailScreen({ profile, onBack, onOpenTest }: ChakraDetailScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('status')
   const today = useToday()
-  // The energy of the day also goes by the profile.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it is read from the stores.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `readDay` reads the profile from its store.
   const day = useMemo(() => readDay(today), [today, profile])
   const overall = getShownOverall(profile)
   return (

@@ -3,8 +3,8 @@ import type { FrequencyBand } from './dayEnergy'
 import { CHART, stackWaves } from './waveAreas'
 
 /**
- * The feelings that the day is made of, from the heavy ones below to the light ones above. Each wave reaches down to the
- * base, so the upper ones are drawn first, and each hides what lies behind it.
+ * The frequency bands as stacked waves, with the lowest frequency at the bottom. Each area reaches down to the base, so
+ * the upper ones are rendered first, and the lower ones cover them.
  */
 export function ChakraFrequencyChart({ bands }: { bands: readonly FrequencyBand[] }) {
   const id = useId()

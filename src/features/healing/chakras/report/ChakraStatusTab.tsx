@@ -24,7 +24,7 @@ type ChakraStatusTabProps = {
 
 const formatLocaleDate = (date: string) => new Date(date).toLocaleDateString('zh-CN')
 
-/** The scores chakra by chakra, and what the day adds to them. */
+/** The score of each chakra, and today's frequency bands and energy leaks. */
 export const ChakraStatusTab = ({
   profile,
   chakraScores,

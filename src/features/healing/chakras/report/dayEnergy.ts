@@ -2,10 +2,10 @@ import { clamp0to100 } from '@/services/wellness/energyMetrics'
 import type { MoodType } from '@/services/wellness/moodDiary'
 import { sum } from '@/utils/numbers'
 
-/** What the day's measurements, mood and energy say: which feelings it is made of, and where it loses strength. */
+/** The data of a day from which its frequency bands and energy leaks are computed. */
 export type DayFacts = {
   moodType?: MoodType
-  /** What was not measured is absent. */
+  /** Like the steps, `undefined` if it was not measured. */
   sleepHours?: number
   stepsYesterday?: number
   stepsToday?: number
@@ -21,7 +21,7 @@ const isBelow = (value: number | undefined, limit: number): value is number => v
 
 // --- frequency bands ----------------------------------------------------------------------------------------------
 
-export const BANDS = [
+const BANDS = [
   { id: 'tired', label: '疲惫（低频）', color: '#60a5fa' },
   { id: 'anxious', label: '焦虑（波动）', color: '#fb923c' },
   { id: 'calm', label: '平静（稳定）', color: '#34d399' },
@@ -30,7 +30,7 @@ export const BANDS = [
 
 export type FrequencyBand = (typeof BANDS)[number] & { pct: number }
 
-/** In the order of the bands. */
+/** Points for each band, in the order of `BANDS`. */
 type Shift = readonly [tired: number, anxious: number, calm: number, joy: number]
 
 const START: Shift = [22, 22, 28, 28]
@@ -106,7 +106,7 @@ function findSleepLeak({ sleepHours }: DayFacts): EnergyLeak | undefined {
   }
 }
 
-/** A morning has few steps yet: the day before counts, until today has enough of them. */
+/** Today's steps are still few in the morning, so yesterday's count, unless today's are already enough. */
 function findActivityLeak({ stepsYesterday, stepsToday = 0 }: DayFacts): EnergyLeak | undefined {
   if (!isBelow(stepsYesterday, ENOUGH_STEPS) || stepsToday >= ENOUGH_STEPS) return undefined
   return {

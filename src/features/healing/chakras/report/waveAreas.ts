@@ -6,7 +6,7 @@ const POINTS = 19
 const AMPLITUDES = [6, 7, 8, 9]
 const PHASES = [0, 0.9, 1.7, 2.6]
 
-/** The area below one full wave. */
+/** The SVG path of the area below one full sine wave. */
 export function buildWaveAreaPath(
   width: number,
   height: number,
@@ -22,7 +22,7 @@ export function buildWaveAreaPath(
   return ['M 0', height, ...wave, 'L', width, height, 'Z'].join(' ')
 }
 
-/** Shares in percent lie on each other as waves, the first one lowest. */
+/** Stacks shares, in percent, as waves; the first one is at the bottom. */
 export const stackWaves = (shares: readonly number[]) =>
   shares.map((_, band) => {
     const top = CHART.height * (1 - sum(shares.slice(0, band + 1)) / 100)

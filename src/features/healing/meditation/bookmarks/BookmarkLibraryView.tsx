@@ -2,7 +2,7 @@ import { Pencil } from 'lucide-react'
 import { useState } from 'react'
 import { type BookmarkCategory, bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { Button, IconButton } from '@/ui/buttons'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -10,7 +10,7 @@ import { toggleListItem } from '@/utils/lists'
 import { BookmarkEditor } from './BookmarkEditor'
 import { createCategory, isWebAddress } from './bookmarkEditing'
 
-/** What else there is to listen to, on other sites. */
+/** Links to audio on other sites, in groups that the user can edit. */
 export function BookmarkLibraryView({ onClose }: { onClose: () => void }) {
   const { categories } = useStored(bookmarkLibrary)
   const [expanded, setExpanded] = useState<readonly string[]>(['youtube_featured'])

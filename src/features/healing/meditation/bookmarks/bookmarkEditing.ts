@@ -30,7 +30,7 @@ function cleanLink({ id, title, url, description }: BookmarkLink): BookmarkLink 
   }
 }
 
-/** Keeps an edited group; a text says what is to be mended first. */
+/** Saves an edited group. Resolves to an error message if it has no valid link, or to `false` if saving fails. */
 export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<boolean | string> {
   const links = edited.links.map(cleanLink).filter(({ title, url }) => title && url)
   if (links.length === 0) return '至少保留 1 条有效链接（标题与URL不能为空）'

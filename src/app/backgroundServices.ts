@@ -1,0 +1,21 @@
+import { handleDocumentFileOpened } from '@/features/tools/reader/incomingDocument'
+import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
+import { moveModelKeysToSecrets } from '@/services/ai/models'
+import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
+import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
+import { PedometerService } from '@/services/wellness/pedometer'
+import { SleepTracker } from '@/services/wellness/sleepTracker'
+import { takeDocuments } from './deliveredDocuments'
+
+/** Starts services without a screen, and moves keys and passwords of earlier versions to the secret store. */
+export function startBackgroundServices() {
+  SleepTracker.getInstance()
+  PedometerService.getInstance().start()
+  seedBookmarkLibrary()
+  void moveModelKeysToSecrets()
+  void moveProxyPasswordToSecrets()
+  void moveAccountsToSecrets()
+  void moveLoginsToSecrets()
+  takeDocuments(handleDocumentFileOpened)
+}

@@ -1,0 +1,36 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
+
+/**
+ * Scrolls a chat, or any growing text, to its end. Pass the returned ref to its last element; the element that scrolls
+ * needs the class `overflow-y-auto`. Follows new messages, growing text and the keyboard, but keeps the start of the
+ * newest message visible. If the user scrolls, it stops until the next change of `newest`.
+ */
+export function useStickToBottom(newest: unknown) {
+  const end = useRef<HTMLDivElement>(null)
+  const leftAt = useRef<number>(undefined)
+  const showEnd = (isNew: boolean) => {
+    const page = end.current?.closest('.overflow-y-auto')
+    if (!end.current || !page) return
+    const { scrollTop, clientHeight, scrollHeight } = page
+    const isFirst = leftAt.current === undefined
+    const hasScrolled = scrollTop !== leftAt.current && scrollTop + clientHeight < scrollHeight - 1
+    if (hasScrolled && !isNew && !isFirst) return
+    const { top, bottom } = page.getBoundingClientRect()
+    const head = [...page.querySelectorAll('.by')].at(-1)
+    const room = head && !isFirst ? Math.max(head.getBoundingClientRect().top - top, 0) : Number.POSITIVE_INFINITY
+    // Rounded up, as a remaining fraction of a pixel would scroll again on each render.
+    const below = Math.ceil(end.current.getBoundingClientRect().bottom - bottom)
+    // `scrollIntoView` would also scroll the page around this element.
+    page.scrollTop += Math.min(below, room)
+    leftAt.current = page.scrollTop
+  }
+  useLayoutEffect(() => showEnd(false))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever there is something new to show.
+  useLayoutEffect(() => showEnd(true), [newest])
+  const onResize = useEffectEvent(() => showEnd(false))
+  useEffect(() => {
+    addEventListener('resize', onResize)
+    return () => removeEventListener('resize', onResize)
+  }, [])
+  return end
+}

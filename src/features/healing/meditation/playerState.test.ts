@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import {
+  createPlayerState,
+  formatTime,
+  getTheme,
+  type PlayerAction,
+  type PlayerState,
+  playerReducer,
+} from './playerState'
+import { getImportPath, type PlaylistItem } from './playlist'
+
+const createItems = (...ids: string[]) =>
+  ids.map((id): PlaylistItem => ({ id, name: id, path: id, isLocalFile: !id.startsWith('local-'), addedAt: 0 }))
+const items = createItems('local-ocean', 'local-ambient1', 'own', 'local-yoga')
+const paused: PlayerState = { index: 0, isPlaying: false, mode: 'list', themeId: 'local-ocean' }
+
+test.each([
+  ['local-yoga', '1', 3, true],
+  [undefined, '2', 2, false],
+  [undefined, '5', 0, false],
+  [undefined, '-1', 0, false],
+  [undefined, 'x', 0, false],
+] as const)('with %s requested and index %j saved, starts at %i; playing: %s', (wantedId, stored, index, isPlaying) => {
+  expect(createPlayerState(items, wantedId, stored)).toMatchObject({ index, isPlaying })
+})
+
+test.each<[string, Partial<PlayerState>, PlayerAction, Partial<PlayerState>]>([
+  ['after the last track, continues with the first', { index: 3 }, { type: 'next' }, { index: 0, isPlaying: true }],
+  ['back from the first track, plays the last', {}, { type: 'previous' }, { index: 3, themeId: 'local-yoga' }],
+  ['at the end of a track, plays the next', { isPlaying: true }, { type: 'ended', chance: 0 }, { index: 1 }],
+  ['in shuffle mode, plays a random track', { mode: 'shuffle' }, { type: 'ended', chance: 0.99 }, { index: 3 }],
+  ['repeats in single mode', { mode: 'single', index: 1 }, { type: 'ended', chance: 0 }, { index: 1, isPlaying: true }],
+  ['a selected theme plays its track', {}, { type: 'theme', id: 'local-yoga' }, { index: 3, isPlaying: true }],
+  ['no theme replaces an import', { index: 2 }, { type: 'theme', id: 'local-yoga' }, { index: 2, isPlaying: false }],
+])('%s', (_name, before, step, after) => {
+  expect(playerReducer({ ...paused, ...before }, items, step)).toMatchObject(after)
+})
+
+test('an import keeps the current theme until the user selects another', () => {
+  const onImport = playerReducer({ ...paused, index: 1, themeId: 'local-ambient1' }, items, { type: 'next' })
+  expect(getTheme(onImport).animation).toBe('forest')
+  expect(getTheme(playerReducer(onImport, items, { type: 'theme', id: 'local-yoga' })).animation).toBe('stars')
+})
+
+test.each([
+  ['before the current one', 3, ['local-ocean', 'local-ambient1', 'local-yoga'], 2],
+  ['the current one', 2, ['local-ocean', 'local-ambient1', 'local-yoga'], 1],
+  ['after the current one', 1, ['local-ocean', 'local-ambient1', 'local-yoga'], 1],
+  ['the first one, which is current', 0, ['local-ambient1', 'own', 'local-yoga'], 0],
+])('updates the index if the deleted track is %s', (_name, index, left, next) => {
+  const step = { type: 'listChanged', before: items } as const
+  expect(playerReducer({ ...paused, index }, createItems(...left), step).index).toBe(next)
+})
+
+test('formats times, and builds safe file names for imports', () => {
+  expect([125.7, Number.NaN, -1, 60].map(formatTime)).toEqual(['2:05', '0:00', '0:00', '1:00'])
+  const names = ['雨.ogg', 'x.m4a/../../a', undefined, '雨.', '雨']
+  expect(names.map((name) => getImportPath('7', name).split('_').at(-1))).toEqual([
+    '7.ogg',
+    '7.mp3',
+    '7.mp3',
+    '7.mp3',
+    '7.mp3',
+  ])
+})

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { DEFAULT_TERMINAL_CONFIG, SshEvents } from './sshClient'
+import { openTerminal } from './terminal'
+
+const createSshClient = vi.hoisted(() => vi.fn())
+vi.mock('./createSshClient', () => ({ createSshClient }))
+vi.stubGlobal('requestAnimationFrame', () => 0)
+
+const GATEWAY = 'ws://127.0.0.1:3001'
+const nameServer = (host: string) => ({ ...DEFAULT_TERMINAL_CONFIG, name: host, host })
+
+function open(ensureGatewayUrl: () => Promise<string>) {
+  const terminal = openTerminal({ ensureGatewayUrl } as Parameters<typeof openTerminal>[0])
+  return { terminal, readTab: () => terminal.read().tabs[0]! }
+}
+
+beforeEach(() => void createSshClient.mockReset())
+
+test.each([
+  ['connected', 'quickConnect'],
+  ['connected', 'loadConnectionIntoTab'],
+  ['connecting', 'keepSettings'],
+] as const)('no command reaches the old server if the tab was %s before %s', async (status, changeServer) => {
+  const client = Object.assign(new SshEvents(), { connect: async () => {}, send: vi.fn(), close: vi.fn() })
+  createSshClient.mockReturnValue(client)
+  const { terminal, readTab } = open(vi.fn(() => new Promise<string>(() => {})).mockResolvedValueOnce(GATEWAY))
+  terminal.quickConnect(nameServer('old'))
+  await vi.waitFor(() => expect(readTab().status).toBe('connecting'))
+  if (status === 'connected') client.emit('connect')
+  expect(readTab()).toMatchObject({ title: 'old', status })
+
+  terminal[changeServer](nameServer('new'))
+  client.emit('connect')
+  terminal.sendTerminalCommand(readTab().id, 'reboot')
+  expect(readTab()).toMatchObject({ title: 'new', status: 'idle' })
+  expect(client.close).toHaveBeenCalledOnce()
+  expect(client.send).not.toHaveBeenCalled()
+})
+
+test('does not connect to a server that is loaded during the gateway search', async () => {
+  const { terminal, readTab } = open(async () => GATEWAY)
+  terminal.quickConnect(nameServer('old'))
+  terminal.loadConnectionIntoTab(nameServer('new'))
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(readTab()).toMatchObject({ title: 'new', status: 'idle' })
+  expect(createSshClient).not.toHaveBeenCalled()
+})

@@ -1,0 +1,34 @@
+import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
+
+type FloatingTextProps = { ms: number; className?: string; style?: CSSProperties; children: ReactNode }
+
+const RISE: Keyframe[] = [
+  { opacity: 0, transform: 'translateY(10px) scale(0.94)' },
+  { opacity: 1, transform: 'scale(1.02)', offset: 0.2 },
+  { opacity: 1, transform: 'scale(1.02)', offset: 0.7 },
+  { opacity: 0, transform: 'scale(0.98)' },
+]
+const STAND: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
+
+/** Text that appears over the board and disappears after `ms`. */
+export function FloatingText({ ms, className = '', style, children }: FloatingTextProps) {
+  const word = useRef<HTMLSpanElement>(null)
+  const [isThere, setIsThere] = useState(true)
+  useLayoutEffect(() => {
+    const animation = word.current!.animate(prefersReducedMotion() ? STAND : RISE, ms)
+    animation.onfinish = () => setIsThere(false)
+    return () => animation.cancel()
+  }, [ms])
+  return (
+    isThere && (
+      <span
+        ref={word}
+        className={`pointer-events-none absolute rounded-control bg-ground/85 font-display font-semibold ${className}`}
+        style={style}
+      >
+        {children}
+      </span>
+    )
+  )
+}

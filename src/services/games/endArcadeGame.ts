@@ -1,0 +1,26 @@
+import { endGame } from './endGame'
+import { type GameProgression, gameProgression } from './gameProgression'
+
+/** The user's level in one game, or in all games together. */
+export type GameLevel = { level: number; levelName: string; totalPoints: number }
+export const FIRST_GAME_LEVEL: GameLevel = { level: 1, levelName: '新手', totalPoints: 0 }
+
+type FinishedGame = {
+  gameId: string
+  playedMs: number
+  /** Emits the game's events. `duration` is the play time in whole seconds. */
+  report: (duration: number) => void
+  /** Called with the user's points and levels, which include this game. */
+  show: (progression: GameProgression) => void
+}
+
+/** Records a finished game. Call it exactly once per game: every call counts as another game. */
+export function endArcadeGame({ gameId, playedMs, report, show }: FinishedGame) {
+  const duration = Math.max(0, Math.floor(playedMs / 1000))
+  void endGame({
+    gameId,
+    playedMs: duration * 1000,
+    report: () => report(duration),
+    show: () => show(gameProgression.getSnapshot()),
+  })
+}

@@ -1,0 +1,164 @@
+import { expect, test } from 'vitest'
+import { classifyGameCategory, getGamePublisher } from './gameLabels'
+import { type DBGame, fromGameList, fromSeed, fromStoreDetails, mergeGame, transformGames } from './steamGames'
+
+const seed = {
+  id: 10,
+  n: '反恐精英',
+  d: '',
+  r: 0,
+  rc: 0,
+  cp: null,
+  lp: 0,
+  li: -1,
+  c: '',
+  ap: [0, ['225₴', 36.5]] as [0, [string, number]],
+}
+
+test.each([
+  ['a discount', { d: '-75%', cp: 69.75 }, { discount: 75, currentPrice: 69.75, originalPrice: 279, isStub: false }],
+  ['no discount', { cp: 42 }, { discount: 0, currentPrice: 42, originalPrice: 42 }],
+  ['prices only in other regions', {}, { currentPrice: null, originalPrice: null, lowestIndex: -1, isStub: false }],
+  ['no price at all', { ap: [0, 0] as const }, { isStub: true }],
+])('converts a game of the initial catalogue with %s', (_, fields, game) => {
+  expect(fromSeed({ ...seed, ...fields })).toMatchObject(game)
+})
+
+test('a region without a price does not shift the following ones', () => {
+  expect(fromSeed(seed).prices).toEqual([
+    { code: 'RU', name: '俄罗斯' },
+    { code: 'KZ', name: '哈萨克斯坦', display: '225₴', cny: 36.5 },
+  ])
+})
+
+test('accepts short and long field names from the price service', () => {
+  const games = transformGames({
+    list: [
+      {
+        id: '367520',
+        n: '空洞骑士',
+        cp: '24.5',
+        d: '-50%',
+        li: 0,
+        r: {},
+        publishers: 'none',
+        ap: [['₽ 385', null], 0],
+      },
+      { id: 20, name: 'Second', currentPrice: 0, discount: 0, prices: [{ code: 'HK', name: '中国香港', cny: 3 }] },
+      { id: 'x', n: '没有编号' },
+      { id: 30, n: 1942 },
+    ],
+  })
+  expect(games).toEqual([
+    {
+      id: 367520,
+      name: '空洞骑士',
+      currentPrice: 24.5,
+      discount: 50,
+      highestDiscount: 0,
+      lowestIndex: 0,
+      provider: 'Steam',
+      developers: [],
+      publishers: [],
+      prices: [{ code: 'KZ', name: '哈萨克斯坦' }],
+      lastUpdate: expect.any(String),
+    },
+    expect.objectContaining({ id: 20, discount: 0, prices: [{ code: 'HK', name: '中国香港', cny: 3 }] }),
+    expect.objectContaining({ id: 30, name: 'AppID: 30' }),
+  ])
+  expect(games[1]).not.toHaveProperty('currentPrice')
+})
+
+test('an entry of a game list is a stub until a price is known', () => {
+  expect(fromGameList({ appid: '20', price: '18' })).toMatchObject({ id: 20, name: 'Unknown', currentPrice: 18 })
+  expect(fromGameList({ id: 20, price: '￥1,298' })).toMatchObject({ currentPrice: 1298 })
+  expect(fromGameList({ id: 20, n: '游戏', ap: [['免费', 0]] })?.isStub).toBe(true)
+  expect([fromGameList({ n: '没有编号' }), fromGameList(7)]).toEqual([undefined, undefined])
+})
+
+test('converts prices of the Steam store, including free and unreleased games', () => {
+  const data = { name: '空洞骑士', price_overview: { final: 4200, initial: 8400, discount_percent: 50 } }
+  expect(fromStoreDetails(1, { success: true, data })).toMatchObject({
+    currentPrice: 42,
+    originalPrice: 84,
+    discount: 50,
+  })
+  expect(fromStoreDetails(1, { success: true, data: { name: '未发售', is_free: false } })).toMatchObject({
+    currentPrice: null,
+    discount: 0,
+  })
+  expect(fromStoreDetails(1, { success: true, data: { name: '免费', is_free: true } })).toMatchObject({
+    currentPrice: 0,
+  })
+  expect(fromStoreDetails(1, { success: false })).toBeUndefined()
+})
+
+const known: DBGame = {
+  id: 1,
+  name: '空洞骑士',
+  englishName: 'Hollow Knight',
+  category: '动作',
+  provider: 'Team Cherry',
+  currentPrice: 48,
+  originalPrice: 48,
+  discount: 0,
+  highestDiscount: 66,
+  lowestPrice: 40,
+  lowestIndex: 4,
+  prices: [{ code: 'TR', name: '土耳其', cny: 40 }],
+}
+
+test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
+  [
+    'keeps fields for which it has only placeholders',
+    { name: 'Unknown', provider: 'Steam', category: '未分类', prices: [] },
+    { fromFile: true },
+    known,
+  ],
+  ['keeps the Chinese name', { name: 'Hollow Knight' }, {}, { name: '空洞骑士' }],
+  ['removes the old price', { currentPrice: null }, {}, { currentPrice: null, originalPrice: null, lowestPrice: 40 }],
+  [
+    'lowers the lowest price',
+    { currentPrice: 24, originalPrice: 48, discount: 50, highestDiscount: 50 },
+    {},
+    { currentPrice: 24, discount: 50, highestDiscount: 66, lowestPrice: 24, lowestIndex: -1 },
+  ],
+])('merging less complete data %s', (_, told, options, joined) => {
+  expect(mergeGame(known, { id: 1, name: '空洞骑士', isStub: true, ...told }, options)).toMatchObject({
+    ...joined,
+    isStub: false,
+  })
+})
+
+test.each([
+  ['includes a sale that has ended', { discount: 80 }, { discount: 0 }, 80],
+  ['includes a sale that begins', {}, { discount: 75 }, 75],
+  ['stays unknown after a sale', { discount: 80, highestDiscount: 0 }, { discount: 0 }, 0],
+])('the highest discount %s', (_, stored, told, highestDiscount) => {
+  expect(mergeGame({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
+})
+
+test('a free game stays free if new data contains no price', () => {
+  expect(mergeGame({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
+})
+
+test.each([
+  [{ genres: ['Action', 'RPG'] }, 'RPG'],
+  [{ genres: ['独立', '动作'] }, '动作'],
+  [{ tags: ['单人', '多人'] }, '多人'],
+  [{ name: 'Kind Hearts', tags: ['Single-player'] }, '策略'],
+  [{ name: '无名' }, '未分类'],
+])('the category of %o is %s', (game, category) => {
+  expect(classifyGameCategory({ id: 1, name: '', ...game })).toBe(category)
+})
+
+test.each([
+  [{ publishers: ['Steam', 'Valve'] }, 'Valve'],
+  [{ publishers: ['  Electronic \n Arts '] }, 'EA'],
+  [{ publishers: ['CAPCOM CO., LTD.'] }, 'Capcom'],
+  [{ developers: ['Team  Cherry'] }, 'Team Cherry'],
+  [{ provider: 'Steam', name: '足球', englishName: 'EA Sports' }, 'EA'],
+  [{ provider: 'Steam', name: 'EA Sports' }, 'Steam'],
+])('the publisher of %o is %s', (game, publisher) => {
+  expect(getGamePublisher({ id: 1, name: '', ...game })).toBe(publisher)
+})

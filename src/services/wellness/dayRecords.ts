@@ -1,0 +1,19 @@
+import { compareTexts, oncePerList } from '@/utils/lists'
+
+type DayRecord = { dateKey: string; createdAt: string }
+
+/** Cached, or the totals of a month would filter the whole diary thirty times. */
+const groupByDay = oncePerList(<T extends DayRecord>(records: readonly T[]): ReadonlyMap<string, readonly T[]> => {
+  const days = new Map<string, T[]>()
+  for (const record of records) {
+    const day = days.get(record.dateKey)
+    if (day) day.push(record)
+    else days.set(record.dateKey, [record])
+  }
+  for (const day of days.values()) day.sort((one, other) => compareTexts(other.createdAt, one.createdAt))
+  return days
+})
+
+/** Returns a day's records, newest first. */
+export const getDayRecords = <T extends DayRecord>(records: readonly T[], dateKey: string): readonly T[] =>
+  groupByDay(records).get(dateKey) ?? []

@@ -1,0 +1,15 @@
+import { boolean, type InferOutput, maxValue, minValue, number, object, pipe, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+
+const SleepRecordSchema = object({
+  /** The day of waking up. */
+  date: string(),
+  sleepDuration: pipe(number(), minValue(0), maxValue(24)),
+  bedtime: string(),
+  wakeup: string(),
+  isCalculated: boolean(),
+})
+export type SleepRecord = InferOutput<typeof SleepRecordSchema>
+
+/** The oldest first. */
+export const sleepRecords = storedList('solvane_sleep_records', SleepRecordSchema)

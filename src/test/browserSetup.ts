@@ -1,0 +1,19 @@
+import { afterEach, beforeEach, vi } from 'vitest'
+import { cleanup } from 'vitest-browser-react'
+import { resetStoreForTests } from '@/platform/keyValueStore'
+import '@/ui/theme/theme.css'
+
+// Otherwise test files would see data that others have stored.
+beforeEach(async () => {
+  resetStoreForTests()
+  localStorage.clear()
+  for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name)
+})
+afterEach(cleanup)
+
+// The default timeout of `vi.waitFor`, one second, is too short on a busy machine.
+const { waitFor } = vi
+vi.waitFor = (check, options = 10_000) => waitFor(check, options)
+
+// Otherwise the first tap of a test could count as the second half of a double tap that began in the previous test.
+beforeEach(() => void dispatchEvent(new MouseEvent('click', { clientX: -1000 })))

@@ -1,0 +1,38 @@
+import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+import { afterNextPaint } from './nextPaint'
+
+type AfterFirstPaintProps = {
+  /** Height of the placeholder in pixels, so that a dialog sized by its content doesn't jump. */
+  room?: number
+  /** Shown in place of the empty placeholder, such as a spinner if the children take long to render. */
+  meanwhile?: ReactNode
+  children: ReactNode
+}
+
+/** Renders its children after the first paint. For content below the first screenful, so that a page opens at once. */
+export function AfterFirstPaint({ room = 0, meanwhile, children }: AfterFirstPaintProps) {
+  const [drawn, setDrawn] = useState(false)
+  useEffect(() => afterNextPaint(() => startTransition(() => setDrawn(true))), [])
+  if (drawn) return children
+  return meanwhile ?? (room > 0 && <div style={{ height: room }} />)
+}
+
+/** Elements inside the page that scroll on their own. */
+const SCROLLERS = '.overflow-y-auto, .drawer, .modal-body'
+
+/** Renders its children once the user scrolls near them. For long parts, which would slow down screen changes. */
+export function WhenNear({ room, children }: { room: string; children: ReactNode }) {
+  const [near, setNear] = useState(false)
+  const place = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const element = place.current
+    if (!element) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setNear(true), {
+      root: element.closest(SCROLLERS),
+      rootMargin: '60% 0px',
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [])
+  return near ? children : <div ref={place} style={{ height: room }} />
+}
