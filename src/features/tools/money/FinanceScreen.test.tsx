@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { replaceStore } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { installTestModel } from '@/test/testModel'
+import { Notices } from '@/ui/notices'
 import { FinanceScreen } from './FinanceScreen'
 import { addFinanceTransaction, monthlyIncome, saveMonthlyIncome, transactions } from './finance'
 
@@ -78,4 +80,20 @@ test('debounces AI requests while the month changes, and never sends samples', a
   for (let month = 0; month < 5; month++) back.click()
   await expect.poll(() => ask.mock.calls.length).toBe(2)
   expect(ask.mock.lastCall![0]).toContain('暂无支出记录')
+})
+
+test('keeps the first income in its field if it could not be saved', async () => {
+  const screen = await render(
+    <>
+      <FinanceScreen onBack={() => {}} onOpenAssets={() => {}} />
+      <Notices />
+    </>,
+  )
+  const income = screen.getByPlaceholder('请输入月收入')
+  await income.fill('12000')
+  // After an import, nothing can be saved until the application restarts.
+  await replaceStore([], { clear: false })
+  await screen.getByRole('button', { name: '确认设置' }).click()
+  await screen.getByRole('button', { name: '知道了' }).click()
+  await expect.element(income).toHaveValue('12000')
 })

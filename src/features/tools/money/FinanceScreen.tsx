@@ -34,10 +34,11 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
   const month = useShownMonth()
   const [compared, setCompared] = useState<string>()
   const [adding, setAdding] = useState(false)
-  const [isCorrecting, setIsCorrecting] = useState(false)
-  const isOwn = transactions.hasBegun()
   const isFirstUse = income === null || !hasUsed
-  const endCorrecting = () => setIsCorrecting(false)
+  // Also keeps the dialog open while the first income is being saved, or a failure would empty its field.
+  const [isAsking, setIsAsking] = useState(isFirstUse)
+  const isOwn = transactions.hasBegun()
+  const endAsking = () => setIsAsking(false)
   const figures = { records, income, cutoffLine, isOwn, today }
   return (
     <PageFrame
@@ -61,7 +62,7 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
           {...month}
           compared={compared}
           onCompare={setCompared}
-          onCorrectIncome={() => setIsCorrecting(true)}
+          onCorrectIncome={() => setIsAsking(true)}
         />
       ) : (
         <YearView {...figures} monthKey={month.shown} />
@@ -73,8 +74,8 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       </AfterFirstPaint>
       <AddButton label="记录新支出" onClick={() => setAdding(true)} />
       {adding && <AddTransaction onClose={() => setAdding(false)} />}
-      {(isFirstUse || isCorrecting) && (
-        <FirstUseDialog income={income} onLeave={isFirstUse ? onBack : endCorrecting} onSaved={endCorrecting} />
+      {(isFirstUse || isAsking) && (
+        <FirstUseDialog income={income} onLeave={isFirstUse ? onBack : endAsking} onSaved={endAsking} />
       )}
     </PageFrame>
   )
