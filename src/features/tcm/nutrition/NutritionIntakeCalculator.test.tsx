@@ -33,3 +33,18 @@ test('figures cleared because losing weight is harmful do not reappear while the
   await expect.element(screen.getByText('18岁以前身体还在长')).not.toBeInTheDocument()
   await expect.element(screen.getByRole('heading', { name: '每日建议' })).not.toBeInTheDocument()
 })
+
+test('hides figures for losing weight once the profile says that the user is a child', async () => {
+  const calculatorAt = (age: number) => (
+    <NutritionIntakeCalculator profile={{ ...DEFAULT_USER_PROFILE, age }} initialHeight="165" initialWeight="60" />
+  )
+  const screen = await render(calculatorAt(30))
+  await screen.getByRole('radio', { name: '减脂' }).click()
+  await screen.getByRole('button', { name: '计算热量缺口' }).click()
+  const figures = screen.getByRole('heading', { name: '每日建议' })
+  await expect.element(figures).toBeVisible()
+  await screen.rerender(calculatorAt(12))
+  await expect.element(figures).not.toBeInTheDocument()
+  await screen.getByLabelText('体重 (kg)').fill('')
+  await expect.element(figures).not.toBeInTheDocument()
+})

@@ -27,22 +27,20 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
   const [result, setResult] = useState<ReturnType<typeof calculateIntake> & { goal: Goal }>()
   const { age, gender } = profile
 
-  const findRefusal = (texts: BodyTexts) => {
-    const body = readBody(texts)
-    return body && age > 0 ? getDietContraindication(body, age) : undefined
-  }
   const { goal } = entry
-  const refusal = goal === 'lose' ? findRefusal(entry) : undefined
+  const body = readBody(entry)
+  const contraindication = body && age > 0 ? getDietContraindication(body, age) : undefined
+  const refusal = goal === 'lose' ? contraindication : undefined
+  // Also hides earlier figures for losing weight, such as those for another age.
+  const isHidden = contraindication !== undefined && (goal === 'lose' || result?.goal === 'lose')
 
   const edit = (change: Partial<Entry>) => {
-    const edited = { ...entry, ...change }
-    setEntry(edited)
-    // Clears the figures if losing weight would be harmful, and either the goal or the figures are about that.
-    if ((edited.goal === 'lose' || result?.goal === 'lose') && findRefusal(edited)) setResult(undefined)
+    setEntry({ ...entry, ...change })
+    // Otherwise they would reappear, for example while the weight is empty.
+    if (isHidden) setResult(undefined)
   }
   const calculate = () => {
     setIsChecked(true)
-    const body = readBody(entry)
     if (!body || age <= 0 || refusal) return
     setResult({ ...calculateIntake({ ...body, age, isMale: gender === 'male' }, activity, goal), goal })
   }
@@ -70,7 +68,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           计算热量缺口
         </Button>
       </Form>
-      {result && (
+      {result && !isHidden && (
         <ResultSection key={JSON.stringify(result)} title="每日建议">
           <DailyEnergy value={result.targetCalories} />
           <Facts
