@@ -21,6 +21,8 @@ test('scrolls to the top when the search or the category changes', async () => {
   await screen.getByRole('radio', { name: '认知' }).click()
   await vi.waitFor(() => expect(page.scrollTop).toBe(0))
   readOn()
+  await screen.getByRole('radio', { name: '认知' }).click()
+  expect(page.scrollTop).toBe(300)
 })
 
 test('requests an explanation only once, and replaces the fallback after a retry', async () => {

@@ -57,7 +57,7 @@ export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
           options={CATEGORIES}
           onChange={(chosen) => {
             setCategory(chosen)
-            scrollToStart()
+            if (chosen !== category) scrollToStart()
           }}
         />
       </div>
