@@ -29,7 +29,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const isReplying = reply?.stop !== undefined
   const isWaiting = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
-  // A running reply is lost when the app closes, which leaves its question unanswered.
+  // If the app closes before any text of a reply has arrived, the question stays unanswered.
   const isUnanswered =
     last !== undefined && (last.role === 'user' || isPermissionCard(last)) && !reply && !isWaiting && !isSending
 
