@@ -163,7 +163,7 @@ test('accepts requests and WebSockets only from pages of this machine', async ()
 })
 
 // Only Linux can connect from 127.0.0.2 without configuration.
-test.runIf(process.platform === 'linux')('rejects pages that another machine serves as localhost', async () => {
+test.runIf(process.platform === 'linux')('rejects other machines, even if their origin is localhost', async () => {
   const ask = (localAddress: string) =>
     new Promise((resolve, reject) => {
       const asking = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {

@@ -20,7 +20,7 @@ const open = () => {
 }
 const listStored = () => JSON.parse(readText('user_profiles')!)
 
-test('scores a card by its own name, and copies the result to the profile when it is activated', async () => {
+test('scores a configuration by its own name, and copies the result to the profile when it is activated', async () => {
   const screen = await open()
   const before = getProfile()
   const cards = screen.getByRole('listitem')
@@ -42,7 +42,7 @@ test('scores a card by its own name, and copies the result to the profile when i
   expect(listStored()[1]).toMatchObject({ realName: '李四', isActive: false, nameScore })
 })
 
-test('activating a card without grid values changes only total and level', async () => {
+test('activating a configuration without grid values changes only total and level', async () => {
   const nameScore = { totalScore: 95, scoreLevel: '优秀', tian: 8, ren: 11, di: 10, wai: 7, zong: 17 }
   const screen = await open()
   updateProfile((profile) => ({ ...profile, nameScore }))
@@ -50,7 +50,7 @@ test('activating a card without grid values changes only total and level', async
   expect(getProfile().nameScore).toEqual({ ...nameScore, totalScore: 72, scoreLevel: '一般' })
 })
 
-test('a name without a score does not get that of another card', async () => {
+test('a name without a score does not get that of another configuration', async () => {
   const screen = await open()
   updateProfile((profile) => ({ ...profile, realName: '', nameScore: undefined }))
   await screen.getByRole('button', { name: '小溪', exact: true }).click()
@@ -58,7 +58,7 @@ test('a name without a score does not get that of another card', async () => {
   expect(getProfile()).toMatchObject({ realName: '', nameScore: undefined })
 })
 
-test('deletes and restores all cards but the active one, and keeps ids unique', async () => {
+test('deletes and restores any configuration but the active one, and makes repeated ids unique', async () => {
   const repeated = [...nameScoreConfigs.read(), { id: '2', name: '旧友', realName: '王五', traits: ['福'] }]
   await writeText('user_profiles', JSON.stringify(repeated))
   const screen = await open()

@@ -10,7 +10,7 @@ import { ModelList } from './ModelList'
 
 afterEach(() => void vi.restoreAllMocks())
 
-test('keeps an unsaved key until the dialog opens again', async () => {
+test('restores an unsaved key when the dialog opens again', async () => {
   const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
   const openDialog = () => screen.getByRole('button', { name: '编辑 Kimi K2.5' }).click()
   const key = screen.getByLabelText('API Key')

@@ -87,7 +87,7 @@ test('arrow keys select a result, and Enter opens it', async () => {
   expect(searchHistory.read().app).toEqual(['心情'])
 })
 
-test('Enter opens a result, and does not also press the search button, which gets the focus back', async () => {
+test('Enter opens a result, but does not press the search button that regains the focus', async () => {
   const screen = await render(<SearchBehindButton />)
   await screen.getByRole('button', { name: '打开搜索' }).click()
   const field = screen.getByLabelText('搜索', { exact: true }).last()
@@ -186,7 +186,7 @@ test('a question is sent with the dates on which to-dos are due now', async () =
   expect((await nextRequest()).prompt).toContain(`"dueDate":"${moveDay(getDateKey(), 6)}"`)
 })
 
-test('treats an empty answer as a failure, and reports an answer that is already saved', async () => {
+test('treats an empty answer as a failure, and tells the user if an answer is already saved', async () => {
   await savedContent.add('风水', '通风。')
   const { screen, field } = await openAnswers()
   await field().fill('风水')

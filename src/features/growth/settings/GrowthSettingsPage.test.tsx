@@ -148,7 +148,7 @@ test('shows sample capabilities until the user saves their own, and rejects dupl
   })
 })
 
-test('keeps the id of a guardian without an account, and fills in the relation of an account', async () => {
+test('editing a guardian without an account keeps the id; connecting an account fills in the relation', async () => {
   const guardians = [{ userId: 'offline_1', relation: '外婆', role: 'VIEWER' }]
   const screen = await open({ currentStage: 'STUDENT', guardians })
   await screen.getByRole('tab', { name: '基础档案' }).click()

@@ -48,7 +48,7 @@ test('keeps a password in an old list if saving it as a secret fails', async () 
   expect(savedConnections.read()).toMatchObject([{ id: 'cfg_1', password: 'a-secret', privateKey: 'PRIVATE' }])
 })
 
-test('a 31st connection replaces the last one', async () => {
+test('a 31st connection replaces the oldest', async () => {
   for (let index = 0; index <= 30; index++) await saveConnection(connectionTo(`host${index}`))
   expect([hosts().length, hosts()[0], hosts().at(-1)]).toEqual([30, 'host30', 'host1'])
 })
