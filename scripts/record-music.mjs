@@ -185,7 +185,7 @@ const LOW_STRING = [
   [4, 0.12, 2],
 ]
 
-/** A low string that keeps returning to its ground note, singing bowls, and long breaths of a high voice. */
+/** A low string that keeps returning to its root note, singing bowls, and long breaths of a high voice. */
 function recordDeepRest() {
   const track = createTrack()
   const chance = createNoise(33)

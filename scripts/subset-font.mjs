@@ -7,7 +7,7 @@ import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { DISPLAY, findMissingCharacters, readSlices } from './display-characters.mjs'
 
-/** The characters of large figures, which have a lighter font of their own. */
+/** Characters of large numbers, which have their own, lighter font. */
 const FIGURES = '0123456789.,:%+-−×/°'
 
 /** OpenType features that browsers apply by default. All others would make the first slice a quarter larger. */

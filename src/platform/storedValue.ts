@@ -83,7 +83,7 @@ export function storedList<T>(
   return { ...list, change, add: (item) => change((items) => [item, ...items]) }
 }
 
-/** Caches the JSON of each record: usually only one has changed. After a mutation, the old JSON would be saved. */
+/** Caches the JSON of each record, as usually one has changed. Never mutate records: the old JSON would be saved. */
 const recordTexts = new WeakMap<object, string>()
 
 function writeRecord(record: unknown): string {

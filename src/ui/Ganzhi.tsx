@@ -13,7 +13,7 @@ export const Ganzhi = ({ text }: { text: string }) =>
     </span>
   ))
 
-/** The same in large type. The characters keep the text colour; a dot below each one has the colour of its element. */
+/** Large stems and branches in the text colour, each above a dot in the colour of its element. */
 export const LargeGanzhi = ({ text }: { text: string }) =>
   [...text].map((character, index) => (
     <span key={index} className="inline-flex flex-col items-center gap-2 font-display text-display">

@@ -17,8 +17,8 @@ type LazyOptions = {
 }
 
 /**
- * A screen or dialog whose code is loaded when it first renders, or earlier by `fetchParts`. Until then, it shows that
- * it is opening. If loading fails, a dialog (with `onClose`) shows a toast and closes, and a screen offers to retry.
+ * A screen or dialog whose code is loaded when it first renders, or earlier by `fetchParts`. While loading, it shows a
+ * spinner. If loading fails, a dialog (with `onClose`) shows a toast and closes, and a screen offers to retry.
  */
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,

@@ -17,5 +17,5 @@ export async function alertIfNotSaved<T>(saving: Promise<T>, details = TRY_AGAIN
   return saved
 }
 
-/** The same message as a line, for sheets, imports and chats that show their errors in place. */
+/** The message of `alertIfNotSaved` as a text, for sheets, imports and chats that show their errors in place. */
 export const describeNotSaved = (details = TRY_AGAIN) => `${NOT_SAVED}。${details}`

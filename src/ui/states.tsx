@@ -38,7 +38,7 @@ export const WaitingState = ({ text, fills, children }: Filling & { text: string
 
 type LineProps = { text: string | undefined; className?: string }
 
-/** The same in one line, to be shown where the result will appear. */
+/** A spinner and `text` in one line, to be shown where the result will appear. */
 export const WaitingLine = ({ text, className = '' }: LineProps) => (
   <span className={`flex items-center gap-3 text-small text-soft ${className}`} role="status">
     <i className="spinner" />

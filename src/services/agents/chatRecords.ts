@@ -20,6 +20,7 @@ export const AGENT_CHAT_STORE_KEY = 'solvane_agent_chat_store_v1'
 export const DEFAULT_AGENT_ICON = '🤖'
 
 export const nowIso = () => new Date().toISOString()
+/** Such as `id_mjk3x0ab_7f2k9q1d`; not a UUID. */
 export const createUuid = () => `id_${Date.now().toString(36)}_${randomCharacters(8)}`
 
 const Filled = pipe(string(), nonEmpty())

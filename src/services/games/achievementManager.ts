@@ -193,7 +193,7 @@ export class AchievementManager {
     this.moveProgress(userId, type, () => value, metadata)
   }
 
-  /** Applies one change; the new progress may unlock the achievement. */
+  /** Also unlocks the achievement if the new progress reaches its target. */
   updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
     this.changeProgress(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })

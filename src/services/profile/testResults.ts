@@ -17,7 +17,7 @@ import type {
   UserProfile,
 } from './userProfile'
 
-/** Adds the result of a test to the profile. For `saveInProfile`. */
+/** Adds a test result to the profile. Functions that return one save nothing: pass it on to `saveInProfile`. */
 type ProfileChange = (profile: UserProfile) => UserProfile
 
 /** The order of these two lists decides ties. */

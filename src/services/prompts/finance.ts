@@ -6,7 +6,7 @@ import { PROMPT_TEMPLATES } from './templates'
 export type FinanceAnalysisInput = {
   /** The income of one month. */
   income: number
-  /** The income of the analysed period: of the same month or, if clearly higher, of a year. */
+  /** The income of the analysed year; for a month, equal to `income`. Only a clearly higher amount means a year. */
   annualIncome: number
   /** The balance that should be left at the end. */
   cutoffLine: number

@@ -79,7 +79,7 @@ export function buildSearchDataDigest(person: KnownPerson, now = new Date()): Se
 function readKept(key: string, secondaryBodyType: string | undefined): unknown {
   const value = parseJson(readText(key))
   if (Array.isArray(value) && OLDEST_FIRST.has(key)) return value.toReversed()
-  // The record contains a second constitution even if it has no points. `getSecondaryType` has omitted it.
+  // The record always has a second constitution. `getSecondaryType` returned `undefined` if that one has no points.
   const isEmptySecond = key === 'body_constitution_data' && !secondaryBodyType
   return isEmptySecond && value ? { ...value, secondaryType: undefined } : value
 }

@@ -28,7 +28,7 @@ export function seedDemoAccount() {
 
 const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.name && one.secret === other.secret
 
-/** Adds missing accounts. Resolves to `false` if they could not be saved, or only in memory. */
+/** Adds missing accounts. Resolves to `false` if saving fails, or if they would be lost when the application closes. */
 async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
   const isNew = (known: TotpAccount[]) => (account: TotpAccount) => account.secret && !known.some(isSame(account))
   const kept = await totpAccounts.change((known) => withOwnIds([...known, ...accounts.filter(isNew(known))]))

@@ -15,7 +15,7 @@ const FIELDS = {
   /** When the weight was typed; `undefined` if it was copied from the weight diary. */
   weightUpdatedAt: Entered,
   bloodType: Entered,
-  /** The same as `bloodType`. Records of earlier versions may contain only this one. */
+  /** Copy of `bloodType`. Records of earlier versions may contain only this one. */
   blood_type: Entered,
   age: Entered,
   constitution: Entered,

@@ -29,7 +29,7 @@ export function openCanvas(canvas: HTMLCanvasElement, paint: Paint, maxDensity =
   return { draw, close: () => size.disconnect() }
 }
 
-/** The same as a hook: pass `ref` to the canvas, and call `draw` to repaint it. */
+/** `openCanvas` as a hook: pass `ref` to the canvas, and call `draw` to repaint it. */
 export function useCanvas(paint: Paint) {
   const ref = useRef<HTMLCanvasElement>(null)
   const surface = useRef<Surface>(undefined)

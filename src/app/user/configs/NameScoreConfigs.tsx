@@ -118,7 +118,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   )
 }
 
-/** Edits the names of an inactive card. Those of the active one are edited in the profile. */
+/** Edits the names of an inactive configuration. Those of the active one are edited in the profile. */
 function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: () => void }) {
   const original = { name: config.name, realName: config.realName === UNSET_REAL_NAME ? '' : config.realName }
   const [name, setName] = useState(original.name)

@@ -17,7 +17,7 @@ const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
   pending: '待完成',
 }
 
-/** Contains only saved records, not the built-in samples of the insights. Saved sample measurements are marked. */
+/** Contains only saved records, not the sample data of the dashboard. Saved sample measurements are marked. */
 function writeGrowthReport(child: ChildProfile): string {
   const { milestones = [], adultCapabilities = {} } = child.extraConfig ?? {}
   const parts: readonly (readonly [title: string, lines: readonly string[]])[] = [

@@ -1,6 +1,6 @@
 import { findHexagram, getHexagramLines, HEXAGRAMS } from '@/services/catalogue/hexagrams'
 
-/** A hexagram that is the same upside down (皆), or a pair of which each is the other upside down (反覆). */
+/** A hexagram that stays the same if turned upside down (皆), or two that turn into each other (反覆). */
 export type PalaceHexagram = {
   /** The first hexagram's number in the Book of Changes. */
   id: number

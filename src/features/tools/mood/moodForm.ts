@@ -46,8 +46,8 @@ const isSame = (a: Fields, b: Fields) =>
 const put = (draft: Draft | null) => void unsavedMood.write(draft)
 
 /**
- * The mood form of today. If there is a draft at midnight, the form keeps its day until the draft is saved and the
- * user returns to the screen or the app.
+ * The mood form of today. A draft from before midnight keeps its day. Once it is saved, the form changes to today as
+ * soon as the user returns to the screen or the app.
  */
 export function useMoodForm() {
   const today = useToday()

@@ -84,7 +84,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
 
 const SECOND_BACK_MS = 3000
 
-/** Leaving a running game takes two backs, as swiping a tile from the edge of the screen is also the back gesture. */
+/** To leave a running game, the user must go back twice: a swipe from the edge that moves tiles is also "back". */
 function useSecondBack(running: boolean) {
   const [warned, setWarned] = useState(false)
   useBack(running && !warned, () => {
