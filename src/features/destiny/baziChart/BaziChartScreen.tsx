@@ -4,7 +4,7 @@ import { Tabs } from '@/ui/fields'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { WithBirth } from '../WithBirth'
 import { BirthChart } from './BirthChart'
-import { FlowChart } from './FlowChart'
+import { YearlyChart } from './YearlyChart'
 
 const TABS = [
   { id: 'birth', label: '生辰' },
@@ -26,7 +26,7 @@ export function BaziChartScreen({ profile, onUpdateProfile, onBack }: BaziChartS
         {({ details }) => (
           <>
             <Tabs label="八字命盘" value={tab} tabs={TABS} onChange={setTab} />
-            {tab === 'birth' ? <BirthChart profile={profile} pillars={details} /> : <FlowChart profile={profile} />}
+            {tab === 'birth' ? <BirthChart profile={profile} pillars={details} /> : <YearlyChart profile={profile} />}
             <PageFooter lines={[FOOTERS[tab]]} />
           </>
         )}

@@ -29,7 +29,7 @@ export function useBirthChart(profile: UserProfile) {
 }
 
 /** The chart of the current year. It also describes the current month, so each month needs a new one. */
-export function useFlowChart(profile: UserProfile) {
+export function useYearlyChart(profile: UserProfile) {
   const today = noonOf(parseDateKey(useToday())!)
   const longitude = resolveChartLongitude(profile).toFixed(2)
   const time = formatSolarBirthTime(profile)

@@ -3,13 +3,13 @@ import type { BaziYearlyChartData } from '@/services/prompts/baziChart'
 import { Ganzhi, LargeGanzhi } from '@/ui/Ganzhi'
 import { SectionHead } from '@/ui/PageFrame'
 import { BaziStage, ChartReading } from './BaziStage'
-import { useFlowChart } from './chartQuestions'
+import { useYearlyChart } from './chartQuestions'
 
 const CURRENT_LABELS = { daYun: '大运', liuNian: '流年', liuYue: '流月' }
 const YEARS_SHOWN = 10
 
-export function FlowChart({ profile }: { profile: UserProfile }) {
-  const chart = useFlowChart(profile)
+export function YearlyChart({ profile }: { profile: UserProfile }) {
+  const chart = useYearlyChart(profile)
   return (
     <BaziStage kind="flow" chart={chart}>
       {(answer) => (
