@@ -6,7 +6,7 @@ import { PROMPT_TEMPLATES } from './templates'
 export type FinanceAnalysisInput = {
   /** The income of one month. */
   income: number
-  /** The income of the analysed year; for a month, equal to `income`. Only a clearly higher amount means a year. */
+  /** The income of the year to analyse. To analyse a month, pass `income` again: the prompt compares the two. */
   annualIncome: number
   /** The balance that should be left at the end. */
   cutoffLine: number
