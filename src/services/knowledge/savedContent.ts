@@ -1,6 +1,5 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
 import { keepRecord, listOfRecords, listWithin, storedValue } from '@/platform/storedValue'
-import { describeNotSaved } from '@/ui/saving'
 import { readableList } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
@@ -38,15 +37,20 @@ export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers
 export const savedContent = {
   getAll: () => sortNewestFirst(savedAnswers.read()),
 
-  /** Rejects with a message for the user. */
-  async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer> {
+  /** Resolves to `false` if saving fails. Rejects with a message for the user if the answer can't be added. */
+  async add(query: string, content: string, tags: string[] = []): Promise<boolean> {
     if (savedAnswers.read().length >= MAX_SAVED_ITEMS) {
       throw new Error(`收藏夹已满（最多 ${MAX_SAVED_ITEMS} 条），请先清理旧内容。`)
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
-    const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
-    if (!(await keepRecord(savedAnswers, answer))) throw new Error(describeNotSaved())
-    return answer
+    return keepRecord(savedAnswers, {
+      id: createShortId(),
+      query,
+      content,
+      tags,
+      createdAt: Date.now(),
+      source: 'ai_search',
+    })
   },
 
   remove: (id: string) => savedAnswers.change((answers) => answers.filter((answer) => answer.id !== id)),

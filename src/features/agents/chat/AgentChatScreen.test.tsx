@@ -276,7 +276,7 @@ test('saving an answer as a favourite reports each failure, and a later tap save
   await savedContent.remove(savedContent.getAll()[0]!.id)
   vi.spyOn(favorites, 'change').mockResolvedValueOnce(false)
   await screen.getByRole('button', { name: '收藏' }).click()
-  await expect.element(screen.getByRole('dialog')).toHaveTextContent('没有保存成功')
+  await expect.element(screen.getByRole('dialog', { name: '没有保存成功', exact: true })).toBeVisible()
   await screen.getByRole('button', { name: '知道了' }).click()
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText('已收藏')).toBeVisible()

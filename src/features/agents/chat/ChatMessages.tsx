@@ -13,6 +13,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { alertDialog, toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
 import { AgentIcon } from '../AgentIcon'
@@ -140,8 +141,7 @@ function MessageActions({ message, question }: Pick<AgentReplyProps, 'message' |
   }
   const save = async () => {
     try {
-      await addFavorite(message, question)
-      toast('已收藏')
+      if (await alertIfNotSaved(addFavorite(message, question))) toast('已收藏')
     } catch (error) {
       void alertDialog(describeFailure(error))
     }

@@ -2,7 +2,6 @@ import { fallback, literal, object, optional, record, string } from 'valibot'
 import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
 import { type ChatMessage, nowIso } from '@/services/agents/chatRecords'
 import { savedContent } from '@/services/knowledge/savedContent'
-import { describeNotSaved } from '@/ui/saving'
 
 /** The ids of the messages that the user likes. */
 export const likes = storedValue<Record<string, true>>(
@@ -25,10 +24,14 @@ export const favorites = storedList(
 export const toggleLike = (id: string) =>
   likes.change(({ [id]: liked, ...others }) => (liked ? others : { ...others, [id]: true }))
 
-/** Also adds the reply to the saved answers. Rejects with a message for the user, for example if these are full. */
-export async function addFavorite({ id, content, agentId }: ChatMessage, query = '智能体对话') {
-  if (!savedContent.isSaved(query, content)) await savedContent.add(query, content, agentId ? [agentId] : [])
-  if (favorites.read().some((favorite) => favorite.id === id)) return
-  const isKept = await keepRecord(favorites, { id, content, agentId, createdAt: nowIso() })
-  if (!isKept) throw new Error(describeNotSaved())
+/**
+ * Also adds the reply to the saved answers. Resolves to `false` if saving fails. Rejects with a message for the user if
+ * these are full.
+ */
+export async function addFavorite({ id, content, agentId }: ChatMessage, query = '智能体对话'): Promise<boolean> {
+  const isAnswerSaved =
+    savedContent.isSaved(query, content) || (await savedContent.add(query, content, agentId ? [agentId] : []))
+  if (!isAnswerSaved) return false
+  const isKnown = favorites.read().some((favorite) => favorite.id === id)
+  return isKnown || keepRecord(favorites, { id, content, agentId, createdAt: nowIso() })
 }

@@ -12,6 +12,7 @@ import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { alertDialog } from '@/ui/notices'
 import { Row, RowText } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { AgentIcon } from '../AgentIcon'
 import type { NavigateAction } from './searchIndex'
 import type { AskedQuestion } from './useSearchAnswer'
@@ -94,8 +95,8 @@ function NextSteps({ question, answer, onOpen }: NextStepsProps) {
   const save = async () => {
     setSaving('busy')
     try {
-      await savedContent.add(question, answer)
-      setSaving('done')
+      const isSaved = await alertIfNotSaved(savedContent.add(question, answer))
+      setSaving(isSaved ? 'done' : undefined)
     } catch (error) {
       setSaving(undefined)
       void alertDialog(describeFailure(error))

@@ -9,6 +9,7 @@ import { ContentRenderer } from '@/ui/ContentRenderer'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { alertDialog } from '@/ui/notices'
+import { alertIfNotSaved } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { splitFortuneReading } from './goodLuckSigns'
 
@@ -75,7 +76,7 @@ function KeepButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
   const toggleFortuneFavourite = async () => {
     if (kept) return void savedContent.remove(kept.id)
     try {
-      await savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus])
+      await alertIfNotSaved(savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus]))
     } catch (error) {
       console.error('Failed to toggle fortune favorite', error)
       void alertDialog(describeFailure(error))
