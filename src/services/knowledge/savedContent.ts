@@ -37,20 +37,14 @@ export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers
 export const savedContent = {
   getAll: () => sortNewestFirst(savedAnswers.read()),
 
-  /** Resolves to `false` if saving fails. Rejects with a message for the user if the answer can't be added. */
-  async add(query: string, content: string, tags: string[] = []): Promise<boolean> {
+  /** Resolves to `undefined` if saving fails. Rejects with a message for the user if the answer can't be added. */
+  async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer | undefined> {
     if (savedAnswers.read().length >= MAX_SAVED_ITEMS) {
       throw new Error(`收藏夹已满（最多 ${MAX_SAVED_ITEMS} 条），请先清理旧内容。`)
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
-    return keepRecord(savedAnswers, {
-      id: createShortId(),
-      query,
-      content,
-      tags,
-      createdAt: Date.now(),
-      source: 'ai_search',
-    })
+    const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
+    return (await keepRecord(savedAnswers, answer)) ? answer : undefined
   },
 
   remove: (id: string) => savedAnswers.change((answers) => answers.filter((answer) => answer.id !== id)),
