@@ -130,10 +130,14 @@ export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
   return isSavedWithSecret(keepRecord(customModels, withoutKeys(model), 'last'), keptKey)
 }
 
-/** Resolves to `false`, and keeps the model, if its key could not be deleted. */
+/** Resolves to `false`, and keeps the model and its key, if either could not be deleted. */
 export async function deleteCustomModel(id: string): Promise<boolean> {
-  if (!(await writeSecret(CUSTOM + id, '')) && canPersistSecrets()) return false
-  return keepChange(customModels, (models) => models.filter((model) => model.id !== id))
+  const key = readSecret(CUSTOM + id)
+  const isKeyDeleted = (await writeSecret(CUSTOM + id, '')) || !canPersistSecrets()
+  const isDeleted =
+    isKeyDeleted && (await keepChange(customModels, (models) => models.filter((model) => model.id !== id)))
+  if (!isDeleted && key) void writeSecret(CUSTOM + id, key)
+  return isDeleted
 }
 
 const withoutKeys = ({ API_KEY: _kept, ServiceEndPoint, ...model }: StoredModel): StoredModel => ({

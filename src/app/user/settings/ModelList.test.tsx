@@ -49,7 +49,7 @@ test('removes the key of a built-in model without a connection test', async () =
   expect(findModel('kimi-k2.5').API_KEY).toBe('')
 })
 
-test('keeps a custom model while its key cannot be deleted', async () => {
+test('keeps a custom model and its key while the key cannot be deleted', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await openSecrets()
   const model = { id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: 'https://a.example/v1' }
@@ -69,6 +69,7 @@ test('keeps a custom model while its key cannot be deleted', async () => {
   })
   await remove()
   await expect.element(screen.getByText('没有删除成功，请再试一次')).toBeVisible()
+  expect(findModel('custom-1').API_KEY).toBe('sk-1')
   reading.mockRestore()
   await remove()
   await expect.element(screen.getByText('我的')).not.toBeInTheDocument()
