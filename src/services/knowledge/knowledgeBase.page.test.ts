@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { deleteDatabase } from '@/platform/indexedDatabase'
-import { KB_DB_NAME, KnowledgeBase } from './knowledgeBase'
+import { KB_DB_NAME, KnowledgeBase, type KnowledgeEntry } from './knowledgeBase'
 import { parseCSV, processCSVData } from './knowledgeRows'
 
 beforeEach(() => deleteDatabase(KB_DB_NAME))
@@ -27,4 +27,20 @@ test('rejects an import into a deleted collection, and stores nothing', async ()
   const base = new KnowledgeBase()
   await expect(base.addEntries('gone', entries('水晶'))).rejects.toThrow('Collection not found')
   expect(await base.search('水晶')).toEqual([])
+})
+
+test('searches the entries of released versions', async () => {
+  const base = new KnowledgeBase()
+  const { id } = await base.createCollection('水晶', 'csv')
+  // Never add a new field: users have such entries.
+  const saved = {
+    id: 'e',
+    collectionId: id,
+    primaryKey: '紫水晶',
+    content: '功效：安神',
+    keywords: ['紫水晶'],
+    metadata: new Map(),
+  }
+  await (await base.getDB()).put('entries', saved as KnowledgeEntry)
+  expect(await base.search('安神')).toMatchObject([{ entry: saved }])
 })

@@ -44,8 +44,8 @@ test('the AI cannot raise the limits of a child, either in numbers or in its tex
   const limits = { recommendedMaxCaffeineMg: 800, recommendedMaxSugarG: 10, status: '安全' }
   const reminders = ['咖啡因不超过 800 毫克', '早睡']
   ask.mockResolvedValue(JSON.stringify({ ...limits, summary: '可以再喝', reminders, guide: '上限800mg' }))
-  await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
   const screen = await open({ age: 15 })
+  await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
   vi.advanceTimersByTime(800)
   await expect.element(screen.getByText('今日上限：咖啡因100mg，糖10g。')).toBeVisible()
   expect(ask.mock.lastCall?.[0]).toContain('咖啡因上限不得高于 100mg')

@@ -66,6 +66,7 @@ test('adding a suggested meal asks the AI once, and the next visit uses the cach
   const first = await open()
   await first.getByRole('button', { name: '一键录入' }).click()
   await expect.element(first.getByText('已录入午餐建议 3 项')).toBeVisible()
+  await expect.element(first.getByText('饮食摄入810')).toBeVisible()
   expect(dietLogStore.summarizeDay('2026-12-23')).toMatchObject({ caloriesEstimate: 810, fatEstimate: 25.6 })
   vi.advanceTimersByTime(800)
   await expect.element(first.getByText('清淡均衡')).toBeVisible()

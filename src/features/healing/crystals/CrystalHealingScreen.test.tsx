@@ -5,7 +5,7 @@ import { getProfile, updateProfile } from '@/services/profile/profileStore'
 import { writeSetting } from '@/services/settings'
 import { getDateKey } from '@/utils/days'
 import { CrystalHealingScreen } from './CrystalHealingScreen'
-import { saveCrystalLog } from './crystalDiary'
+import { crystalLogs, saveCrystalLog } from './crystalDiary'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -88,4 +88,18 @@ test('always shows the crisis line in the diary form, but on a saved entry only 
   expect(screen.getByRole('link', { name: '12356' }).query()).toBeNull()
   await write('我不想活了')
   await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+})
+
+test('keeps a diary entry in its form if it could not be saved', async () => {
+  const screen = await openScreen()
+  await screen.getByRole('tab', { name: '水晶日记' }).click()
+  await screen.getByRole('radio', { name: '粉水晶' }).click()
+  await screen.getByPlaceholder('输入你的情绪...').fill('焦虑')
+  await screen.getByPlaceholder('输入转换后的情绪...').fill('想笑')
+  const note = screen.getByPlaceholder('记录任何浮现的念头或感受...')
+  await note.fill('晨练以后')
+  const save = vi.spyOn(crystalLogs, 'change').mockResolvedValueOnce(false)
+  await screen.getByRole('button', { name: '保存日记' }).click()
+  await expect.poll(() => save.mock.calls.length).toBe(1)
+  await expect.element(note).toHaveValue('晨练以后')
 })

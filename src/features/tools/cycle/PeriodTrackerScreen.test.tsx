@@ -31,8 +31,8 @@ const record = (startDate: string) =>
   periodTrackerService.saveRecord({ startDate, duration: 5, symptoms: [], mood: '', notes: '' })
 
 test('recalculates the cycle lengths after a period is deleted and after undo', async () => {
-  for (const day of ['2026-10-28', '2026-11-25']) await record(day)
-  expect(await record('2026-11-15')).toMatchObject({ cycleLength: 18 })
+  for (const day of ['2026-11-03', '2026-12-01']) await record(day)
+  expect(await record('2026-11-21')).toMatchObject({ cycleLength: 18 })
   const screen = await render(
     <>
       <PeriodTrackerScreen onBack={() => {}} />
@@ -41,8 +41,12 @@ test('recalculates the cycle lengths after a period is deleted and after undo', 
   )
   const readCycles = () => periodTrackerService.getAllRecords().map(({ cycleLength }) => cycleLength)
   await screen.getByRole('tab', { name: '数据统计' }).click()
-  await screen.getByRole('button', { name: '删除 2026-11-15' }).click()
+  await screen.getByRole('button', { name: '删除 2026-11-21' }).click()
   await expect.poll(readCycles).toEqual([28, 28])
+  await expect.element(screen.getByText('平均周期28天')).toBeVisible()
+  await screen.getByRole('tab', { name: '状态概览' }).click()
+  await expect.element(screen.getByText('周期进度 82%')).toBeVisible()
+  await expect.element(screen.getByText('2026-12-29')).toBeVisible()
   await screen.getByRole('button', { name: '撤销' }).last().click()
   await expect.poll(readCycles).toEqual([28, 18, 10])
 })

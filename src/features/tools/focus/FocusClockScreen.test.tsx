@@ -54,3 +54,12 @@ test('adds a task once on a double tap, selects it, and hides it after midnight'
   await expect.element(screen.getByText('先把今天最重要的一件事写下来，再开始计时。')).toBeVisible()
   await expect.element(screen.getByText('当前任务')).not.toBeInTheDocument()
 })
+
+test('keeps the title of a task in its field if it could not be saved', async () => {
+  vi.spyOn(focusTaskStore, 'add').mockResolvedValueOnce(undefined)
+  const screen = await open()
+  await screen.getByLabelText('新的专注任务').fill('写报告')
+  await screen.getByRole('button', { name: '新建' }).click()
+  await screen.getByRole('button', { name: '知道了' }).click()
+  await expect.element(screen.getByLabelText('新的专注任务')).toHaveValue('写报告')
+})

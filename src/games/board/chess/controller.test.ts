@@ -23,11 +23,8 @@ function openController(...replies: string[]) {
   })
   const clock = createGameClock()
   clock.start()
-  const controller = createChessController({
-    clock,
-    opponent: { start: vi.fn(), stop: vi.fn(), ask },
-    onNoHint: vi.fn(),
-  })
+  const stop = vi.fn()
+  const controller = createChessController({ clock, opponent: { start: vi.fn(), stop, ask }, onNoHint: vi.fn() })
   const close = controller.open()
   const play = async (...moves: string[]) => {
     for (const move of moves) {
@@ -35,7 +32,7 @@ function openController(...replies: string[]) {
       await vi.advanceTimersByTimeAsync(0)
     }
   }
-  return { controller, clock, ask, close, play }
+  return { controller, clock, ask, stop, close, play }
 }
 
 test('records a checkmate once, even if the finished game is opened again', async () => {
@@ -131,10 +128,12 @@ test.each([
 
 test('cancels pending requests on a restart or a move, and undoes a move with its reply', async () => {
   let answer = (_: ChessAnswer) => {}
-  const { controller, ask, play } = openController('e7e5')
+  const { controller, ask, stop, play } = openController('e7e5')
   await play('e2e4', 'g1f3')
   expect(controller.play('b1', 'c3')).toBe('AI 思考中，请稍等')
+  expect(stop).not.toHaveBeenCalled()
   controller.restart()
+  expect(stop).toHaveBeenCalledOnce()
   expect(controller.read()).toMatchObject({ fen: START_FEN, thinking: undefined })
 
   ask.mockImplementation(() => new Promise((resolve) => (answer = resolve)))

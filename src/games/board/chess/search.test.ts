@@ -35,6 +35,14 @@ test.each([1, 2, 3])('at depth %i, finds mates and avoids losing captures', (dep
   expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', depth)).toBeUndefined()
 })
 
+test.each([
+  ['the queen, not the rook', '1r3q2', 'f5'],
+  ['the rook, not the knight', '1r3n2', 'b5'],
+  ['the knight, not the pawn', '1p3n2', 'f5'],
+])('captures %s', (_, rank, to) => {
+  expect(findChessMove(`4k3/8/8/${rank}/8/2N1N3/8/4K3 w - - 0 1`, 2)).toMatchObject({ to })
+})
+
 test('with a leeway, varies its moves, but always takes a free queen and finds a mate', () => {
   const choose = (fen: string) =>
     new Set(Array.from({ length: 40 }, (_, draw) => findChessMove(fen, 1, [], () => draw / 40, 250)!.to))
