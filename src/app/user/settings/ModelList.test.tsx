@@ -68,7 +68,7 @@ test('keeps a custom model and its key while the key cannot be deleted', async (
     throw new Error('Internal error')
   })
   await remove()
-  await expect.element(screen.getByText('没有删除成功，请再试一次')).toBeVisible()
+  await screen.getByRole('dialog', { name: '没有保存成功' }).getByRole('button', { name: '知道了' }).click()
   expect(findModel('custom-1').API_KEY).toBe('sk-1')
   reading.mockRestore()
   await remove()

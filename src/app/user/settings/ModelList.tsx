@@ -4,9 +4,9 @@ import { aiService } from '@/services/ai/aiService'
 import { AI_CONFIG, type AIModelConfig, hasKey, saveBuiltInModel } from '@/services/ai/models'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
-import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { AddCustomModelDialog } from './AddCustomModelDialog'
 import { useOutcome } from './useOutcome'
 
@@ -27,10 +27,9 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
 
   const remove = async ({ id }: AIModelConfig) => {
     if (!(await askToDelete('确定要删除该自定义模型吗？'))) return
-    const removed = await aiService.removeCustomModel(id)
+    const removed = await alertIfNotSaved(aiService.removeCustomModel(id), DATA_UNCHANGED)
     reload()
-    if (!removed) toast('没有删除成功，请再试一次', { tone: 'warning' })
-    else if (id === selectedId) onSelect(AI_CONFIG.DEFAULT_MODEL_ID)
+    if (removed && id === selectedId) onSelect(AI_CONFIG.DEFAULT_MODEL_ID)
   }
   const save = (keep: (model: AIModelConfig) => Promise<boolean>) => async (model: AIModelConfig) => {
     const kept = await keep(model)
