@@ -10,6 +10,8 @@ beforeEach(async () => {
   for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name)
 })
 afterEach(cleanup)
+// Not imported above: modules that the setup loads can't be mocked.
+afterEach(async () => (await import('@/ui/notices')).resetNoticesForTests())
 
 // The default timeout of `vi.waitFor`, one second, is too short on a busy machine.
 const { waitFor } = vi

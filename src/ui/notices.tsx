@@ -100,6 +100,12 @@ export const alertDialog = async (title: string, text?: string): Promise<void> =
   await ask({ title, text, confirm: '知道了' })
 }
 
+/** Closes everything between tests: a dialog that a failed test leaves open would block those after it. */
+export function resetNoticesForTests() {
+  toasts.change(() => [])
+  questions.change(() => [])
+}
+
 const ICONS = { done: Check, info: Info, warning: TriangleAlert }
 const COLOURS = { done: 'text-jade', info: 'text-azure', warning: 'text-ochre' }
 
