@@ -93,6 +93,9 @@ function writeRecord(record: unknown): string {
   return text
 }
 
+/** For values that are saved together. Resolves to `false` if any of them could not be saved. */
+export const areAllSaved = async (saving: readonly Promise<boolean>[]) => (await Promise.all(saving)).every(Boolean)
+
 /** Replaces the whole value, as an import does; restores the previous one if saving fails. */
 export const keepValue = <T>(stored: StoredValue<T>, value: T) => orPutBack(stored, () => stored.write(value))
 

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { areAllSaved } from '@/platform/storedValue'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import {
   type ExerciseAssessment as Answers,
@@ -48,9 +49,8 @@ export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssess
   const finish = async () => {
     const answers = readAnswers(chosen)
     const target = computeExerciseTarget(answers, bodyType)
-    const saving = Promise.all([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
-    const isSaved = saving.then((parts) => parts.every(Boolean))
-    if (!(await alertIfNotSaved(isSaved, INPUT_STAYS))) return
+    const saving = areAllSaved([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
+    if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
     onClose()
     toast(`每日运动目标：${target} kcal`)
   }

@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { pickFile, saveFile } from '@/platform/files'
 import { isKept } from '@/platform/keyValueStore'
-import { parseJson } from '@/platform/storedValue'
+import { areAllSaved, parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -91,11 +91,6 @@ async function exportRecords() {
 const holdsExercise = (text: string) =>
   Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
 
-async function isImportKept() {
-  const { records, customTypes } = exerciseRecordStore
-  return (await isKept(records.key)) && (await isKept(customTypes.key))
-}
-
 async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
@@ -103,7 +98,9 @@ async function importRecords() {
   if (!holdsExercise(text) || !exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
-  if (!(await alertIfNotSaved(isImportKept(), DATA_UNCHANGED))) return exerciseRecordStore.undoImport()
+  const { records, customTypes } = exerciseRecordStore
+  const saving = areAllSaved([isKept(records.key), isKept(customTypes.key)])
+  if (!(await alertIfNotSaved(saving, DATA_UNCHANGED))) return exerciseRecordStore.undoImport()
   offerUndo(`导入完成，现有 ${exerciseRecordStore.getRecords().length} 条运动记录`, exerciseRecordStore.undoImport)
 }
 

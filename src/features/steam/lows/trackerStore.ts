@@ -1,6 +1,6 @@
 import { string } from 'valibot'
 import { writeDefaultText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, plainText, storedList } from '@/platform/storedValue'
+import { areAllSaved, keepRecord, plainText, storedList } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import {
   DATE_TEXT_PATTERN,
@@ -152,16 +152,14 @@ export const readTracker = (): Tracker => ({
   selectedId: selectedPublisherId.read() ?? '',
 })
 
-const writeTracker = async (tracker: Tracker) => {
-  const kept = await Promise.all([
+const writeTracker = (tracker: Tracker) =>
+  areAllSaved([
     gamePublishers.write(tracker.publishers),
     trackedGames.write(tracker.games),
     customRates.write(tracker.customRates),
     customVersions.write(tracker.customVersions),
     selectPublisher(tracker.selectedId),
   ])
-  return kept.every(Boolean)
-}
 
 /** Replaces all data. If a part can't be saved, restores the previous data and resolves to `false`. */
 export async function replaceTracker(tracker: Tracker): Promise<boolean> {

@@ -1,7 +1,7 @@
 import { safeParse } from 'valibot'
 import { pickFile, saveFile } from '@/platform/files'
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
-import { parseJson } from '@/platform/storedValue'
+import { areAllSaved, parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { offerUndo } from '@/ui/deletion'
 import { confirmDialog, toast } from '@/ui/notices'
@@ -83,9 +83,8 @@ export async function restoreFinanceBackup(
   const undo = () => {
     for (const step of steps) step.undo()
   }
-  const saving = Promise.all(steps.map((step) => step.kept))
-  const isSaved = saving.then((parts) => parts.every(Boolean))
-  if (await alertIfNotSaved(isSaved, DATA_UNCHANGED)) return { count: imported.length, undo }
+  const saving = areAllSaved(steps.map((step) => step.kept))
+  if (await alertIfNotSaved(saving, DATA_UNCHANGED)) return { count: imported.length, undo }
   undo()
 }
 

@@ -14,7 +14,7 @@ import {
   unknown,
 } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { parseJson, storedValue } from '@/platform/storedValue'
+import { areAllSaved, parseJson, storedValue } from '@/platform/storedValue'
 import { type DocumentFormat, FORMATS, getDocumentFormat } from './documentNames'
 import { endEdit, readEdit } from './unsavedEdits'
 
@@ -181,7 +181,7 @@ async function keepDocument(entry: ReaderHistoryEntry, document: ReaderDocument)
     readerDocs.change((docs) => ({ ...without(docs, leaving), [entry.id]: document })),
   ]
   const [historyAfter, docsAfter] = [readerHistory.read(), readerDocs.read()]
-  if (!(await Promise.all(saving)).includes(false)) return true
+  if (await areAllSaved(saving)) return true
   if (readerHistory.read() === historyAfter) void readerHistory.write(historyBefore)
   if (readerDocs.read() === docsAfter) void readerDocs.write(docsBefore)
   return false
