@@ -1,3 +1,4 @@
+import './utils/older'
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
 import { listenForDocuments } from './app/deliveredDocuments'

@@ -1,3 +1,4 @@
+import '@/utils/older'
 import { type ChessMove, findChessMove } from '@/games/board/chess/search'
 import { handleRequests } from './handleRequests'
 

@@ -1,3 +1,4 @@
+import '@/utils/older'
 import { describeFailure } from '@/services/failures'
 import {
   NO_GAME_LIST,
