@@ -221,6 +221,21 @@ test('accepts a single JSON answer to a stream request', async () => {
   expect(onChunk).toHaveBeenCalledExactlyOnceWith('冬至安康')
 })
 
+test('keeps the text before a timeout', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_address, { signal } = {}) => {
+    const start = (controller: ReadableStreamDefaultController) => {
+      controller.enqueue(new TextEncoder().encode(delta('冬')))
+      signal?.addEventListener('abort', () => controller.error(signal.reason))
+    }
+    return new Response(new ReadableStream({ start }))
+  })
+  const outcome = expect(aiService.generateContentStream('问', () => {})).rejects.toMatchObject({ text: '冬' })
+  await vi.advanceTimersByTimeAsync(2 * 60_000 + 1)
+  await outcome
+  vi.useRealTimers()
+})
+
 test('times out after two minutes without streamed data, or five without the whole answer', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(globalThis, 'fetch').mockImplementation(

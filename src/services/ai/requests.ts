@@ -123,7 +123,7 @@ export async function streamChat(
   return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) => {
     const response = await postChat(model, body, limited)
     if (!response.ok) throw await toError('AI Stream Request failed with status ', response)
-    return readStream(response, readChat, onChunk, restartTimeout)
+    return readStream(response, readChat, onChunk, restartTimeout, signal)
   })
 }
 
@@ -175,7 +175,7 @@ export async function streamGemini(
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
   return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) =>
-    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, restartTimeout),
+    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, restartTimeout, signal),
   )
 }
 
@@ -225,6 +225,7 @@ async function readStream<Event>(
   read: (event: Event) => Piece | undefined,
   onChunk: (text: string) => void,
   restartTimeout: () => void,
+  signal?: AbortSignal,
 ): Promise<string> {
   let answer = ''
   let ending: string | undefined
@@ -247,7 +248,7 @@ async function readStream<Event>(
       break
     }
   } catch (error) {
-    if (!answer || (error as Error).name === 'AbortError') throw error
+    if (!answer || signal?.aborted) throw error
     throw new IncompleteAnswerError(answer, (error as Error).message)
   }
   if (ending === DONE && !hasPiece) throw new Error(NO_CHOICE)
@@ -315,16 +316,19 @@ async function withinTime<T>(
 ): Promise<T> {
   const controller = new AbortController()
   const stop = () => controller.abort(signal?.reason)
-  const tooLate = () => controller.abort(new ModelTimeoutError('The model timed out'))
-  let timer = setTimeout(tooLate, limit)
+  let timer = setTimeout(stop, limit)
   const restartTimeout = () => {
     clearTimeout(timer)
-    timer = setTimeout(tooLate, limit)
+    timer = setTimeout(stop, limit)
   }
   if (signal?.aborted) stop()
   signal?.addEventListener('abort', stop)
   try {
     return await request(controller.signal, restartTimeout)
+  } catch (error) {
+    // Not passed to `abort` as the reason: Chromium 92 to 97 ignore that.
+    const isLate = (error as Error).name === 'AbortError' && !signal?.aborted
+    throw isLate ? new ModelTimeoutError('The model timed out') : error
   } finally {
     clearTimeout(timer)
     signal?.removeEventListener('abort', stop)
