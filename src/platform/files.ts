@@ -70,10 +70,17 @@ export const readAsDataUrl = (file: Blob): Promise<string> =>
 export const pickFile = (accept: string): Promise<File | undefined> =>
   new Promise((resolve) => {
     const input = document.createElement('input')
+    const finish = () => {
+      input.remove()
+      resolve(input.files?.[0])
+    }
     input.type = 'file'
     input.accept = accept
-    input.onchange = () => resolve(input.files?.[0])
-    input.oncancel = () => resolve(undefined)
+    input.hidden = true
+    input.onchange = finish
+    input.oncancel = finish
+    // On iPhones, an input outside the page may never report the file.
+    document.body.append(input)
     input.click()
   })
 

@@ -6,7 +6,8 @@ let audio: AudioContext | undefined
 export function getAudio(): AudioContext | undefined {
   try {
     audio ??= new AudioContext()
-    if (audio.state === 'suspended') void audio.resume().catch(() => {})
+    // Also after a phone call, which interrupts the audio on iPhones.
+    if (audio.state !== 'running') void audio.resume().catch(() => {})
   } catch {
     // The device has no audio.
   }
