@@ -16,7 +16,7 @@ function copyBySelection(text: string): boolean {
   field.readOnly = true
   field.style.cssText = 'position:fixed;top:0;opacity:0'
   // A modal dialog makes everything outside it inert, so the field goes inside the last open one, usually the topmost.
-  const host = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
+  const host = [...document.querySelectorAll('dialog[open]')].at(-1) ?? document.body
   host.append(field)
   field.select()
   try {

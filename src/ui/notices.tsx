@@ -150,8 +150,8 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
     const element = list.current
     // If the dialog around it has just closed, the list is no longer in the page, and is about to render outside.
     if (newest === undefined || !element?.isConnected) return
-    element.showPopover()
-    return () => element.hidePopover()
+    element.showPopover?.()
+    return () => element.hidePopover?.()
   }, [newest])
 
   return (
