@@ -1,7 +1,9 @@
 import { fileURLToPath } from 'node:url'
+import cascadeLayers from '@csstools/postcss-cascade-layers'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
+import { olderBrowsers } from './scripts/older-browsers.ts'
 
 // Scripts are only loaded from the application itself. Requests, images and audio may use any URL, as users can enter
 // their own, such as that of an AI provider or a local model.
@@ -45,6 +47,13 @@ const splashFirst: Plugin = {
   },
 }
 
+/** Not in development, where the nested rules of Tailwind would get a higher specificity than in the build. */
+const stylesForOlderBrowsers: Plugin = {
+  name: 'styles-for-older-browsers',
+  apply: 'build',
+  config: () => ({ css: { postcss: { plugins: [olderBrowsers, cascadeLayers()] } } }),
+}
+
 type ModuleGraph = { getModuleInfo: (id: string) => { isEntry: boolean; importers: readonly string[] } | null }
 
 const startModules = new Map<string, boolean>()
@@ -62,7 +71,7 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
 
 export default defineConfig({
   base: './',
-  plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst],
+  plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst, stylesForOlderBrowsers],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
@@ -71,7 +80,8 @@ export default defineConfig({
     },
   },
   build: {
-    target: 'es2022',
+    // Phones in China keep the web view that they were sold with. Without Safari, styles would lose its prefixes.
+    target: ['chrome92', 'safari16.4', 'firefox128'],
     assetsInlineLimit: 2048,
     reportCompressedSize: false,
     manifest: true,

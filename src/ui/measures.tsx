@@ -58,10 +58,7 @@ const LENGTH = 2 * Math.PI * RADIUS
 
 /** A circular progress bar; the children, a number and one word, are inside. It grows with the user's text size. */
 export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
-  <div
-    className="relative grid aspect-square w-max flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]"
-    style={{ minWidth: size }}
-  >
+  <div className="relative grid aspect-square w-max flex-none place-content-center" style={{ minWidth: size }}>
     <svg viewBox="0 0 100 100" className="absolute inset-0 size-full -rotate-90" aria-hidden>
       <circle cx="50" cy="50" r={RADIUS} fill="none" stroke="var(--color-line)" />
       <circle
@@ -76,7 +73,7 @@ export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps
         className="transition-[stroke-dashoffset] duration-value"
       />
     </svg>
-    <div className="flex flex-col items-center">{children}</div>
+    <div className="flex flex-col items-center p-[calc(0.75rem*var(--text-zoom))]">{children}</div>
   </div>
 )
 

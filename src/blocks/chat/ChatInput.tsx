@@ -5,6 +5,7 @@ import {
   type ReactNode,
   useEffect,
   useEffectEvent,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react'
@@ -40,6 +41,13 @@ export function ChatInput(props: ChatInputProps) {
   const { value, onChange, onSend, canSend, onStop, symbols, before, note, children, ...field } = props
   const [choosesSymbol, setChoosesSymbol] = useState(false)
   const area = useRef<HTMLTextAreaElement>(null)
+  // The field grows with its text, also in browsers without `field-sizing`.
+  useLayoutEffect(() => {
+    const { style } = area.current!
+    if (CSS.supports('field-sizing: content')) return
+    style.height = 'auto'
+    style.height = `${area.current!.scrollHeight}px`
+  })
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || isComposing(event)) return
     event.preventDefault()

@@ -81,6 +81,7 @@ const TIME = new Intl.DateTimeFormat(undefined, {
   day: 'numeric',
   hour: '2-digit',
   minute: '2-digit',
+  hourCycle: 'h23',
 })
 
 /** Day and time in the phone's own format, without the year. Returns an invalid time unchanged. */

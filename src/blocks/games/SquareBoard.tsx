@@ -7,12 +7,16 @@ type SquareBoardProps = HTMLAttributes<HTMLDivElement> & {
 
 /**
  * A square board that fills the free space of a flex column of fixed height, so that all of it is visible. The event
- * handlers also cover the space around the board, where the thumb often is.
+ * handlers also cover the space around the board, where the thumb often is. `max-w-full` is for Chromium before 105, which
+ * measures the screen instead of the free space.
  */
 export const SquareBoard = ({ panel, className = '', children, ...gestures }: SquareBoardProps) => (
-  <div {...gestures} className="relative grid min-h-[280px] flex-1 place-items-center [container-type:size]">
+  <div
+    {...gestures}
+    className="relative grid min-h-[280px] flex-1 grid-cols-1 place-items-center [container-type:size]"
+  >
     <div
-      className={`relative aspect-square w-[min(100cqw,100cqh)] transition-opacity duration-move ${panel ? 'opacity-40' : ''} ${className}`}
+      className={`relative aspect-square w-[min(100cqw,100cqh)] max-w-full transition-opacity duration-move ${panel ? 'opacity-40' : ''} ${className}`}
     >
       {children}
     </div>

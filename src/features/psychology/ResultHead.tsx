@@ -27,4 +27,4 @@ export const ResultHead = ({ icon, background, caption, title, note }: ResultHea
 )
 
 /** A type's own colour, dimmed so that its icon stands out. */
-export const dimmed = (color: string) => `color-mix(in srgb, ${color} 28%, var(--color-surface))`
+export const dimmed = (color: string) => `linear-gradient(${color}47 0 0), var(--color-surface)`

@@ -68,11 +68,11 @@ function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): To
 /** The title card of the selected tab, in the colours of its seal. */
 export function MayaHeader(page: MayaPage) {
   const { gradient, ...topic } = getMayaHeader(page)
-  return <TopicCard {...topic} {...getSealBackground(gradient, 45)} />
+  return <TopicCard {...topic} {...getSealBackground(gradient, '73')} />
 }
 
-/** A seal's gradient as a background. `share` is the strength of the colours in percent; large areas need less. */
-export function getSealBackground(gradient: SealGradient, share = 100) {
-  const colours = gradient.map((colour) => `color-mix(in srgb, ${colour} ${share}%, var(--color-surface))`)
-  return { background: `linear-gradient(135deg, ${colours.join(', ')})` }
+/** A seal's gradient as a background. `alpha` is the strength of the colours, in hexadecimal; large areas need less. */
+export function getSealBackground(gradient: SealGradient, alpha = 'ff') {
+  const colours = gradient.map((colour) => colour + alpha)
+  return { background: `linear-gradient(135deg, ${colours.join(', ')}), var(--color-surface)` }
 }

@@ -72,7 +72,7 @@ const BodyGraph = () => (
     </svg>
     <span className="absolute top-0 left-0">设计: 11.1</span>
     <span className="absolute right-0 bottom-0">个性: 3.5</span>
-    <span className="absolute top-1/2 left-0 -translate-y-1/2 rotate-180 tracking-widest [writing-mode:vertical-rl]">
+    <span className="absolute top-0 left-0 h-full rotate-180 text-center tracking-widest [writing-mode:vertical-rl]">
       BODYGRAPH
     </span>
   </figure>

@@ -98,13 +98,11 @@ type DayCardProps = {
 }
 
 function DayCard({ animal, element, dayElement, type, energy }: DayCardProps) {
-  const [from, to] = FIVE_ELEMENT_PRACTICES[element].bgGradient.map(
-    (colour) => `color-mix(in srgb, ${colour} 20%, var(--color-surface))`,
-  )
+  const [from, to] = FIVE_ELEMENT_PRACTICES[element].bgGradient
   return (
     <section
       className="relative isolate mt-6 overflow-hidden rounded-panel p-5"
-      style={{ background: `linear-gradient(135deg, ${from}, ${to})` }}
+      style={{ background: `linear-gradient(135deg, ${from}33, ${to}33), var(--color-surface)` }}
     >
       <svg aria-hidden viewBox="0 0 100 100" className="absolute inset-0 -z-1 size-full">
         <text x="58" y="86" fontSize="98" textAnchor="middle" className="fill-paper/6 font-display font-semibold">

@@ -52,7 +52,7 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
         />
       </SectionHead>
       <div className="flex items-center gap-6 large-text:flex-col large-text:items-start">
-        <p className="breath grid size-[calc(6rem*var(--text-zoom))] max-w-full flex-none place-content-center rounded-full border border-(--accent)/40 text-center">
+        <p className="breath grid size-[calc(6rem*var(--text-zoom))] max-w-full flex-none place-content-center rounded-full border border-accent-healing/40 text-center">
           <span className="font-display text-display leading-none">{word}</span>
           <span className="mt-1.5 text-faint text-micro">Breathe</span>
         </p>

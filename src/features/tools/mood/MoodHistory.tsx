@@ -104,7 +104,7 @@ function MoodCalendar({ monthKey, entries, selected, onSelect }: MoodCalendarPro
             day={day}
             isToday={dateKey === today}
             isChosen={dateKey === selected}
-            mark={<span className="min-h-[1lh]">{mood && MOOD_TYPES[mood].icon}</span>}
+            mark={<span>{mood ? MOOD_TYPES[mood].icon : '\u00a0'}</span>}
             aria-label={mood && `${day}日，${MOOD_TYPES[mood].label}`}
             className={mood ? '' : 'text-faint'}
             disabled={!mood}

@@ -48,7 +48,7 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
         ref={board}
         role="img"
         aria-label={grid.map((row) => row.map((value) => value || '空').join(' ')).join('，')}
-        className={`grid size-full rounded-panel border border-line bg-surface ${size === 4 ? 'gap-2 p-2' : 'gap-1 p-1'}`}
+        className={`grid size-full rounded-panel border border-line bg-surface text-[length:min(100cqw,100cqh)] ${size === 4 ? 'gap-2 p-2' : 'gap-1 p-1'}`}
         style={{ gridTemplateColumns: `repeat(${size}, 1fr)`, gridTemplateRows: `repeat(${size}, 1fr)` }}
       >
         {grid.flatMap((row, rowIndex) =>
@@ -70,8 +70,8 @@ function Tile({ cell, value, size }: { cell: string; value: number; size: number
       style={{
         background,
         color,
-        // Not enlarged with the user's text size, as the board can't grow with it.
-        fontSize: `calc(min(100cqw, 100cqh) * ${getShare(value) / size} / var(--text-zoom))`,
+        // Relative to the width of the board, which can't grow with the user's text size.
+        fontSize: `calc(${getShare(value) / size}em / var(--text-zoom))`,
       }}
     >
       {value || ''}

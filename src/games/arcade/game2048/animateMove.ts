@@ -6,8 +6,8 @@ import type { Game2048Move } from './game2048Controller'
 /** How far a tile is pushed at most, in pixels, by the size of the board. */
 const PUSH: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }
 const SHAKES = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
-/** A spring of stiffness 260, damping 28 and mass 0.8. */
-const SPRING = { duration: 400, easing: 'linear(0, 0.16 10%, 0.42 20%, 0.64 30%, 0.79 40%, 0.93 60%, 0.98 80%, 1)' }
+/** Nearly a spring of stiffness 260, damping 28 and mass 0.8. */
+const SPRING = { duration: 400, easing: 'cubic-bezier(0.3, 0.4, 0.15, 0.95)' }
 
 const pulse = (element: Element, scale: number, duration: number) =>
   element.animate({ scale: [1, scale, 1] }, { duration, easing: 'ease-in-out' })

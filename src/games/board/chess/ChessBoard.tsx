@@ -6,7 +6,6 @@ import type { ChessMove } from './search'
 
 const SQUARE = 40
 const SIZE = 8 * SQUARE
-const LIGHT = 'color-mix(in srgb, var(--color-board), var(--color-paper) 30%)'
 const DARK_SQUARES = Array.from({ length: 64 }, (_, index) => [Math.floor(index / 8), index % 8] as const)
   .filter(([row, column]) => (row + column) % 2 === 1)
   .map(([row, column]) => `M${column * SQUARE} ${row * SQUARE}h${SQUARE}v${SQUARE}h-${SQUARE}z`)
@@ -94,7 +93,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
       onPointerCancel={release}
     >
       <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="block size-full rounded-control" aria-hidden>
-        <rect width={SIZE} height={SIZE} fill={LIGHT} />
+        <rect width={SIZE} height={SIZE} fill="var(--color-board-light)" />
         <path d={DARK_SQUARES} fill="var(--color-board)" />
         <Coordinates />
         {lastMove && <Tint square={lastMove.from} className="fill-gold/25" />}

@@ -100,7 +100,7 @@ export function XiangqiScreen() {
         <span>
           我方 {game.userMoveLeft}s · AI {game.aiMoveLeft}s
         </span>
-        <span className="flex flex-1 items-center gap-2">
+        <span className="flex flex-1 items-center gap-2 whitespace-nowrap">
           棋力评估
           <Bar
             label="棋力评估"

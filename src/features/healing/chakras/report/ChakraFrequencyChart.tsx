@@ -36,7 +36,7 @@ export function ChakraFrequencyChart({ bands }: { bands: readonly FrequencyBand[
           <li key={band} className="flex items-center gap-2">
             <i
               className="size-2.5 flex-none rounded-full border"
-              style={{ borderColor: color, background: `color-mix(in srgb, ${color} 22%, var(--color-ground))` }}
+              style={{ borderColor: color, background: `${color}38` }}
             />
             <span className="flex-1 text-soft">{label}</span>
             <span className="nums">{Math.round(pct)}%</span>

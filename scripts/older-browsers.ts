@@ -1,0 +1,40 @@
+import { type AtRule, atRule, type Declaration, type Plugin, type Rule } from 'postcss'
+
+/** Adds `prop: value` after `newer`, for browsers without the feature that `condition` tests. */
+function addFallback(newer: Rule | AtRule, condition: string, declaration: Declaration, prop: string, value: string) {
+  const rule = (declaration.parent as Rule).clone({ nodes: [declaration.clone({ prop, value })] })
+  newer.after(atRule({ name: 'supports', params: `not ${condition}`, nodes: [rule] }))
+}
+
+/** Adds fallbacks for styles that Chromium 92 to 110 lack, except for cascade layers, which have their own plugin. */
+export const olderBrowsers: Plugin = {
+  postcssPlugin: 'older-browsers',
+  Once(root) {
+    // Units of Chromium 105 and 108. This has no effect on values with `var()` or `env()`: browsers only notice later
+    // that they can't use them.
+    root.walkDecls((declaration) => {
+      const value = declaration.value.replace(/(?<=\d)(dv|cq)(?=[wh])/g, 'v')
+      if (value !== declaration.value) declaration.cloneBefore({ value })
+    })
+
+    // Before Chromium 104, an element can therefore have only one of these.
+    root.walkDecls(/^(translate|scale|rotate)$/, (declaration) => {
+      const { prop, value, parent } = declaration
+      const transform = `${prop}(${value.replace(' ', ',')})`
+      addFallback(parent as Rule, '(translate: 0)', declaration, 'transform', transform)
+    })
+
+    // Tailwind computes mixes with colours of the theme, but not with those that the page sets, such as `--tint`. Among
+    // the colours of a gradient is every mix: this one is enlarged so much that only the wanted colour is visible.
+    root.walkAtRules('supports', (newer) => {
+      if (!newer.params.startsWith('(color:color-mix')) return
+      newer.walkDecls(/^background/, (declaration) => {
+        const mix = /^color-mix\(in \w+, (var\(--(?!color-).+) (\d+)%, (.+)\)$/.exec(declaration.value)
+        if (!mix) return
+        const [, colour, share, ground] = mix
+        const gradient = `linear-gradient(${ground}, ${colour}) 0 ${share}% / 100% 100000%`
+        addFallback(newer, newer.params, declaration, 'background', gradient)
+      })
+    })
+  },
+}
