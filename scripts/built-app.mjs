@@ -1,4 +1,7 @@
 // Opens the built application in Chromium, with the settings of a phone in China.
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { findChromium } from './setup.mjs'
@@ -14,9 +17,28 @@ const answerHere = (route) =>
       : { contentType: 'application/json', body: '{}' }),
   })
 
+/** Returns the ids of all screens, for the event `solvane_open_overlay`. */
+export function listScreens() {
+  const source = fileURLToPath(new URL('../src', import.meta.url))
+  const areas = ['features', 'games'].flatMap((top) =>
+    readdirSync(join(source, top), { withFileTypes: true })
+      .filter((entry) => entry.isDirectory())
+      .map((entry) => join(source, top, entry.name, 'overlays.tsx')),
+  )
+  return areas.flatMap((file) =>
+    [
+      ...readFileSync(file, 'utf8')
+        .split('Overlays = {')[1]
+        .matchAll(/^ {2}(\w+): /gm),
+    ].map((row) => row[1]),
+  )
+}
+
+export const serveBuiltApp = () => preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+
 /** Opens a fresh installation. Calls `onError` with each error that the page logs, except for missing API keys. */
 export async function openBuiltApp(onError = () => {}) {
-  const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+  const server = await serveBuiltApp()
   const browser = await chromium.launch({ executablePath: await findChromium() })
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },

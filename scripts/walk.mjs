@@ -1,29 +1,11 @@
 // Opens all tabs, screens and games of the built application in Chromium. Each must render, log no errors, have no
 // serious accessibility problem, and show all of its text if the user has enlarged it.
-import { readdirSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { join } from 'node:path'
-import { fileURLToPath } from 'node:url'
-import { openBuiltApp } from './built-app.mjs'
+import { listScreens, openBuiltApp } from './built-app.mjs'
 
-const source = fileURLToPath(new URL('../src', import.meta.url))
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 const faults = []
-
-function listOverlayIds() {
-  const areas = ['features', 'games'].flatMap((top) =>
-    readdirSync(join(source, top), { withFileTypes: true })
-      .filter((entry) => entry.isDirectory())
-      .map((entry) => join(source, top, entry.name, 'overlays.tsx')),
-  )
-  return areas.flatMap((file) =>
-    [
-      ...readFileSync(file, 'utf8')
-        .split('Overlays = {')[1]
-        .matchAll(/^ {2}(\w+): /gm),
-    ].map((row) => row[1]),
-  )
-}
 
 async function checkPage(page, name) {
   let text = ''
@@ -94,7 +76,7 @@ for (const tab of await nav.getByRole('button').all()) {
   await checkPage(page, place)
   await checkLargeText(page, place)
 }
-const ids = listOverlayIds()
+const ids = listScreens()
 for (const id of ids) {
   place = id
   await page.evaluate((detail) => window.dispatchEvent(new CustomEvent('solvane_open_overlay', { detail })), { id })
