@@ -101,7 +101,15 @@ export const weightTrendStore = {
     const before = entries.read().filter(({ id }) => imported.has(id))
     const replaceBy = (others: Iterable<WeightEntry>) =>
       entries.change((current) => [...current.filter(({ id }) => !imported.has(id)), ...others])
-    const undo = () => void replaceBy(before)
+    const { weight, weightUpdatedAt } = bodyMetrics.read()
+    const undo = () => {
+      void replaceBy(before)
+      const copied = bodyMetrics.read()
+      // A weight with a time was typed after the import, and stays.
+      if (copied.weight !== weight && !copied.weightUpdatedAt)
+        void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
+      copyNewestWeight()
+    }
     if (await replaceBy(imported.values())) return undo
     undo()
     return undefined
