@@ -13,6 +13,7 @@ import {
   string,
   transform,
 } from 'valibot'
+import { damagedKeys } from '@/platform/keyValueStore'
 import { keepFields, keepRecord, type StoredList, storedList, storedValue } from '@/platform/storedValue'
 import { getDateKey, parseDateKey } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
@@ -146,6 +147,7 @@ export const findNewestWeight = (entries: readonly WeightEntry[], today = getDat
 
 /** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {
+  if (damagedKeys().includes(bodyMetrics.key)) return
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return
