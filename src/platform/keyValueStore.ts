@@ -152,6 +152,7 @@ async function read<Result>(database: Database, ask: (store: ReadableStore) => P
   return result
 }
 
+/** Check this before an automatic change: it would overwrite data that the next start may be able to read. */
 export const damagedKeys = () => [...damaged].sort()
 
 export function readText(key: string): string | undefined {

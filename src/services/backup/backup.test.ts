@@ -1,5 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { readText } from '@/platform/keyValueStore'
+import { getProfile, updateProfile } from '../profile/profileStore'
+import { saveConstitutionTest } from '../profile/testResults'
 import { DEFAULT_USER_PROFILE, type ProfileUpdate, type UserProfile } from '../profile/userProfile'
+import { bodyMetrics, enterBodyMetric, getBloodType } from '../wellness/bodyMetrics'
 import { readBackup } from './backup'
 import { restoreProfileFromJson } from './profileFile'
 
@@ -42,6 +46,7 @@ const current: UserProfile = {
   birthday: '1990-01-28',
   avatar: 'data:image/jpeg;base64,A',
   bodyTypeScores: { 平和质: 60 },
+  bodyConstitutionScore: 68,
   ownedBadges: ['badge_laba'],
 }
 
@@ -128,4 +133,12 @@ test('replacing the sample birth requires a birthday and gender, and does not ke
     expect(() => restoreProfileFromJson(JSON.stringify({ birthTime, gender: 'male' }), update)).toThrow('还缺出生日期')
   restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male","shichen":"辰时"}', update)
   expect(profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
+})
+
+test('also replaces the copies of the constitution and the blood type that the AI search and other screens read', () => {
+  saveConstitutionTest({ qixu: 10, yangxu: 6 })
+  enterBodyMetric('blood_type', 'O型')
+  restoreProfileFromJson('{"bodyType":"yinxu","bloodType":"A型"}', updateProfile)
+  expect(JSON.parse(readText('body_constitution_data') ?? '')).toMatchObject({ mainType: 'yinxu' })
+  expect(getBloodType(bodyMetrics.read(), getProfile())).toBe('A型')
 })

@@ -19,8 +19,11 @@ import { parseDateKey } from '@/utils/days'
 import { parseNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
+import { getProfile } from '../profile/profileStore'
 import { hasSampleBirth } from '../profile/samplePerson'
+import { copyConstitution } from '../profile/testResults'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
+import { bodyMetrics, enterBodyMetric, getBloodType } from '../wellness/bodyMetrics'
 import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
@@ -107,6 +110,9 @@ export function restoreProfileFromJson(text: string, onUpdateProfile: UpdateProf
   const count = Object.keys(restored).length
   if (count === 0) throw new Error('未识别到可还原字段，请确认 JSON 字段名是否匹配。')
   onUpdateProfile((current) => layOver(current, restored))
+  if (getProfile().bodyType) copyConstitution()
+  // Screens prefer the blood type in the body metrics.
+  if (restored.bloodType && getBloodType(bodyMetrics.read(), {})) enterBodyMetric('blood_type', restored.bloodType)
   return count
 }
 
@@ -131,7 +137,9 @@ function layOver(current: UserProfile, restored: Restored): UserProfile {
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
   const next = { ...applyProfileEdit(current, told), ...told }
-  // Without it, energy indices assume 70 until the constitution screen opens and saves the computed score.
+  // The current score belongs to other answers.
+  if (restored.bodyTypeScores) next.bodyConstitutionScore = restored.bodyConstitutionScore
+  // Without a score, energy indices assume 70 until the constitution screen opens and saves the computed one.
   if (next.bodyType) next.bodyConstitutionScore ??= computeConstitutionScore(next.bodyTypeScores)
   return next
 }

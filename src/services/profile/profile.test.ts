@@ -180,6 +180,10 @@ test('drops single invalid entries of lists and records, but the whole of an inv
   expect(profile.bigFive).toBeUndefined()
 })
 
+test('keeps a field of a later version, even if it is `false`', () => {
+  expect(load({ hasLaterFeature: false })).toMatchObject({ hasLaterFeature: false })
+})
+
 test('parses coordinates that were stored as texts, and drops infinite ones', () => {
   const residencePlace = { city: '乌鲁木齐', longitude: '87.6E', latitude: 'Infinity' }
   const place = load({ birthday: '1992-08-01', residencePlace }).residencePlace

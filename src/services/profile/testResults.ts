@@ -84,9 +84,13 @@ export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
 
 // --- constitution -------------------------------------------------------------------------------------------------
 
-/** Also saves the constitution under a key of its own, which the AI search reads. */
 function changeConstitution(change: ProfileChange) {
   updateProfile(change)
+  copyConstitution()
+}
+
+/** Copies the constitution in the profile to a key of its own, which the AI search reads. */
+export function copyConstitution() {
   const { bodyType, secondaryBodyType, bodyConstitutionScore, bodyTypeScores } = getProfile()
   const data = {
     mainType: normalizeConstitutionId(bodyType) ?? bodyType,

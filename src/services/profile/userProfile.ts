@@ -204,20 +204,20 @@ export function checkStoredProfile(stored: object) {
   for (const [name, value] of Object.entries(stored)) {
     const schema = Object.hasOwn(FIELDS, name) ? FIELDS[name as Field] : unknown()
     const result = safeParse(schema, value)
-    const sound = result.success ? result.output : READ_BY_ENTRY.includes(name) && readEntries(schema, value)
-    if (sound !== false) usable[name] = sound
+    const valid = result.success ? result.output : readEntries(name, schema, value)
+    if (valid !== undefined) usable[name] = valid
     if (!result.success && value !== null) complete = false
   }
   return { usable: usable as { [Name in Field]?: FieldValue<Name> }, complete }
 }
 
-/** Returns the valid entries of a list or record, validated one by one; `false` if it has the wrong type. */
-function readEntries(schema: GenericSchema, value: unknown): unknown {
-  if (typeof value !== 'object' || value === null) return false
-  const sound = Array.isArray(value)
+/** Returns the valid entries of a field in `READ_BY_ENTRY`; `undefined` for other fields, or if its type is wrong. */
+function readEntries(name: string, schema: GenericSchema, value: unknown): unknown {
+  if (!READ_BY_ENTRY.includes(name) || typeof value !== 'object' || value === null) return undefined
+  const valid = Array.isArray(value)
     ? value.filter((entry) => safeParse(schema, [entry]).success)
-    : Object.fromEntries(Object.entries(value).filter(([name, entry]) => safeParse(schema, { [name]: entry }).success))
+    : Object.fromEntries(Object.entries(value).filter(([key, entry]) => safeParse(schema, { [key]: entry }).success))
   // Fails if the value is a record, but the schema requires a list.
-  const result = safeParse(schema, sound)
-  return result.success && result.output
+  const result = safeParse(schema, valid)
+  return result.success ? result.output : undefined
 }

@@ -130,3 +130,13 @@ test.each([
   copyNewestWeight()
   expect(bodyMetrics.read()).toMatchObject({ weight, waist: '80' })
 })
+
+test('undoing an import also restores the weight of the body metrics', async () => {
+  const typed = { weight: '65', weightUpdatedAt: new Date(2026, 11, 22, 9).toISOString() }
+  await bodyMetrics.write({ ...typed, waist: '80' })
+  const undo = await weightTrendStore.importFromJson([{ dateKey: '2026-12-23', weightKg: 90 }])
+  copyNewestWeight()
+  expect(bodyMetrics.read().weight).toBe('90')
+  undo?.()
+  expect(bodyMetrics.read()).toEqual({ ...typed, waist: '80' })
+})

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { CORE_ACTION_TASKS } from './actionTasks'
 import { CHAKRA_DETAILS } from './chakraDetails'
 import {
   CHAKRAS,
@@ -37,6 +38,16 @@ test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>
 ])('%s are unique and have the required length and form', (_name, texts, count, form) => {
   expect(new Set(texts).size).toBe(count)
   expect(texts.filter((text) => !form.test(text))).toEqual([])
+})
+
+test('advice on chest pain also sends those to a doctor whose pain passes', () => {
+  const advice = [
+    ...stageActions.map(({ desc }) => desc),
+    ...CORE_ACTION_TASKS.map(({ detail }) => detail),
+    ...organs.flatMap(({ care }) => care),
+  ].filter((text) => /胸.*不缓解/.test(text))
+  expect(advice).toHaveLength(3)
+  expect(advice.filter((text) => !/就医|看医生/.test(text))).toEqual([])
 })
 
 test('finds the double-hour of a clock hour', () => {

@@ -13,6 +13,7 @@ import {
   string,
   transform,
 } from 'valibot'
+import { damagedKeys } from '@/platform/keyValueStore'
 import { keepFields, keepRecord, type StoredList, storedList, storedValue } from '@/platform/storedValue'
 import { getDateKey, parseDateKey } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
@@ -101,7 +102,15 @@ export const weightTrendStore = {
     const before = entries.read().filter(({ id }) => imported.has(id))
     const replaceBy = (others: Iterable<WeightEntry>) =>
       entries.change((current) => [...current.filter(({ id }) => !imported.has(id)), ...others])
-    const undo = () => void replaceBy(before)
+    const { weight, weightUpdatedAt } = bodyMetrics.read()
+    const undo = () => {
+      void replaceBy(before)
+      const copied = bodyMetrics.read()
+      // A weight with a time was typed after the import, and stays.
+      if (copied.weight !== weight && !copied.weightUpdatedAt)
+        void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
+      copyNewestWeight()
+    }
     if (await replaceBy(imported.values())) return undo
     undo()
     return undefined
@@ -138,6 +147,7 @@ export const findNewestWeight = (entries: readonly WeightEntry[], today = getDat
 
 /** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {
+  if (damagedKeys().includes(bodyMetrics.key)) return
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return

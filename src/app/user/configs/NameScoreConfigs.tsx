@@ -1,7 +1,7 @@
 import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
-import { isKept } from '@/platform/keyValueStore'
+import { damagedKeys, isKept } from '@/platform/keyValueStore'
 import { keepRecord } from '@/platform/storedValue'
 import { getNickname } from '@/services/profile/nickname'
 import { isProfileKept } from '@/services/profile/profileStore'
@@ -43,6 +43,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   const stored = useStored(nameScoreConfigs)
   const configs = useMemo(() => syncActiveConfigFromProfile(stored, profile), [stored, profile])
   useEffect(() => {
+    if (damagedKeys().includes(nameScoreConfigs.key)) return
     void nameScoreConfigs.change((current) => syncActiveConfigFromProfile(current, profile))
   }, [profile])
 

@@ -6,7 +6,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { askToDelete } from '@/ui/deletion'
 import { Form, TextField } from '@/ui/fields'
-import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
+import { alertIfNotSaved, DATA_UNCHANGED, INPUT_STAYS } from '@/ui/saving'
 
 type SavedItemProps = {
   item: SavedAnswer
@@ -91,6 +91,7 @@ function TagEditor({ item: { id, tags }, nameTag }: Pick<SavedItemProps, 'item' 
                   id,
                   tags.filter((other) => other !== tag),
                 ),
+                DATA_UNCHANGED,
               )
             }
           >

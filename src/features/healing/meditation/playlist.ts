@@ -8,6 +8,7 @@ import {
   writeDeviceFile,
 } from '@/platform/deviceFiles'
 import { pickFile } from '@/platform/files'
+import { writeDefaultText } from '@/platform/keyValueStore'
 import { storedList } from '@/platform/storedValue'
 import { createDiaryId } from '@/utils/ids'
 import { findTrack, getRemoteUrl, MEDITATION_TRACKS, type MeditationTrack } from './tracks'
@@ -49,7 +50,7 @@ export function preparePlaylist() {
   const addedAt = Date.now()
   const items =
     lasting.length > 0 ? lasting : MEDITATION_TRACKS.map((track) => withAddress({ name: track.name, addedAt }, track))
-  if (JSON.stringify(items) !== JSON.stringify(stored)) void meditationPlaylist.write(items)
+  if (JSON.stringify(items) !== JSON.stringify(stored)) writeDefaultText(meditationPlaylist.key, JSON.stringify(items))
 }
 
 const AUDIO_TYPES = ['audio/mpeg', 'audio/mp3', 'audio/wav', 'audio/ogg']

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import { weightTrendStore } from '@/services/wellness/weightTrend'
+import { Notices } from '@/ui/notices'
 import { WeightTrendScreen } from './WeightTrendScreen'
 
 beforeEach(async () => {
@@ -81,4 +82,16 @@ test('rejects a weight with a future date until another day is chosen', async ()
   await screen.getByLabelText('日期').fill('2026-12-20')
   await screen.getByRole('button', { name: '保存记录' }).click()
   await expect.poll(listEntries).toEqual([['2026-12-20', 70]])
+})
+
+test('undoing a deletion after leaving the screen also restores the weight of the body metrics', async () => {
+  await weightTrendStore.add({ weightKg: 71, dateKey: '2026-12-20' })
+  await weightTrendStore.add({ weightKg: 70 })
+  const screen = await open()
+  await screen.getByRole('button', { name: '删除 2026-12-23 70 kg' }).click()
+  await screen.unmount()
+  expect(bodyMetrics.read().weight).toBe('71')
+  const notices = await render(<Notices />)
+  await notices.getByRole('button', { name: '撤销' }).click()
+  expect(bodyMetrics.read().weight).toBe('70')
 })

@@ -236,7 +236,9 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
         title="删除"
         size={18}
         className="at-edge"
-        onClick={() => deleteRecord(weightTrendStore.entries, entry, name, () => forgetDeletedWeight(entry))}
+        onClick={() =>
+          deleteRecord(weightTrendStore.entries, entry, name, () => forgetDeletedWeight(entry), copyNewestWeight)
+        }
       />
     </Row>
   )

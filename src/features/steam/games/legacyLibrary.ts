@@ -1,39 +1,41 @@
-import { readText, removeText } from '@/platform/keyValueStore'
-import { isRecord, parseJsonOrThrow, setAside } from '@/platform/storedValue'
+import { readText } from '@/platform/keyValueStore'
+import { isRecord, parseJson, setAside } from '@/platform/storedValue'
 import { saveLibraryIds } from '@/services/steam/libraryImport'
 import type { LibraryIds } from '@/services/steam/libraryText'
 import { readAppId } from '@/services/steam/steamGames'
+import { readLibraryIds } from './libraryIds'
 
 /** The key of the library that earlier versions saved as JSON text. The CSV import still adds to it. */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
-/** Throws if the text contains no library. Callers then save a copy (`setAside`) before they overwrite it. */
-export function parseLegacyLibrary(text: string): LibraryIds {
-  const library = parseJsonOrThrow(text)
-  const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
+const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
+
+/** Returns empty lists if there is no legacy library. An unreadable one is set aside, as callers replace the text. */
+export function readLegacyLibrary(): LibraryIds {
+  const text = readText(LEGACY_LIBRARY)
+  const library = parseJson(text)
   const { owned, wishlist } = isRecord(library) ? library : {}
-  if (![owned, wishlist].some(Array.isArray)) throw new Error('The text contains no library')
+  if (text && ![owned, wishlist].some(Array.isArray)) {
+    console.error('Failed to migrate legacy steam library: its text is unreadable')
+    setAside(LEGACY_LIBRARY, text)
+  }
   return { owned: readIds(owned), wishlist: readIds(wishlist) }
 }
 
-/** Moves the legacy library into `steamDb`. Screens that read the library call this first. */
-export async function moveLegacyLibrary() {
-  const text = readText(LEGACY_LIBRARY)
-  if (!text) return
-  let ids: ReturnType<typeof parseLegacyLibrary>
+/**
+ * Adds the games of the legacy library that `steamDb` lacks; of the others, it may know a newer status. Screens that
+ * read the library call this first. Resolves to `false` if there is no legacy library, or saving fails.
+ */
+export async function copyLegacyLibrary(): Promise<boolean> {
+  if (!readText(LEGACY_LIBRARY)) return false
+  const { owned, wishlist } = readLegacyLibrary()
   try {
-    ids = parseLegacyLibrary(text)
+    const known = await readLibraryIds()
+    const isMissing = (id: number) => !known.owned.has(id) && !known.wishlist.has(id)
+    await saveLibraryIds({ owned: owned.filter(isMissing), wishlist: wishlist.filter(isMissing) })
+    return true
   } catch (error) {
     console.error('Failed to migrate legacy steam library', error)
-    setAside(LEGACY_LIBRARY, text)
-    void removeText(LEGACY_LIBRARY)
-    return
-  }
-  try {
-    await saveLibraryIds(ids)
-    void removeText(LEGACY_LIBRARY)
-  } catch (error) {
-    // The text stays, and is moved the next time a screen opens.
-    console.error('Failed to migrate legacy steam library', error)
+    return false
   }
 }

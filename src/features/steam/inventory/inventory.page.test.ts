@@ -71,6 +71,15 @@ test('shows the library of an earlier version, even if the price tool was never 
   expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
 })
 
+test('an imported library stays in backups, and does not overwrite a newer one', async () => {
+  await importLibraryCsv('appid,status\n1,wishlist\n2,owned')
+  const text = readText(LEGACY_LIBRARY)
+  await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
+  const { inventory } = await openInventory()
+  expect(readText(LEGACY_LIBRARY)).toBe(text)
+  expect(inventory.state.read().counts).toEqual({ owned: 2, wishlist: 0, all: 2 })
+})
+
 test('reloads the list after the library was classified', async () => {
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const { inventory } = await openInventory()

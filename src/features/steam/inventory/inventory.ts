@@ -4,7 +4,7 @@ import { steamDb } from '@/services/steam/steamDb'
 import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { moveLegacyLibrary } from '../games/legacyLibrary'
+import { copyLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 import { createStubQueue } from '../games/stubQueue'
 
@@ -116,7 +116,8 @@ export function createInventory() {
     },
     /** Loads the library, and again after each classification until the returned function is called. */
     open() {
-      void moveLegacyLibrary().then(reload)
+      // The text stays: backups contain it, but not `steamDb`.
+      void copyLegacyLibrary().then(reload)
       let { classified } = libraryWork.read()
       return libraryWork.subscribe(() => {
         const work = libraryWork.read()

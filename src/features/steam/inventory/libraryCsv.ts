@@ -1,12 +1,11 @@
-import { readText, writeText } from '@/platform/keyValueStore'
-import { setAside } from '@/platform/storedValue'
+import { writeText } from '@/platform/keyValueStore'
 import { describeFailure } from '@/services/failures'
 import { normalizePublisher } from '@/services/steam/gameLabels'
 import type { LibraryIds } from '@/services/steam/libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from '@/services/steam/steamDb'
 import { type DBGame, readAppId, toGame } from '@/services/steam/steamGames'
 import { parseCsvText } from '@/utils/csv'
-import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
+import { LEGACY_LIBRARY, readLegacyLibrary } from '../games/legacyLibrary'
 
 /** Imports games into the library from CSV text with a header row. */
 
@@ -130,14 +129,4 @@ async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
     [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
   const library: LibraryIds = { owned: join('owned'), wishlist: join('wishlist') }
   if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('Saving the library failed')
-}
-
-function readLegacyLibrary(): LibraryIds {
-  const text = readText(LEGACY_LIBRARY)
-  try {
-    return parseLegacyLibrary(text ?? '')
-  } catch {
-    if (text) setAside(LEGACY_LIBRARY, text)
-    return { owned: [], wishlist: [] }
-  }
 }

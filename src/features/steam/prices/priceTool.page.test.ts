@@ -146,7 +146,7 @@ test('keeps the pasted text if it contains no library', async () => {
   const { sync, getStatus } = createSync()
   sync.paste('<html>')
   await sync.importLibraryText()
-  expect(sync.state.read()).toMatchObject({ busy: false, pasted: '<html>', error: expect.stringContaining('解析失败') })
+  expect(sync.state.read()).toMatchObject({ busy: false, pasted: '<html>', error: expect.stringContaining('解析') })
   expect(getStatus()).toContain('出错了: ')
 })
 

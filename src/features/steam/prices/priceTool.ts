@@ -7,7 +7,7 @@ import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import type { Direction } from '../games/DirectionButton'
-import { moveLegacyLibrary } from '../games/legacyLibrary'
+import { copyLegacyLibrary, LEGACY_LIBRARY } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 import { createStubQueue } from '../games/stubQueue'
 
@@ -181,7 +181,7 @@ export function createPriceTool() {
     },
     async open() {
       void removeText(LEGACY_GAMES)
-      await moveLegacyLibrary()
+      if (await copyLegacyLibrary()) void removeText(LEGACY_LIBRARY)
       await refreshLibraryCounts()
       await reloadTab()
     },

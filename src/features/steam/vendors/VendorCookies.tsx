@@ -4,7 +4,7 @@ import { Button, Buttons } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { TYPED_AS_IS } from '@/ui/SecretField'
-import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
+import { alertIfNotSaved, DATA_UNCHANGED, INPUT_STAYS } from '@/ui/saving'
 import { getCookieHeaders, vendorCookies } from './vendorRequests'
 
 /** Lets the user save cookies for the statistics service. Saved ones are never shown. */
@@ -12,7 +12,7 @@ export function VendorCookies() {
   const isStored = useStored(vendorCookies) !== ''
   const [text, setText] = useState('')
   const keep = async (cookies: string) => {
-    if (await alertIfNotSaved(keepValue(vendorCookies, cookies), text ? INPUT_STAYS : undefined)) setText('')
+    if (await alertIfNotSaved(keepValue(vendorCookies, cookies), text ? INPUT_STAYS : DATA_UNCHANGED)) setText('')
   }
   return (
     <div className="mt-4">

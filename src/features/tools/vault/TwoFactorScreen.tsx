@@ -19,7 +19,7 @@ import { Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { TYPED_AS_IS } from '@/ui/SecretField'
-import { alertIfNotSaved } from '@/ui/saving'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { LockedAccounts } from './LockedAccounts'
 import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
@@ -133,7 +133,7 @@ function AccountRow({ account, code, copied, onCopy }: AccountRowProps) {
   const copy = () => code !== NO_CODE && onCopy(id, code)
   const remove = async () => {
     if (!(await askToDelete('确定要删除这组验证密钥吗？', name))) return
-    await alertIfNotSaved(removeAccount(account))
+    await alertIfNotSaved(removeAccount(account), DATA_UNCHANGED)
   }
   return (
     <Row as="li" className="flex-wrap gap-y-0">

@@ -1,0 +1,33 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { NameScoreConfigs } from '@/app/user/configs/NameScoreConfigs'
+import { nameScoreConfigs } from '@/app/user/configs/nameScoreConfigs'
+import { meditationPlaylist, preparePlaylist } from '@/features/healing/meditation/playlist'
+import { indexedDatabase } from '@/platform/indexedDatabase'
+import { openStore, writeText } from '@/platform/keyValueStore'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { bodyMetrics } from '@/services/wellness/bodyMetrics'
+import { copyNewestWeight, weightTrendStore } from '@/services/wellness/weightTrend'
+
+afterEach(() => void vi.restoreAllMocks())
+
+test('starting the app and opening screens does not overwrite values that could not be read', async () => {
+  const keys = [bodyMetrics, meditationPlaylist, nameScoreConfigs].map(({ key }) => key)
+  const database = await indexedDatabase('solvane_store', 1, (db) => void db.createObjectStore('entries'))()
+  for (const key of keys) await database.put('entries', 'saved', key)
+  const fail = () => {
+    throw new Error('Failed to read large value')
+  }
+  const reading = [vi.spyOn(IDBObjectStore.prototype, 'getAll'), vi.spyOn(IDBObjectStore.prototype, 'get')]
+  for (const method of reading) method.mockImplementation(fail)
+  await openStore(() => {})
+  for (const method of reading) method.mockRestore()
+
+  await weightTrendStore.add({ weightKg: 70 })
+  copyNewestWeight()
+  preparePlaylist()
+  await render(<NameScoreConfigs profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} />)
+  await writeText('later', 'saved')
+  for (const key of [...keys, 'later']) expect.soft(await database.get('entries', key), key).toBe('saved')
+  expect(meditationPlaylist.read()).not.toEqual([])
+})
