@@ -1,6 +1,6 @@
 // npm run font: generates the files of the display font (slices), one for each line of display/characters.txt. Adds
 // characters that our own texts use and the font lacks to the last slice, so that the other files don't change.
-import { execFileSync } from 'node:child_process'
+import { execSync } from 'node:child_process'
 import { copyFileSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -40,9 +40,8 @@ const declare = (family, file, ranges) => `@font-face {
 
 const work = mkdtempSync(join(tmpdir(), 'solvane-font-'))
 try {
-  execFileSync('npm', ['init', '-y'], { cwd: work, stdio: 'ignore' })
-  const packages = ['@expo-google-fonts/noto-serif-sc@0.4', 'subset-font@2']
-  execFileSync('npm', ['install', ...packages], { cwd: work, stdio: 'inherit' })
+  execSync('npm init -y', { cwd: work, stdio: 'ignore' })
+  execSync('npm install @expo-google-fonts/noto-serif-sc@0.4 subset-font@2', { cwd: work, stdio: 'inherit' })
   // The only package with all characters; others lack a sixth of GB 2312.
   const face = join(work, 'node_modules/@expo-google-fonts/noto-serif-sc')
   const { default: subsetFont } = await import(pathToFileURL(join(work, 'node_modules/subset-font/index.js')).href)
