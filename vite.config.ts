@@ -3,6 +3,7 @@ import cascadeLayers from '@csstools/postcss-cascade-layers'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type Plugin } from 'vite'
+import { licenses } from './scripts/licenses.ts'
 import { olderBrowsers } from './scripts/older-browsers.ts'
 
 // Scripts are only loaded from the application itself. Requests, images and audio may use any URL, as users can enter
@@ -71,7 +72,7 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
 
 export default defineConfig({
   base: './',
-  plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst, stylesForOlderBrowsers],
+  plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst, stylesForOlderBrowsers, licenses],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),

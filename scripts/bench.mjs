@@ -3,6 +3,7 @@
 // `baseline` does the same in another way, for comparison.
 // `npm run bench -- calendar` runs only the files whose path contains "calendar".
 import { readdirSync } from 'node:fs'
+import { sep } from 'node:path'
 import { performance } from 'node:perf_hooks'
 import { fileURLToPath } from 'node:url'
 import { createServer } from 'vite'
@@ -30,9 +31,9 @@ async function measure(run, operations) {
 const count = (value) => Math.round(value).toLocaleString('en-US').padStart(12)
 
 const word = process.argv[2] ?? ''
-const files = readdirSync(`${ROOT}/src`, { recursive: true }).filter(
-  (file) => file.endsWith('.bench.ts') && file.includes(word),
-)
+const files = readdirSync(`${ROOT}/src`, { recursive: true })
+  .map((file) => file.replaceAll(sep, '/'))
+  .filter((file) => file.endsWith('.bench.ts') && file.includes(word))
 const server = await createServer({
   root: ROOT,
   logLevel: 'error',

@@ -1,5 +1,5 @@
 // npm run music: synthesises the three pieces of music for meditation. The result is the same each time.
-import { execFileSync } from 'node:child_process'
+import { execSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
@@ -231,8 +231,8 @@ const RECORDINGS = [
 
 const work = mkdtempSync(join(tmpdir(), 'solvane-music-'))
 try {
-  execFileSync('npm', ['init', '-y'], { cwd: work, stdio: 'ignore' })
-  execFileSync('npm', ['install', 'wasm-media-encoders@0.7'], { cwd: work, stdio: 'inherit' })
+  execSync('npm init -y', { cwd: work, stdio: 'ignore' })
+  execSync('npm install wasm-media-encoders@0.7', { cwd: work, stdio: 'inherit' })
   const encoders = join(work, 'node_modules/wasm-media-encoders/dist/es/index.mjs')
   const { createMp3Encoder } = await import(pathToFileURL(encoders).href)
   mkdirSync(FOLDER, { recursive: true })

@@ -1,19 +1,17 @@
 // Installs what a new machine lacks, for `npm start` and `npm test`.
-import { spawnSync } from 'node:child_process'
+import { execSync, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 
-export function run(command, args, options = {}) {
-  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', ...options })
+/** Runs a script with Node.js. On Windows, the files in `node_modules/.bin` would only start in a shell. */
+export function runScript(file, ...args) {
+  const { status, error } = spawnSync(process.execPath, [file, ...args], { cwd: root, stdio: 'inherit' })
   if (error) throw error
   if (status !== 0) process.exit(status ?? 1)
 }
-
-/** Runs a command of an installed package. */
-export const runTool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options)
 
 export function installPackages() {
   const needed = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).engines.node.replace('>=', '')
@@ -26,7 +24,8 @@ export function installPackages() {
     existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs
   if (current) return
   console.log('Installing packages ...')
-  run('npm', ['ci', '--no-audit', '--no-fund'])
+  // Starts a shell, without which npm can't start on Windows.
+  execSync('npm ci', { cwd: root, stdio: 'inherit' })
 }
 
 function chromiumOnPath() {
@@ -50,6 +49,6 @@ export async function findChromium() {
   const found = process.env.CHROMIUM_PATH || chromiumOnPath() || installDebianChromium()
   if (found) return found
   const { chromium } = await import('playwright')
-  if (!existsSync(chromium.executablePath())) runTool('playwright', ['install', 'chromium'])
+  if (!existsSync(chromium.executablePath())) runScript('node_modules/playwright/cli.js', 'install', 'chromium')
   return chromium.executablePath()
 }

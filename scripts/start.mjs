@@ -1,8 +1,8 @@
 // npm start: installs what is missing, builds the application and serves it on this machine.
-import { installPackages, runTool } from './setup.mjs'
+import { installPackages, runScript } from './setup.mjs'
 
 installPackages()
-runTool('vite', ['build', '--logLevel', 'warn'])
+runScript('node_modules/vite/bin/vite.js', 'build', '--logLevel', 'warn')
 
 const { preview } = await import('vite')
 const server = await preview({ preview: { host: '127.0.0.1', port: Number(process.env.PORT) || 4173 } })

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { NameScoreConfigs } from '@/app/user/configs/NameScoreConfigs'
-import { nameScoreConfigs } from '@/app/user/configs/nameScoreConfigs'
+import { nameScoreConfigs } from '@/app/user/configs/nameScoreStore'
 import { meditationPlaylist, preparePlaylist } from '@/features/healing/meditation/playlist'
 import { indexedDatabase } from '@/platform/indexedDatabase'
 import { openStore, writeText } from '@/platform/keyValueStore'

@@ -6,7 +6,7 @@ import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { NameScoreConfigs } from './NameScoreConfigs'
-import { nameScoreConfigs } from './nameScoreConfigs'
+import { nameScoreConfigs } from './nameScoreStore'
 
 const Tab = () => (
   <>

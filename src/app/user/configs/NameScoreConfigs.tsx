@@ -30,7 +30,7 @@ import {
   restoreNameScoreConfig,
   syncActiveConfigFromProfile,
   UNSET_REAL_NAME,
-} from './nameScoreConfigs'
+} from './nameScoreStore'
 
 const NameScoreModal = lazyPart(async () => (await import('@/blocks/nameScore/NameScoreModal')).NameScoreModal)
 
