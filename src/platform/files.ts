@@ -112,8 +112,9 @@ function countFollowing(first: number): number {
 
 /** Reads a text file, and detects its encoding. */
 export async function readFileAsText(file: Blob): Promise<{ text: string; encoding: TextEncoding }> {
-  const buffer = await file.arrayBuffer().catch((cause) => {
-    throw new Error('文件读取出错', { cause })
+  const buffer = await file.arrayBuffer().catch((error) => {
+    console.error('A file could not be read:', error)
+    throw new Error('文件读取出错')
   })
   const encoding = detectTextEncoding(new Uint8Array(buffer))
   return { text: new TextDecoder(encoding).decode(buffer), encoding }
