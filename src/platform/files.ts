@@ -66,7 +66,10 @@ export const readAsDataUrl = (file: Blob): Promise<string> =>
     reader.readAsDataURL(file)
   })
 
-/** Lets the user pick one file; `undefined` if they cancel. */
+/**
+ * Lets the user pick one file; `undefined` if they cancel. Chromium 92 to 112 don't report that, so the promise stays
+ * pending: lock no button until it resolves.
+ */
 export const pickFile = (accept: string): Promise<File | undefined> =>
   new Promise((resolve) => {
     const input = document.createElement('input')
