@@ -66,7 +66,10 @@ export const readAsDataUrl = (file: Blob): Promise<string> =>
     reader.readAsDataURL(file)
   })
 
-/** Lets the user pick one file; `undefined` if they cancel. */
+/**
+ * Lets the user pick one file; `undefined` if they cancel. Chromium 92 to 112 don't report that, so the promise stays
+ * pending: lock no button until it resolves.
+ */
 export const pickFile = (accept: string): Promise<File | undefined> =>
   new Promise((resolve) => {
     const input = document.createElement('input')
@@ -112,8 +115,9 @@ function countFollowing(first: number): number {
 
 /** Reads a text file, and detects its encoding. */
 export async function readFileAsText(file: Blob): Promise<{ text: string; encoding: TextEncoding }> {
-  const buffer = await file.arrayBuffer().catch((cause) => {
-    throw new Error('文件读取出错', { cause })
+  const buffer = await file.arrayBuffer().catch((error) => {
+    console.error('A file could not be read:', error)
+    throw new Error('文件读取出错')
   })
   const encoding = detectTextEncoding(new Uint8Array(buffer))
   return { text: new TextDecoder(encoding).decode(buffer), encoding }

@@ -53,7 +53,9 @@ export function ModalLayer({
       dismiss()
     }
     let closeDialog = () => {}
+    let focusedBefore: HTMLElement | null = null
     const open = () => {
+      focusedBefore = document.activeElement as HTMLElement | null
       element.showModal()
       closeDialog = registerDialog(element)
     }
@@ -67,6 +69,8 @@ export function ModalLayer({
       element.removeEventListener('close', reopen)
       // Before React removes the dialog: this returns the focus to the element that had it.
       element.close()
+      // Chromium 92 leaves the focus in the closed dialog.
+      if (element.contains(document.activeElement)) focusedBefore?.focus({ preventScroll: true })
     }
   }, [drawnFirst])
 

@@ -54,6 +54,7 @@ add(URL, {
 })
 
 add(AbortSignal, {
+  /** Aborts with an `AbortError`, as Chromium does until version 123. */
   timeout(ms: number) {
     const controller = new AbortController()
     setTimeout(() => controller.abort(), ms)

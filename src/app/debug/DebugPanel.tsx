@@ -80,7 +80,9 @@ const COLOURS: Record<DebugLogLevel, string> = { error: 'text-cinnabar', warn: '
 const LogRow = memo(({ entry: { level, timestamp, message, data } }: { entry: DebugLogEntry }) => (
   <li className="py-2 text-label">
     <span className={COLOURS[level]}>{level.toUpperCase()}</span>
-    <time className="nums ml-2 text-faint">{new Date(timestamp).toLocaleTimeString('zh-CN', { hour12: false })}</time>
+    <time className="nums ml-2 text-faint">
+      {new Date(timestamp).toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
+    </time>
     <p className="mt-1 whitespace-pre-wrap break-words">{message}</p>
     {data !== undefined && <p className="mt-1 whitespace-pre-wrap break-all text-faint">{toLogText(data)}</p>}
   </li>

@@ -61,7 +61,7 @@ export async function restoreLibraryBackup(backup: unknown): Promise<void> {
     await steamDb.restoreBackup(backup)
   } catch (error) {
     // A `DOMException` means that saving failed, not that the backup is invalid.
-    throw error instanceof DOMException ? error : new Error(NOT_JSON, { cause: error })
+    throw error instanceof DOMException ? error : new Error(NOT_JSON)
   }
 }
 

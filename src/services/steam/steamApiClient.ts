@@ -14,19 +14,22 @@ const DETAILS_BATCH = 10
 /** The HTTP statuses with which the store blocks a client that has sent too many requests. */
 const LOCKED = [403, 429]
 
-class RefusedRequest extends Error {
-  readonly status: number
-  constructor(status: number) {
-    super(`HTTP error! status: ${status}`)
+/** `status` is set if the service replied with an HTTP error. */
+class FailedRequest extends Error {
+  readonly status: number | undefined
+  constructor(message: string, status?: number) {
+    super(message)
     this.status = status
   }
 }
 
+const toRefusal = (status: number) => new FailedRequest(`HTTP error! status: ${status}`, status)
+
 /** Whether the service replied with an HTTP error. If `statuses` are given, it must be one of them. */
 const isRefusal = (error: unknown, ...statuses: number[]) =>
-  error instanceof Error &&
-  error.cause instanceof RefusedRequest &&
-  (statuses.length === 0 || statuses.includes(error.cause.status))
+  error instanceof FailedRequest &&
+  error.status !== undefined &&
+  (statuses.length === 0 || statuses.includes(error.status))
 
 /** Whether requests go through the native shell. Otherwise CORS prevents reading the Steam store. */
 export function canReadSteamStore(): boolean {
@@ -65,7 +68,8 @@ export class SteamApiClient {
     } catch (error) {
       console.error('Network request failed:', error)
       const reason = (error instanceof Error && error.message) || 'Unknown error'
-      throw new Error(`Failed to fetch data from ${url}: ${reason}`, { cause: error })
+      const status = error instanceof FailedRequest ? error.status : undefined
+      throw new FailedRequest(`Failed to fetch data from ${url}: ${reason}`, status)
     }
   }
 
@@ -237,12 +241,12 @@ export class SteamApiClient {
 
 async function requestByShell(url: string): Promise<string> {
   const { status, text } = await nativeRequest({ url, headers: { Accept: 'application/json' }, limit: LIMIT_MS })
-  if (status < 200 || status > 299) throw new RefusedRequest(status)
+  if (status < 200 || status > 299) throw toRefusal(status)
   return text
 }
 
 async function requestByPage(url: string): Promise<string> {
   const answer = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS) })
-  if (!answer.ok) throw new RefusedRequest(answer.status)
+  if (!answer.ok) throw toRefusal(answer.status)
   return answer.text()
 }

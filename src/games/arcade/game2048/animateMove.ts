@@ -9,27 +9,35 @@ const SHAKES = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as co
 /** Nearly a spring of stiffness 260, damping 28 and mass 0.8. */
 const SPRING = { duration: 400, easing: 'cubic-bezier(0.3, 0.4, 0.15, 0.95)' }
 
-const pulse = (element: Element, scale: number, duration: number) =>
-  element.animate({ scale: [1, scale, 1] }, { duration, easing: 'ease-in-out' })
+// Both animate `transform`, as Chromium 92 has no `translate` and `scale`.
+const push = (element: Element, x: number, y: number, timing: KeyframeAnimationOptions) =>
+  element.animate({ transform: [`translate(${x}px, ${y}px)`, 'none'] }, timing)
+
+const pulse = (element: Element, scale: number, timing: KeyframeAnimationOptions) =>
+  element.animate({ transform: ['none', `scale(${scale})`, 'none'] }, { easing: 'ease-in-out', ...timing })
+
+/** For a tile that is also pushed. */
+const pulseTile = (tile: Element, scale: number, duration: number) => pulse(tile, scale, { duration, composite: 'add' })
 
 export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
   if (prefersReducedMotion()) return
   const [across, down] = SHAKES[move.direction]
   const shake = 2 + 2.5 * move.impact
-  board.animate({ translate: [`${across * shake}px ${down * shake}px`, '0 0'] }, { duration: 140, easing: 'ease-out' })
+  push(board, across * shake, down * shake, { duration: 140, easing: 'ease-out' })
   const findTile = (cell: string) => board.querySelector(`[data-cell="${cell}"]`)
-  const push = (cells: number) => Math.sign(cells) * Math.min(PUSH[size]!, 0.4 * PUSH[size]! * Math.abs(cells))
+  const getDistance = (cells: number) => Math.sign(cells) * Math.min(PUSH[size]!, 0.4 * PUSH[size]! * Math.abs(cells))
   for (const [cell, { dx, dy }] of Object.entries(move.movedCells)) {
     const tile = findTile(cell)
-    tile?.animate({ translate: [`${push(dx)}px ${push(dy)}px`, '0 0'] }, SPRING)
-    if (tile && !move.mergedCells[cell]) pulse(tile, 1.01, 160)
+    if (!tile) continue
+    push(tile, getDistance(dx), getDistance(dy), SPRING)
+    if (!move.mergedCells[cell]) pulseTile(tile, 1.01, 160)
   }
   for (const cell of Object.keys(move.mergedCells)) {
     const tile = findTile(cell)
-    if (tile) pulse(tile, 1.08, 200)
+    if (tile) pulseTile(tile, 1.08, 200)
   }
 }
 
 export function animateScore(score: Element) {
-  if (!prefersReducedMotion()) pulse(score, 1.2, 240)
+  if (!prefersReducedMotion()) pulse(score, 1.2, { duration: 240 })
 }

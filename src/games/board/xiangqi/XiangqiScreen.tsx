@@ -184,4 +184,4 @@ const MoveList = memo(({ history }: { history: readonly XiangqiMoveEntry[] }) =>
   </section>
 ))
 
-const formatTime = (ts: number) => new Date(ts).toLocaleTimeString('zh-CN', { hour12: false })
+const formatTime = (ts: number) => new Date(ts).toLocaleTimeString('zh-CN', { hourCycle: 'h23' })
