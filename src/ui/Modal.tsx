@@ -54,7 +54,10 @@ export function ModalLayer({
     }
     let closeDialog = () => {}
     const open = () => {
+      const usesKeys = document.activeElement?.matches(':focus-visible')
       element.showModal()
+      // This focuses "×", on which WebKit shows a focus ring even after a tap.
+      if (!usesKeys && !element.querySelector('[autofocus]')) element.focus()
       closeDialog = registerDialog(element)
     }
     const callOff = drawnFirst ? afterNextPaint(open) : open()
@@ -78,6 +81,7 @@ export function ModalLayer({
     <dialog
       {...touches}
       ref={dialog}
+      tabIndex={-1}
       className="modal"
       aria-labelledby={labelledBy}
       aria-label={label}
