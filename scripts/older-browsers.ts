@@ -6,10 +6,13 @@ function addFallback(newer: Rule | AtRule, condition: string, declaration: Decla
   newer.after(atRule({ name: 'supports', params: `not ${condition}`, nodes: [rule] }))
 }
 
-/** Adds fallbacks for styles that Chromium 92 to 110 lack, except for cascade layers, which have their own plugin. */
+/** Adds fallbacks for styles that Chromium 92 to 110 lack, and prepares the cascade layers for their own plugin. */
 export const olderBrowsers: Plugin = {
   postcssPlugin: 'older-browsers',
   Once(root) {
+    // Also in a sheet without layers: its rules, such as those of the splash screen, come after all layers.
+    root.prepend(atRule({ name: 'layer', params: 'properties, theme, base, components, utilities' }))
+
     // Units of Chromium 105 and 108. This has no effect on values with `var()` or `env()`: browsers only notice later
     // that they can't use them.
     root.walkDecls((declaration) => {
