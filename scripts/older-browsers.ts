@@ -10,8 +10,12 @@ function addFallback(newer: Rule | AtRule, condition: string, declaration: Decla
 export const olderBrowsers: Plugin = {
   postcssPlugin: 'older-browsers',
   Once(root) {
+    // Each layer makes the selectors of all later ones longer. These two only set custom properties, so they need none.
+    root.walkAtRules('layer', (layer) => {
+      layer.params = layer.params.replace(/properties|theme/g, 'base')
+    })
     // Also in a sheet without layers: its rules, such as those of the splash screen, come after all layers.
-    root.prepend(atRule({ name: 'layer', params: 'properties, theme, base, components, utilities' }))
+    root.prepend(atRule({ name: 'layer', params: 'base, components, utilities' }))
 
     // Units of Chromium 105 and 108. This has no effect on values with `var()` or `env()`: browsers only notice later
     // that they can't use them.
