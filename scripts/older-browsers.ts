@@ -24,11 +24,11 @@ export const olderBrowsers: Plugin = {
       if (value !== declaration.value) declaration.cloneBefore({ value })
     })
 
-    // Before Chromium 104, an element can therefore have only one of these.
+    // Chromium has these properties since version 104. Tailwind sets the variables, and `rotate` after the others.
     root.walkDecls(/^(translate|scale|rotate)$/, (declaration) => {
-      const { prop, value, parent } = declaration
-      const transform = `${prop}(${value.replace(' ', ',')})`
-      addFallback(parent as Rule, '(translate: 0)', declaration, 'transform', transform)
+      const turn = declaration.prop === 'rotate' ? `rotate(${declaration.value}) ` : ''
+      const transform = `translate(var(--tw-translate-x), var(--tw-translate-y)) ${turn}scale(var(--tw-scale-x), var(--tw-scale-y))`
+      addFallback(declaration.parent as Rule, '(translate: 0)', declaration, 'transform', transform)
     })
 
     // Tailwind computes mixes with colours of the theme, but not with those that the page sets, such as `--tint`. Among
