@@ -6,10 +6,17 @@ function addFallback(newer: Rule | AtRule, condition: string, declaration: Decla
   newer.after(atRule({ name: 'supports', params: `not ${condition}`, nodes: [rule] }))
 }
 
-/** Adds fallbacks for styles that Chromium 92 to 110 lack, except for cascade layers, which have their own plugin. */
+/** Adds fallbacks for styles that Chromium 92 to 110 lack, and prepares the cascade layers for their own plugin. */
 export const olderBrowsers: Plugin = {
   postcssPlugin: 'older-browsers',
   Once(root) {
+    // Each layer makes the selectors of all later ones longer. These two only set custom properties, so they need none.
+    root.walkAtRules('layer', (layer) => {
+      layer.params = layer.params.replace(/properties|theme/g, 'base')
+    })
+    // Also in a sheet without layers: its rules, such as those of the splash screen, come after all layers.
+    root.prepend(atRule({ name: 'layer', params: 'base, components, utilities' }))
+
     // Units of Chromium 105 and 108. This has no effect on values with `var()` or `env()`: browsers only notice later
     // that they can't use them.
     root.walkDecls((declaration) => {
@@ -17,11 +24,11 @@ export const olderBrowsers: Plugin = {
       if (value !== declaration.value) declaration.cloneBefore({ value })
     })
 
-    // Before Chromium 104, an element can therefore have only one of these.
+    // Chromium has these properties since version 104. Tailwind sets the variables, and `rotate` after the others.
     root.walkDecls(/^(translate|scale|rotate)$/, (declaration) => {
-      const { prop, value, parent } = declaration
-      const transform = `${prop}(${value.replace(' ', ',')})`
-      addFallback(parent as Rule, '(translate: 0)', declaration, 'transform', transform)
+      const turn = declaration.prop === 'rotate' ? `rotate(${declaration.value}) ` : ''
+      const transform = `translate(var(--tw-translate-x), var(--tw-translate-y)) ${turn}scale(var(--tw-scale-x), var(--tw-scale-y))`
+      addFallback(declaration.parent as Rule, '(translate: 0)', declaration, 'transform', transform)
     })
 
     // Tailwind computes mixes with colours of the theme, but not with those that the page sets, such as `--tint`. Among

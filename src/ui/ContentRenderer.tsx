@@ -66,12 +66,14 @@ export function ContentRenderer({ content = '', format, lineBreaks }: ContentRen
 }
 
 const LINES_IN_BLOCK = 200
+/** The height of 300 lines, as some wrap. The first property is for Chromium before 95, which ignores the second. */
+const ESTIMATED_SIZE = { containIntrinsicSize: '0 378rem', containIntrinsicHeight: 'auto 378rem' }
 
 /** The browser lays out each block only when the user scrolls near it, so that even a whole book opens quickly. */
 const PlainText = ({ text }: { text: string }) => (
   <pre className="whitespace-pre-wrap break-words font-mono text-small">
     {splitIntoBlocks(text).map((block, index) => (
-      <div key={index} className="[contain-intrinsic-height:auto_300lh] [content-visibility:auto]">
+      <div key={index} className="[content-visibility:auto]" style={ESTIMATED_SIZE}>
         {block}
       </div>
     ))}

@@ -47,6 +47,20 @@ function Question({ onAnswer }: { onAnswer: () => void }) {
   )
 }
 
+test('focuses the close button only for users of a keyboard', async () => {
+  const screen = await render(<Question onAnswer={() => {}} />)
+  const open = screen.getByRole('button', { name: '清空' })
+  const close = screen.getByRole('button', { name: '关闭' })
+  await open.click()
+  await expect.element(screen.getByRole('dialog')).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(close).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(open).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(close).toHaveFocus()
+})
+
 test('a double tap neither hits the dialog that it opens, nor reopens the one that it closes', async () => {
   const onAnswer = vi.fn()
   const screen = await render(<Question onAnswer={onAnswer} />)

@@ -56,7 +56,10 @@ export function ModalLayer({
     let focusedBefore: HTMLElement | null = null
     const open = () => {
       focusedBefore = document.activeElement as HTMLElement | null
+      const usesKeys = focusedBefore?.matches(':focus-visible')
       element.showModal()
+      // This focuses "×", on which WebKit shows a focus ring even after a tap.
+      if (!usesKeys && !element.querySelector('[autofocus]')) element.focus()
       closeDialog = registerDialog(element)
     }
     const callOff = drawnFirst ? afterNextPaint(open) : open()
@@ -82,6 +85,7 @@ export function ModalLayer({
     <dialog
       {...touches}
       ref={dialog}
+      tabIndex={-1}
       className="modal"
       aria-labelledby={labelledBy}
       aria-label={label}

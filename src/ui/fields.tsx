@@ -5,12 +5,14 @@ import {
   type FormHTMLAttributes,
   type InputHTMLAttributes,
   type ReactNode,
+  type RefObject,
   type SubmitEvent,
   type TextareaHTMLAttributes,
   useContext,
   useEffect,
   useEffectEvent,
   useId,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react'
@@ -269,6 +271,19 @@ export const SliderField = ({ words, note, ...slider }: SliderFieldProps) => (
   </div>
 )
 
+/**
+ * Lets a field with the class `field-sizing-content` grow with its text in browsers without `field-sizing`. It never
+ * shrinks, as the page around it could then scroll. Not a layout effect: dialogs open in theirs, after their children's.
+ */
+function useGrowing(area: RefObject<HTMLTextAreaElement | null>) {
+  useEffect(() => {
+    const field = area.current!
+    if (!field.classList.contains('field-sizing-content') || CSS.supports('field-sizing: content')) return
+    const { scrollHeight, clientHeight, offsetHeight } = field
+    if (scrollHeight > clientHeight) field.style.height = `${scrollHeight + offsetHeight - clientHeight}px`
+  })
+}
+
 type TextAreaProps = LabelProps &
   Omit<TextareaHTMLAttributes<HTMLTextAreaElement>, 'id' | 'onChange'> & {
     value: string
@@ -290,12 +305,17 @@ export function TextArea({
   const [id, missing] = useMissing(value, label, '填写', area.disabled)
   const error = given ?? missing
   const errorId = useId()
+  const field = useRef<HTMLTextAreaElement>(null)
+  useGrowing(field)
+  useLayoutEffect(() => {
+    if (autoFocus) takeFocus(field.current)
+  }, [autoFocus])
   return (
     <Labelled label={label} showLabel={showLabel} end={end}>
       <textarea
         {...area}
         id={id}
-        ref={autoFocus ? takeFocus : undefined}
+        ref={field}
         className={`area ${className}`}
         aria-label={label}
         aria-describedby={error ? errorId : undefined}
