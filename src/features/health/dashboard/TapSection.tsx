@@ -30,7 +30,7 @@ export const TapSection = ({ title, subtitle, basis, action, onOpen, children }:
       <SectionHead title={title} subtitle={subtitle} />
     )}
     {children}
-    <Button kind="link" className="after:absolute after:inset-0" onClick={onOpen}>
+    <Button kind="link" className="no-underline after:absolute after:inset-0" onClick={onOpen}>
       {action}
       <ChevronRight size={16} className="text-faint" />
     </Button>

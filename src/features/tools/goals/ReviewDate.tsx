@@ -75,7 +75,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
         <IconButton icon={ChevronRight} label="后一天" className="at-edge" onClick={() => goTo(moveDay(dateKey, 1))} />
       </div>
       {otherUnsaved && (
-        <Button kind="link" onClick={() => goTo(otherUnsaved)}>
+        <Button kind="link" className="no-underline" onClick={() => goTo(otherUnsaved)}>
           {describeDay(otherUnsaved, today).date}的复盘还没有保存
           <ChevronRight size={16} className="text-faint" />
         </Button>
