@@ -88,16 +88,16 @@ function describeStatus(save: FishingSave) {
     label: (
       <span className="grid h-full content-start justify-items-center gap-0.5 px-0.5 py-2 large-text:px-0">
         <span className="text-label">{name}</span>
-        <span className="nums text-balance text-small leading-snug" style={{ color: color && readable(color) }}>
+        <span className="nums text-balance text-small leading-snug" style={{ color }}>
           {value}
         </span>
       </span>
     ),
   })
   return [
-    status('fish', '水域', lake?.name ?? '未选择', lake?.color),
-    status('rod', '钓竿', rod?.name ?? '未装备', rod?.color),
-    status('bait', '饵料', bait ? `${bait.name}(${countBait(save, bait.id)})` : '未选择', bait?.color),
+    status('fish', '水域', lake?.name ?? '未选择', lake && readable(lake.color)),
+    status('rod', '钓竿', rod?.name ?? '未装备', rod && readable(rod.color)),
+    status('bait', '饵料', bait ? `${bait.name}(${countBait(save, bait.id)})` : '未选择', bait && readable(bait.color)),
     status('inventory', '库存', `${save.caughtFish.length} 尾`, 'var(--color-ochre)'),
   ]
 }

@@ -10,6 +10,7 @@ import {
   FISHING_STRANGE_ITEMS,
   FISHING_TRASH,
 } from './fishingCatalogue'
+import { readable } from './fishingColors'
 import { createFishingController } from './fishingController'
 import {
   buyFishingItem,
@@ -203,4 +204,12 @@ test('starts a new game if the save is unreadable', () => {
   expect(logged).toHaveBeenCalledWith('Failed to load fishing game save')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ money: 500, messages: newFishingSave().messages })
   logged.mockRestore()
+})
+
+test.each([
+  ['#1e3a8a', 'rgb(113 154 248)'],
+  ['#4b5563', 'rgb(146 158 175)'],
+  ['#f59e0b', 'rgb(245 158 11)'],
+])('shows text of the colour %s as %s: brighter only if needed, in the same hue', (color, shown) => {
+  expect(readable(color)).toBe(shown)
 })

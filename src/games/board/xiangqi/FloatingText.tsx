@@ -1,7 +1,7 @@
-import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { prefersReducedMotion } from '@/ui/reducedMotion'
 
-type FloatingTextProps = { ms: number; className?: string; style?: CSSProperties; children: ReactNode }
+type FloatingTextProps = { ms: number; className?: string; children: ReactNode }
 
 const RISE: Keyframe[] = [
   { opacity: 0, transform: 'translateY(10px) scale(0.94)' },
@@ -12,7 +12,7 @@ const RISE: Keyframe[] = [
 const STAND: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
 
 /** Text that appears over the board and disappears after `ms`. */
-export function FloatingText({ ms, className = '', style, children }: FloatingTextProps) {
+export function FloatingText({ ms, className = '', children }: FloatingTextProps) {
   const word = useRef<HTMLSpanElement>(null)
   const [isThere, setIsThere] = useState(true)
   useLayoutEffect(() => {
@@ -24,8 +24,7 @@ export function FloatingText({ ms, className = '', style, children }: FloatingTe
     isThere && (
       <span
         ref={word}
-        className={`pointer-events-none absolute rounded-control bg-ground/85 font-display font-semibold ${className}`}
-        style={style}
+        className={`pointer-events-none rounded-control bg-ground/85 font-display font-semibold ${className}`}
       >
         {children}
       </span>

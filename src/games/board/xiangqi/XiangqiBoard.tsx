@@ -134,8 +134,11 @@ const CaptureMark = ({ index }: { index: number }) => {
   const { cx, cy } = centreOf(index)
   const place = { left: percentOf(cx, WIDTH), top: percentOf(cy, HEIGHT), fontSize: drawnSize(22) }
   return (
-    <FloatingText ms={CAPTURE_MS} className="-translate-1/2 px-[0.4em]" style={place}>
-      吃
-    </FloatingText>
+    // An element of its own, as before Chromium 104 the animation of the text would replace this translation.
+    <span className="pointer-events-none absolute -translate-1/2" style={place}>
+      <FloatingText ms={CAPTURE_MS} className="block px-[0.4em]">
+        吃
+      </FloatingText>
+    </span>
   )
 }

@@ -127,7 +127,7 @@ export function XiangqiScreen() {
           <FloatingText
             key={position.history.length}
             ms={CHECK_NOTICE_MS}
-            className="inset-0 m-auto size-max px-5 py-3 text-display"
+            className="absolute inset-0 m-auto size-max px-5 py-3 text-display"
           >
             将军
           </FloatingText>
