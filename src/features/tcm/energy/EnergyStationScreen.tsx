@@ -28,7 +28,7 @@ export type EnergyStationScreenProps = { energyIndex?: number; onBack: () => voi
 /** The day's energy index, matching moods, and four small tasks. */
 export function EnergyStationScreen({ energyIndex, onBack, onOpenMoodEnergy }: EnergyStationScreenProps) {
   const index = clamp(Math.round(Number.isFinite(energyIndex) ? energyIndex! : USUAL_INDEX), 0, 100)
-  const { icon: Icon, label, badge, background } = getEnergyWeatherTheme(index)
+  const { icon: Icon, label, badge, glow } = getEnergyWeatherTheme(index)
   return (
     <PageFrame
       title="能量加油站"
@@ -36,7 +36,7 @@ export function EnergyStationScreen({ energyIndex, onBack, onOpenMoodEnergy }: E
       onBack={onBack}
       actions={<Icon size={20} className="mr-3 text-faint" />}
     >
-      <section className="-mx-gutter grid justify-items-center gap-5 px-gutter pt-8" style={{ background }}>
+      <section className={`-mx-gutter grid justify-items-center gap-5 px-gutter pt-8 ${glow}`}>
         <Chip>
           <Icon size={14} />
           {badge}

@@ -1,24 +1,21 @@
 import { CloudSun, type LucideIcon, Sun } from 'lucide-react'
-import { getColour, type Tint } from '@/ui/tint'
 
 /** Weather themes and moods for the energy index. */
 
-export type EnergyWeatherTheme = { label: string; badge: string; icon: LucideIcon; background: string }
-
-const glow = (place: string, tint: Tint, percent: number) =>
-  `radial-gradient(60% 70% at ${place} 0%, color-mix(in srgb, ${getColour(tint)} ${percent}%, transparent), transparent)`
+/** `glow` is a class for the background. */
+export type EnergyWeatherTheme = { label: string; badge: string; icon: LucideIcon; glow: string }
 
 const SUNNY: EnergyWeatherTheme = {
   label: '晴朗',
   badge: '晴天能量',
   icon: Sun,
-  background: [glow('10%', 'ochre', 18), glow('95%', 'ochre', 14)].join(),
+  glow: 'bg-[radial-gradient(60%_70%_at_10%_0%,--alpha(var(--color-ochre)/18%),transparent),radial-gradient(60%_70%_at_95%_0%,--alpha(var(--color-ochre)/14%),transparent)]',
 }
 const CLOUDY: EnergyWeatherTheme = {
   label: '多云',
   badge: '云层能量',
   icon: CloudSun,
-  background: [glow('10%', 'soft', 16), glow('95%', 'faint', 12)].join(),
+  glow: 'bg-[radial-gradient(60%_70%_at_10%_0%,--alpha(var(--color-soft)/16%),transparent),radial-gradient(60%_70%_at_95%_0%,--alpha(var(--color-faint)/12%),transparent)]',
 }
 
 export const getEnergyWeatherTheme = (index: number) => (index > 75 ? SUNNY : CLOUDY)
