@@ -4,19 +4,22 @@ import { getTrigramLines, TRIGRAMS, type Trigram } from '@/services/catalogue/he
 /** The eight trigrams in their earliest arrangement (先天), turning around a random number. */
 export const Emblem = ({ step }: { step: number }) => (
   <div className="relative mx-auto grid size-52 place-items-center">
-    <svg viewBox="-104 -104 208 208" className="absolute inset-0 animate-turn text-soft" aria-hidden>
-      <circle r="58" fill="none" stroke="var(--color-line)" />
-      {TRIGRAMS.map((trigram) => (
-        <path
-          key={trigram.number}
-          d={getTrigramLines(trigram)
-            .map((whole, line) => (whole ? 'M-14 y H14' : 'M-14 y H-3M3 y H14').replaceAll('y', `${-72 - line * 8}`))
-            .join('')}
-          stroke="currentColor"
-          strokeWidth="2"
-          transform={`rotate(${getAngle(trigram)})`}
-        />
-      ))}
+    <svg viewBox="-104 -104 208 208" className="absolute inset-0 text-soft" aria-hidden>
+      {/* If the whole drawing turned, WebKit wouldn't paint the results that replace it. */}
+      <g className="animate-turn">
+        <circle r="58" fill="none" stroke="var(--color-line)" />
+        {TRIGRAMS.map((trigram) => (
+          <path
+            key={trigram.number}
+            d={getTrigramLines(trigram)
+              .map((whole, line) => (whole ? 'M-14 y H14' : 'M-14 y H-3M3 y H14').replaceAll('y', `${-72 - line * 8}`))
+              .join('')}
+            stroke="currentColor"
+            strokeWidth="2"
+            transform={`rotate(${getAngle(trigram)})`}
+          />
+        ))}
+      </g>
     </svg>
     <PassingNumber key={step} />
   </div>
