@@ -14,7 +14,11 @@ export function showStoreError(trouble: StoreTrouble) {
     )
   if (trouble === 'damaged') return void tellOfDamage()
   // Shown each time, or a later failure would look like a success.
-  toast('存储空间已满，刚才的内容还没有保存。请在「用户 · 数据/知识」导出备份并清理。', { tone: 'warning' })
+  const advice =
+    trouble === 'full'
+      ? '存储空间已满，刚才的内容还没有保存。请在「用户 · 数据/知识」导出备份并清理。'
+      : '刚才的内容还没有保存。请先不要关闭应用，稍后再保存一次。'
+  toast(advice, { tone: 'warning' })
 }
 
 /** Shown only once for the same unreadable keys, as the user can't repair them. */

@@ -1,6 +1,6 @@
 import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb'
-import { afterEach, expect, test, vi } from 'vitest'
-import { deleteDatabase, indexedDatabase } from './indexedDatabase'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { deleteDatabase, indexedDatabase, withDatabase } from './indexedDatabase'
 
 interface Notes extends DBSchema {
   notes: { key: number; value: string }
@@ -42,4 +42,33 @@ test('does not block an upgrade in another tab', async () => {
   const newer = await openDB('notes', 2)
   expect(newer.version).toBe(2)
   newer.close()
+})
+
+/** Simulates the end of WebKit's storage process during a transaction. */
+function loseServer(database: IDBPDatabase<Notes>): never {
+  database.close()
+  setTimeout(() => unwrap(database).dispatchEvent(new Event('close')))
+  vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+    throw new DOMException('Connection to Indexed Database server lost. Refresh the page to try again', 'UnknownError')
+  })
+  throw new DOMException('An internal error was encountered in the Indexed Database server', 'UnknownError')
+}
+
+test('retries without a reload each time that iOS ends the storage process', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const factory = Object.getOwnPropertyDescriptor(globalThis, 'indexedDB')!
+  onTestFinished(() => void Object.defineProperty(globalThis, 'indexedDB', factory))
+  const open = openNotes()
+  for (const [key, text] of ['立春', '雨水', '惊蛰'].entries()) {
+    const save = vi.fn(async (database: IDBPDatabase<Notes>) => database.put('notes', text, key))
+    await withDatabase(
+      open,
+      save.mockImplementationOnce(async (database) => loseServer(database)),
+    )
+  }
+  const texts: string[] = []
+  const { store } = (await open()).transaction('notes')
+  for (let cursor = await store.openCursor(); cursor; cursor = await cursor.continue()) texts.push(cursor.value)
+  expect(texts).toEqual(['立春', '雨水', '惊蛰'])
+  await expect(withDatabase(open, (database) => database.add('notes', '春分', 0))).rejects.toBeInstanceOf(DOMException)
 })

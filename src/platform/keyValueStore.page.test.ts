@@ -148,7 +148,7 @@ test('on a full disk, reports only texts that cannot be regenerated', async () =
   put.mockClear()
   expect(await view.writeText('diary', '一')).toBe(false)
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
-  expect(put.mock.calls.map(([, key]) => key)).toEqual(['diary'])
+  expect(new Set(put.mock.calls.map(([, key]) => key))).toEqual(new Set(['diary']))
   expect(view.readText('reading')).toBe('今日宜静')
   const answers = ['二', '三', '四'].map((text) => view.writeText('diary', text))
   expect(await Promise.all(answers)).toEqual([false, false, false])
@@ -176,15 +176,34 @@ const closeAtFirst =
 test.each([
   ['saving', 0],
   ['reading the changes of another tab', 1],
-])('if the database closes while %s, reports it and retries with the next write', async (_, others) => {
+])('if the database closes while %s, opens it again and saves', async (_, others) => {
   if (others) await openView()
   const view = await openView(closeAtFirst('readwrite'))
   const add = (text = '') => `${text}!`
-  expect(await view.writeText('diary', add(), add)).toBe(false)
-  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
-  expect(await view.writeText('mood', '好')).toBe(true)
-  expect(await readDisk()).toEqual({ diary: '!', mood: '好' })
+  expect(await view.writeText('diary', add(), add)).toBe(true)
+  expect(view.onTrouble).not.toHaveBeenCalled()
+  expect(await readDisk()).toEqual({ diary: '!' })
 })
+
+test.each([
+  ['full', new DOMException('full disk', 'QuotaExceededError')],
+  ['unsaved', new DOMException('Internal error', 'UnknownError')],
+])(
+  'reports %s if the database closes and cannot be opened again; retries with the next write',
+  async (trouble, failure) => {
+    const view = await openView(closeAtFirst('readwrite'))
+    const { prototype } = view.window.IDBFactory
+    const { open } = prototype
+    prototype.open = () => {
+      throw failure
+    }
+    expect(await view.writeText('diary', '一')).toBe(false)
+    expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
+    prototype.open = open
+    expect(await view.writeText('mood', '好')).toBe(true)
+    expect(await readDisk()).toEqual({ diary: '一', mood: '好' })
+  },
+)
 
 test('loses no change of another tab if the database closes while reading it', async () => {
   const other = await openView()
@@ -288,13 +307,15 @@ test.each([
 ])('reports %s if the store cannot be opened; keeps its data', async (trouble, failure) => {
   const first = await openView()
   await first.writeText('diary', 'old')
+  let isFailing = true
   const view = await openView(({ IDBFactory: { prototype } }) => {
     const { open } = prototype
-    prototype.open = () => {
-      prototype.open = open
-      throw failure
+    prototype.open = function (...given) {
+      if (isFailing) throw failure
+      return open.apply(this, given)
     }
   })
+  isFailing = false
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
   expect(await view.writeText('diary', 'new')).toBe(false)
   await expect(view.replaceStore([], { clear: true })).rejects.toThrow('请重新启动应用')

@@ -1,6 +1,6 @@
-import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
+import type { DBSchema, IDBPObjectStore } from 'idb'
 import { wait } from '@/utils/wait'
-import { indexedDatabase } from './indexedDatabase'
+import { indexedDatabase, withDatabase, withDatabaseOnce } from './indexedDatabase'
 
 /**
  * The application's key-value store: an in-memory map, backed by IndexedDB. Reads are synchronous. Writes are saved
@@ -13,7 +13,6 @@ import { indexedDatabase } from './indexedDatabase'
 interface StoreSchema extends DBSchema {
   entries: { key: string; value: string }
 }
-type Database = IDBPDatabase<StoreSchema>
 type ReadableStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readonly'>
 type EntryStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readwrite'>
 type Entry = [key: string, text: string | undefined]
@@ -30,9 +29,9 @@ type Write = Unsaved & { key: string; text: string | undefined }
 type StoreListener = (key: string, fromOtherView: boolean) => void
 /**
  * `closed`: the store can't be opened, and nothing is saved. `noRoom`: the same, due to a full disk. `full`: saving
- * failed, and may fail again. `damaged`: some stored texts can't be read.
+ * failed due to a full disk. `unsaved`: saving failed for another reason. `damaged`: some stored texts can't be read.
  */
-export type StoreTrouble = 'closed' | 'noRoom' | 'full' | 'damaged'
+export type StoreTrouble = 'closed' | 'noRoom' | 'full' | 'unsaved' | 'damaged'
 type Message = 'opened' | 'present' | 'replaced' | { changed: string[] }
 
 const values = new Map<string, string>()
@@ -121,36 +120,35 @@ async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
 
 /** `getAll` fails if one text is unreadable: then reads them one by one. */
 async function readEntries(): Promise<[string, string][]> {
-  const database = await openDatabase()
   try {
-    const [keys, texts] = await read(database, (store) => Promise.all([store.getAllKeys(), store.getAll()]))
+    const [keys, texts] = await read((store) => Promise.all([store.getAllKeys(), store.getAll()]))
     return keys.map((key, index) => [key, texts[index]!])
   } catch (error) {
     console.warn('Reading all texts at once failed:', error)
-    const entries = (await read(await openDatabase(), (store) => store.getAllKeys())).map(readEntry)
+    const entries = (await read((store) => store.getAllKeys())).map(readEntry)
     return (await Promise.all(entries)).filter((entry) => entry !== undefined)
   }
 }
 
 async function readEntry(key: string): Promise<[string, string] | undefined> {
-  const database = await openDatabase()
   try {
-    const text = await read(database, (store) => store.get(key))
+    const text = await read((store) => store.get(key))
     return text === undefined ? undefined : [key, text]
   } catch (error) {
     // Throws if the database was closed: the text itself may then be intact.
-    await read(database, (store) => store.getKey(key))
+    await read((store) => store.getKey(key))
     console.error('A stored text is unreadable:', key, error)
     damaged.add(key)
     return undefined
   }
 }
 
-async function read<Result>(database: Database, ask: (store: ReadableStore) => Promise<Result>): Promise<Result> {
-  const { store, done } = database.transaction('entries')
-  const [result] = await whileOpen(database, Promise.all([ask(store), done]))
-  return result
-}
+const read = <Result>(ask: (store: ReadableStore) => Promise<Result>): Promise<Result> =>
+  withDatabase(openDatabase, async (database) => {
+    const { store, done } = database.transaction('entries')
+    const [result] = await Promise.all([ask(store), done])
+    return result
+  })
 
 /** Check this before an automatic change: it would overwrite data that the next start may be able to read. */
 export const damagedKeys = () => [...damaged].sort()
@@ -243,7 +241,9 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
   try {
     // Includes texts that could not be saved before, or the restart would lose them.
     const refused = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
-    if (opened) await transact(() => [...refused, ...entries], clear)
+    // Retried, as iOS may have closed the database in the background.
+    const write = () => transact(() => [...refused, ...entries], clear)
+    if (opened) await write().catch(write)
     if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
     say('replaced')
@@ -339,7 +339,17 @@ async function writeBatch(readsFirst: boolean) {
     const later = unsaved.get(key)
     unsaved.set(key, later ? join({ from, changes }, later) : { from, changes, refused: true })
   }
-  if (refused.length > 0) reportTrouble('full')
+  if (refused.length > 0) reportTrouble(await findTrouble())
+}
+
+/** The errors of a full disk vary, but the database can then still be read, or fails to open with this error. */
+async function findTrouble(): Promise<StoreTrouble> {
+  try {
+    await read((store) => store.count())
+    return 'full'
+  } catch (error) {
+    return (error as Error).name === 'QuotaExceededError' ? 'full' : 'unsaved'
+  }
 }
 
 async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
@@ -353,14 +363,16 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
   }
 }
 
-/** On a full disk, one large text fails the whole transaction; the smaller ones may still fit. */
+/**
+ * Retries a failed transaction. On a full disk, one large text fails all of it; the smaller ones may still fit. If the
+ * browser closed the database, this opens it again.
+ */
 async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
   const kept: Write[] = []
   // `writeAtOnce` may have saved a newer text meanwhile, which must not be overwritten. One still in `unsaved` is
   // written later.
   const isNewest = ({ key, text }: Write) => unsaved.has(key) || values.get(key) === text
-  for (const write of writes)
-    if (writes.length > 1 && isNewest(write) && (await commit([write], readsFirst))) kept.push(write)
+  for (const write of writes) if (isNewest(write) && (await commit([write], readsFirst))) kept.push(write)
   return kept
 }
 
@@ -380,9 +392,8 @@ async function merge(writes: Write[]) {
       const stored = changes && (await store.get(key))
       return [key, stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)]
     }
-    merged = await whileOpen(store.transaction.db, Promise.all(writes.map(mergeOne))).finally(() => {
-      stopReading = () => {}
-    })
+    merged = await Promise.all(writes.map(mergeOne))
+    stopReading = () => {}
     return merged
   }
   try {
@@ -390,37 +401,28 @@ async function merge(writes: Write[]) {
   } catch (error) {
     if (isHandedOver) return
     throw error
+  } finally {
+    stopReading = () => {}
   }
   for (const [index, [key, text]] of merged.entries()) takeUp({ key, text, known: writes[index]!.text })
 }
 
 /** Saves all of the entries or none of them. */
-async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) {
-  const database = await openDatabase()
-  const transaction = database.transaction('entries', 'readwrite')
-  const { store, done } = transaction
-  try {
-    if (clear) send(store.clear())
-    for (const [key, text] of await list(store)) send(text === undefined ? store.delete(key) : store.put(text, key))
-    // Otherwise the database waits for further requests, and aborts if the page closes first.
-    transaction.commit()
-  } catch (error) {
-    send(done)
-    transaction.abort()
-    throw error
-  }
-  await whileOpen(database, done)
-}
-
-/**
- * Waits for a part of a transaction, and rejects if the browser closes the database, as it does on a full disk: a
- * transaction that has just begun then never settles, and would block all later writes.
- */
-const whileOpen = <Result>(database: Database, part: Promise<Result>): Promise<Result> =>
-  new Promise((resolve, reject) => {
-    const fail = () => reject(new Error('The browser has closed the database'))
-    database.addEventListener('close', fail)
-    part.finally(() => database.removeEventListener('close', fail)).then(resolve, reject)
+const transact = (list: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) =>
+  withDatabaseOnce(openDatabase, async (database) => {
+    const transaction = database.transaction('entries', 'readwrite')
+    const { store, done } = transaction
+    try {
+      if (clear) send(store.clear())
+      for (const [key, text] of await list(store)) send(text === undefined ? store.delete(key) : store.put(text, key))
+      // Otherwise the database waits for further requests, and aborts if the page closes first.
+      transaction.commit()
+    } catch (error) {
+      send(done)
+      transaction.abort()
+      throw error
+    }
+    await done
   })
 
 /** Ignores an error that `transact` throws anyway. */

@@ -79,6 +79,29 @@ test('saves a secret on the second try if the first one failed', async () => {
   expect((await openView()).readSecret('kimi')).toBe('sk-1')
 })
 
+/** Simulates iOS, which closes databases in the background: the first transaction of `mode` fails. */
+const closeAtFirst =
+  (mode: IDBTransactionMode) =>
+  ({ console, IDBDatabase: { prototype } }: typeof globalThis) => {
+    console.warn = () => {}
+    const { transaction } = prototype
+    prototype.transaction = function (...given) {
+      if (given[1] === mode) {
+        prototype.transaction = transaction
+        this.close()
+        setTimeout(() => this.dispatchEvent(new Event('close')))
+      }
+      return transaction.apply(this, given)
+    }
+  }
+
+test('reads and saves secrets even if the database closes meanwhile', async () => {
+  await (await openView()).writeSecret('kimi', 'sk-1')
+  expect((await openView(closeAtFirst('readonly'))).readSecret('kimi')).toBe('sk-1')
+  expect(await (await openView(closeAtFirst('readwrite'))).writeSecret('gemini', 'sk-2')).toBe(true)
+  expect((await openView()).secretNames()).toEqual(['kimi', 'gemini'])
+})
+
 test('clearing renews the encryption key', async () => {
   const readVault = async () => {
     const database = await openDB('solvane_secrets')

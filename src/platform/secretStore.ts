@@ -1,6 +1,6 @@
 import type { GenericSchema } from 'valibot'
 import { observable } from '@/utils/observable'
-import { deleteDatabase, indexedDatabase } from './indexedDatabase'
+import { deleteDatabase, indexedDatabase, withDatabase } from './indexedDatabase'
 import { readText, removeText, storedKeys } from './keyValueStore'
 import { shellPlugin } from './shell'
 import { isAsideOf, nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
@@ -205,9 +205,9 @@ function shellVault(): Vault | undefined {
 type EncryptedRecord = { iv: BufferSource; data: BufferSource }
 
 const openVault = indexedDatabase(RECORD, 1, (db) => void db.createObjectStore('vault'))
-const readEntry = async (name: 'key' | 'record') => (await openVault()).get('vault', name)
-const writeEntry = async (name: 'key' | 'record', value: CryptoKey | EncryptedRecord) =>
-  (await openVault()).put('vault', value, name)
+const readEntry = (name: 'key' | 'record') => withDatabase(openVault, (database) => database.get('vault', name))
+const writeEntry = (name: 'key' | 'record', value: CryptoKey | EncryptedRecord) =>
+  withDatabase(openVault, (database) => database.put('vault', value, name))
 
 const CIPHER = { name: 'AES-GCM' } as const
 

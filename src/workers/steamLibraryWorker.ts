@@ -1,4 +1,5 @@
 import '@/utils/older'
+import { isServerLost } from '@/platform/indexedDatabase'
 import { describeFailure } from '@/services/failures'
 import {
   NO_GAME_LIST,
@@ -24,6 +25,8 @@ export type LibraryImportRequest = {
 
 export type LibraryImportMessage =
   | { error: string; status?: undefined }
+  /** The worker can't save anything, but the page can. */
+  | { status: 'disconnected' }
   | { status: 'importing_library'; progress: number; currentCount?: number; total?: number }
   | { status: 'importing_games'; progress: number; current: number; total: number }
   | { status: 'completed'; total: number; result?: LibraryIds; restored?: boolean }
@@ -70,6 +73,6 @@ async function handleRequest({ html, json, type, page }: LibraryImportRequest) {
 addEventListener('message', ({ data }: MessageEvent<LibraryImportRequest>) => {
   handleRequest(data).catch((error: unknown) => {
     console.error('Worker processing error:', error)
-    answer({ error: describeFailure(error, '处理数据时发生异常') })
+    answer(isServerLost(error) ? { status: 'disconnected' } : { error: describeFailure(error, '处理数据时发生异常') })
   })
 })

@@ -1,5 +1,5 @@
-import type { DBSchema } from 'idb'
-import { indexedDatabase } from '@/platform/indexedDatabase'
+import type { DBSchema, IDBPObjectStore } from 'idb'
+import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import { DAY_MS } from '@/utils/days'
 import { hash31 } from '@/utils/random'
 import { aiService, FALLBACK_DIMENSIONS } from '../ai/aiService'
@@ -32,6 +32,7 @@ interface MemorySchema extends DBSchema {
     indexes: { sessionId: string; agentId: string; timestamp: number; userProfileHash: string }
   }
 }
+type MessageStore = IDBPObjectStore<MemorySchema, ['messages'], 'messages', 'readwrite'>
 
 export const AGENT_MEMORY_DB_NAME = 'agent_chat_memory_db'
 export const AGENT_MEMORY_DB_VERSION = 1
@@ -80,9 +81,7 @@ export class AgentChatMemory {
 
   async saveMessage(sessionId: string, message: ChatMessage, agentId?: string, profile?: UserProfile): Promise<void> {
     const embedding = this.embed(message.content)
-    const database = await this.getDB()
-    if (this.deleted.has(sessionId)) return
-    await database.put(AGENT_MEMORY_STORE_NAME, {
+    const record = {
       id: message.id,
       sessionId,
       ...(agentId && { agentId }),
@@ -90,6 +89,9 @@ export class AgentChatMemory {
       content: message.content,
       timestamp: Date.parse(message.createdAt),
       ...(profile && { userProfileSnapshot: takeSnapshot(profile), userProfileHash: this.computeProfileHash(profile) }),
+    }
+    await withDatabase(this.getDB, async (database) => {
+      if (!this.deleted.has(sessionId)) await database.put(AGENT_MEMORY_STORE_NAME, record)
     })
     const vector = await embedding
     if (vector) await this.addEmbedding(message.id, vector)
@@ -128,14 +130,15 @@ export class AgentChatMemory {
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)
     if (oldHash === userProfileHash) return
-    const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
-    const records = await store.index(AGENT_MEMORY_PROFILE_HASH_INDEX).getAll(oldHash)
-    const changes = records.map((record) => ({
-      ...record,
-      userProfileHash,
-      ...(this.containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
-    }))
-    await Promise.all([...changes.map((record) => store.put(record)), done])
+    await this.write(async (store) => {
+      const records = await store.index(AGENT_MEMORY_PROFILE_HASH_INDEX).getAll(oldHash)
+      const changes = records.map((record) => ({
+        ...record,
+        userProfileHash,
+        ...(this.containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
+      }))
+      await Promise.all(changes.map((record) => store.put(record)))
+    })
   }
 
   containsUserInfoKeywords = (text: string) => ABOUT_THE_PERSON.test(text)
@@ -150,24 +153,36 @@ export class AgentChatMemory {
 
   async deleteSessionMessages(sessionId: string): Promise<void> {
     this.deleted.add(sessionId)
-    const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
-    const keys = await store.index('sessionId').getAllKeys(sessionId)
-    await Promise.all([...keys.map((key) => store.delete(key)), done])
+    await this.write(async (store) => {
+      const keys = await store.index('sessionId').getAllKeys(sessionId)
+      await Promise.all(keys.map((key) => store.delete(key)))
+    })
   }
 
   /** Deletes messages older than `days`; resolves to their number. */
-  async cleanupOldMessages(days = 90): Promise<number> {
-    const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
-    const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))
-    await Promise.all([...keys.map((key) => store.delete(key)), done])
-    return keys.length
+  cleanupOldMessages(days = 90): Promise<number> {
+    return this.write(async (store) => {
+      const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))
+      await Promise.all(keys.map((key) => store.delete(key)))
+      return keys.length
+    })
   }
 
-  private async listRecords({ sessionId, agentId }: SearchOptions): Promise<AgentMemoryRecord[]> {
-    const database = await this.getDB()
-    if (sessionId) return database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'sessionId', sessionId)
-    if (agentId) return database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'agentId', agentId)
-    return database.getAll(AGENT_MEMORY_STORE_NAME)
+  /** Runs `work` in one transaction, and resolves when it is saved. */
+  private write<Result>(work: (store: MessageStore) => Promise<Result>): Promise<Result> {
+    return withDatabase(this.getDB, async (database) => {
+      const { store, done } = database.transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
+      const [result] = await Promise.all([work(store), done])
+      return result
+    })
+  }
+
+  private listRecords({ sessionId, agentId }: SearchOptions): Promise<AgentMemoryRecord[]> {
+    return withDatabase(this.getDB, (database) => {
+      if (sessionId) return database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'sessionId', sessionId)
+      if (agentId) return database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'agentId', agentId)
+      return database.getAll(AGENT_MEMORY_STORE_NAME)
+    })
   }
 
   /** Returns a function that returns the similarity of a record, or `undefined` if it is too low. */
@@ -197,10 +212,10 @@ export class AgentChatMemory {
 
   private async addEmbedding(id: string, embedding: number[]) {
     try {
-      const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
-      const record = await store.get(id)
-      if (record) await store.put({ ...record, embedding })
-      await done
+      await this.write(async (store) => {
+        const record = await store.get(id)
+        if (record) await store.put({ ...record, embedding })
+      })
     } catch (error) {
       console.warn('Failed to update embedding:', error)
     }

@@ -1,5 +1,5 @@
 import type { DBSchema } from 'idb'
-import { indexedDatabase } from '@/platform/indexedDatabase'
+import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import type { KnowledgeEntryInput } from './knowledgeRows'
 import { type ComparedEntry, scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
 import { createShortId } from './shortId'
@@ -52,7 +52,7 @@ export class KnowledgeBase {
     for (const listener of [...this.listeners]) listener()
   }
 
-  async getDB() {
+  getDB = async () => {
     try {
       return await openDatabase()
     } catch (error) {
@@ -62,44 +62,48 @@ export class KnowledgeBase {
   }
 
   /** Oldest first. */
-  async getCollections(): Promise<KnowledgeCollection[]> {
-    return (await this.getDB()).getAll('collections')
+  getCollections(): Promise<KnowledgeCollection[]> {
+    return withDatabase(this.getDB, (database) => database.getAll('collections'))
   }
 
   async createCollection(name: string, type: string, description = ''): Promise<KnowledgeCollection> {
     const collection = { id: createShortId(), name, type, description, created: Date.now(), entryCount: 0 }
-    await (await this.getDB()).add('collections', collection)
+    await withDatabase(this.getDB, (database) => database.put('collections', collection))
     this.tell()
     return collection
   }
 
   async deleteCollection(id: string): Promise<void> {
-    const transaction = (await this.getDB()).transaction(['collections', 'entries'], 'readwrite')
-    const entries = transaction.objectStore('entries')
-    const keys = await entries.index('collectionId').getAllKeys(id)
-    const deletions = keys.map((key) => entries.delete(key))
-    await Promise.all([transaction.objectStore('collections').delete(id), ...deletions, transaction.done])
+    await withDatabase(this.getDB, async (database) => {
+      const transaction = database.transaction(['collections', 'entries'], 'readwrite')
+      const entries = transaction.objectStore('entries')
+      const keys = await entries.index('collectionId').getAllKeys(id)
+      const deletions = keys.map((key) => entries.delete(key))
+      await Promise.all([transaction.objectStore('collections').delete(id), ...deletions, transaction.done])
+    })
     this.tell()
   }
 
   /** Stores all of the entries or none. */
   async addEntries(collectionId: string, inputs: readonly KnowledgeEntryInput[]): Promise<void> {
-    const transaction = (await this.getDB()).transaction(['collections', 'entries'], 'readwrite')
-    const collections = transaction.objectStore('collections')
-    const collection = await collections.get(collectionId)
-    if (!collection) throw new Error('Collection not found')
-    const entries = transaction.objectStore('entries')
-    const addAll = async () => {
-      for (let start = 0; start < inputs.length; start += PORTION) {
-        const portion = inputs.slice(start, start + PORTION)
-        await Promise.all(portion.map((input) => entries.add({ ...input, id: createShortId(), collectionId })))
+    await withDatabase(this.getDB, async (database) => {
+      const transaction = database.transaction(['collections', 'entries'], 'readwrite')
+      const collections = transaction.objectStore('collections')
+      const collection = await collections.get(collectionId)
+      if (!collection) throw new Error('Collection not found')
+      const entries = transaction.objectStore('entries')
+      const addAll = async () => {
+        for (let start = 0; start < inputs.length; start += PORTION) {
+          const portion = inputs.slice(start, start + PORTION)
+          await Promise.all(portion.map((input) => entries.add({ ...input, id: createShortId(), collectionId })))
+        }
       }
-    }
-    await Promise.all([
-      collections.put({ ...collection, entryCount: collection.entryCount + inputs.length }),
-      addAll(),
-      transaction.done,
-    ])
+      await Promise.all([
+        collections.put({ ...collection, entryCount: collection.entryCount + inputs.length }),
+        addAll(),
+        transaction.done,
+      ])
+    })
     this.tell()
   }
 
@@ -119,15 +123,17 @@ export class KnowledgeBase {
   }
 
   /** Reuses the cached entries until the id or size of a collection changes, which any change of entries causes. */
-  private async readAll() {
-    const transaction = (await this.getDB()).transaction(['collections', 'entries'])
-    const collections = await transaction.objectStore('collections').getAll()
-    const state = collections.map(({ id, entryCount }) => `${id}:${entryCount}`).join()
-    if (this.known?.state === state) return { collections, entries: this.known.entries }
-    const stored = await transaction.objectStore('entries').getAll()
-    const entries = stored.map((entry) => ({ entry, compared: toComparedEntry(entry) }))
-    this.known = { state, entries }
-    return { collections, entries }
+  private readAll() {
+    return withDatabase(this.getDB, async (database) => {
+      const transaction = database.transaction(['collections', 'entries'])
+      const collections = await transaction.objectStore('collections').getAll()
+      const state = collections.map(({ id, entryCount }) => `${id}:${entryCount}`).join()
+      if (this.known?.state === state) return { collections, entries: this.known.entries }
+      const stored = await transaction.objectStore('entries').getAll()
+      const entries = stored.map((entry) => ({ entry, compared: toComparedEntry(entry) }))
+      this.known = { state, entries }
+      return { collections, entries }
+    })
   }
 }
 

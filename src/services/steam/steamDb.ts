@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
-import { indexedDatabase } from '@/platform/indexedDatabase'
+import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { isNamed } from './isNamed'
 import {
@@ -116,27 +116,36 @@ export class SteamDb {
     }
   }
 
+  /** Uses the open database, with the initial catalogue. */
+  private use<Result>(work: (database: SteamDatabase) => Promise<Result>): Promise<Result> {
+    return withDatabase(() => this.init(), work)
+  }
+
   // --- games --------------------------------------------------------------------------------------------------------
 
   /** Overwrites the records of these games. Use `mergeGamesBatch` for data from outside, which may be incomplete. */
-  async saveGamesBatch(games: readonly DBGame[]): Promise<void> {
-    const transaction = (await this.init()).transaction('games', 'readwrite')
-    await carryOut(transaction, () => this.putGames(transaction.store, games))
+  saveGamesBatch(games: readonly DBGame[]): Promise<void> {
+    return this.use((database) => {
+      const transaction = database.transaction('games', 'readwrite')
+      return carryOut(transaction, () => this.putGames(transaction.store, games))
+    })
   }
 
   /** Merges data from outside into the stored records, and resolves to the merged records. */
-  async mergeGamesBatch(games: readonly DBGame[], options?: { fromFile?: boolean }): Promise<DBGame[]> {
-    const transaction = (await this.init()).transaction('games', 'readwrite')
-    const joined = new Map<number, DBGame>()
-    const merge = async () => {
-      const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
-      for (const [index, game] of games.entries()) {
-        joined.set(game.id, mergeGame(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
+  mergeGamesBatch(games: readonly DBGame[], options?: { fromFile?: boolean }): Promise<DBGame[]> {
+    return this.use(async (database) => {
+      const transaction = database.transaction('games', 'readwrite')
+      const joined = new Map<number, DBGame>()
+      const merge = async () => {
+        const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
+        for (const [index, game] of games.entries()) {
+          joined.set(game.id, mergeGame(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
+        }
+        await this.putGames(transaction.store, [...joined.values()])
       }
-      await this.putGames(transaction.store, [...joined.values()])
-    }
-    await carryOut(transaction, merge)
-    return [...joined.values()]
+      await carryOut(transaction, merge)
+      return [...joined.values()]
+    })
   }
 
   private async putGames(store: GameStore<'readwrite'>, games: readonly DBGame[]) {
@@ -156,18 +165,17 @@ export class SteamDb {
 
   /** Returns games whose app id contains the query's digits, then those whose name matches. */
   async searchGames(query: string, limit = 50): Promise<DBGame[]> {
-    const database = await this.init()
     const digits = query.trim()
-    const byId = /^\d+$/.test(digits) ? await this.searchIds(database, digits, limit) : []
+    const byId = /^\d+$/.test(digits) ? await this.searchIds(digits, limit) : []
     if (byId.length >= limit) return byId
     const known = new Set(byId.map(({ id }) => id))
-    const byName = await this.tokenSearch(database, query, limit - byId.length)
+    const byName = await this.use((database) => this.tokenSearch(database, query, limit - byId.length))
     return [...byId, ...byName.filter(({ id }) => !known.has(id))]
   }
 
   /** Filters the keys first: reading all records of the catalogue would take many times as long. */
-  private async searchIds(database: SteamDatabase, digits: string, limit: number) {
-    const ids = await database.getAllKeys('games')
+  private async searchIds(digits: string, limit: number) {
+    const ids = await this.use((database) => database.getAllKeys('games'))
     return this.getGamesByIds(ids.filter((id) => String(id).includes(digits)).slice(0, limit))
   }
 
@@ -190,11 +198,14 @@ export class SteamDb {
 
   /** Filters the index of names first: reading all records of the catalogue would take many times as long. */
   async getGamesNamed(text: string): Promise<DBGame[]> {
-    const ids: number[] = []
-    const names = (await this.init()).transaction('games').store.index('name')
-    for (let cursor = await names.openKeyCursor(); cursor; cursor = await cursor.continue()) {
-      if (isNamed({ name: cursor.key }, text)) ids.push(cursor.primaryKey)
-    }
+    const ids = await this.use(async (database) => {
+      const found: number[] = []
+      const names = database.transaction('games').store.index('name')
+      for (let cursor = await names.openKeyCursor(); cursor; cursor = await cursor.continue()) {
+        if (isNamed({ name: cursor.key }, text)) found.push(cursor.primaryKey)
+      }
+      return found
+    })
     return this.getGamesByIds(ids.sort((one, other) => one - other))
   }
 
@@ -202,8 +213,10 @@ export class SteamDb {
     const known = [...new Set(ids.filter(Number.isFinite))]
     if (known.length === 0) return []
     try {
-      const { store } = (await this.init()).transaction('games')
-      return toSoundGames(await Promise.all(known.map((id) => store.get(id).catch(() => undefined))))
+      return await this.use(async (database) => {
+        const { store } = database.transaction('games')
+        return toSoundGames(await Promise.all(known.map((id) => store.get(id).catch(() => undefined))))
+      })
     } catch (error) {
       console.error('Failed to get games by ids from DB', error)
       return []
@@ -212,7 +225,7 @@ export class SteamDb {
 
   async getGamesCount(): Promise<number> {
     try {
-      return await (await this.init()).count('games')
+      return await this.use((database) => database.count('games'))
     } catch (error) {
       console.error('Failed to get games count', error)
       return 0
@@ -222,11 +235,13 @@ export class SteamDb {
   /** One page of the catalogue, sorted by app id. */
   async getAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
     try {
-      const { store } = (await this.init()).transaction('games')
-      const start = (page - 1) * pageSize
-      if (start === 0) return toSoundGames(await store.getAll(undefined, pageSize))
-      const cursor = await (await store.openKeyCursor())?.advance(start)
-      return cursor ? toSoundGames(await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize)) : []
+      return await this.use(async (database) => {
+        const { store } = database.transaction('games')
+        const start = (page - 1) * pageSize
+        if (start === 0) return toSoundGames(await store.getAll(undefined, pageSize))
+        const cursor = await (await store.openKeyCursor())?.advance(start)
+        return cursor ? toSoundGames(await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize)) : []
+      })
     } catch (error) {
       console.error('Failed to get all games from DB', error)
       return []
@@ -239,23 +254,28 @@ export class SteamDb {
   async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
-    const transaction = (await this.init()).transaction('myLibrary', 'readwrite')
-    await carryOut(transaction, async () => Promise.all(items.map(async (item) => transaction.store.put(item))))
+    await this.use((database) => {
+      const transaction = database.transaction('myLibrary', 'readwrite')
+      return carryOut(transaction, async () => Promise.all(items.map(async (item) => transaction.store.put(item))))
+    })
   }
 
-  async clearLibraryStatus(status: LibraryStatus): Promise<void> {
-    const transaction = (await this.init()).transaction('myLibrary', 'readwrite')
-    const ids = await transaction.store.index('status').getAllKeys(status)
-    await carryOut(transaction, async () => Promise.all(ids.map((id) => transaction.store.delete(id))))
+  clearLibraryStatus(status: LibraryStatus): Promise<void> {
+    return this.use(async (database) => {
+      const transaction = database.transaction('myLibrary', 'readwrite')
+      const ids = await transaction.store.index('status').getAllKeys(status)
+      await carryOut(transaction, async () => Promise.all(ids.map((id) => transaction.store.delete(id))))
+    })
   }
 
-  async clearLibrary(): Promise<void> {
-    await (await this.init()).clear('myLibrary')
+  clearLibrary(): Promise<void> {
+    return this.use((database) => database.clear('myLibrary'))
   }
 
-  async getLibraryCount(status?: LibraryStatus): Promise<number> {
-    const database = await this.init()
-    return status ? database.countFromIndex('myLibrary', 'status', status) : database.count('myLibrary')
+  getLibraryCount(status?: LibraryStatus): Promise<number> {
+    return this.use((database) =>
+      status ? database.countFromIndex('myLibrary', 'status', status) : database.count('myLibrary'),
+    )
   }
 
   async getLibraryAllCount(): Promise<number> {
@@ -264,13 +284,13 @@ export class SteamDb {
   }
 
   /** The app ids of one status, in ascending order. */
-  async getLibraryIds(status: LibraryStatus): Promise<number[]> {
-    return (await this.init()).getAllKeysFromIndex('myLibrary', 'status', status)
+  getLibraryIds(status: LibraryStatus): Promise<number[]> {
+    return this.use((database) => database.getAllKeysFromIndex('myLibrary', 'status', status))
   }
 
   /** One page of the library, sorted by app id. */
   async getLibraryGames(status?: LibraryStatus, page = 1, pageSize = 50): Promise<DBGame[]> {
-    const ids = status ? await this.getLibraryIds(status) : await (await this.init()).getAllKeys('myLibrary')
+    const ids = await (status ? this.getLibraryIds(status) : this.use((database) => database.getAllKeys('myLibrary')))
     return this.readPage(ids, page, pageSize)
   }
 
@@ -284,9 +304,9 @@ export class SteamDb {
     )
   }
 
-  private async readPage(ids: readonly number[], page: number, pageSize: number) {
+  private readPage(ids: readonly number[], page: number, pageSize: number) {
     const items = ids.slice((page - 1) * pageSize, page * pageSize).map((id) => ({ id }))
-    return this.resolveGamesForItems(items, (await this.init()).transaction('games').store)
+    return this.use((database) => this.resolveGamesForItems(items, database.transaction('games').store))
   }
 
   /** Reads the games of library items. Those missing in the catalogue become placeholders. */
@@ -297,22 +317,24 @@ export class SteamDb {
   // --- prices -------------------------------------------------------------------------------------------------------
 
   async addPricePoint(point: PricePoint): Promise<void> {
-    await (await this.init()).put('priceIndex', point)
+    await this.use((database) => database.put('priceIndex', point))
   }
 
-  async getPricePoints(gameId: number): Promise<PricePoint[]> {
-    return (await this.init()).getAllFromIndex('priceIndex', 'gameId', gameId)
+  getPricePoints(gameId: number): Promise<PricePoint[]> {
+    return this.use((database) => database.getAllFromIndex('priceIndex', 'gameId', gameId))
   }
 
   // --- backups ------------------------------------------------------------------------------------------------------
 
   async exportData(): Promise<string> {
-    const transaction = (await this.init()).transaction(['games', 'myLibrary', 'priceIndex'])
-    const [games, myLibrary, priceIndex] = await Promise.all([
-      transaction.objectStore('games').getAll(),
-      transaction.objectStore('myLibrary').getAll(),
-      transaction.objectStore('priceIndex').getAll(),
-    ])
+    const [games, myLibrary, priceIndex] = await this.use((database) => {
+      const transaction = database.transaction(['games', 'myLibrary', 'priceIndex'])
+      return Promise.all([
+        transaction.objectStore('games').getAll(),
+        transaction.objectStore('myLibrary').getAll(),
+        transaction.objectStore('priceIndex').getAll(),
+      ])
+    })
     return JSON.stringify({ version: 1, timestamp: new Date().toISOString(), data: { games, myLibrary, priceIndex } })
   }
 
@@ -324,16 +346,17 @@ export class SteamDb {
   async restoreBackup(backup: unknown): Promise<void> {
     const collections = readCollections(backup)
     if (collections.length === 0) return
-    const database = await this.init()
-    const transaction = database.transaction(
-      collections.map(([name]) => name),
-      'readwrite',
-    )
-    const replace = ([name, records]: (typeof collections)[number]) => {
-      const store = transaction.objectStore(name)
-      return [store.clear(), ...records.map(async (record) => store.put(record as never))]
-    }
-    await carryOut(transaction, async () => Promise.all(collections.flatMap(replace)))
+    await this.use((database) => {
+      const transaction = database.transaction(
+        collections.map(([name]) => name),
+        'readwrite',
+      )
+      const replace = ([name, records]: (typeof collections)[number]) => {
+        const store = transaction.objectStore(name)
+        return [store.clear(), ...records.map(async (record) => store.put(record as never))]
+      }
+      return carryOut(transaction, async () => Promise.all(collections.flatMap(replace)))
+    })
   }
 }
 

@@ -9,7 +9,7 @@ import {
   toPlayableAddress,
 } from '@/platform/deviceFiles'
 import { readAsDataUrl } from '@/platform/files'
-import { indexedDatabase } from '@/platform/indexedDatabase'
+import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { DAY_MS } from '@/utils/days'
 import { findTrack, getRemoteUrl, type MeditationTrack } from './tracks'
@@ -34,13 +34,13 @@ export async function findStoredCopy(track: MeditationTrack): Promise<string | u
     const file = await findDeviceFile(getFileName(track))
     return file && file.size > 0 ? toPlayableAddress(file.uri) : undefined
   }
-  const entry = await (await openCache()).get('tracks', track.id)
+  const entry = await withDatabase(openCache, (database) => database.get('tracks', track.id))
   return entry && Date.now() - entry.timestamp < DAY_MS ? entry.dataUrl : undefined
 }
 
 export async function deleteStoredCopy(track: MeditationTrack) {
   if (hasDeviceFiles()) await deleteDeviceFile(getFileName(track))
-  else await (await openCache()).delete('tracks', track.id)
+  else await withDatabase(openCache, (database) => database.delete('tracks', track.id))
 }
 
 const running = new Map<string, Promise<string>>()
@@ -87,7 +87,8 @@ async function fetchToBrowser(track: MeditationTrack): Promise<string> {
   if (!response.ok) throw new Error('下载失败')
   const dataUrl = await readAsDataUrl(await response.blob())
   requireMusic(dataUrl.slice(dataUrl.indexOf(',') + 1))
-  await (await openCache()).put('tracks', { dataUrl, timestamp: Date.now() }, track.id)
+  const entry = { dataUrl, timestamp: Date.now() }
+  await withDatabase(openCache, (database) => database.put('tracks', entry, track.id))
   return dataUrl
 }
 

@@ -14,7 +14,9 @@ const messages = Array.from(
 const session = { id: 's', title: '开会', date: '', preview: '', messages }
 const records = messages.map((message) => ({ ...message, sessionId: 's', timestamp: 0 }))
 // Reading the messages from the disk is not measured.
-Object.assign(treeHollowContextStore, { getDB: async () => ({ getAllFromIndex: async () => records }) })
+const ignore = () => {}
+const database = { addEventListener: ignore, removeEventListener: ignore, getAllFromIndex: async () => records }
+Object.assign(treeHollowContextStore, { getDB: async () => database })
 
 export const benchmarks = {
   'chat contexts found among 2,000 messages': {

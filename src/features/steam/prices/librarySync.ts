@@ -92,6 +92,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
         if (data.status === 'importing_library' || data.status === 'importing_games') {
           return set({ progress: data.progress })
         }
+        if (data.status === 'disconnected') return fallBack('Worker lost its database, falling back to main thread')
         end()
         if (data.status === 'completed') resolve(data)
         else reject(new Error(data.error))

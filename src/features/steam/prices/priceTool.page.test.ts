@@ -108,6 +108,7 @@ test('lists the hits of the service first, then all local games whose names cont
 // --- import of a library ------------------------------------------------------------------------------------------
 
 const library = JSON.stringify({ rgOwnedApps: [10, '20', 10, 'x'], rgWishlist: [30] })
+const workerAddress = new URL('../../../workers/steamLibraryWorker.ts', import.meta.url).href
 const silentWorker = () => new Worker(URL.createObjectURL(new Blob([''])))
 const jsonFile = (value: unknown, name = 'games.json') => new File([JSON.stringify(value).padEnd(50_001)], name)
 
@@ -140,6 +141,23 @@ test('imports on the main thread if the worker times out or can’t be created',
   })
   await missing.sync.importLibraryText(library)
   expect(missing.getStatus()).toBe('同步成功(备用模式): 共 3 个项目')
+})
+
+/** Simulates iOS after it has ended the storage process: workers can't open a database until the page reloads. */
+function createLostWorker() {
+  const lose = `IDBFactory.prototype.open = () => {
+    throw new DOMException('Connection to Indexed Database server lost. Refresh the page to try again', 'UnknownError')
+  }`
+  const modules = [`data:text/javascript,${encodeURIComponent(lose)}`, workerAddress]
+  const script = modules.map((address) => `import ${JSON.stringify(address)}`).join('\n')
+  return new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })), { type: 'module' })
+}
+
+test('imports on the main thread if the worker can’t open the database', async () => {
+  const { sync, getStatus } = createSync(createLostWorker)
+  await sync.importLibraryText(library)
+  expect(getStatus()).toBe('同步成功: 共 3 个项目')
+  expect(await steamDb.getLibraryCount()).toBe(3)
 })
 
 test('keeps the pasted text if it contains no library', async () => {
