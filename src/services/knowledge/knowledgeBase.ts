@@ -86,6 +86,8 @@ export class KnowledgeBase {
 
   /** Stores all of the entries or none. */
   async addEntries(collectionId: string, inputs: readonly KnowledgeEntryInput[]): Promise<void> {
+    // The same ids and count if this is retried after the entries were saved.
+    const added = inputs.map((input) => ({ ...input, id: createShortId(), collectionId }))
     await withDatabase(this.getDB, async (database) => {
       const transaction = database.transaction(['collections', 'entries'], 'readwrite')
       const collections = transaction.objectStore('collections')
@@ -93,16 +95,13 @@ export class KnowledgeBase {
       if (!collection) throw new Error('Collection not found')
       const entries = transaction.objectStore('entries')
       const addAll = async () => {
-        for (let start = 0; start < inputs.length; start += PORTION) {
-          const portion = inputs.slice(start, start + PORTION)
-          await Promise.all(portion.map((input) => entries.add({ ...input, id: createShortId(), collectionId })))
+        for (let start = 0; start < added.length; start += PORTION) {
+          await Promise.all(added.slice(start, start + PORTION).map((entry) => entries.put(entry)))
         }
+        const entryCount = await entries.index('collectionId').count(collectionId)
+        await collections.put({ ...collection, entryCount })
       }
-      await Promise.all([
-        collections.put({ ...collection, entryCount: collection.entryCount + inputs.length }),
-        addAll(),
-        transaction.done,
-      ])
+      await Promise.all([addAll(), transaction.done])
     })
     this.tell()
   }
