@@ -61,6 +61,20 @@ test('focuses the close button only for users of a keyboard', async () => {
   await expect.element(close).toHaveFocus()
 })
 
+test('shows no focus ring if a dialog opens while a text field has the focus', async () => {
+  const screen = await render(<input aria-label="昵称" />)
+  await screen.getByLabelText('昵称').fill('小满')
+  await screen.rerender(
+    <>
+      <input aria-label="昵称" />
+      <Modal title="修改还没有保存" onClose={() => {}}>
+        <p>现在离开，刚才填写的内容不会保留。</p>
+      </Modal>
+    </>,
+  )
+  await expect.element(screen.getByRole('dialog')).toHaveFocus()
+})
+
 test('a double tap neither hits the dialog that it opens, nor reopens the one that it closes', async () => {
   const onAnswer = vi.fn()
   const screen = await render(<Question onAnswer={onAnswer} />)

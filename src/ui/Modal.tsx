@@ -56,7 +56,8 @@ export function ModalLayer({
     let focusedBefore: HTMLElement | null = null
     const open = () => {
       focusedBefore = document.activeElement as HTMLElement | null
-      const usesKeys = focusedBefore?.matches(':focus-visible')
+      // Text fields always match `:focus-visible`.
+      const usesKeys = focusedBefore?.matches(':focus-visible:not(input, textarea)')
       element.showModal()
       // This focuses "×", on which WebKit shows a focus ring even after a tap.
       if (!usesKeys && !element.querySelector('[autofocus]')) element.focus()
