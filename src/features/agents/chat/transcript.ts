@@ -10,5 +10,5 @@ export function writeTranscript({ title, messages }: ChatSession, agents: readon
       const speaker = role === 'user' ? '用户' : (agents.find(({ id }) => id === agentId)?.name ?? '智能体')
       return `[${formatChatTime(createdAt)}] ${speaker}：\n${content}`
     })
-  return `${title}\n导出时间：${new Date().toLocaleString()}\n\n${blocks.join('\n\n---\n\n')}`
+  return `${title}\n导出时间：${new Date().toLocaleString(undefined, { hourCycle: 'h23' })}\n\n${blocks.join('\n\n---\n\n')}`
 }

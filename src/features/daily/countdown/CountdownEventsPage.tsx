@@ -86,7 +86,7 @@ function AddEvent() {
   )
 }
 
-const targetFormat = new Intl.DateTimeFormat('zh-CN', { dateStyle: 'short', timeStyle: 'short' })
+const targetFormat = new Intl.DateTimeFormat('zh-CN', { dateStyle: 'short', timeStyle: 'short', hourCycle: 'h23' })
 
 const ARRIVED = '已到时，庆祝一下这个时刻'
 

@@ -82,7 +82,9 @@ function Report({ results, completedAt }: ReportProps) {
     <>
       <Facts className="py-5" facts={Object.entries(totals).map(([name, value]) => ({ name, value }))} />
       <SectionHead title="详细测试报告" />
-      <p className="nums text-faint text-micro">COMPLETED AT {completedAt?.toLocaleTimeString('zh-CN')}</p>
+      <p className="nums text-faint text-micro">
+        COMPLETED AT {completedAt?.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
+      </p>
       <Rows as="ul">
         {results.map((result) => (
           <ResultRow key={result.testName} result={result} />
