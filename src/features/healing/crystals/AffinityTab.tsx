@@ -79,7 +79,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
       <section className="grid gap-5 *:min-w-0">
         <div>
           <SectionHead title="水晶缘分测试" />
-          <p className="text-pretty text-small text-soft">基于当下感受 + 第一眼直觉 + 脉轮状态，寻找最适合你的水晶。</p>
+          <p className="text-small text-soft">基于当下感受 + 第一眼直觉 + 脉轮状态，寻找最适合你的水晶。</p>
         </div>
         <ChoiceGroup label="当前感受" showLabel value={feeling} options={FEELINGS} onChange={setFeeling} />
         <CrystalChoice
