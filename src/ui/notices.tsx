@@ -150,6 +150,7 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
     const element = list.current
     // If the dialog around it has just closed, the list is no longer in the page, and is about to render outside.
     if (newest === undefined || !element?.isConnected) return
+    element.style.setProperty('--writing-height', `${measureWriting()}px`)
     element.showPopover?.()
     return () => element.hidePopover?.()
   }, [newest])
@@ -161,6 +162,12 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
       ))}
     </div>
   )
+}
+
+/** For browsers without anchor positioning: the height of the visible message field of a chat, or 0. */
+function measureWriting() {
+  if (CSS.supports('anchor-name: --a')) return 0
+  return Math.max(0, ...[...document.querySelectorAll('.compose')].map(({ clientHeight }) => clientHeight))
 }
 
 /** The time of a toast starts when it is rendered: behind the splash screen, it would otherwise be missed. */
