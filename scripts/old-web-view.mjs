@@ -1,5 +1,6 @@
 // Opens all tabs and screens of the built application in Chromium 92, which many phones in China still have as their web
-// view. Each must be visible, throw no errors and have readable text, and a toast must be at the bottom of the screen.
+// view. Each must be visible, throw no errors and have readable text. Then writes a chat message, plays two games, and
+// undoes a restart.
 import { execFileSync, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
@@ -33,16 +34,27 @@ async function findFaults(ids) {
   addEventListener('unhandledrejection', ({ reason }) => report(reason))
 
   /** Resolves to the first truthy result. Rejects after ten seconds. */
-  const waitFor = async (find) => {
+  const waitFor = async (find, description = find) => {
     for (const start = Date.now(); Date.now() - start < 10_000; ) {
       await new Promise((resolve) => setTimeout(resolve, 20))
       const found = find()
       if (found) return found
     }
-    throw new Error(`${place}: timed out waiting for ${find}`)
+    throw new Error(`${place}: timed out waiting for ${description}`)
   }
-  const findButton = (text) =>
-    [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === text)
+  /** Taps the button whose label or text begins with `text`, once it is on the screen and nothing covers it. */
+  const tap = async (text) => {
+    const isNamed = ({ ariaLabel, textContent }) => (ariaLabel ?? textContent).trim().startsWith(text)
+    const findTarget = () => {
+      const button = [...document.querySelectorAll('button')].find(isNamed)
+      button?.scrollIntoView({ block: 'center' })
+      const { x, y, width, height } = button?.getBoundingClientRect() ?? {}
+      const target = button && document.elementFromPoint(x + width / 2, y + height / 2)
+      return button?.contains(target) && target
+    }
+    const target = await waitFor(findTarget, `"${text}" to be visible`)
+    target.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  }
   const findVisible = (selector) => document.elementFromPoint(innerWidth / 2, 60)?.closest(selector)
   const isLoaded = (page) => page?.textContent.trim() && !page.querySelector('.appear-late')
   /** Waits until an element that matches `selector` is loaded and visible at the top of the page, and checks it. */
@@ -60,6 +72,11 @@ async function findFaults(ids) {
     return check('.overlay-area')
   }
 
+  const close = () => {
+    history.back()
+    return waitFor(() => !document.querySelector('.overlay-area'), 'the screen to close')
+  }
+
   const nav = await waitFor(() => document.querySelector('nav[aria-label="主导航"]'))
   for (const tab of nav.querySelectorAll('button')) {
     place = tab.textContent
@@ -68,15 +85,48 @@ async function findFaults(ids) {
   }
   for (const id of ids) {
     await open(id)
-    history.back()
-    await waitFor(() => !document.querySelector('.overlay-area'))
+    await close()
   }
-  await open('goals')
-  findButton('Reflect').click()
-  ;(await waitFor(() => findButton('AI 总结'))).click()
-  const toast = await waitFor(() => document.querySelector('.toast'))
-  const { top, bottom } = toast.getBoundingClientRect()
-  if (top < innerHeight / 2 || bottom > innerHeight) report('the toast is not at the bottom of the screen')
+
+  await open('agent_chat')
+  const field = await waitFor(() => document.querySelector('textarea'))
+  const height = field.clientHeight
+  Object.getOwnPropertyDescriptor(HTMLTextAreaElement.prototype, 'value').set.call(field, '冬至\n'.repeat(5))
+  field.dispatchEvent(new Event('input', { bubbles: true }))
+  await waitFor(() => field.clientHeight > 2 * height, 'the message field to grow with its text')
+  await close()
+
+  await open('chess_arena')
+  await tap('中国象棋')
+  const board = await waitFor(() => document.querySelector('[aria-label="棋盘"]'))
+  const readBoard = () => [...board.children].map(({ ariaLabel }) => ariaLabel).join()
+  const start = readBoard()
+  const [cannon, centre] = [7 * 9 + 1, 7 * 9 + 4]
+  board.children[cannon].click()
+  await waitFor(() => board.children[centre].ariaDisabled === 'false')
+  board.children[centre].click()
+  await waitFor(() => readBoard() !== start, 'a move in xiangqi')
+  const moved = readBoard()
+  await waitFor(() => readBoard() !== moved, "the computer's move in xiangqi")
+  const position = readBoard()
+  await tap('重开')
+  await waitFor(() => readBoard() === start, 'a new game of xiangqi')
+  await tap('撤销')
+  await waitFor(() => readBoard() === position, 'the game before the restart')
+  await close()
+
+  place = '2048'
+  await tap('休闲')
+  await tap('展开全部游戏')
+  await tap('2048')
+  const readTiles = () => document.querySelector('.overlay-area [role="img"]')?.ariaLabel
+  const tiles = await waitFor(readTiles)
+  const keys = ['ArrowLeft', 'ArrowUp', 'ArrowRight']
+  await waitFor(() => {
+    dispatchEvent(new KeyboardEvent('keydown', { key: keys[0], code: keys.shift() }))
+    return readTiles() !== tiles
+  }, 'a move in 2048')
+  await check('.overlay-area')
   return faults
 }
 
@@ -94,7 +144,6 @@ const options = [
   '--disable-gpu',
   '--no-proxy-server',
   '--disable-ipc-flooding-protection', // allows more than 200 changes of the history in ten seconds
-  '--force-prefers-reduced-motion',
   '--window-size=390,844',
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1',
   '--remote-debugging-port=0',
@@ -127,5 +176,5 @@ if (faults.length > 0) {
   console.error(`${faults.length} faults in Chromium 92:\n${faults.join('\n')}`)
   process.exit(1)
 }
-console.log('Opened all tabs and screens in Chromium 92 without faults.')
+console.log('Opened all screens and played two games in Chromium 92 without faults.')
 process.exit()
