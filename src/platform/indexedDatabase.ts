@@ -42,7 +42,10 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
   }
 }
 
-/** Reads or writes a database. Retries once, as iOS closes databases while the application is in the background. */
+/**
+ * Reads or writes a database. Retries once, as iOS closes databases while the application is in the background. So the
+ * result of `work` must be the same if it runs twice: even a failed attempt may have been saved.
+ */
 export const withDatabase = <Schema extends DBSchema | unknown, Result>(
   open: Open<Schema>,
   work: Work<Schema, Result>,
@@ -87,7 +90,7 @@ const whileOpen = <Schema extends DBSchema | unknown, Result>(
   part: Promise<Result>,
 ): Promise<Result> =>
   new Promise((resolve, reject) => {
-    const fail = () => reject(new Error('The browser has closed the database'))
+    const fail = () => reject(new DOMException('The browser has closed the database', 'InvalidStateError'))
     database.addEventListener('close', fail)
     part.finally(() => database.removeEventListener('close', fail)).then(resolve, reject)
   })

@@ -205,6 +205,40 @@ test.each([
   },
 )
 
+test('applies a change only once if the database closes between saving and reporting it', async () => {
+  await openView()
+  const view = await openView(({ IDBDatabase: { prototype } }) => {
+    const { transaction } = prototype
+    prototype.transaction = function (...given) {
+      const begun = transaction.apply(this, given)
+      if (begun.mode !== 'readwrite') return begun
+      prototype.transaction = transaction
+      begun.addEventListener('complete', (event) => {
+        event.stopImmediatePropagation()
+        this.close()
+        this.dispatchEvent(new Event('close'))
+      })
+      return begun
+    }
+  })
+  const add = (text = '') => `${text}!`
+  expect(await view.writeText('diary', add(), add)).toBe(true)
+  expect(await readDisk()).toEqual({ diary: '!' })
+})
+
+test('reports no failure if the database closes while saving a text that a newer one on pagehide replaces', async () => {
+  const view = await openView()
+  await view.writeText('diary', '一')
+  closeAtFirst('readwrite')(view.window)
+  const kept = view.writeText('diary', '一二')
+  await new Promise((resolve) => setTimeout(resolve))
+  void view.writeText('diary', '一二三')
+  view.window.dispatchEvent(new Event('pagehide'))
+  expect(await kept).toBe(true)
+  expect(view.onTrouble).not.toHaveBeenCalled()
+  expect(await readDisk()).toEqual({ diary: '一二三' })
+})
+
 test('loses no change of another tab if the database closes while reading it', async () => {
   const other = await openView()
   const view = await openView()
@@ -265,6 +299,19 @@ test('loads all but the unreadable texts, which stay on the disk until they are 
   expect(await readDisk()).toEqual({ diary: '二', profile: '小满', mood: '很好' })
   await view.replaceStore([['mood', '平静']], { clear: true })
   expect(await readDisk()).toEqual({ mood: '平静' })
+})
+
+test('regards no text as unreadable if the database closes each time', async () => {
+  await (await openView()).writeText('diary', '一')
+  const view = await openView((window) => {
+    damage()(window)
+    window.IDBObjectStore.prototype.get = function () {
+      this.transaction.db.close()
+      throw new DOMException('The database is closing', 'InvalidStateError')
+    }
+  })
+  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('closed')
+  expect(await readDisk()).toEqual({ diary: '一' })
 })
 
 test('clearing the store also discards unsaved and later writes', async () => {

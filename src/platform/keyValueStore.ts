@@ -24,7 +24,8 @@ type TextChange = (stored: string | undefined) => string
  * since.
  */
 type Unsaved = { from?: string; changes?: TextChange[]; refused?: boolean }
-type Write = Unsaved & { key: string; text: string | undefined }
+/** `sent`: the result of the last merge. It may have been saved even if the browser reported a failure. */
+type Write = Unsaved & { key: string; text: string | undefined; sent?: string | undefined }
 /** Called with each key that changes, and whether another tab changed it. */
 type StoreListener = (key: string, fromOtherView: boolean) => void
 /**
@@ -130,18 +131,19 @@ async function readEntries(): Promise<[string, string][]> {
   }
 }
 
-async function readEntry(key: string): Promise<[string, string] | undefined> {
-  try {
-    const text = await read((store) => store.get(key))
-    return text === undefined ? undefined : [key, text]
-  } catch (error) {
-    // Throws if the database was closed: the text itself may then be intact.
-    await read((store) => store.getKey(key))
-    console.error('A stored text is unreadable:', key, error)
-    damaged.add(key)
-    return undefined
-  }
-}
+const readEntry = (key: string) =>
+  withDatabase(openDatabase, async (database): Promise<[string, string] | undefined> => {
+    try {
+      const text = await database.get('entries', key)
+      return text === undefined ? undefined : [key, text]
+    } catch (error) {
+      // Throws if the database was closed: the text itself may then be intact.
+      await database.getKey('entries', key)
+      console.error('A stored text is unreadable:', key, error)
+      damaged.add(key)
+      return undefined
+    }
+  })
 
 const read = <Result>(ask: (store: ReadableStore) => Promise<Result>): Promise<Result> =>
   withDatabase(openDatabase, async (database) => {
@@ -369,10 +371,10 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
  */
 async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
   const kept: Write[] = []
-  // `writeAtOnce` may have saved a newer text meanwhile, which must not be overwritten. One still in `unsaved` is
-  // written later.
-  const isNewest = ({ key, text }: Write) => unsaved.has(key) || values.get(key) === text
-  for (const write of writes) if (isNewest(write) && (await commit([write], readsFirst))) kept.push(write)
+  // `writeAtOnce` may have written a newer text meanwhile, which must not be overwritten. If that fails, it reports it.
+  // A newer text that is still in `unsaved` is written later.
+  const isOutdated = ({ key, text }: Write) => !unsaved.has(key) && values.get(key) !== text
+  for (const write of writes) if (isOutdated(write) || (await commit([write], readsFirst))) kept.push(write)
   return kept
 }
 
@@ -388,9 +390,12 @@ async function merge(writes: Write[]) {
       for (const { key, from } of writes) note(key, { from })
       store.transaction.abort()
     }
-    const mergeOne = async ({ key, text, from, changes }: Write): Promise<Entry> => {
+    const mergeOne = async (write: Write): Promise<Entry> => {
+      const { key, text, from, changes, sent } = write
       const stored = changes && (await store.get(key))
-      return [key, stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)]
+      if (stored === undefined || stored !== sent)
+        write.sent = stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)
+      return [key, write.sent]
     }
     merged = await Promise.all(writes.map(mergeOne))
     stopReading = () => {}

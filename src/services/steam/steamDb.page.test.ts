@@ -21,6 +21,21 @@ test('the first read waits until the initial catalogue is saved', async () => {
   expect(names(await steamDb.searchGames('knight'))).toContain('空洞骑士')
 })
 
+test('reads the catalogue even if the database closes while the initial one is being loaded', async () => {
+  steamDb.page = page
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(IDBObjectStore.prototype, 'count').mockImplementationOnce(function (this: IDBObjectStore) {
+    const { db } = this.transaction
+    setTimeout(() => {
+      db.close()
+      db.dispatchEvent(new Event('close'))
+    })
+    // This request never settles.
+    return Object.create(IDBRequest.prototype, { addEventListener: { value: () => {} } })
+  })
+  expect(await steamDb.getGamesCount()).toBeGreaterThan(50)
+})
+
 test('searches app ids, and the words of Chinese and English names', async () => {
   await steamDb.saveGamesBatch([
     { id: 262060, name: 'Darkest Dungeon®' },

@@ -87,15 +87,12 @@ export class SteamDb {
   private seeding?: { database: SteamDatabase; done: Promise<void> }
 
   /** Opens the database, and fills an empty one with the initial catalogue. */
-  async init(): Promise<SteamDatabase> {
-    const database = await openDatabase()
-    if (this.seeding?.database !== database) this.seeding = { database, done: this.seed(database) }
-    await this.seeding.done
-    return database
+  init(): Promise<SteamDatabase> {
+    return this.use(async (database) => database)
   }
 
-  async checkAndSeed(): Promise<void> {
-    await this.seed(await openDatabase())
+  checkAndSeed(): Promise<void> {
+    return withDatabase(openDatabase, (database) => this.seed(database))
   }
 
   private async seed(database: SteamDatabase) {
@@ -118,7 +115,11 @@ export class SteamDb {
 
   /** Uses the open database, with the initial catalogue. */
   private use<Result>(work: (database: SteamDatabase) => Promise<Result>): Promise<Result> {
-    return withDatabase(() => this.init(), work)
+    return withDatabase(openDatabase, async (database) => {
+      if (this.seeding?.database !== database) this.seeding = { database, done: this.seed(database) }
+      await this.seeding.done
+      return work(database)
+    })
   }
 
   // --- games --------------------------------------------------------------------------------------------------------

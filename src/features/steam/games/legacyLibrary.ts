@@ -10,7 +10,7 @@ export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
 const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
 
-/** Returns empty lists if there is no legacy library. An unreadable one is set aside, as callers replace the text. */
+/** Returns empty lists if there is no legacy library. An unreadable one is set aside, as callers may replace it. */
 export function readLegacyLibrary(): LibraryIds {
   const text = readText(LEGACY_LIBRARY)
   const library = parseJson(text)
