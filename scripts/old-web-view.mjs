@@ -166,6 +166,9 @@ while (page?.title !== 'Solvane') {
 }
 const socket = new WebSocket(page.webSocketDebuggerUrl, { perMessageDeflate: false })
 await once(socket, 'open')
+socket.on('close', () => {
+  throw new Error('Chromium 92 has crashed')
+})
 const expression = `(${findFaults})(${JSON.stringify(listScreens())})`
 const params = { expression, awaitPromise: true, returnByValue: true }
 socket.send(JSON.stringify({ id: 1, method: 'Runtime.evaluate', params }))
