@@ -47,18 +47,18 @@ function Question({ onAnswer }: { onAnswer: () => void }) {
   )
 }
 
-test('focuses the close button only for users of a keyboard', async () => {
+test('shows a focus ring on the close button only to users of a keyboard, and returns the focus', async () => {
   const screen = await render(<Question onAnswer={() => {}} />)
   const open = screen.getByRole('button', { name: '清空' })
   const close = screen.getByRole('button', { name: '关闭' })
   await open.click()
-  await expect.element(screen.getByRole('dialog')).toHaveFocus()
-  await userEvent.keyboard('{Tab}')
-  await expect.element(close).toHaveFocus()
+  await expect.element(close).toBeVisible()
+  expect(close.element().matches(':focus-visible')).toBe(false)
   await userEvent.keyboard('{Escape}')
   await expect.element(open).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(close).toHaveFocus()
+  expect(close.element().matches(':focus-visible')).toBe(true)
 })
 
 test('shows no focus ring if a dialog opens while a text field has the focus', async () => {

@@ -32,6 +32,14 @@ type ModalLayerProps = TouchHandlers & {
   children: ReactNode
 }
 
+/** Whether the user's last input was a tap, not a key. */
+let isTapping = false
+const noteInput = ({ type }: Event) => {
+  isTapping = type === 'pointerdown'
+}
+globalThis.addEventListener?.('pointerdown', noteInput, { capture: true })
+globalThis.addEventListener?.('keydown', noteInput, { capture: true })
+
 /** The modal layer of `Modal`, also for content with another look. Render it only while it is open. */
 export function ModalLayer({
   labelledBy,
@@ -56,11 +64,10 @@ export function ModalLayer({
     let focusedBefore: HTMLElement | null = null
     const open = () => {
       focusedBefore = document.activeElement as HTMLElement | null
-      // Text fields always match `:focus-visible`.
-      const usesKeys = focusedBefore?.matches(':focus-visible:not(input, textarea)')
       element.showModal()
-      // This focuses "×", on which WebKit shows a focus ring even after a tap.
-      if (!usesKeys && !element.querySelector('[autofocus]')) element.focus()
+      // This focuses "×", on which WebKit shows a focus ring even after a tap, and all browsers after typing.
+      const wantsNoRing = isTapping || focusedBefore?.matches('input, textarea')
+      if (wantsNoRing && element.querySelector(':focus-visible:not(input, textarea)')) element.focus()
       closeDialog = registerDialog(element)
     }
     const callOff = drawnFirst ? afterNextPaint(open) : open()
