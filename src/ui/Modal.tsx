@@ -32,10 +32,10 @@ type ModalLayerProps = TouchHandlers & {
   children: ReactNode
 }
 
-/** Whether the user's last input was a tap, not a key. */
-let isTapping = false
+/** Whether the user's last input was a key, not a tap. `false` for dialogs that open before any input. */
+let usesKeys = false
 const noteInput = ({ type }: Event) => {
-  isTapping = type === 'pointerdown'
+  usesKeys = type === 'keydown'
 }
 globalThis.addEventListener?.('pointerdown', noteInput, { capture: true })
 globalThis.addEventListener?.('keydown', noteInput, { capture: true })
@@ -66,7 +66,7 @@ export function ModalLayer({
       focusedBefore = document.activeElement as HTMLElement | null
       element.showModal()
       // This focuses "×", on which WebKit shows a focus ring even after a tap, and all browsers after typing.
-      const wantsNoRing = isTapping || focusedBefore?.matches('input, textarea')
+      const wantsNoRing = !usesKeys || focusedBefore?.matches('input, textarea')
       if (wantsNoRing && element.querySelector(':focus-visible:not(input, textarea)')) element.focus()
       closeDialog = registerDialog(element)
     }

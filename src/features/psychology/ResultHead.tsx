@@ -20,7 +20,7 @@ export const ResultHead = ({ icon, background, caption, title, note }: ResultHea
     </span>
     <div>
       {caption && <p className="mb-2 text-label text-soft">{caption}</p>}
-      <h2 className="break-keep font-display font-semibold text-display leading-tight">{title}</h2>
+      <h2 className="text-balance font-display font-semibold text-display leading-tight">{title}</h2>
       {note && <p className="mt-1 font-display text-heading text-soft">{note}</p>}
     </div>
   </section>

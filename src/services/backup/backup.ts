@@ -1,5 +1,5 @@
 import { deleteDeviceFolder } from '@/platform/deviceFiles'
-import { saveFile } from '@/platform/files'
+import { readFileAsText, saveFile } from '@/platform/files'
 import { deleteDatabase } from '@/platform/indexedDatabase'
 import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
 import { clearSecrets } from '@/platform/secretStore'
@@ -51,7 +51,7 @@ function withoutSecrets(text: string) {
  * the user whether the file's password vault may replace a different one, as two vaults can't be merged.
  */
 export async function importBackupFile(file: Blob, replacesVault: () => Promise<boolean>) {
-  const entries = readBackup(await file.text())
+  const entries = readBackup((await readFileAsText(file)).text)
   const vault = readText(VAULT_STORAGE_KEY)
   const brought = entries.find(([key]) => key === VAULT_STORAGE_KEY)?.[1]
   const vaultStays = vault && brought !== vault && !(brought && (await replacesVault()))

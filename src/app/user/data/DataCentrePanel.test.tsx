@@ -63,6 +63,11 @@ test('a backup restores its entries and keeps others; an invalid one changes not
   await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：备份文件不是标准 JSON。')
   expect(readText('diary')).toBe('[]')
 
+  vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValueOnce(new DOMException('', 'NotReadableError'))
+  choose(backup)
+  await screen.getByRole('button', { name: '导入' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：文件读取出错')
+
   choose(backup)
   await screen.getByRole('button', { name: '导入' }).click()
   await expect.element(screen.getByRole('status')).toHaveTextContent('数据导入成功')

@@ -114,6 +114,6 @@ const CardTile = ({ card: { name, rarity, icon, description }, isOwned, count }:
       {icon}
     </span>
     <span className="font-display text-body leading-snug">{name}</span>
-    {isOwned && <span className="mt-0.5 break-keep wrap-anywhere text-micro text-soft">{description}</span>}
+    {isOwned && <span className="mt-0.5 text-balance text-micro text-soft">{description}</span>}
   </li>
 )
