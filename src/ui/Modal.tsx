@@ -32,8 +32,8 @@ type ModalLayerProps = TouchHandlers & {
   children: ReactNode
 }
 
-/** Whether the user's last input was a key, not a tap. `false` for dialogs that open before any input. */
-let usesKeys = false
+/** Whether the user's last input was a key, not a tap; before any input, whether this is a computer. */
+let usesKeys = globalThis.matchMedia?.('(hover: hover)').matches
 const noteInput = ({ type }: Event) => {
   usesKeys = type === 'keydown'
 }
