@@ -3,7 +3,7 @@
 // undoes a restart.
 import { execFileSync, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { brotliDecompressSync } from 'node:zlib'
@@ -17,12 +17,18 @@ const BROWSER = join(FOLDER, 'chromium-92')
 function installBrowser() {
   console.log('Fetching Chromium 92 ...')
   mkdirSync(FOLDER, { recursive: true })
-  const options = { cwd: FOLDER, maxBuffer: 2 ** 30 }
-  const archive = String(execFileSync('npm', ['pack', '--silent', '@sparticuz/chromium@92.0.0'], options)).trim()
-  const program = execFileSync('tar', ['xOf', archive, 'package/bin/chromium.br'], options)
-  writeFileSync(`${BROWSER}.part`, brotliDecompressSync(program), { mode: 0o755 })
-  renameSync(`${BROWSER}.part`, BROWSER)
-  rmSync(join(FOLDER, archive))
+  // Not shared with another run that may be fetching it, too.
+  const cwd = mkdtempSync(join(FOLDER, 'fetching-'))
+  try {
+    const options = { cwd, maxBuffer: 2 ** 30, stdio: ['ignore', 'pipe', 'inherit'] }
+    const pack = ['pack', '--loglevel=error', '@sparticuz/chromium@92.0.0']
+    const archive = String(execFileSync('npm', pack, options)).trim()
+    const program = execFileSync('tar', ['xOf', archive, 'package/bin/chromium.br'], options)
+    writeFileSync(join(cwd, 'chromium'), brotliDecompressSync(program), { mode: 0o755 })
+    renameSync(join(cwd, 'chromium'), BROWSER)
+  } finally {
+    rmSync(cwd, { recursive: true })
+  }
 }
 
 /** Runs in the page, and resolves to its faults. */
