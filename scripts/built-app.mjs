@@ -34,12 +34,23 @@ export function listScreens() {
   )
 }
 
-export const serveBuiltApp = () => preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+/** Playwright needs this function of Chromium 105. The application doesn't get it, as its scripts have other globals. */
+async function addCheckVisibility(page) {
+  const expression = 'Element.prototype.checkVisibility ??= function () { return this.getClientRects().length > 0 }'
+  const session = await page.context().newCDPSession(page)
+  session.on('Runtime.executionContextCreated', ({ context: { id, auxData } }) => {
+    if (!auxData.isDefault) session.send('Runtime.evaluate', { contextId: id, expression }).catch(() => {})
+  })
+  await session.send('Runtime.enable')
+}
 
-/** Opens a fresh installation. Calls `onError` with each error that the page logs, except for missing API keys. */
-export async function openBuiltApp(onError = () => {}) {
-  const server = await serveBuiltApp()
-  const browser = await chromium.launch({ executablePath: await findChromium() })
+/**
+ * Opens a fresh installation. Calls `onError` with each error that the page logs, except for missing API keys.
+ * `launchOptions` can choose another browser than the one of the tests.
+ */
+export async function openBuiltApp(onError = () => {}, launchOptions) {
+  const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+  const browser = await chromium.launch(launchOptions ?? { executablePath: await findChromium() })
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
@@ -48,6 +59,7 @@ export async function openBuiltApp(onError = () => {}) {
   })
   await context.route((url) => url.hostname !== '127.0.0.1' || url.pathname === '/api/ssh-gateway', answerHere)
   const page = await context.newPage()
+  await addCheckVisibility(page)
   page.on('console', (message) => {
     if (message.type() === 'error' && !message.text().includes('API Key')) onError(message.text())
   })
@@ -55,9 +67,17 @@ export async function openBuiltApp(onError = () => {}) {
   await page.goto(server.resolvedUrls.local[0])
   const nav = page.getByRole('navigation', { name: '主导航' })
   await nav.waitFor()
+  const openScreen = async (id) => {
+    await page.evaluate((detail) => window.dispatchEvent(new CustomEvent('solvane_open_overlay', { detail })), { id })
+    await nav.waitFor({ state: 'hidden' })
+  }
+  const closeScreen = async () => {
+    await page.goBack()
+    await nav.waitFor()
+  }
   const close = async () => {
     await browser.close()
     await server.close()
   }
-  return { page, nav, close }
+  return { page, nav, openScreen, closeScreen, close }
 }

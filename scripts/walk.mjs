@@ -65,7 +65,7 @@ async function checkLargeText(page, name) {
 }
 
 let place = 'start'
-const { page, nav, close } = await openBuiltApp((error) => faults.push(`${place}: ${error}`))
+const { page, nav, openScreen, closeScreen, close } = await openBuiltApp((error) => faults.push(`${place}: ${error}`))
 // The content security policy blocks script tags, but not this.
 await page.evaluate(axeSource)
 
@@ -79,13 +79,11 @@ for (const tab of await nav.getByRole('button').all()) {
 const ids = listScreens()
 for (const id of ids) {
   place = id
-  await page.evaluate((detail) => window.dispatchEvent(new CustomEvent('solvane_open_overlay', { detail })), { id })
-  await nav.waitFor({ state: 'hidden' })
+  await openScreen(id)
   await page.waitForLoadState('networkidle')
   await checkPage(page, id)
   await checkLargeText(page, id)
-  await page.goBack()
-  await nav.waitFor()
+  await closeScreen()
 }
 await nav.getByText('休闲').click()
 await page.getByRole('button', { name: /^展开全部游戏/ }).click()
