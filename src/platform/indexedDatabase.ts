@@ -51,7 +51,8 @@ export const withDatabase = <Schema extends DBSchema | unknown, Result>(
   work: Work<Schema, Result>,
 ): Promise<Result> => retry(() => withDatabaseOnce(open, work))
 
-const retry = <Result>(attempt: () => Promise<Result>): Promise<Result> =>
+/** Only for work that can run twice, see `withDatabase`. */
+export const retry = <Result>(attempt: () => Promise<Result>): Promise<Result> =>
   attempt().catch((error) => {
     console.warn('Using a database failed, retrying:', error)
     return attempt()

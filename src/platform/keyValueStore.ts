@@ -1,6 +1,6 @@
 import type { DBSchema, IDBPObjectStore } from 'idb'
 import { wait } from '@/utils/wait'
-import { indexedDatabase, withDatabase, withDatabaseOnce } from './indexedDatabase'
+import { indexedDatabase, retry, withDatabase, withDatabaseOnce } from './indexedDatabase'
 
 /**
  * The application's key-value store: an in-memory map, backed by IndexedDB. Reads are synchronous. Writes are saved
@@ -243,9 +243,7 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
   try {
     // Includes texts that could not be saved before, or the restart would lose them.
     const refused = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
-    // Retried, as iOS may have closed the database in the background.
-    const write = () => transact(() => [...refused, ...entries], clear)
-    if (opened) await write().catch(write)
+    if (opened) await retry(() => transact(() => [...refused, ...entries], clear))
     if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
     say('replaced')
