@@ -34,7 +34,7 @@ export function listScreens() {
   )
 }
 
-/** Playwright needs this function of Chromium 105. The application doesn't get it, as its scripts have other globals. */
+/** Playwright needs this function of Chromium 105. The application doesn't get it: its scripts have other globals. */
 async function addCheckVisibility(page) {
   const expression = 'Element.prototype.checkVisibility ??= function () { return this.getClientRects().length > 0 }'
   const session = await page.context().newCDPSession(page)

@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
 
 const FILE = 'licenses.md'
 
-/** Licences that Vite doesn't find. It only lists packages in the scripts of the page, not in workers or style sheets. */
+/** Licences that Vite doesn't find: it only lists packages in the page's scripts, not in workers or style sheets. */
 const OTHERS = {
   'Display font: Noto Serif SC, reduced to fewer characters': 'src/ui/theme/display/LICENSE.txt',
   'Strokes of Chinese characters: Unicode Han Database': 'src/utils/names/strokes.LICENSE.txt',

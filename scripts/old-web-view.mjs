@@ -1,6 +1,6 @@
-// Opens all tabs and screens of the built application in Chromium 92, which many phones in China still have as their web
-// view. Each must be visible, log no errors and have readable text. Then writes a chat message, plays two games, and
-// undoes a restart.
+// Opens all tabs and screens of the built application in Chromium 92, which many phones in China still have as their
+// web view. Each must be visible, log no errors and have readable text. Then writes a chat message, plays two games,
+// and undoes a restart.
 import assert from 'node:assert/strict'
 import { execFileSync } from 'node:child_process'
 import { existsSync, mkdirSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node:fs'

@@ -1,5 +1,5 @@
-// npm test: types, lint and formatting, tests in Node and Chromium, the build with its size budgets, and three checks of
-// the built application: a user's first day, and all of its screens in a new and in an old browser.
+// npm test: types, lint and formatting, tests in Node and Chromium, the build with its size budgets, and three checks
+// of the built application: a user's first day, and all of its screens in a new and in an old browser.
 import { installPackages, runScript } from './setup.mjs'
 
 installPackages()

@@ -273,7 +273,7 @@ export const SliderField = ({ words, note, ...slider }: SliderFieldProps) => (
 
 /**
  * Lets a field with the class `field-sizing-content` grow with its text in browsers without `field-sizing`. It never
- * shrinks, as the page around it could then scroll. Not a layout effect: dialogs open in theirs, after their children's.
+ * shrinks, as the page around it could then scroll. Not a layout effect: a dialog opens in its own, which runs later.
  */
 function useGrowing(area: RefObject<HTMLTextAreaElement | null>) {
   useEffect(() => {

@@ -7,8 +7,8 @@ type SquareBoardProps = HTMLAttributes<HTMLDivElement> & {
 
 /**
  * A square board that fills the free space of a flex column of fixed height, so that all of it is visible. The event
- * handlers also cover the space around the board, where the thumb often is. `max-w-full` is for Chromium before 105, which
- * measures the screen instead of the free space.
+ * handlers also cover the space around the board, where the thumb often is. `max-w-full` is for Chromium before 105,
+ * which measures the screen instead of the free space.
  */
 export const SquareBoard = ({ panel, className = '', children, ...gestures }: SquareBoardProps) => (
   <div
