@@ -1,7 +1,7 @@
+/** Files in the application's own folder on a phone. Browsers have no such folder. */
+
 import { Capacitor } from '@capacitor/core'
 import { shellPlugin } from './shell'
-
-/** Files in the application's own folder on a phone. Browsers have no such folder. */
 
 type Place = { path: string; directory: 'DATA' }
 

@@ -1,7 +1,3 @@
-import type { DBSchema, IDBPObjectStore } from 'idb'
-import { wait } from '@/utils/wait'
-import { indexedDatabase, retry, withDatabase, withDatabaseOnce } from './indexedDatabase'
-
 /**
  * The application's key-value store: an in-memory map, backed by IndexedDB. Reads are synchronous. Writes are saved
  * immediately and in order; each resolves to `false` if that fails. Other browser tabs then reload the changed keys.
@@ -9,6 +5,10 @@ import { indexedDatabase, retry, withDatabase, withDatabaseOnce } from './indexe
  * Before `openStore` is called, and in tests without a browser, there is only the map: writes resolve to `true`, but
  * are never saved.
  */
+
+import type { DBSchema, IDBPObjectStore } from 'idb'
+import { wait } from '@/utils/wait'
+import { indexedDatabase, retry, withDatabase, withDatabaseOnce } from './indexedDatabase'
 
 interface StoreSchema extends DBSchema {
   entries: { key: string; value: string }

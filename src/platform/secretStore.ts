@@ -1,15 +1,15 @@
+/**
+ * API keys, passwords and the like. They are saved in the shell's secure storage or, in a browser, encrypted with a
+ * non-extractable key; never in the key-value store. All of them are loaded before the first screen, so reads are
+ * synchronous.
+ */
+
 import type { GenericSchema } from 'valibot'
 import { observable } from '@/utils/observable'
 import { deleteDatabase, indexedDatabase, withDatabase } from './indexedDatabase'
 import { readText, removeText, storedKeys } from './keyValueStore'
 import { shellPlugin } from './shell'
 import { isAsideOf, nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
-
-/**
- * API keys, passwords and the like. They are saved in the shell's secure storage or, in a browser, encrypted with a
- * non-extractable key; never in the key-value store. All of them are loaded before the first screen, so reads are
- * synchronous.
- */
 
 interface SecureStoragePlugin {
   get(options: { key: string }): Promise<{ value: string | null }>

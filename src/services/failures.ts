@@ -1,6 +1,6 @@
-import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
-
 /** Turns exceptions into messages for the user. */
+
+import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
 
 const POSITION_FAILURES: Readonly<Record<number, string>> = {
   1: '没有定位权限，请在手机设置中允许定位。',

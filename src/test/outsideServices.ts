@@ -1,11 +1,11 @@
-import { createServer, type ServerResponse } from 'node:http'
-import type { AddressInfo } from 'node:net'
-import type { TestProject } from 'vitest/node'
-
 /**
  * A local server that simulates the Steam services and the music host, so that no test uses the internet. The first
  * part of a path is the behaviour ("answers", "silent", or a status such as "500"), the second the service.
  */
+
+import { createServer, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { TestProject } from 'vitest/node'
 
 declare module 'vitest' {
   interface ProvidedContext {

@@ -1,3 +1,5 @@
+/** Form controls. A field is an underlined input with its label above, and a unit or button at its end. */
+
 import { Calendar, ChevronDown, Clock } from 'lucide-react'
 import {
   type CSSProperties,
@@ -18,8 +20,6 @@ import {
 } from 'react'
 import { clamp } from '@/utils/numbers'
 import { isComposing } from './composing'
-
-/** Form controls. A field is an underlined input with its label above, and a unit or button at its end. */
 
 /** Ids of the required fields that were empty when the form was last submitted. */
 const EmptyFields = createContext<readonly string[]>([])

@@ -1,3 +1,8 @@
+/**
+ * Short messages and questions, callable from anywhere: `toast` shows a message for a moment, `confirmDialog` asks for
+ * confirmation, `alertDialog` shows a message until the user closes it. `Notices` renders them.
+ */
+
 import { Check, Info, TriangleAlert } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { observable } from '@/utils/observable'
@@ -5,11 +10,6 @@ import { Button } from './buttons'
 import { useStored } from './hooks/useStored'
 import { Modal } from './Modal'
 import { TopDialogPortal } from './TopDialogPortal'
-
-/**
- * Short messages and questions, callable from anywhere: `toast` shows a message for a moment, `confirmDialog` asks for
- * confirmation, `alertDialog` shows a message until the user closes it. `Notices` renders them.
- */
 
 type Toast = {
   id: number

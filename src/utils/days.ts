@@ -1,9 +1,9 @@
-import { twoDigits } from './numbers'
-
 /**
  * A day is the user's local calendar day. Count days with these functions, never by dividing milliseconds: where clocks
  * change, two days a year have 23 and 25 hours.
  */
+
+import { twoDigits } from './numbers'
 
 export const DAY_MS = 86_400_000
 export const HOUR_MS = 3_600_000

@@ -1,6 +1,6 @@
-import { EARTHLY_BRANCHES, type FiveElement } from './calendar/elements'
-
 /** Random numbers and name lists of the fate charts. Never change a formula or order: saved readings depend on them. */
+
+import { EARTHLY_BRANCHES, type FiveElement } from './calendar/elements'
 
 export const TIEBAN_HISTORY_KEY = 'solvane_tiebanshenshu_history_v2'
 export const TIEBAN_HISTORY_LIMIT = 20

@@ -1,6 +1,6 @@
-import type { NavigationAction } from './navigation'
-
 /** Maps ids of menu entries, home shortcuts and search results to screens. Menus and shortcuts open no other ids. */
+
+import type { NavigationAction } from './navigation'
 
 const OVERLAY_IDS = new Set(
   `fengshui tarot biorhythm dress time_aware finance dietary_health diet_log tea_drink life_atlas habit two_factor

@@ -1,6 +1,6 @@
-import type { DayEvent } from '@/utils/calendar/dayEvents'
-
 /** The whole navigation state and its reducer. */
+
+import type { DayEvent } from '@/utils/calendar/dayEvents'
 
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
 

@@ -1,11 +1,11 @@
-import { ask, askListening } from '@/services/prompts/answers'
-import { describeNotSaved } from '@/ui/saving'
-import { observable } from '@/utils/observable'
-
 /**
  * Replies that are being generated. Each belongs to a chat, and continues when the screen closes. Its text grows in
  * memory, and is saved only twice a second, as all messages of a chat are often stored in one large text.
  */
+
+import { ask, askListening } from '@/services/prompts/answers'
+import { describeNotSaved } from '@/ui/saving'
+import { observable } from '@/utils/observable'
 
 export type Reply<Message> = {
   /** The reply as far as it has arrived. Still set after the end only if it could not be saved. */

@@ -1,7 +1,7 @@
+/** Round astrological charts. Angles are in degrees, anticlockwise from the right, like the order of the signs. */
+
 import type { ReactNode, SVGProps } from 'react'
 import { drawnSize } from '@/ui/textSize'
-
-/** Round astrological charts. Angles are in degrees, anticlockwise from the right, like the order of the signs. */
 
 export function pointAt(angle: number, radius: number) {
   const turn = (angle * Math.PI) / 180

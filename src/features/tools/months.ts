@@ -1,7 +1,7 @@
+/** A month key is `YYYY-MM`, the beginning of the date keys of its days. */
+
 import { formatDay, parseDateKey } from '@/utils/days'
 import { mod } from '@/utils/numbers'
-
-/** A month key is `YYYY-MM`, the beginning of the date keys of its days. */
 
 export const getMonthKey = (dateKey: string) => dateKey.slice(0, 7)
 

@@ -1,9 +1,9 @@
-import type { ChatAgent } from './chatRecords'
-
 /**
  * The built-in agents. Their system prompt joins `offer` (role and tone), `sections` (the headings of an answer) and
  * `caution` (limits).
  */
+
+import type { ChatAgent } from './chatRecords'
 
 type BuiltinAgent = Pick<ChatAgent, 'id' | 'name' | 'icon' | 'keywords' | 'description'> & {
   offer: string

@@ -1,3 +1,5 @@
+/** Records of agents and chats. All times are ISO 8601 strings. */
+
 import {
   boolean,
   fallback,
@@ -13,8 +15,6 @@ import {
 import { listOfRecords } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import { texts } from '../prompts/answerFields'
-
-/** Records of agents and chats. All times are ISO 8601 strings. */
 
 export const AGENT_CHAT_STORE_KEY = 'solvane_agent_chat_store_v1'
 export const DEFAULT_AGENT_ICON = '🤖'

@@ -1,10 +1,10 @@
+/** All agents and chats, stored as one record. */
+
 import { type InferOutput, literal, object, pipe, transform } from 'valibot'
 import { listOfRecords } from '@/platform/storedValue'
 import { compareTexts } from '@/utils/lists'
 import { getBuiltinAgents } from './builtinAgents'
 import { AGENT_CHAT_STORE_KEY, type ChatAgent, ChatAgentSchema, ChatSessionSchema, nowIso } from './chatRecords'
-
-/** All agents and chats, stored as one record. */
 
 export const AgentChatStateSchema = pipe(
   object({

@@ -1,8 +1,8 @@
+/** Logs AI requests as curl commands for developers, without the API keys. */
+
 import { isNativeShell } from '@/platform/shell'
 import { type AIModelConfig, withoutEndpointKeys } from './models'
 import { type AIChatMessage, buildChatMessages, buildGeminiContents, geminiAddress } from './requests'
-
-/** Logs AI requests as curl commands for developers, without the API keys. */
 
 const MASK = '********'
 

@@ -1,8 +1,8 @@
+/** Requests to AI models, in two protocols: OpenAI-compatible chat completions, and the Gemini API. */
+
 import { wait } from '@/utils/wait'
 import { SERVICE_URLS } from '../serviceUrls'
 import type { AIModelConfig } from './models'
-
-/** Requests to AI models, in two protocols: OpenAI-compatible chat completions, and the Gemini API. */
 
 export type AIChatMessage = { role: 'user' | 'assistant'; content: string }
 

@@ -1,3 +1,9 @@
+/**
+ * Exports all entries of the key-value store to one JSON file, imports and clears them. Backups contain no other
+ * databases, and no secrets except the authenticator's accounts, encrypted with a password. After an import, or after
+ * clearing, the application must restart: until then, it saves nothing.
+ */
+
 import { deleteDeviceFolder } from '@/platform/deviceFiles'
 import { readFileAsText, saveFile } from '@/platform/files'
 import { deleteDatabase } from '@/platform/indexedDatabase'
@@ -9,12 +15,6 @@ import { withoutEndpointKeys } from '../ai/models'
 import { encryptAccounts } from '../vault/totpAccounts'
 import { EARLIER_DIGEST, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
-
-/**
- * Exports all entries of the key-value store to one JSON file, imports and clears them. Backups contain no other
- * databases, and no secrets except the authenticator's accounts, encrypted with a password. After an import, or after
- * clearing, the application must restart: until then, it saves nothing.
- */
 
 /** The date in the names of exported files, in UTC. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)

@@ -1,3 +1,5 @@
+/** Exports the profile as JSON, and restores some of its fields from JSON. */
+
 import {
   check,
   finite,
@@ -27,8 +29,6 @@ import { bodyMetrics, enterBodyMetric, getBloodType } from '../wellness/bodyMetr
 import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
-
-/** Exports the profile as JSON, and restores some of its fields from JSON. */
 
 export const downloadProfile = (profile: UserProfile) =>
   saveFile(`Solvane_UserProfile_${getExportDate()}.json`, JSON.stringify(profile, null, 2))

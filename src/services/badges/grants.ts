@@ -1,9 +1,9 @@
+/** Functions that grant badges. Each returns the same profile object if no badge is new. */
+
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import type { AgentChatStats } from '../agents/agentChatStore'
 import type { UserProfile } from '../profile/userProfile'
 import { AGENT_BADGES, type Badge, CULTURE_BADGES, FESTIVAL_BADGES } from './badges'
-
-/** Functions that grant badges. Each returns the same profile object if no badge is new. */
 
 /** Set to "true" once the to-do list has received a task that an agent suggested. */
 export const AGENT_TODO_KEY = 'solvane_agent_todo_unlocked_v1'

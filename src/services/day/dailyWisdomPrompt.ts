@@ -1,3 +1,5 @@
+/** The AI request for the daily wisdom, based on the user's profile and the time. */
+
 import { object } from 'valibot'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
@@ -11,8 +13,6 @@ import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
 import type { DailyWisdom } from './wisdomPhrases'
-
-/** The AI request for the daily wisdom, based on the user's profile and the time. */
 
 type WisdomQuestion = {
   profile: KnownPerson

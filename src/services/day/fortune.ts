@@ -1,3 +1,5 @@
+/** The daily fortune. Its scores depend only on the date and the heavenly stem of the user's day of birth. */
+
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { type FiveElement, getElementRelations, STEM_ELEMENTS } from '@/utils/calendar/elements'
 import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
@@ -6,8 +8,6 @@ import { clamp } from '@/utils/numbers'
 import { drawBetween, mulberry32 } from '@/utils/random'
 import { type Birth, computeSolarBirth } from '../profile/birthMoment'
 import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
-
-/** The daily fortune. Its scores depend only on the date and the heavenly stem of the user's day of birth. */
 
 const FORTUNE_ELEMENT_BONUS: Readonly<Record<FiveElement, number>> = { 木: 3, 火: 5, 土: 2, 金: 1, 水: 4 }
 

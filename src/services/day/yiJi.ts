@@ -1,3 +1,5 @@
+/** The day's favourable (宜) and unfavourable (忌) activities, computed once a day and cached. */
+
 import { array, type InferOutput, object, picklist, string } from 'valibot'
 import { removeOtherDays } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
@@ -6,8 +8,6 @@ import { seededShuffle } from '@/utils/random'
 import { wait } from '@/utils/wait'
 import { readCached, writeCached } from '../cachedValue'
 import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
-
-/** The day's favourable (宜) and unfavourable (忌) activities, computed once a day and cached. */
 
 export type DailyYiJiRequest = {
   dateKey: string

@@ -1,6 +1,6 @@
-import type { AchievementProgressData, AchievementUnlockedData } from './achievements'
-
 /** Events from games to the code that counts them, such as achievements. `emit` calls the handlers synchronously. */
+
+import type { AchievementProgressData, AchievementUnlockedData } from './achievements'
 
 export const GAME_EVENTS = {
   GAME_STARTED: 'game:started',

@@ -1,8 +1,8 @@
+/** Computes the points for a finished game, and the level for a total of points. */
+
 import { fallback, pipe, transform, unknown } from 'valibot'
 import { clamp } from '@/utils/numbers'
 import type { GameCompletedData, GameResult } from './eventBus'
-
-/** Computes the points for a finished game, and the level for a total of points. */
 
 export const TRACKED_GAME_IDS = [
   'xiangqi',

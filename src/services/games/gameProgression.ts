@@ -1,3 +1,5 @@
+/** Adds up the points of finished games, and computes the user's levels in each game and in total. */
+
 import {
   array,
   fallback,
@@ -27,8 +29,6 @@ import {
   type TrackedGameId,
   toCount,
 } from './gameLevels'
-
-/** Adds up the points of finished games, and computes the user's levels in each game and in total. */
 
 export const GAME_PROGRESSION_KEY = 'solvane_game_progression_v1'
 export const MAX_RECENT_GAME_RECORDS = 120

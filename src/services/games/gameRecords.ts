@@ -1,3 +1,5 @@
+/** Stores finished board games, the play time of each game, and the favourites of the games hub. */
+
 import {
   boolean,
   fallback,
@@ -18,8 +20,6 @@ import {
 import { storedList, storedValue } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import { TRACKED_GAME_IDS } from './gameLevels'
-
-/** Stores finished board games, the play time of each game, and the favourites of the games hub. */
 
 /** A missing or invalid field becomes `undefined`; the rest of the record stays valid. */
 const Text = fallback(optional(string()), undefined)

@@ -1,8 +1,8 @@
+/** The turns of a game against the computer: the clocks of both sides, and the requests for moves and hints. */
+
 import { latestRequest } from '@/utils/latestRequest'
 import type { Observable } from '@/utils/observable'
 import type { GameClock } from './gameClock'
-
-/** The turns of a game against the computer: the clocks of both sides, and the requests for moves and hints. */
 
 /** The part of a game's state that `createTurns` updates. */
 export type TurnState = {

@@ -1,8 +1,8 @@
+/** Links to music, guided exercises and audiobooks on the web, in groups that the user can edit. */
+
 import { fallback, type InferOutput, number, object, optional, string } from 'valibot'
 import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { listOfRecords, storedValue } from '@/platform/storedValue'
-
-/** Links to music, guided exercises and audiobooks on the web, in groups that the user can edit. */
 
 const BOOKMARK_LIBRARY_KEY = 'solvane_bookmark_library'
 

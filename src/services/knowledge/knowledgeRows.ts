@@ -1,6 +1,6 @@
-import { parseCsvText } from '@/utils/csv'
-
 /** Converts CSV tables to entries of the knowledge base. */
+
+import { parseCsvText } from '@/utils/csv'
 
 /** Cells by column name, in the order of the columns. An object would sort numeric names such as 2024 first. */
 export type CsvRow = Map<string, string>

@@ -1,3 +1,5 @@
+/** Facts derived from a birth: zodiac sign, zodiac animal, lunar date, age, double-hour and true solar time. */
+
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { LunarCalendar, type LunarDate } from '@/utils/calendar/lunarCalendar'
 import { pillarAt } from '@/utils/calendar/pillars'
@@ -6,8 +8,6 @@ import { getZodiacSign } from '@/utils/calendar/zodiacSigns'
 import { formatClock, fullYears, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import type { UserProfile } from './userProfile'
-
-/** Facts derived from a birth: zodiac sign, zodiac animal, lunar date, age, double-hour and true solar time. */
 
 export const SHICHEN_NAMES = EARTHLY_BRANCHES.map((branch) => `${branch}时`)
 

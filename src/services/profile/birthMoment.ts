@@ -1,3 +1,5 @@
+/** The moment of a birth. All pages and prompts use these functions, so that their results agree. */
+
 import {
   type CivilMoment,
   computeTrueSolarTime,
@@ -8,8 +10,6 @@ import { parseDateKey } from '@/utils/days'
 import { parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from './birthFacts'
 import type { UserProfile } from './userProfile'
-
-/** The moment of a birth. All pages and prompts use these functions, so that their results agree. */
 
 export type Birth = Partial<Pick<UserProfile, 'birthday' | 'birthTime' | 'birthPlace' | 'residencePlace'>>
 

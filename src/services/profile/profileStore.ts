@@ -1,3 +1,5 @@
+/** Holds the profile in memory. Changes are saved at most once per frame. */
+
 import { isKept, onStoreChange, readText, removeText, writeDefaultText, writeTextSoon } from '@/platform/keyValueStore'
 import { isRecord, parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
@@ -22,8 +24,6 @@ import {
   type UpdateProfile,
   type UserProfile,
 } from './userProfile'
-
-/** Holds the profile in memory. Changes are saved at most once per frame. */
 
 const PROFILE_KEY = 'userProfile'
 

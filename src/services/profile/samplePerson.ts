@@ -1,6 +1,6 @@
-import { DEFAULT_USER_PROFILE, type UserProfile } from './userProfile'
-
 /** Until the user enters a birth, the profile contains the data of a sample person. */
+
+import { DEFAULT_USER_PROFILE, type UserProfile } from './userProfile'
 
 type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
 

@@ -1,3 +1,8 @@
+/**
+ * The user's profile: personal data, and the test results that features add. It is stored as one JSON object, in which
+ * any field may be missing.
+ */
+
 import {
   array,
   boolean,
@@ -20,11 +25,6 @@ import {
   unknown,
 } from 'valibot'
 import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
-
-/**
- * The user's profile: personal data, and the test results that features add. It is stored as one JSON object, in which
- * any field may be missing.
- */
 
 /** `undefined` until the user enters it. Earlier records contain a text, such as 116.4E. */
 const Coordinate = optional(pipe(union([number(), pipe(string(), transform(Number.parseFloat))]), finite()))

@@ -1,3 +1,5 @@
+/** Schemas for the JSON in AI answers. Lists drop invalid entries, as models make small mistakes. */
+
 import {
   array,
   boolean,
@@ -16,8 +18,6 @@ import {
   unknown,
 } from 'valibot'
 import { parseNumber } from '@/utils/numbers'
-
-/** Schemas for the JSON in AI answers. Lists drop invalid entries, as models make small mistakes. */
 
 /** A required text, which may be empty. */
 export const Text = pipe(string(), trim())

@@ -1,3 +1,5 @@
+/** Readings of the four pillars of a birth. `pillars` are always in the order year, month, day, hour. */
+
 import { type InferOutput, object, safeParse } from 'valibot'
 import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/elements'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
@@ -5,8 +7,6 @@ import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
 import { askForJson, askForText, parseJsonOrNull, standIn } from './answers'
 import { nameGender, nameOf, noteUnknownTime } from './wording'
-
-/** Readings of the four pillars of a birth. `pillars` are always in the order year, month, day, hour. */
 
 type Birth = { birthTime?: string; pillars: readonly string[] }
 type Person = Birth & { nickname: string; gender: string; age: number }

@@ -1,11 +1,11 @@
+/** The AI insight of the energy dashboard. */
+
 import { roundTo } from '@/utils/numbers'
 import { advisePulse } from '../wellness/criticalReadings'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
 import { doctorFirst } from './wording'
-
-/** The AI insight of the energy dashboard. */
 
 export type DashboardHealthInput = {
   /** Beats per minute. */

@@ -1,3 +1,5 @@
+/** User, time and place for prompts: as objects and, in `vars`, as flat variables for templates. */
+
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, getSolarTerms } from '@/utils/calendar/solarTerms'
 import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
@@ -5,8 +7,6 @@ import { twoDigits } from '@/utils/numbers'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { adjustSeasonForHemisphere, getHemisphere } from './timeContext'
-
-/** User, time and place for prompts: as objects and, in `vars`, as flat variables for templates. */
 
 const DEFAULT_USER = { id: '', nickname: '', gender: 'unknown', mbti: '', body_type: '' }
 type SnapshotUser = typeof DEFAULT_USER & Record<string, string>

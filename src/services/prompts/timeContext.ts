@@ -1,10 +1,10 @@
+/** Describes the current date and time for prompts. */
+
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
 import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { findMeridianHour } from '../wellness/meridianClock'
-
-/** Describes the current date and time for prompts. */
 
 const DAY_PERIODS = [
   { name: '深夜', from: 0, words: '克制熬夜、降低刺激、温柔收束、尽快入睡' },

@@ -1,3 +1,5 @@
+/** The facts of the profile and the settings that chat agents receive in their prompts. */
+
 import { readText } from '@/platform/keyValueStore'
 import { computePillars } from '../profile/birthChart'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
@@ -6,8 +8,6 @@ import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
 import { nameBirthTime, nameGender } from './wording'
-
-/** The facts of the profile and the settings that chat agents receive in their prompts. */
 
 const COPIED_FIELDS = [
   'nickname',

@@ -1,6 +1,6 @@
-import type { DBGame } from './steamGames'
-
 /** Determines the category and publisher of a game. */
+
+import type { DBGame } from './steamGames'
 
 /** Placeholders that sources use in place of a publisher. */
 const IGNORED_PUBLISHER_NAMES: ReadonlySet<string> = new Set(['steam', 'unknown', '未知', '未分类', 'n/a', 'na'])

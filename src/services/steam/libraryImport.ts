@@ -1,9 +1,9 @@
+/** Imports Steam libraries, game lists and backups. Runs in a worker, or on the main thread if the worker fails. */
+
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { findSteamLibrary, type LibraryIds } from './libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
 import { fromGameList } from './steamGames'
-
-/** Imports Steam libraries, game lists and backups. Runs in a worker, or on the main thread if the worker fails. */
 
 /** Called after each batch with the number of entries done. */
 export type ImportProgress = (done: number, total: number) => void

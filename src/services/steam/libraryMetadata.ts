@@ -1,11 +1,11 @@
+/** Long operations on the whole library. They continue when the screen closes, and report to `libraryWork`. */
+
 import { observable } from '@/utils/observable'
 import { wait } from '@/utils/wait'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
 import { canReadSteamStore, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 import type { DBGame } from './steamGames'
-
-/** Long operations on the whole library. They continue when the screen closes, and report to `libraryWork`. */
 
 type LibraryWork = {
   running: boolean

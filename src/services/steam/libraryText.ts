@@ -1,6 +1,6 @@
-import { isRecord, parseJson } from '@/platform/storedValue'
-
 /** Finds the app ids of a user's library in data or source code of Steam's pages. */
+
+import { isRecord, parseJson } from '@/platform/storedValue'
 
 export type LibraryIds = { owned: number[]; wishlist: number[] }
 

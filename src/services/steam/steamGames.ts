@@ -1,8 +1,8 @@
+/** Converts the games of all sources to records, and merges them into stored ones. */
+
 import { isRecord } from '@/platform/storedValue'
 import { parseNumber, readWholePrice } from '@/utils/numbers'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
-
-/** Converts the games of all sources to records, and merges them into stored ones. */
 
 /** A game in the catalogue. Prices are in yuan, discounts and the rating in percent. */
 export type DBGame = {

@@ -1,3 +1,5 @@
+/** Checks for a newer build, and passes its package to the shell's installer or to the browser. */
+
 import {
   boolean,
   fallback,
@@ -17,8 +19,6 @@ import { parseJson } from '@/platform/storedValue'
 import { wait } from '@/utils/wait'
 import { SERVICE_URLS } from '../serviceUrls'
 import { getAppVersionCode, keepInstalledVersion } from './version'
-
-/** Checks for a newer build, and passes its package to the shell's installer or to the browser. */
 
 const VersionName = fallback(pipe(union([string(), number()]), transform(String)), '')
 const ManifestSchema = object({

@@ -1,11 +1,11 @@
+/** The accounts of the authenticator. They are stored as secrets, as their keys generate the user's login codes. */
+
 import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
 import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { canPersistSecrets, moveAsideToSecrets, readSecret, storedSecret, writeSecret } from '@/platform/secretStore'
 import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
-
-/** The accounts of the authenticator. They are stored as secrets, as their keys generate the user's login codes. */
 
 const AccountSchema = object({ id: string(), name: string(), secret: string() })
 export type TotpAccount = InferOutput<typeof AccountSchema>

@@ -1,9 +1,9 @@
-import { parseJsonOrThrow } from '@/platform/storedValue'
-
 /**
  * Encrypts data with a password. The result is the Base64 text of a random IV (12 bytes) and the JSON encrypted with
  * AES-GCM. Any device with the same password and salt can decrypt it.
  */
+
+import { parseJsonOrThrow } from '@/platform/storedValue'
 
 /** The key of the encrypted password vault in the key-value store. */
 export const VAULT_STORAGE_KEY = 'solvane_password_vault'

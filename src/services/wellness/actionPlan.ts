@@ -1,3 +1,5 @@
+/** The health action plan with seven small actions a day. Creates plans, and saves on which days actions were done. */
+
 import {
   array,
   fallback,
@@ -18,8 +20,6 @@ import type { UserProfile } from '../profile/userProfile'
 import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
 import { bodyMetrics, getBodySize } from './bodyMetrics'
 import { getAgeStagePlan } from './healthTables'
-
-/** The health action plan with seven small actions a day. Creates plans, and saves on which days actions were done. */
 
 export const HEALTH_ACTION_PLAN_KEY = 'solvane_health_action_plan_v2'
 export const HEALTH_ACTION_CHECKINS_KEY = 'solvane_health_action_checkins_v2'

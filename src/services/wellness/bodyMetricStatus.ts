@@ -1,6 +1,6 @@
-import { type BodyMetricId, readBloodPressure, readMeasure, UNDERWEIGHT_BMI } from './bodyMetrics'
-
 /** The normal ranges of body measurements, and the status of single values. */
+
+import { type BodyMetricId, readBloodPressure, readMeasure, UNDERWEIGHT_BMI } from './bodyMetrics'
 
 export type BodyMetricStatus = {
   level: 'normal' | 'caution' | 'warning' | 'danger'

@@ -1,11 +1,11 @@
+/** The user's body measurements, saved as they were typed. Missing ones are `undefined` or empty. */
+
 import { fallback, type InferOutput, number, objectWithRest, optional, pipe, string, transform, union } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import { roundTo } from '@/utils/numbers'
 import { getAge } from '../profile/birthFacts'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
-
-/** The user's body measurements, saved as they were typed. Missing ones are `undefined` or empty. */
 
 const Entered = optional(fallback(union([string(), pipe(number(), transform(String))]), ''))
 

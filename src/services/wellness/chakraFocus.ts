@@ -1,8 +1,8 @@
+/** Finds the one or two chakras that are furthest from balance, for prompts and advice. */
+
 import { clamp } from '@/utils/numbers'
 import type { UserProfile } from '../profile/userProfile'
 import { CHAKRAS, clampChakraScore, computeChakraOverallScore, getChakraStateLabel } from './chakras'
-
-/** Finds the one or two chakras that are furthest from balance, for prompts and advice. */
 
 const NOTICEABLE_SCORE = 25
 const MAX_FOCUS = 2

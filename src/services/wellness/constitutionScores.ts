@@ -1,9 +1,9 @@
+/** Computes the constitution types and the score from the answers to the questionnaire. */
+
 import { clamp, sum } from '@/utils/numbers'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
 import { type ConstitutionId, normalizeConstitutionId } from './constitutions'
 import { CONSTITUTION_TYPES } from './constitutionTypes'
-
-/** Computes the constitution types and the score from the answers to the questionnaire. */
 
 /** By type id: the sum of the points for its signs, 0 to 2 for each answer. */
 export type ConstitutionScores = Readonly<Record<string, number>>

@@ -1,9 +1,9 @@
+/** Detects critical readings, and returns what the user should do. Other readings get no advice here. */
+
 import { DAY_MS, formatClock, toDatetimeLocalValue } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
 import { getLatestPhysAgeRecord } from './physiologicalAge'
 import { findNewest, sortByMoment, vitalsStore } from './vitals'
-
-/** Detects critical readings, and returns what the user should do. Other readings get no advice here. */
 
 const VERY_HIGH_PRESSURE =
   '血压很高：如果胸痛、气短、剧烈头痛、看不清东西、说话不清或手脚无力，立即拨打120；没有这些感觉，就坐下休息5分钟再量一次，仍然这么高，今天就去医院，不要自行加药。'

@@ -1,3 +1,5 @@
+/** Computes the energy indices of a day from measurements, biorhythm, chakras, constitution, mood and cycle. */
+
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
@@ -10,8 +12,6 @@ import { normalizeConstitutionId } from './constitutions'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
 import { hasRecentPeriod, type PeriodPhase, periodTrackerService } from './periodTracker'
-
-/** Computes the energy indices of a day from measurements, biorhythm, chakras, constitution, mood and cycle. */
 
 export type EnergyMetrics = {
   physical: number

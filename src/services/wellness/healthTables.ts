@@ -1,6 +1,6 @@
-import { type Gradient, hueGradient } from '@/utils/hues'
-
 /** The effects of emotions on the body, and health plans for each stage of life. */
+
+import { type Gradient, hueGradient } from '@/utils/hues'
 
 export type ImpactedOrgan = {
   organ: string

@@ -1,10 +1,10 @@
+/** The body measurements of a day. Missing ones are omitted, never 0. */
+
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
 import { sleepRecords } from './sleepRecords'
 import { vitalsStore } from './vitals'
-
-/** The body measurements of a day. Missing ones are omitted, never 0. */
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 

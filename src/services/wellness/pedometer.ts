@@ -1,3 +1,5 @@
+/** Computes the day's steps, distance, calories and active minutes from the phone's step counter. */
+
 import { requestAndroidPermission } from '@/platform/permissions'
 import { onResume } from '@/platform/resume'
 import { getStepCounter, type StepCounterPlugin } from '@/platform/stepCounter'
@@ -5,8 +7,6 @@ import { getDateKey, MINUTE_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { bodyMetrics, getBodySize } from './bodyMetrics'
 import { type PedometerDay, readPedometerDay, storedPedometerDay } from './pedometerDays'
-
-/** Computes the day's steps, distance, calories and active minutes from the phone's step counter. */
 
 export type PedometerData = Readonly<
   PedometerDay & {

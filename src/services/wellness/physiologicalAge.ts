@@ -1,3 +1,5 @@
+/** The results of the fitness test, one for each day. */
+
 import {
   fallback,
   type InferOutput,
@@ -15,8 +17,6 @@ import {
 } from 'valibot'
 import { keepValue, storedList } from '@/platform/storedValue'
 import { createTestId } from '@/utils/ids'
-
-/** The results of the fitness test, one for each day. */
 
 /** Each of the five items of the test adds at most ten years. */
 const MOST_YEARS = 50

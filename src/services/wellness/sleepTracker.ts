@@ -1,3 +1,8 @@
+/**
+ * Estimates last night's sleep without a sensor: it begins with the last launch of the application on the evening
+ * before, or else at the planned bedtime, and ends with the first launch of the day.
+ */
+
 import { check, type InferOutput, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { onResume } from '@/platform/resume'
@@ -6,11 +11,6 @@ import { addDays, getDateKey, HOUR_MS, noonOf, parseClock, toCalendarDay } from 
 import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
 import { type SleepRecord, sleepRecords } from './sleepRecords'
-
-/**
- * Estimates last night's sleep without a sensor: it begins with the last launch of the application on the evening
- * before, or else at the planned bedtime, and ends with the first launch of the day.
- */
 
 const isClock = (text: string) => parseClock(text) !== undefined
 const Clock = pipe(string(), check(isClock))

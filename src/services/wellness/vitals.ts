@@ -1,10 +1,10 @@
+/** The user's blood pressure and blood glucose readings. */
+
 import { fallback, finite, type InferOutput, number, object, picklist, pipe, string } from 'valibot'
 import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
 import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { compareTexts, oncePerList } from '@/utils/lists'
-
-/** The user's blood pressure and blood glucose readings. */
 
 const createReadingId = () => randomCharacters(9)
 

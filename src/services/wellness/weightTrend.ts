@@ -1,3 +1,5 @@
+/** The weight diary: weights by date, each with the height at that time, and the target weight. */
+
 import {
   check,
   fallback,
@@ -21,8 +23,6 @@ import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
 import { Numeric } from '../prompts/answerFields'
 import { bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
-
-/** The weight diary: weights by date, each with the height at that time, and the target weight. */
 
 const clampWeightKg = (weight: number) => clamp(roundTo(weight, 1), ...WEIGHT_KG)
 const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM)

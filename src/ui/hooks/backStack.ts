@@ -1,10 +1,10 @@
-import { useEffectEvent, useLayoutEffect } from 'react'
-import { shellPlugin } from '@/platform/shell'
-
 /**
  * The phone's back key and the browser's back button close the newest open layer (a screen, a menu, a dialog). Each
  * layer has one entry in the browser history, so back never leaves the application while one is open.
  */
+
+import { useEffectEvent, useLayoutEffect } from 'react'
+import { shellPlugin } from '@/platform/shell'
 
 type Layer = { close: () => void }
 

@@ -1,3 +1,8 @@
+/**
+ * Names with their scores. The active one mirrors the profile; activating another one copies its names and score to the
+ * profile.
+ */
+
 import {
   array,
   boolean,
@@ -16,11 +21,6 @@ import {
 import { storedValue } from '@/platform/storedValue'
 import type { NameScore, UserProfile } from '@/services/profile/userProfile'
 import { type FiveGrids, getScoreLevel } from '@/utils/names/fiveGrids'
-
-/**
- * Names with their scores. The active one mirrors the profile; activating another one copies its names and score to the
- * profile.
- */
 
 const TRAIT_GRIDS = { 天: 'tian', 人: 'ren', 地: 'di', 外: 'wai', 总: 'zong' } as const
 export type GridTrait = keyof typeof TRAIT_GRIDS

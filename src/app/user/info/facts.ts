@@ -1,3 +1,5 @@
+/** Texts of the facts grid, computed from the profile and the body metrics. */
+
 import { computeSolarBirth } from '@/services/profile/birthMoment'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
@@ -6,8 +8,6 @@ import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/
 import { getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
 import { parseClock } from '@/utils/days'
-
-/** Texts of the facts grid, computed from the profile and the body metrics. */
 
 /** The true solar time of birth; `undefined` if the time or longitude is unknown. */
 export const getSolarBirthTime = (profile: UserProfile) =>

@@ -1,6 +1,6 @@
-import { Glyph } from './canvas'
-
 /** The emblems of the traditional arts: one simple symbol each. */
+
+import { Glyph } from './canvas'
 
 /** The Northern Dipper, whose handle points to the twelve regions of the sky in turn, and the pole star. */
 export const ChineseZodiac = () => (

@@ -1,6 +1,6 @@
-import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
-
 /** Agents ask before using the profile, in a message (the card) that lists the data. Exception: see `replies.ts`. */
+
+import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
 const MOST_FIELDS = 12

@@ -1,3 +1,5 @@
+/** The traditional almanac (黄历). Score, level and element depend only on the date, not on the user. */
+
 import {
   type AlmanacDayCandidate,
   type AlmanacDaySummary,
@@ -18,8 +20,6 @@ import {
   WEEKDAYS,
 } from '@/utils/days'
 import { drawFromSeed } from '@/utils/random'
-
-/** The traditional almanac (黄历). Score, level and element depend only on the date, not on the user. */
 
 type YiJi = { yi: string[]; ji: string[] }
 

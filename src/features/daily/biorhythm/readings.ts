@@ -1,9 +1,9 @@
+/** AI texts about the biorhythm. Each is cached for its day and birth date; saving one deletes those of other days. */
+
 import { readText, removeOtherDays, writeCachedText } from '@/platform/keyValueStore'
 import { askForText, standIn } from '@/services/prompts/answers'
 import type { BiorhythmScore } from '@/utils/calendar/biorhythm'
 import type { RhythmDay } from './rhythms'
-
-/** AI texts about the biorhythm. Each is cached for its day and birth date; saving one deletes those of other days. */
 
 type Subject = { dateKey: string; birthDate: string }
 

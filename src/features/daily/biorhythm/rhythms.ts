@@ -1,8 +1,8 @@
+/** Data and texts for the biorhythm pages. */
+
 import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { mean } from '@/utils/numbers'
-
-/** Data and texts for the biorhythm pages. */
 
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 

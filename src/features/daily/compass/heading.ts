@@ -1,6 +1,6 @@
-import { mod } from '@/utils/numbers'
-
 /** The compass heading: the direction of the phone's top, in degrees clockwise from north. */
+
+import { mod } from '@/utils/numbers'
 
 type OrientationEvent = Pick<DeviceOrientationEvent, 'alpha' | 'absolute'> & {
   /** The heading; only iPhones have it. */

@@ -1,6 +1,6 @@
-import { BRANCH_ELEMENTS, ELEMENT_COLORS, type FiveElement, STEM_ELEMENTS } from '@/utils/calendar/elements'
-
 /** The particles behind the day's pillars. Each circles the centre, drifts inwards and starts again. */
+
+import { BRANCH_ELEMENTS, ELEMENT_COLORS, type FiveElement, STEM_ELEMENTS } from '@/utils/calendar/elements'
 
 export type FiveElementParticle = {
   x: number

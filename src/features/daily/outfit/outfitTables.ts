@@ -1,6 +1,6 @@
-import type { FiveElement } from '@/utils/calendar/elements'
-
 /** Clothing and food advice by the day's element, and additions by constitution. */
+
+import type { FiveElement } from '@/utils/calendar/elements'
 
 export type ElementOutfitGuide = {
   summary: string

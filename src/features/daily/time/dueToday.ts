@@ -1,8 +1,8 @@
+/** Counts today's to-dos and habits. */
+
 import { habitStore } from '@/features/tools/habits/habitStore'
 import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
 import { getTodoState } from '@/features/tools/todo/todos'
-
-/** Counts today's to-dos and habits. */
 
 export function countTodosDueToday(now = new Date()) {
   const states = getCurrentTodos(now).map((todo) => getTodoState(todo, now))

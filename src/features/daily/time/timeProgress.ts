@@ -1,9 +1,9 @@
+/** Progress of the day, week and year, and the next lunar new year. Durations are in milliseconds. */
+
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { DAY_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
-
-/** Progress of the day, week and year, and the next lunar new year. Durations are in milliseconds. */
 
 const FESTIVE_MS = 3 * DAY_MS
 

@@ -1,9 +1,9 @@
+/** Times and durations as text, for the home card and the time page. */
+
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { formatClock, WEEKDAYS } from '@/utils/days'
 import { twoDigits } from '@/utils/numbers'
 import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './timeProgress'
-
-/** Times and durations as text, for the home card and the time page. */
 
 export const describeDate = (now: Date) => `周${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
 

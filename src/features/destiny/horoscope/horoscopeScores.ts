@@ -1,10 +1,10 @@
+/** Pseudo-random scores, always the same for a sign and a day. Those of longer periods are averages of days. */
+
 import { getLuckyHints } from '@/utils/calendar/moon'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, type CalendarDay, noonOf, toDateNumber } from '@/utils/days'
 import { mean } from '@/utils/numbers'
 import { drawFromSeed, sumCodeUnits } from '@/utils/random'
-
-/** Pseudo-random scores, always the same for a sign and a day. Those of longer periods are averages of days. */
 
 const HOROSCOPE_LUCKY_COLORS = ['红色', '蓝色', '金色', '紫色', '绿色'] as const
 

@@ -1,3 +1,5 @@
+/** AI texts, requested when their tab opens. They are not saved, but stay until the screen closes. */
+
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import {
   analyzeMercuryRetrograde,
@@ -6,8 +8,6 @@ import {
   generateZodiacMonthlyFortune,
 } from '@/services/prompts/astrology'
 import type { CalendarDay } from '@/utils/days'
-
-/** AI texts, requested when their tab opens. They are not saved, but stay until the screen closes. */
 
 export type ForecastSpan = 'week' | 'month'
 

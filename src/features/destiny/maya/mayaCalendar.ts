@@ -1,8 +1,8 @@
+/** The Maya calendar of 260 days. Each day has the next of 13 tones and the next of 20 seals. */
+
 import { type CalendarDay, daysBetween } from '@/utils/days'
 import { clamp, mod } from '@/utils/numbers'
 import { MAYA_SEALS, type MayaSeal } from './seals'
-
-/** The Maya calendar of 260 days. Each day has the next of 13 tones and the next of 20 seals. */
 
 const MAYA_TONES = [
   '磁性',

@@ -1,3 +1,5 @@
+/** The fortune of a zodiac animal on a day, which follows from the elements of both. */
+
 import {
   BRANCH_ELEMENTS,
   EARTHLY_BRANCHES,
@@ -8,8 +10,6 @@ import {
 import { LUNAR_ZODIAC_ANIMALS } from '@/utils/calendar/lunarCalendar'
 import { type CalendarDay, getDateKeyRange, parseDateKey, toDateNumber } from '@/utils/days'
 import { drawFromSeed, sumCodeUnits } from '@/utils/random'
-
-/** The fortune of a zodiac animal on a day, which follows from the elements of both. */
 
 const DAY_RELATIONS = {
   same: { type: '同旺', desc: '能量共振，行事顺遂', energy: 85, money: 70, career: 70 },

@@ -1,3 +1,5 @@
+/** The reading without AI: the texts of the cards, and notes on all of them together. */
+
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { countOccurrences } from '@/utils/lists'
 import {
@@ -9,8 +11,6 @@ import {
   TAROT_SPREADS,
   type TarotSpreadId,
 } from './deck'
-
-/** The reading without AI: the texts of the cards, and notes on all of them together. */
 
 /** Notes on all cards together, such as many reversed ones or repeated numbers. */
 export function analyzeTarotCombination(drawn: readonly DrawnCard[]): string[] {

@@ -1,3 +1,5 @@
+/** A birth must always get the same ten clauses, so keep the order of the random draws below. */
+
 import type { CivilMoment } from '@/utils/calendar/trueSolarTime'
 import { mean } from '@/utils/numbers'
 import { pickWeighted, SeededRandom, TIEBAN_RESULT_COUNT } from '@/utils/seededDraws'
@@ -9,8 +11,6 @@ import {
   type SpecificDirection,
   TIEBAN_CLAUSES,
 } from './clauses'
-
-/** A birth must always get the same ten clauses, so keep the order of the random draws below. */
 
 export type DirectionWeights = {
   weights: Record<Direction, number>

@@ -1,3 +1,5 @@
+/** Exports the growth report as a text file, and shares a message about the insights. */
+
 import { copyText } from '@/platform/clipboard'
 import { hasShareSheet, saveFile, shareText } from '@/platform/files'
 import { isNativeShell } from '@/platform/shell'
@@ -8,8 +10,6 @@ import { getDateKey } from '@/utils/days'
 import { getDisplayName } from '../ProfileAvatar'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getLifeStageLabel } from '../records/stages'
-
-/** Exports the growth report as a text file, and shares a message about the insights. */
 
 const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
   completed: '已达成',

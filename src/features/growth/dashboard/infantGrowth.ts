@@ -1,7 +1,7 @@
+/** Compares the growth of a baby in its first year with the WHO standard. */
+
 import { daysBetween, parseDateKey } from '@/utils/days'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
-
-/** Compares the growth of a baby in its first year with the WHO standard. */
 
 type Standard = Pick<GrowthRecord, 'height_cm' | 'weight_kg'> & { month: number }
 

@@ -1,6 +1,6 @@
-import type { CapabilityLevels, InfantMilestone } from '../records/familyRecords'
-
 /** Sample data for the insights, marked as such. The user can only replace the milestones and the capabilities. */
+
+import type { CapabilityLevels, InfantMilestone } from '../records/familyRecords'
 
 export const SAMPLE_MILESTONES: readonly InfantMilestone[] = [
   {

@@ -1,8 +1,8 @@
+/** Titles, state and progress of school terms. */
+
 import { parseDateKey } from '@/utils/days'
 import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
-
-/** Titles, state and progress of school terms. */
 
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]

@@ -1,3 +1,5 @@
+/** The scores of each subject or capability over time. */
+
 import { mean } from '@/utils/numbers'
 import {
   type AcademicRecord,
@@ -6,8 +8,6 @@ import {
   type SubjectSetting,
 } from '../records/familyRecords'
 import { earliestBy } from '../records/recordLists'
-
-/** The scores of each subject or capability over time. */
 
 export type Scored = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
 

@@ -1,3 +1,9 @@
+/**
+ * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
+ * times `HH:MM`; unset ones are empty strings. Reading drops list entries only if they aren't objects. An invalid field
+ * gets its default, and the old text is set aside under another key.
+ */
+
 import {
   array,
   boolean,
@@ -22,12 +28,6 @@ import { parseDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
 import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_TYPES } from './stages'
-
-/**
- * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
- * times `HH:MM`; unset ones are empty strings. Reading drops list entries only if they aren't objects. An invalid field
- * gets its default, and the old text is set aside under another key.
- */
 
 export const PARENTS_CORNER_KEY = 'solvane_parents_corner_v1'
 

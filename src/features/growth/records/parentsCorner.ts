@@ -1,3 +1,8 @@
+/**
+ * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
+ * nothing, if the profile or the record to update no longer exists, or if saving fails.
+ */
+
 import { pipe, transform } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { keepFields, listWithin, type StoredValue, storedValue } from '@/platform/storedValue'
@@ -23,11 +28,6 @@ import {
 import { addRecord, earliestBy, inOrder, keepMarked, newestBy, recordWithin, removeRecord } from './recordLists'
 import { createSampleFamily, createSelfProfile, isSampleTerm, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
 import { getStageFromBirthDate, isValidBirthDate } from './stages'
-
-/**
- * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
- * nothing, if the profile or the record to update no longer exists, or if saving fails.
- */
 
 const FamilySchema = pipe(
   StoredFamilySchema,

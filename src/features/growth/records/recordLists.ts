@@ -1,10 +1,10 @@
-import { keepRecord, type StoredValue } from '@/platform/storedValue'
-import { compareTexts } from '@/utils/lists'
-
 /**
  * Functions for lists inside a larger record. If saving fails, they resolve to `false` or `null`, and undo only their
  * own change, not others that were made meanwhile.
  */
+
+import { keepRecord, type StoredValue } from '@/platform/storedValue'
+import { compareTexts } from '@/utils/lists'
 
 type WithId = { id: string }
 

@@ -1,8 +1,8 @@
+/** Sample profiles for new users, so that every page has content. */
+
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { type ChildProfile, createDefaultSubjects, type ParentsCornerData, type Semester } from './familyRecords'
-
-/** Sample profiles for new users, so that every page has content. */
 
 const PRIVATE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
 

@@ -1,6 +1,6 @@
-import { fullYears, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
-
 /** Stages of life, school grades and terms, with their labels. */
+
+import { fullYears, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 
 export const LIFE_STAGES = ['INFANT', 'PRE_SCHOOL', 'STUDENT', 'HIGHER_ED', 'CAREER'] as const
 export type LifeStage = (typeof LIFE_STAGES)[number]

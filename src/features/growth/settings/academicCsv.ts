@@ -1,3 +1,5 @@
+/** Imports the terms, subjects and exam results of earlier years from CSV. */
+
 import { keepFields } from '@/platform/storedValue'
 import { DATA_UNCHANGED, describeNotSaved } from '@/ui/saving'
 import { parseCsvText } from '@/utils/csv'
@@ -15,8 +17,6 @@ import { createAcademicRecord, getProfile } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
 import { undoAddedRecords } from '../records/undoAddedRecords'
-
-/** Imports the terms, subjects and exam results of earlier years from CSV. */
 
 export const ACADEMIC_CSV_TEMPLATE = [
   '学年,学期类型,年级,开始日期,结束日期,科目,满分,及格,优秀,考试日期,考试类型,成绩',

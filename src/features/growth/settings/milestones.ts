@@ -1,9 +1,9 @@
+/** The milestones of a small child, with the dates on which they were reached. */
+
 import { getDateKey } from '@/utils/days'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getProfile } from '../records/parentsCorner'
 import { saveExtraConfig } from './extraConfig'
-
-/** The milestones of a small child, with the dates on which they were reached. */
 
 const STEPS = [
   ['m1', '抬头', '大运动', '俯卧时能稳定抬头 90 度'],

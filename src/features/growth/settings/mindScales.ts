@@ -1,8 +1,8 @@
+/** Scales from 0 to 100 for the mood or development of a person, different for each group of stages. */
+
 import type { AdultPsychologyStatus, ChildProfile, DevelopmentAssessment } from '../records/familyRecords'
 import { getStageGroup, type StageGroup } from '../records/stages'
 import { saveExtraConfig } from './extraConfig'
-
-/** Scales from 0 to 100 for the mood or development of a person, different for each group of stages. */
 
 type Levels<Block> = Omit<Block, 'lastUpdated'>
 type ChildLevels = Levels<DevelopmentAssessment>

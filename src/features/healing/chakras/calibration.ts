@@ -1,8 +1,8 @@
+/** The quick chakra test: three answers and some randomness set all scores. */
+
 import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, clampChakraScore } from '@/services/wellness/chakras'
 import { drawBetween } from '@/utils/random'
-
-/** The quick chakra test: three answers and some randomness set all scores. */
 
 export type CalibrationOption = { id: string; label: string; weights: Readonly<Partial<ChakraStatus>> }
 

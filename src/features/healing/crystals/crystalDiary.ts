@@ -1,7 +1,7 @@
+/** The crystal diary: at most one entry a day, in the order in which they were first saved. */
+
 import { fallback, type InferOutput, object, optional, string } from 'valibot'
 import { diaryList } from '@/services/wellness/diaryList'
-
-/** The crystal diary: at most one entry a day, in the order in which they were first saved. */
 
 const CrystalLogSchema = object({
   id: string(),

@@ -1,3 +1,8 @@
+/**
+ * The energy of a day and the crystal that matches it best. Both depend only on the date and the chakra scores, but the
+ * crystal's reason and affirmation are picked at random on each call.
+ */
+
 import { CRYSTALS, type Crystal, nameCrystalChakras } from '@/services/catalogue/crystals'
 import { CHAKRA_IDS, type ChakraId, type UserProfile } from '@/services/profile/userProfile'
 import type { DailyEnergy } from '@/services/prompts/crystals'
@@ -5,11 +10,6 @@ import { CHAKRA_ZERO_SCORES, CHAKRAS, hasChakraStatus, resolveChakraScores } fro
 import { dayOfYear, parseDateKey, toDateNumber } from '@/utils/days'
 import { clamp, mean, sum } from '@/utils/numbers'
 import { drawFromSeed, pickAtRandom } from '@/utils/random'
-
-/**
- * The energy of a day and the crystal that matches it best. Both depend only on the date and the chakra scores, but the
- * crystal's reason and affirmation are picked at random on each call.
- */
 
 type ChakraFacts = Pick<UserProfile, 'chakraStatus'>
 

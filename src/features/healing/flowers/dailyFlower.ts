@@ -1,3 +1,5 @@
+/** The flower of the day, picked by date, zodiac sign, element and biorhythm. AI then rewrites its texts. */
+
 import { array, type InferOutput, minValue, nonEmpty, number, object, picklist, pipe, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
@@ -10,8 +12,6 @@ import { noonOf, parseDateKey } from '@/utils/days'
 import { mean } from '@/utils/numbers'
 import { hash31, pickByHash } from '@/utils/random'
 import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
-
-/** The flower of the day, picked by date, zodiac sign, element and biorhythm. AI then rewrites its texts. */
 
 const DAILY_FLOWER_CACHE_PREFIX = 'solvane_daily_flower_v2'
 const DAILY_FLOWER_HISTORY_KEY = 'solvane_daily_flower_history_v2'

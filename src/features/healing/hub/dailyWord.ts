@@ -1,8 +1,8 @@
+/** A word to breathe to, by season and time of day, and an AI sentence that is cached for six hours. */
+
 import { type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
-
-/** A word to breathe to, by season and time of day, and an AI sentence that is cached for six hours. */
 
 const TIME_SLOTS = [
   { id: 'night', label: '深夜', until: 5 },

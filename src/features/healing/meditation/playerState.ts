@@ -1,8 +1,8 @@
+/** The state of the player and its reducer; `musicPlayer.ts` plays the audio. */
+
 import { mod, twoDigits } from '@/utils/numbers'
 import type { PlaylistItem } from './playlist'
 import { findTrack, MEDITATION_TRACKS, type ThemeId } from './tracks'
-
-/** The state of the player and its reducer; `musicPlayer.ts` plays the audio. */
 
 const PLAY_MODES = ['list', 'shuffle', 'single'] as const
 

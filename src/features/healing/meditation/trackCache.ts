@@ -1,3 +1,5 @@
+/** Copies of the tracks: permanent files on a phone, and in a browser IndexedDB entries that expire after a day. */
+
 import type { DBSchema } from 'idb'
 import {
   deleteDeviceFile,
@@ -13,8 +15,6 @@ import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { DAY_MS } from '@/utils/days'
 import { findTrack, getRemoteUrl, type MeditationTrack } from './tracks'
-
-/** Copies of the tracks: permanent files on a phone, and in a browser IndexedDB entries that expire after a day. */
 
 type CacheEntry = { dataUrl: string; timestamp: number }
 interface CacheSchema extends DBSchema {

@@ -1,3 +1,5 @@
+/** The data of the AI mentor: the draft, the current request and the history. */
+
 import { boolean, fallback, type InferOutput, number, object, string } from 'valibot'
 import { storedList, storedValue } from '@/platform/storedValue'
 import { ask, askListening } from '@/services/prompts/answers'
@@ -7,8 +9,6 @@ import { describeNotSaved } from '@/ui/saving'
 import { randomCharacters } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { pickByHash } from '@/utils/random'
-
-/** The data of the AI mentor: the draft, the current request and the history. */
 
 export const LUCKY_WISDOM_PRESET_QUESTIONS = [
   '我最近总在内耗，怎么先放过自己？',

@@ -1,7 +1,7 @@
+/** The drawings: the current one as strokes, and the saved ones as images. */
+
 import { array, type InferOutput, number, object, pipe, startsWith, string, tuple } from 'valibot'
 import { keepChange, storedList } from '@/platform/storedValue'
-
-/** The drawings: the current one as strokes, and the saved ones as images. */
 
 const StrokeSchema = object({
   colour: string(),

@@ -1,9 +1,9 @@
+/** The chats. They are stored only on this device. */
+
 import { type InferOutput, nonEmpty, object, picklist, pipe, string } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, listOfRecords, plainText, storedList } from '@/platform/storedValue'
 import { firstCharacters } from '@/utils/characters'
-
-/** The chats. They are stored only on this device. */
 
 const SESSIONS_KEY = 'tree_hollow_sessions_v2'
 const CURRENT_KEY = 'tree_hollow_current_v2'

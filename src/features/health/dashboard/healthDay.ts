@@ -1,10 +1,10 @@
+/** Texts and layout of the health tab, by day, age and constitution. */
+
 import type { HealthActionPlan } from '@/services/wellness/actionPlan'
 import { type ConstitutionId, normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
-
-/** Texts and layout of the health tab, by day, age and constitution. */
 
 export function readHealthDay(date: Date) {
   const solarTerm = getLastSolarTerm(date).name

@@ -1,8 +1,8 @@
+/** Ranks six activities, such as 深度思考, by how well they suit the user's current state. */
+
 import type { EnergyMetrics } from '@/services/wellness/energyMetrics'
 import type { Season } from '@/utils/calendar/solarTerms'
 import { clamp } from '@/utils/numbers'
-
-/** Ranks six activities, such as 深度思考, by how well they suit the user's current state. */
 
 export type DayState = {
   energy: EnergyMetrics

@@ -1,11 +1,11 @@
+/** The day's data for the widget on the phone's home screen. */
+
 import { updateWidget } from '@/platform/widgetBridge'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import { getDayElement } from '@/utils/calendar/dayElement'
 import type { FiveElement } from '@/utils/calendar/elements'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { toCalendarDay } from '@/utils/days'
-
-/** The day's data for the widget on the phone's home screen. */
 
 export type WidgetPayload = {
   score: number

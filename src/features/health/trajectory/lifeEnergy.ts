@@ -1,3 +1,5 @@
+/** Computes energy scores from the four pillars of a birth: for each decade of life, a year, and today. */
+
 import { array, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import { computeFortuneOf, type DailyFortune } from '@/services/day/fortune'
@@ -9,8 +11,6 @@ import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBa
 import { type CalendarDay, formatDay, getDateKey, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { fnv1a32, mulberry32 } from '@/utils/random'
-
-/** Computes energy scores from the four pillars of a birth: for each decade of life, a year, and today. */
 
 export type LifeCurvePoint = { age: number; score: number }
 

@@ -1,3 +1,5 @@
+/** AI texts on today's energy and on a year of life. Only the newest answer of each is cached. */
+
 import { fallback, type InferOutput, number, object, string } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
@@ -5,8 +7,6 @@ import type { DailyFortune } from '@/services/day/fortune'
 import { AnyText, GivenText, NonEmptyText, readableList } from '@/services/prompts/answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from '@/services/prompts/answers'
 import type { AnnualLuck } from './lifeEnergy'
-
-/** AI texts on today's energy and on a year of life. Only the newest answer of each is cached. */
 
 type Pillars = readonly string[]
 

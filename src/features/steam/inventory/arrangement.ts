@@ -1,10 +1,10 @@
+/** Filters, sorts and groups the games of the library. */
+
 import { getGamePublisher } from '@/services/steam/gameLabels'
 import { isNamed } from '@/services/steam/isNamed'
 import type { DBGame } from '@/services/steam/steamGames'
 import type { Direction } from '../games/DirectionButton'
 import { getRegionPrice, type Region } from '../games/regionPrice'
-
-/** Filters, sorts and groups the games of the library. */
 
 export type SortKey = 'discount' | 'price' | 'name'
 export type GroupKey = 'category' | 'provider'

@@ -1,3 +1,5 @@
+/** The state and actions of the inventory screen. */
+
 import { isNamed } from '@/services/steam/isNamed'
 import { libraryWork } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
@@ -7,8 +9,6 @@ import { observable } from '@/utils/observable'
 import { copyLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 import { createStubQueue } from '../games/stubQueue'
-
-/** The state and actions of the inventory screen. */
 
 type InventoryTab = 'all' | 'owned' | 'wishlist'
 

@@ -1,3 +1,5 @@
+/** Imports games into the library from CSV text with a header row. */
+
 import { writeText } from '@/platform/keyValueStore'
 import { describeFailure } from '@/services/failures'
 import { normalizePublisher } from '@/services/steam/gameLabels'
@@ -6,8 +8,6 @@ import { type DBLibraryItem, type LibraryStatus, steamDb } from '@/services/stea
 import { type DBGame, readAppId, toGame } from '@/services/steam/steamGames'
 import { parseCsvText } from '@/utils/csv'
 import { LEGACY_LIBRARY, readLegacyLibrary } from '../games/legacyLibrary'
-
-/** Imports games into the library from CSV text with a header row. */
 
 export const STEAM_LIBRARY_CSV_TEMPLATE = `appid,name,status,version,english_name,current_price,original_price,discount,last_update,cover
 3681010,仁王3,owned,标准版,Nioh 3,348,348,0,2026-02-08,`

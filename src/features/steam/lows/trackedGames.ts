@@ -1,3 +1,5 @@
+/** The games whose lowest prices the user tracks, and statistics of their discounts. */
+
 import {
   boolean,
   fallback,
@@ -13,8 +15,6 @@ import {
 } from 'valibot'
 import { DAY_MS, formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { clamp, mean, roundTo } from '@/utils/numbers'
-
-/** The games whose lowest prices the user tracks, and statistics of their discounts. */
 
 // --- days ---------------------------------------------------------------------------------------------------------
 

@@ -1,3 +1,5 @@
+/** Exports and imports the tracked games as CSV. */
+
 import { saveCsvFile } from '@/platform/csvFiles'
 import { getExportDate } from '@/services/backup/backup'
 import { type CsvRow, parseCSV } from '@/services/knowledge/knowledgeRows'
@@ -17,8 +19,6 @@ import {
   withoutEmpty,
 } from './trackedGames'
 import { createRecordId, type Tracker } from './trackerStore'
-
-/** Exports and imports the tracked games as CSV. */
 
 // --- export -------------------------------------------------------------------------------------------------------
 

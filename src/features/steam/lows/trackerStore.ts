@@ -1,3 +1,5 @@
+/** Stores the tracked games with their publishers, and the rates and versions that the user has added. */
+
 import { string } from 'valibot'
 import { writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { areAllSaved, keepRecord, plainText, storedList } from '@/platform/storedValue'
@@ -12,8 +14,6 @@ import {
   type TrackedGame,
   TrackedGameSchema,
 } from './trackedGames'
-
-/** Stores the tracked games with their publishers, and the rates and versions that the user has added. */
 
 export const GAME_LOW_STORAGE_KEYS = {
   publishers: 'solvane_game_low_publishers_v1',

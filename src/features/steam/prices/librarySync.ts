@@ -1,3 +1,5 @@
+/** Imports the user's library, game lists and backups: in a worker, otherwise on the main thread. */
+
 import { describeFailure } from '@/services/failures'
 import {
   type ImportProgress,
@@ -16,8 +18,6 @@ import { wait } from '@/utils/wait'
 import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steamLibraryWorker'
 import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
 import type { PriceTool } from './priceTool'
-
-/** Imports the user's library, game lists and backups: in a worker, otherwise on the main thread. */
 
 export type SyncMode = 'json' | 'html'
 

@@ -1,3 +1,5 @@
+/** The state and actions of the price tool. */
+
 import { number, object } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
@@ -10,8 +12,6 @@ import type { Direction } from '../games/DirectionButton'
 import { copyLegacyLibrary, LEGACY_LIBRARY } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 import { createStubQueue } from '../games/stubQueue'
-
-/** The state and actions of the price tool. */
 
 export type LibraryTab = 'all' | 'wishlist' | 'owned'
 export type SortKey = 'name' | 'price' | 'discount'

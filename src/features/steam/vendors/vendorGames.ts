@@ -1,3 +1,5 @@
+/** Parses, caches and exports the games of a publisher from the statistics service. */
+
 import {
   array,
   fallback,
@@ -18,8 +20,6 @@ import { isRecord, parseJson, parseJsonOrThrow } from '@/platform/storedValue'
 import { toCsvText } from '@/utils/csv'
 import { countOccurrences } from '@/utils/lists'
 import type { Vendor } from './vendors'
-
-/** Parses, caches and exports the games of a publisher from the statistics service. */
 
 const Text = fallback(optional(string()), undefined)
 const Amount = fallback(optional(number()), undefined)

@@ -1,3 +1,5 @@
+/** Requests a publisher's games from the statistics service: directly, then through relays. */
+
 import { string } from 'valibot'
 import { storedSecret } from '@/platform/secretStore'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
@@ -5,8 +7,6 @@ import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { parseVendorGames, type VendorGame } from './vendorGames'
 import type { Vendor } from './vendors'
-
-/** Requests a publisher's games from the statistics service: directly, then through relays. */
 
 const LIMIT_MS = 20_000
 

@@ -1,6 +1,6 @@
-import { SERVICE_URLS } from '@/services/serviceUrls'
-
 /** The publishers whose catalogues can be looked up. */
+
+import { SERVICE_URLS } from '@/services/serviceUrls'
 
 export type Vendor = {
   id: string

@@ -1,8 +1,8 @@
+/** The five items of the fitness test, and the years that a weak one adds. */
+
 import { Eye, Footprints, Hand, type LucideIcon, PersonStanding, StretchHorizontal, Wind } from 'lucide-react'
 import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
 import { clamp, sum } from '@/utils/numbers'
-
-/** The five items of the fitness test, and the years that a weak one adds. */
 
 type Score = (measured: number) => 0 | 5 | 10
 

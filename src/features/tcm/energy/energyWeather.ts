@@ -1,6 +1,6 @@
-import { CloudSun, type LucideIcon, Sun } from 'lucide-react'
-
 /** Weather themes and moods for the energy index. */
+
+import { CloudSun, type LucideIcon, Sun } from 'lucide-react'
 
 /** `glow` is a class for the background. */
 export type EnergyWeatherTheme = { label: string; badge: string; icon: LucideIcon; glow: string }

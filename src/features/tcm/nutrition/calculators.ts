@@ -1,8 +1,8 @@
+/** Formulas for energy, food and weight. Heights are in centimetres, weights in kilograms. */
+
 import { UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
 import type { Tint } from '@/ui/tint'
 import { roundTo, sum } from '@/utils/numbers'
-
-/** Formulas for energy, food and weight. Heights are in centimetres, weights in kilograms. */
 
 export const ACTIVITY_LEVELS = [
   { value: 1.2, label: '久坐不动', desc: '几乎不运动，办公室工作' },

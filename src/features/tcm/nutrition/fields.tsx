@@ -1,3 +1,5 @@
+/** Components that the calculators share. */
+
 import type { ReactNode } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type Bounds, HEIGHT_CM, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
@@ -7,8 +9,6 @@ import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { parseNumber } from '@/utils/numbers'
-
-/** Components that the calculators share. */
 
 export type CalculatorProps = { profile: UserProfile; initialHeight: string; initialWeight: string }
 

@@ -1,14 +1,14 @@
+/**
+ * The state of the focus clock, and pure functions that change it. For a running clock, only the end time of its phase
+ * counts, so it is still right after the app was closed.
+ */
+
 import { boolean, fallback, finite, type InferOutput, number, object, optional, picklist, pipe } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { MINUTE_MS } from '@/utils/days'
 import { clamp, twoDigits } from '@/utils/numbers'
 import type { FocusSettings } from './focusSettings'
-
-/**
- * The state of the focus clock, and pure functions that change it. For a running clock, only the end time of its phase
- * counts, so it is still right after the app was closed.
- */
 
 const milliseconds = optional(pipe(number(), finite()), 0)
 const FocusClockSchema = object({

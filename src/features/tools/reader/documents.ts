@@ -1,3 +1,5 @@
+/** The documents of the reader: a history, newest first, and their texts, which are stored separately. */
+
 import {
   array,
   fallback,
@@ -17,8 +19,6 @@ import { readText } from '@/platform/keyValueStore'
 import { areAllSaved, parseJson, storedValue } from '@/platform/storedValue'
 import { type DocumentFormat, FORMATS, getDocumentFormat } from './documentNames'
 import { endEdit, readEdit } from './unsavedEdits'
-
-/** The documents of the reader: a history, newest first, and their texts, which are stored separately. */
 
 export const READER_HISTORY_KEY = 'solvane_reader_history'
 export const READER_DOCS_KEY = 'solvane_reader_docs'

@@ -1,10 +1,10 @@
-import { keptDraft } from '@/ui/hooks/keptDraft'
-import { observable } from '@/utils/observable'
-
 /**
  * Unsaved edits of documents, shared by all screens. They survive a restart, but are written with a debounce, as a text
  * can be as long as a book.
  */
+
+import { keptDraft } from '@/ui/hooks/keptDraft'
+import { observable } from '@/utils/observable'
 
 export type Edit = { name: string; content: string }
 

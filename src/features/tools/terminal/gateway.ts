@@ -1,8 +1,8 @@
+/** Finds the URL of the SSH gateway, which only browsers need. Users can also enter it. */
+
 import { readText, writeText } from '@/platform/keyValueStore'
 import { isNativeShell } from '@/platform/shell'
 import { observable } from '@/utils/observable'
-
-/** Finds the URL of the SSH gateway, which only browsers need. Users can also enter it. */
 
 export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
 

@@ -1,10 +1,10 @@
+/** The chats with the operations assistant. They are never saved, and lost when the screen closes. */
+
 import { describeFailure } from '@/services/failures'
 import { askListening } from '@/services/prompts/answers'
 import { askForOpsAdvice } from '@/services/prompts/opsAnswer'
 import { observable } from '@/utils/observable'
 import type { TerminalTab } from './terminal'
-
-/** The chats with the operations assistant. They are never saved, and lost when the screen closes. */
 
 export type OpsMessage = { id: string; role: 'user' | 'assistant'; content: string; commands?: readonly string[] }
 export type OpsConversation = { id: string; messages: readonly OpsMessage[] }

@@ -1,3 +1,5 @@
+/** The connections of the user. Their passwords and private keys are stored separately, as secrets. */
+
 import { type InferOutput, number, object, optional, record, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { canPersistSecrets, moveAsideToSecrets, storedSecret } from '@/platform/secretStore'
@@ -5,8 +7,6 @@ import { storedList } from '@/platform/storedValue'
 import { deleteRecord } from '@/ui/deletion'
 import { createDiaryId } from '@/utils/ids'
 import type { SshConnectionConfig } from './sshClient'
-
-/** The connections of the user. Their passwords and private keys are stored separately, as secrets. */
 
 export const SSH_SAVED_CONFIGS_KEY = 'solvane_ssh_saved_configs_v1'
 const LIMIT = 30

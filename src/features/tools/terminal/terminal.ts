@@ -1,3 +1,5 @@
+/** The tabs of the terminal and their sessions, which end when the screen closes. */
+
 import { isNativeShell } from '@/platform/shell'
 import { confirmDialog } from '@/ui/notices'
 import { createDiaryId } from '@/utils/ids'
@@ -7,8 +9,6 @@ import { type GatewaySearch, isInsecureGateway } from './gateway'
 import { saveConnection } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig } from './sshClient'
 import { type Display, openDisplay } from './terminalDisplay'
-
-/** The tabs of the terminal and their sessions, which end when the screen closes. */
 
 export type TerminalTab = {
   id: string

@@ -1,6 +1,6 @@
-import type { IBufferCell, IBufferLine, Terminal } from '@xterm/headless'
-
 /** Emulates a terminal with 80 columns, and returns its content as text with colour codes. */
+
+import type { IBufferCell, IBufferLine, Terminal } from '@xterm/headless'
 
 const COLUMNS = 80
 const ROWS = 24

@@ -1,8 +1,8 @@
+/** Computes when a repeating to-do is due. Dates are date keys, which can be compared as strings. */
+
 import { addDays, type CalendarDay, dayNumber, formatDay, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { clamp, mod } from '@/utils/numbers'
 import type { TodoRecurrence } from './todos'
-
-/** Computes when a repeating to-do is due. Dates are date keys, which can be compared as strings. */
 
 const getWeekday = (day: CalendarDay) => noonOf(day).getDay()
 const startOfNextMonth = ({ year, month }: CalendarDay): CalendarDay =>

@@ -1,9 +1,9 @@
+/** The user's passwords. They are saved encrypted with the master password, which itself is never saved. */
+
 import { array, fallback, type InferOutput, looseObject, object, optional, safeParse, string } from 'valibot'
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
 import { EARLIER_DIGEST, VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { withOwnIds } from '@/utils/ids'
-
-/** The user's passwords. They are saved encrypted with the master password, which itself is never saved. */
 
 const text = fallback(optional(string(), ''), '')
 const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text, createdAt: text, updatedAt: text })

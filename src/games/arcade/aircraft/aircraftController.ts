@@ -1,3 +1,5 @@
+/** State and actions of an aircraft battle. The screen re-renders only if `AircraftView` changes, not each frame. */
+
 import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
 import { clamp } from '@/utils/numbers'
@@ -14,8 +16,6 @@ import {
   releaseBomb,
   stepAircraftBattle,
 } from './aircraftRules'
-
-/** State and actions of an aircraft battle. The screen re-renders only if `AircraftView` changes, not each frame. */
 
 const GAME_ID = 'aircraft_battle'
 const LONGEST_STEP_SEC = 0.05

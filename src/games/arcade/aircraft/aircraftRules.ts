@@ -1,7 +1,7 @@
+/** The rules of the aircraft battle. Positions are in pixels from the field's upper left corner, times in seconds. */
+
 import { clamp } from '@/utils/numbers'
 import { drawBetween } from '@/utils/random'
-
-/** The rules of the aircraft battle. Positions are in pixels from the field's upper left corner, times in seconds. */
 
 export const AIRCRAFT_MAX_WIDTH = 420
 export const AIRCRAFT_MAX_HEIGHT = 700

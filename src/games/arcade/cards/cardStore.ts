@@ -1,3 +1,5 @@
+/** Stores the card collection and the remaining draws of the day, and migrates both from an older version. */
+
 import {
   array,
   fallback,
@@ -20,8 +22,6 @@ import { type CardDrawResult, type CardPityData, DAILY_DRAW_LIMIT } from './card
 import type { CollectibleCard } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
-
-/** Stores the card collection and the remaining draws of the day, and migrates both from an older version. */
 
 export const CARD_STORAGE_KEYS = {
   COLLECTION: 'solvane_card_collection_v2',

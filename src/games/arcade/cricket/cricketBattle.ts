@@ -1,10 +1,10 @@
+/** The rules of a battle. It runs automatically: the user can only overclock the cricket before it begins. */
+
 import { clamp } from '@/utils/numbers'
 import { drawBetween } from '@/utils/random'
 import type { CricketStats } from './cricketRecords'
 import type { BattleOutcome, Chance } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
-
-/** The rules of a battle. It runs automatically: the user can only overclock the cricket before it begins. */
 
 export const COUNTDOWN_MS = 1000
 export const TURN_MS = 1500

@@ -1,3 +1,5 @@
+/** The black market. Every five minutes it gets new offers or closes. */
+
 import { MINUTE_MS } from '@/utils/days'
 import { drawBetween, pickAtRandom } from '@/utils/random'
 import {
@@ -14,8 +16,6 @@ import {
 } from './cricketRecords'
 import { type Chance, generatePartName } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
-
-/** The black market. Every five minutes it gets new offers or closes. */
 
 export const MARKET_PERIOD_MS = 5 * MINUTE_MS
 

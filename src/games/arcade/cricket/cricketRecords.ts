@@ -1,3 +1,5 @@
+/** The format of the saved game: crickets, parts, the black market, and the screen that is open. */
+
 import {
   array,
   boolean,
@@ -18,8 +20,6 @@ import {
 } from 'valibot'
 import { listOfRecords } from '@/platform/storedValue'
 import { normalizeCricketLanguage } from './cricketTexts'
-
-/** The format of the saved game: crickets, parts, the black market, and the screen that is open. */
 
 export const CRICKET_STORE_KEY = 'solvane_cyber_cricket_store_v1'
 

@@ -1,6 +1,6 @@
-import { getAudio } from '@/platform/screenAndSound'
-
 /** The sounds of the cricket game, generated with Web Audio. Silent on devices without audio. */
+
+import { getAudio } from '@/platform/screenAndSound'
 
 const MASTER_GAIN = 0.1
 /** Not 0, which an exponential ramp can't reach. */

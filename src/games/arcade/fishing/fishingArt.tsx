@@ -1,9 +1,9 @@
+/** The SVG icons of the fishing game, each on a coloured tile. */
+
 import { type CSSProperties, type ReactNode, useId } from 'react'
 import { getFishFigure, type Mark } from './fishFigures'
 import type { CatchRarity } from './fishingCatalogue'
 import { type ArtColors, getRarityGradient } from './fishRarities'
-
-/** The SVG icons of the fishing game, each on a coloured tile. */
 
 type FrameProps = { size?: number; colors: ArtColors; children: ReactNode }
 

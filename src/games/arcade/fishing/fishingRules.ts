@@ -1,3 +1,5 @@
+/** The rules of the fishing game: pure functions that return a new save. Random numbers and the time are arguments. */
+
 import { sum } from '@/utils/numbers'
 import { pickAtRandom } from '@/utils/random'
 import {
@@ -15,8 +17,6 @@ import {
   type FishRarity,
   findRow,
 } from './fishingCatalogue'
-
-/** The rules of the fishing game: pure functions that return a new save. Random numbers and the time are arguments. */
 
 export type FishingCatch = {
   /** When it was stored. */

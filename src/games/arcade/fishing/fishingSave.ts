@@ -1,3 +1,5 @@
+/** Stores the fishing game. If a field is invalid, only that field falls back to its default. */
+
 import { type GenericSchema, looseObject, optional, pipe, safeParse, string, transform, unknown } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { isRecord, listOfRecords, parseJson, storedValue } from '@/platform/storedValue'
@@ -13,8 +15,6 @@ import {
   newInventory,
 } from './fishingRules'
 import { FISH_RARITY_LABELS } from './fishRarities'
-
-/** Stores the fishing game. If a field is invalid, only that field falls back to its default. */
 
 const SAVE_KEY = 'fishingGameSave_v3'
 const OLDER_KEYS = ['fishingGameSave_v2', 'fishingGameSave']

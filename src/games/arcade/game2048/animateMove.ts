@@ -1,7 +1,7 @@
+/** Animates a move. The tiles are already in their new cells: they are pushed in the move's direction, and back. */
+
 import { prefersReducedMotion } from '@/ui/reducedMotion'
 import type { Game2048Move } from './game2048Controller'
-
-/** Animates a move. The tiles are already in their new cells: they are pushed in the move's direction, and back. */
 
 /** How far a tile is pushed at most, in pixels, by the size of the board. */
 const PUSH: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }

@@ -1,6 +1,6 @@
-import { pickAtRandom } from '@/utils/random'
-
 /** The rules of 2048. */
+
+import { pickAtRandom } from '@/utils/random'
 
 export const GAME2048_DIFFICULTIES = {
   easy: { size: 4, label: '简单', winTarget: 512 },

@@ -1,3 +1,5 @@
+/** State and actions of the snake game. The screen re-renders only if `SnakeView` changes, not each frame. */
+
 import { readText, writeText } from '@/platform/keyValueStore'
 import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
@@ -14,8 +16,6 @@ import {
   type SnakeGameState,
   stepSnake,
 } from './snakeRules'
-
-/** State and actions of the snake game. The screen re-renders only if `SnakeView` changes, not each frame. */
 
 const HIGH_SCORE_KEY = 'snake_high_score'
 

@@ -1,6 +1,6 @@
-import { pickAtRandom } from '@/utils/random'
-
 /** The rules of the snake game. They mutate its state, as it changes many times a second. */
+
+import { pickAtRandom } from '@/utils/random'
 
 export const SNAKE_GRID_SIZE = 20
 

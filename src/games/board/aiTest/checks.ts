@@ -1,3 +1,5 @@
+/** The checks of `AITestScreen`, in the order in which they run. */
+
 import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
 import { mean, sum } from '@/utils/numbers'
@@ -9,8 +11,6 @@ import { writeBoard } from '../xiangqi/notation'
 import { createInitialXiangqiState } from '../xiangqi/rules'
 import { findBestMove } from '../xiangqi/search'
 import { pickRandomScoredChessMove, pickScoredChessMove } from './movePickers'
-
-/** The checks of `AITestScreen`, in the order in which they run. */
 
 export type Engines = {
   chess: Engine<ChessEngineRequest, ChessEngineReply>

@@ -1,6 +1,6 @@
-import { Chess, type Move } from 'chess.js'
-
 /** Simple chess move pickers, only for the test page; the games use their own engines. */
+
+import { Chess, type Move } from 'chess.js'
 
 export type PickedMove = { from: string; to: string; score: number }
 

@@ -1,3 +1,5 @@
+/** State and actions of a game in which the user plays white: moves, undo, the result and its record. */
+
 import { endGame } from '@/services/games/endGame'
 import type { GameClock } from '@/services/games/gameClock'
 import { createRecordId } from '@/services/games/gameRecords'
@@ -7,8 +9,6 @@ import { type ChessDifficulty, chessMatches, loadChessSave, savedChessGame } fro
 import type { ChessOpponent } from './opponent'
 import { type ChessEnd, findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
 import type { ChessMove } from './search'
-
-/** State and actions of a game in which the user plays white: moves, undo, the result and its record. */
 
 export const CHESS_USER_MOVE_SECONDS = 60
 export const CHESS_USER_TOTAL_SECONDS = 300

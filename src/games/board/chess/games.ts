@@ -1,3 +1,5 @@
+/** The storage of the running game and of the finished ones. */
+
 import {
   array,
   boolean,
@@ -18,8 +20,6 @@ import {
 import { readText } from '@/platform/keyValueStore'
 import { storedList, storedValue } from '@/platform/storedValue'
 import { isFen, START_FEN } from './rules'
-
-/** The storage of the running game and of the finished ones. */
 
 export type ChessDifficulty = 'easy' | 'medium' | 'hard'
 

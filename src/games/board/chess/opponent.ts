@@ -1,11 +1,11 @@
+/** The opponent in chess: the user's AI model or the engine. */
+
 import type { Engine } from '@/services/games/engine'
 import type { Opponent } from '@/services/games/turns'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { ChessDifficulty } from './games'
 import { getFallbackMove } from './rules'
 import type { ChessMove } from './search'
-
-/** The opponent in chess: the user's AI model or the engine. */
 
 export type ChessQuestion = {
   fen: string

@@ -1,8 +1,8 @@
+/** The rules of chess, computed by chess.js. Positions are FEN strings. */
+
 import { Chess, DEFAULT_POSITION, type Square, validateFen } from 'chess.js'
 import type { Timeout } from '@/services/games/turns'
 import type { ChessMove } from './search'
-
-/** The rules of chess, computed by chess.js. Positions are FEN strings. */
 
 export type ChessColor = 'w' | 'b'
 export type ChessEnd = {

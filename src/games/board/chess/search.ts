@@ -1,3 +1,5 @@
+/** Alpha-beta search to a fixed depth, followed by a quiescence search of captures and promotions. */
+
 import {
   BISHOP,
   fromOf,
@@ -15,8 +17,6 @@ import {
   readPosition,
   toOf,
 } from './position'
-
-/** Alpha-beta search to a fixed depth, followed by a quiescence search of captures and promotions. */
 
 export type ChessMove = { from: string; to: string; promotion?: string }
 

@@ -1,3 +1,5 @@
+/** State and actions of a game of gomoku: turns, the computer's moves, the result and its record. */
+
 import { endGame } from '@/services/games/endGame'
 import type { Engine } from '@/services/games/engine'
 import { gameEvents } from '@/services/games/eventBus'
@@ -18,8 +20,6 @@ import {
   undoGomokuMoves,
 } from './gomokuRules'
 import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './gomokuStats'
-
-/** State and actions of a game of gomoku: turns, the computer's moves, the result and its record. */
 
 export type GomokuRequest = { board: GomokuCells; difficulty: GomokuDifficulty; colour: GomokuColour }
 export type GomokuReply = { move: GomokuPosition }

@@ -1,9 +1,9 @@
+/** The user's gomoku statistics: wins, streaks, a title and eight achievements that only gomoku has. */
+
 import { boolean, fallback, number, object, optional, pipe, record, string, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import { CountSchema } from '@/services/games/gameLevels'
 import type { GomokuDifficulty } from './gomokuRules'
-
-/** The user's gomoku statistics: wins, streaks, a title and eight achievements that only gomoku has. */
 
 export const GOMOKU_DIFFICULTIES = [
   { id: 'easy', name: '初级', scoreMultiplier: 1 },

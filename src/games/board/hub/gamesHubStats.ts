@@ -1,3 +1,5 @@
+/** Statistics of the finished games, for the hub and its pages. */
+
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { type GameProgression, gameProgression } from '@/services/games/gameProgression'
 import {
@@ -15,8 +17,6 @@ import {
 import { formatPlayTime } from '@/services/games/playTime'
 import { useStored } from '@/ui/hooks/useStored'
 import { sum } from '@/utils/numbers'
-
-/** Statistics of the finished games, for the hub and its pages. */
 
 export const RECORDED_GAMES = [
   { id: 'xiangqi', title: '象棋对战' },

@@ -1,3 +1,5 @@
+/** State and actions of a sudoku, from generating the puzzle to scoring the solution. */
+
 import { endGame } from '@/services/games/endGame'
 import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus, gameEvents } from '@/services/games/eventBus'
@@ -17,8 +19,6 @@ import {
   type SudokuHint,
   type SudokuPosition,
 } from './sudokuRules'
-
-/** State and actions of a sudoku, from generating the puzzle to scoring the solution. */
 
 export type SudokuRequest = { difficulty: SudokuDifficulty }
 export type SudokuReply = { puzzle: SudokuPuzzle }

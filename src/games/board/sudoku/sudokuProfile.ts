@@ -1,9 +1,9 @@
+/** The user's sudoku score and rank. Harder levels unlock by points, or by solved puzzles of the level before. */
+
 import { fallback, object, pipe, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import { CountSchema } from '@/services/games/gameLevels'
 import type { SudokuDifficulty } from './sudokuGenerator'
-
-/** The user's sudoku score and rank. Harder levels unlock by points, or by solved puzzles of the level before. */
 
 export const SUDOKU_DIFFICULTIES = [
   { id: 'easy', label: '简单', from: 0 },

@@ -1,9 +1,9 @@
+/** The easy level: plays any move that loses less than a horse. */
+
 import { shuffle } from '@/utils/random'
 import { type Board, fromOf, generateLegalMoves, movePiece, opponentOf, type Side, toOf } from './board'
 import { MATE_SCORE } from './evaluation'
 import { findBestMove, type SearchResult } from './search'
-
-/** The easy level: plays any move that loses less than a horse. */
 
 const LEEWAY = 250
 

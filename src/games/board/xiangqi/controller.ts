@@ -1,3 +1,5 @@
+/** State and actions of a game against the engine: moves, undo, the result and its record. */
+
 import type { GameClock } from '@/services/games/gameClock'
 import { createTurns } from '@/services/games/turns'
 import { observable } from '@/utils/observable'
@@ -17,8 +19,6 @@ import { recordXiangqiMatch } from './matches'
 import type { XiangqiOpponent } from './opponent'
 import { applyXiangqiMove, opponentOfColor, undoXiangqiMove, type XiangqiColor, type XiangqiMove } from './rules'
 import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
-
-/** State and actions of a game against the engine: moves, undo, the result and its record. */
 
 const CAPTURE_MARK_MS = 780
 const RECORD_DELAY_MS = 500

@@ -1,3 +1,5 @@
+/** The state of a game: its position, its clocks, and how it is saved. */
+
 import { beginTurns, type TurnState } from '@/services/games/turns'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { sideOf } from './board'
@@ -9,8 +11,6 @@ import {
   type XiangqiDifficulty,
   type XiangqiResumeSave,
 } from './savedGame'
-
-/** The state of a game: its position, its clocks, and how it is saved. */
 
 const XIANGQI_USER_MOVE_SECONDS = 60
 const XIANGQI_USER_TOTAL_SECONDS = 300

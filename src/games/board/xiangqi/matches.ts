@@ -1,3 +1,5 @@
+/** The record of a finished game. */
+
 import { endGame } from '@/services/games/endGame'
 import { gameEvents } from '@/services/games/eventBus'
 import { createRecordId, type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
@@ -6,8 +8,6 @@ import { sideOf } from './board'
 import type { XiangqiGame } from './game'
 import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
 import { encodeXiangqiSave } from './savedGame'
-
-/** The record of a finished game. */
 
 export const countCaptures = ({ history }: XiangqiState, color: XiangqiColor) =>
   history.filter(({ moved, captured }) => captured && sideOf(moved) === SIDES[color]).length

@@ -1,8 +1,8 @@
+/** Chinese move notation, such as 炮二平五: piece, file, direction, and the distance or the target file. */
+
 import { ADVISOR, type Board, ELEPHANT, HORSE, kindOf, type Piece, RED, sideOf, toPoint } from './board'
 import { XIANGQI_PIECE_NAMES } from './notation'
 import { getLegalMoves, type XiangqiMove, type XiangqiState } from './rules'
-
-/** Chinese move notation, such as 炮二平五: piece, file, direction, and the distance or the target file. */
 
 /** Characters that mean the same; texts are compared by the first of each group. */
 const SAME = [

@@ -1,6 +1,6 @@
-import { BLACK, type Board, forEachPiece, kindOf, type Piece, POINT_COUNT, RED, sideOf, toPoint } from './board'
-
 /** Pieces, boards and points as text. The kind of a piece is its index in these strings. */
+
+import { BLACK, type Board, forEachPiece, kindOf, type Piece, POINT_COUNT, RED, sideOf, toPoint } from './board'
 
 const RED_NAMES = '　帅车炮马相仕兵'
 const BLACK_NAMES = '　将车炮马象士卒'

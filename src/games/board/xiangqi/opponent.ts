@@ -1,3 +1,5 @@
+/** The opponent in xiangqi: the engine or, on phones without web workers, the user's AI model. */
+
 import { isPhone, isWebView } from '@/platform/device'
 import { createEngine, type Engine } from '@/services/games/engine'
 import type { GameClock } from '@/services/games/gameClock'
@@ -20,8 +22,6 @@ import {
 } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
-
-/** The opponent in xiangqi: the engine or, on phones without web workers, the user's AI model. */
 
 export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDifficulty; isHint: boolean }
 export type XiangqiAnswer = {

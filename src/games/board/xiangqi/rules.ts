@@ -1,3 +1,5 @@
+/** The rules of xiangqi. Positions are immutable: every move returns a new one. */
+
 import {
   BLACK,
   type Board,
@@ -12,8 +14,6 @@ import {
   toOf,
 } from './board'
 import { readBoard } from './notation'
-
-/** The rules of xiangqi. Positions are immutable: every move returns a new one. */
 
 /** The sides as saved games and records name them. */
 export type XiangqiColor = 'r' | 'b'

@@ -1,3 +1,5 @@
+/** The format of saved games. If a save is invalid, its valid parts are restored. */
+
 import {
   array,
   boolean,
@@ -27,8 +29,6 @@ import { clamp } from '@/utils/numbers'
 import { BLACK, findGeneral, POINT_COUNT, RED } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
-
-/** The format of saved games. If a save is invalid, its valid parts are restored. */
 
 export type XiangqiSave = ReturnType<typeof encodeXiangqiSave>
 
