@@ -1,4 +1,4 @@
-import { damagedKeys, readText, type StoreTrouble, writeText } from '@/platform/keyValueStore'
+import { getUnreadableKeys, readText, type StoreTrouble, writeText } from '@/platform/keyValueStore'
 import { alertDialog, toast } from '@/ui/notices'
 
 const KNOWN_DAMAGE = 'solvane_known_damage_v1'
@@ -23,7 +23,7 @@ export function showStoreError(trouble: StoreTrouble) {
 
 /** Shown only once for the same unreadable keys, as the user can't repair them. */
 async function tellOfDamage() {
-  const damage = damagedKeys().join()
+  const damage = getUnreadableKeys().join()
   if (readText(KNOWN_DAMAGE) === damage) return
   await alertDialog(
     '有一部分数据已经损坏',

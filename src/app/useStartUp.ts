@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { followBirthday, keepProfile } from '@/services/profile/profileStore'
-import { keepSettings } from '@/services/settings'
+import { followBirthday, saveMigratedProfile } from '@/services/profile/profileStore'
+import { saveMigratedSettings } from '@/services/settings'
 import type { UpdateInfo } from '@/services/update/updateService'
 import { onWindowEvent } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
@@ -79,8 +79,8 @@ async function startServices() {
 /** Runs once at startup, behind the splash screen. */
 export function useStartUp() {
   useEffect(() => {
-    keepSettings()
-    keepProfile()
+    saveMigratedSettings()
+    saveMigratedProfile()
     // Without this request, web views may delete stored data when the phone runs out of space.
     void navigator.storage?.persist?.()
     void startServices()

@@ -153,7 +153,7 @@ const read = <Result>(ask: (store: ReadableStore) => Promise<Result>): Promise<R
   })
 
 /** Check this before an automatic change: it would overwrite data that the next start may be able to read. */
-export const damagedKeys = () => [...damaged].sort()
+export const getUnreadableKeys = () => [...damaged].sort()
 
 export function readText(key: string): string | undefined {
   const make = frameValues.get(key)

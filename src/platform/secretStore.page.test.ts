@@ -1,7 +1,7 @@
 import { openDB } from 'idb'
 import { array, object, string } from 'valibot'
 import { afterEach, expect, test, vi } from 'vitest'
-import { keepRecord } from './storedValue'
+import { saveRecord } from './storedValue'
 
 type SecretStore = typeof import('./secretStore')
 const address = new URL('./secretStore.ts', import.meta.url).href
@@ -128,7 +128,7 @@ test('syncs a secret list to other tabs, and sets an invalid one aside as a secr
   const listener = vi.fn()
   sameAccounts.subscribe(listener)
   await first.writeSecret('gemini', 'sk-3')
-  expect(await keepRecord(accounts, { id: '1' })).toBe(true)
+  expect(await saveRecord(accounts, { id: '1' })).toBe(true)
   await vi.waitFor(() => expect(sameAccounts.read()).toEqual([{ id: '1' }]))
   expect(listener).toHaveBeenCalledOnce()
 
@@ -141,7 +141,7 @@ test('syncs a secret list to other tabs, and sets an invalid one aside as a secr
 test('keeps a secret list in memory if there is no vault', async () => {
   const view = await openView((window) => Object.defineProperty(window.crypto, 'subtle', { value: undefined }))
   const accounts = readAccounts(view)
-  expect(await keepRecord(accounts, { id: '1' })).toBe(true)
+  expect(await saveRecord(accounts, { id: '1' })).toBe(true)
   expect(accounts.read()).toEqual([{ id: '1' }])
 })
 
@@ -158,8 +158,8 @@ test('does not overwrite a list that could not be read', async () => {
   })
   const accounts = readAccounts(view)
   silent = false
-  expect(await keepRecord(accounts, { id: '2' })).toBe(false)
+  expect(await saveRecord(accounts, { id: '2' })).toBe(false)
   await vi.waitFor(() => expect(accounts.read()).toEqual([{ id: '1' }]))
-  expect(await keepRecord(accounts, { id: '2' })).toBe(true)
+  expect(await saveRecord(accounts, { id: '2' })).toBe(true)
   expect(readAccounts(await openView()).read()).toEqual([{ id: '2' }, { id: '1' }])
 })

@@ -9,7 +9,7 @@ import { observable } from '@/utils/observable'
 import { deleteDatabase, indexedDatabase, withDatabase } from './indexedDatabase'
 import { readText, removeText, storedKeys } from './keyValueStore'
 import { shellPlugin } from './shell'
-import { isAsideOf, nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
+import { getAsideKey, isAsideKeyOf, parseJson, type StoredValue, storedIn } from './storedValue'
 
 interface SecureStoragePlugin {
   get(options: { key: string }): Promise<{ value: string | null }>
@@ -108,7 +108,7 @@ export const isSavedWithSecret = async (record: Promise<boolean>, secret: Promis
  */
 export async function moveAsideToSecrets(key: string): Promise<boolean> {
   let hasMoved = true
-  for (const name of storedKeys().filter((name) => isAsideOf(key, name))) {
+  for (const name of storedKeys().filter((name) => isAsideKeyOf(key, name))) {
     if (await writeSecret(name, readText(name) ?? '')) await removeText(name)
     else hasMoved = false
   }
@@ -127,7 +127,7 @@ export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>,
       write: (text) => writeWhole(name, text),
       subscribe: (listener) => followSecret(name, listener),
       setAside(text) {
-        const aside = nameAside(name, text)
+        const aside = getAsideKey(name, text)
         if (!readSecret(aside)) void writeSecret(aside, text)
       },
     },

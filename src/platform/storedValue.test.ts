@@ -1,7 +1,7 @@
 import { array, fallback, object, string } from 'valibot'
 import { expect, test, vi } from 'vitest'
 import { storedKeys, writeText } from './keyValueStore'
-import { keepFields, keepRecord, listOfRecords, listWithin, storedList, storedValue } from './storedValue'
+import { listOfRecords, listWithin, saveFields, saveRecord, storedList, storedValue } from './storedValue'
 
 vi.mock('./keyValueStore', async (importActual) => {
   const store = await importActual<typeof import('./keyValueStore')>()
@@ -21,19 +21,19 @@ test('undoes only the changes that could not be saved', async () => {
   const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
   await notes.write([first!])
   fillDisk()
-  const refused = keepRecord(notes, second!)
+  const refused = saveRecord(notes, second!)
   void notes.add(third!)
   expect(await refused).toBe(false)
   expect(notes.read()).toEqual([third, first])
-  expect(await keepRecord(notes, second!)).toBe(true)
+  expect(await saveRecord(notes, second!)).toBe(true)
   expect(notes.read()).toEqual([second, third, first])
 
   fillDisk()
-  expect(await keepRecord(notes, { ...third!, text: 'changed' })).toBe(false)
+  expect(await saveRecord(notes, { ...third!, text: 'changed' })).toBe(false)
   expect(notes.read()).toEqual([second, third, first])
 
   fillDisk()
-  const height = keepFields(body, { height: '170' })
+  const height = saveFields(body, { height: '170' })
   void body.change((current) => ({ ...current, weight: '60' }))
   expect(await height).toBe(false)
   expect(body.read()).toEqual({ height: '', weight: '60' })
@@ -46,7 +46,7 @@ test('changing one field preserves what another tab has saved in the others', as
     JSON.parse(vi.mocked(writeText).mock.lastCall![2]!('{"owner":"小满","books":["茶经"],"films":["活着"]}'))
   await listWithin(shelf, 'books').change((books) => [...books, '周易'])
   expect(repeat()).toEqual({ owner: '小满', books: ['茶经', '周易'], films: ['活着'] })
-  await keepFields(shelf, { owner: '立夏' })
+  await saveFields(shelf, { owner: '立夏' })
   expect(repeat()).toEqual({ owner: '立夏', books: ['茶经'], films: ['活着'] })
 })
 

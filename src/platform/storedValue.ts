@@ -97,10 +97,10 @@ function writeRecord(record: unknown): string {
 export const areAllSaved = async (saving: readonly Promise<boolean>[]) => (await Promise.all(saving)).every(Boolean)
 
 /** Replaces the whole value, as an import does; restores the previous one if saving fails. */
-export const keepValue = <T>(stored: StoredValue<T>, value: T) => orPutBack(stored, () => stored.write(value))
+export const saveValue = <T>(stored: StoredValue<T>, value: T) => orPutBack(stored, () => stored.write(value))
 
 /** Changes a value; restores the previous one if saving fails. */
-export const keepChange = <T>(stored: StoredValue<T>, apply: (current: T) => T) =>
+export const saveChange = <T>(stored: StoredValue<T>, apply: (current: T) => T) =>
   orPutBack(stored, () => stored.change(apply))
 
 async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>): Promise<boolean> {
@@ -116,15 +116,15 @@ async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>)
  * Changes some fields of a record, and restores their previous values if saving fails. For forms that report whether
  * they were saved.
  */
-export async function keepFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
+export async function saveFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
   const before = record.read()
   const kept = await record.change((current) => ({ ...current, ...fields }))
-  if (!kept) void record.change((current) => takeBack({ current, before, after: { ...before, ...fields } }))
+  if (!kept) void record.change((current) => revertChange({ current, before, after: { ...before, ...fields } }))
   return kept
 }
 
 /** Returns `current` without a change that could not be saved. Fields that have changed again since then stay. */
-export function takeBack<T extends object>({ current, before, after }: { current: T; before: T; after: T }): T {
+export function revertChange<T extends object>({ current, before, after }: { current: T; before: T; after: T }): T {
   const names = Object.keys({ ...before, ...after }) as (keyof T)[]
   const refused = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
   return { ...current, ...Object.fromEntries(refused.map((name) => [name, before[name]])) }
@@ -134,7 +134,7 @@ export function takeBack<T extends object>({ current, before, after }: { current
  * Adds a record to its list, or replaces the one with the same id. If saving fails, undoes only this, as a retry may
  * bring a new id.
  */
-export async function keepRecord<T extends { id: string }>(
+export async function saveRecord<T extends { id: string }>(
   list: StoredValue<T[]>,
   record: T,
   place: 'first' | 'last' = 'first',
@@ -163,7 +163,7 @@ export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>)
     [],
   )
 
-/** Wraps a list inside a stored record as a stored value, for `keepRecord` and others. */
+/** Wraps a list inside a stored record as a stored value, for `saveRecord` and others. */
 export function listWithin<Name extends string, Item, T extends Record<Name, Item[]>>(
   record: StoredValue<T>,
   name: Name,
@@ -232,11 +232,11 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** The key under which an invalid text is set aside. */
-export const nameAside = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
-export const isAsideOf = (key: string, name: string) => name.startsWith(`set_aside:${key}:`)
+export const getAsideKey = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
+export const isAsideKeyOf = (key: string, name: string) => name.startsWith(`set_aside:${key}:`)
 
 /** Saves an invalid text under another key, unless it is already there. */
 export function setAside(key: string, text: string) {
-  const aside = nameAside(key, text)
+  const aside = getAsideKey(key, text)
   if (readText(aside) === undefined) void writeText(aside, text)
 }

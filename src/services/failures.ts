@@ -21,12 +21,12 @@ export function isApiKeyError(error: unknown): boolean {
   return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
 }
 
-/** Returns a sentence for the user; `otherwise` if the reason is unknown or only makes sense to developers. */
-export function describeFailure(error: unknown, otherwise = '没有成功，请稍后再试。'): string {
-  if (error instanceof AIRequestError) return describeRefusal(error, otherwise)
+/** Returns a sentence for the user; `fallback` if the reason is unknown or only makes sense to developers. */
+export function describeFailure(error: unknown, fallback = '没有成功，请稍后再试。'): string {
+  if (error instanceof AIRequestError) return describeRefusal(error, fallback)
   if (error instanceof IncompleteAnswerError && error.text) return '回答没有说完，可以再试一次。'
   if (error instanceof ModelTimeoutError) return 'AI 一直没有回应，请稍后再试。'
-  if (isPositionError(error)) return POSITION_FAILURES[error.code] ?? otherwise
+  if (isPositionError(error)) return POSITION_FAILURES[error.code] ?? fallback
   const { name, message } = error instanceof Error ? error : { name: '', message: '' }
   if (CHINESE.test(message)) return message
   if (name === 'QuotaExceededError') return '存储空间已满。'
@@ -34,16 +34,16 @@ export function describeFailure(error: unknown, otherwise = '没有成功，请�
   if (isConnectionError(error)) {
     return globalThis.navigator?.onLine === false ? '没有网络连接，请联网后再试。' : '连接不上服务，请检查网络。'
   }
-  return otherwise
+  return fallback
 }
 
-function describeRefusal(error: AIRequestError, otherwise: string): string {
+function describeRefusal(error: AIRequestError, fallback: string): string {
   const { status, detail } = error
   if (isApiKeyError(error)) return 'API Key 不正确或已失效，请在系统设置中检查。'
   if (status === 402 || (status !== 404 && SAYS_QUOTA.test(detail))) return 'AI 服务的额度已用完，请充值或换一个模型。'
   if (status === 429) return '问得太频繁了，请稍等片刻再试。'
   if (status === 404) return '找不到这个模型，请在系统设置中检查接口地址和模型名称。'
-  return status >= 500 ? 'AI 服务暂时出了故障，请稍后再试。' : otherwise
+  return status >= 500 ? 'AI 服务暂时出了故障，请稍后再试。' : fallback
 }
 
 const isPositionError = (error: unknown): error is GeolocationPositionError =>

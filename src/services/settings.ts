@@ -59,7 +59,7 @@ export const writeSetting = <Name extends keyof Settings>(name: Name, value: Set
   writeText(SETTINGS[name].key, String(value))
 
 /** Called at startup: saves every setting in its usual form, with defaults for missing and invalid ones. */
-export function keepSettings() {
+export function saveMigratedSettings() {
   const settings = readSettings()
   for (const name of NAMES)
     if (readText(SETTINGS[name].key) !== String(settings[name]))

@@ -1,8 +1,8 @@
 export const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value))
 
-/** Rounds and clamps a number; returns `otherwise` for any other value. */
-export const clampWhole = <Otherwise>(value: unknown, [low, high]: [number, number], otherwise: Otherwise) =>
-  typeof value === 'number' && Number.isFinite(value) ? clamp(Math.round(value), low, high) : otherwise
+/** Rounds and clamps a number; returns `fallback` for any other value. */
+export const clampWhole = <Fallback>(value: unknown, [low, high]: [number, number], fallback: Fallback) =>
+  typeof value === 'number' && Number.isFinite(value) ? clamp(Math.round(value), low, high) : fallback
 
 /** The remainder that is never negative: `mod(-1, 12)` is 11. */
 export const mod = (value: number, divisor: number) => ((value % divisor) + divisor) % divisor

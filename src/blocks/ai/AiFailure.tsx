@@ -6,14 +6,14 @@ import { ErrorLine } from '@/ui/states'
 type AiFailureProps = {
   failure: unknown
   /** Shown if the reason is unknown. */
-  otherwise?: string
+  fallback?: string
   className?: string
 }
 
 /** Shows why an AI request failed, with a link to the settings if the API key is the reason. */
-export const AiFailure = ({ failure, otherwise = 'AI 暂时没有回应，请稍后再试。', className = '' }: AiFailureProps) => (
+export const AiFailure = ({ failure, fallback = 'AI 暂时没有回应，请稍后再试。', className = '' }: AiFailureProps) => (
   <div className={`flex flex-wrap items-center justify-between gap-x-3 ${className}`}>
-    <ErrorLine text={describeFailure(failure, otherwise)} />
+    <ErrorLine text={describeFailure(failure, fallback)} />
     {isApiKeyError(failure) && (
       <Button kind="link" onClick={openSettings}>
         去设置

@@ -19,9 +19,9 @@ type AiPanelProps = {
   /** Names the current work, such as "正在解读". */
   waiting: string
   /** Shown if a request fails for an unknown reason. */
-  otherwise?: string
-  /** Renders the answer and the local text; by default as Markdown. */
-  draw?: (text: string) => ReactNode
+  fallback?: string
+  /** Renders the answer or, if `isLocal`, the local text; by default as Markdown. */
+  draw?: (text: string, isLocal: boolean) => ReactNode
   /** Hides the buttons that send a request, if the page has one of its own. */
   asksElsewhere?: boolean
   /** Label of the copy button, such as "复制全文" if it copies more than is visible. */
@@ -39,7 +39,7 @@ export function AiPanel({
   local,
   copiesLocal,
   waiting,
-  otherwise,
+  fallback,
   draw = drawMarkdown,
   asksElsewhere,
   copyLabel,
@@ -47,6 +47,7 @@ export function AiPanel({
 }: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
   const busy = status === 'waiting'
+  const isLocal = !answer && !standIn
   const settled = answer || standIn || local
   const copied = copiesLocal ? settled : status === 'idle' && answer
   const showsSettled = !arriving && (answer !== undefined || showsText)
@@ -79,23 +80,23 @@ export function AiPanel({
           <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
         )}
       </div>
-      {status === 'failed' && <AiFailure failure={failure} otherwise={otherwise} className="mb-2" />}
+      {status === 'failed' && <AiFailure failure={failure} fallback={fallback} className="mb-2" />}
       {busy && !showsSettled ? (
         // The previous text stays as an invisible placeholder, so that the content below doesn't jump.
         <div className="grid *:[grid-area:1/1]">
           <div className="invisible" aria-hidden>
-            <div className="ai-text">{draw(settled)}</div>
+            <div className="ai-text">{draw(settled, isLocal)}</div>
           </div>
           {arriving ? (
             <div className="ai-text" data-streaming>
-              {draw(arriving)}
+              {draw(arriving, false)}
             </div>
           ) : (
             <WaitingLine text={waiting} className="self-start" />
           )}
         </div>
       ) : (
-        <div className="ai-text">{draw(settled)}</div>
+        <div className="ai-text">{draw(settled, isLocal)}</div>
       )}
       {children}
     </section>

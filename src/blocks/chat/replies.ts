@@ -36,7 +36,7 @@ const UPDATE_MS = 500
 const REFUSED = describeNotSaved('这条回复还在这里，可以再试一次。')
 
 /** Manages the replies of one kind of chat, whose messages are stored in `place`. */
-export function repliesKeptIn<Message extends { content: string }>(place: MessagePlace<Message>) {
+export function createReplies<Message extends { content: string }>(place: MessagePlace<Message>) {
   const replies = observable<ReadonlyMap<string, Reply<Message>>>(new Map())
   const get = (talkId: string | undefined) => replies.read().get(talkId ?? '')
   const set = (talkId: string, reply: Reply<Message> | undefined) =>
@@ -98,7 +98,7 @@ export function repliesKeptIn<Message extends { content: string }>(place: Messag
     },
 
     /** Retries saving a reply that could not be saved. Resolves to `false` if that fails again. */
-    async keepRefused(talkId: string): Promise<boolean> {
+    async retrySaving(talkId: string): Promise<boolean> {
       const message = get(talkId)?.message
       if (!message) return true
       if (!(await place.add(talkId, message))) return false

@@ -5,10 +5,10 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 import { ErrorLine } from '@/ui/states'
 import { MINUTE_MS } from '@/utils/days'
 
-type KeptReadingAdviceProps = { reading: { dateKey: string; time: string }; advice: string | undefined }
+type SavedReadingAdviceProps = { reading: { dateKey: string; time: string }; advice: string | undefined }
 
 /** Shown below the newest saved reading: says what to do if it is critical, until the reading is outdated. */
-export function KeptReadingAdvice({ reading: { dateKey, time }, advice }: KeptReadingAdviceProps) {
+export function SavedReadingAdvice({ reading: { dateKey, time }, advice }: SavedReadingAdviceProps) {
   useNow(MINUTE_MS)
   return <ErrorLine text={omitOutdatedAdvice(advice, `${dateKey}T${time}`)} className="mt-4" />
 }

@@ -1,4 +1,4 @@
-import { keepChange, listWithin, storedValue } from '@/platform/storedValue'
+import { listWithin, saveChange, storedValue } from '@/platform/storedValue'
 import {
   AGENT_CHAT_STORE_KEY,
   type ChatAgent,
@@ -58,7 +58,7 @@ export const agentChatStore = {
       createdAt: agents.read().find((known) => known.id === id)?.createdAt ?? now,
       updatedAt: now,
     }
-    const kept = await keepChange(agents, (all) => [...all.filter((known) => known.id !== id), agent])
+    const kept = await saveChange(agents, (all) => [...all.filter((known) => known.id !== id), agent])
     return kept ? agent : null
   },
 

@@ -7,7 +7,7 @@ import {
   writeSecret,
   writeSecretField,
 } from '@/platform/secretStore'
-import { keepChange, keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
+import { parseJson, saveChange, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { SERVICE_URLS } from '../serviceUrls'
 
 /** An AI model. Requests name it by `deploymentName` (chat completions) or `MODEL_NAME` (Gemini). */
@@ -121,13 +121,13 @@ export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(BUILT_IN + id, API_KEY.trim(), ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
-  return isSavedWithSecret(keepFields(builtInEndpoints, { [id]: endpoint }), keptKey)
+  return isSavedWithSecret(saveFields(builtInEndpoints, { [id]: endpoint }), keptKey)
 }
 
 /** Replaces the custom model with the same id, or adds the model at the end. */
 export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(CUSTOM + model.id, model.API_KEY, model.ServiceEndPoint)
-  return isSavedWithSecret(keepRecord(customModels, withoutKeys(model), 'last'), keptKey)
+  return isSavedWithSecret(saveRecord(customModels, withoutKeys(model), 'last'), keptKey)
 }
 
 /** Resolves to `false`, and keeps the model and its key, if either could not be deleted. */
@@ -135,7 +135,7 @@ export async function deleteCustomModel(id: string): Promise<boolean> {
   const key = readSecret(CUSTOM + id)
   const isKeyDeleted = (await writeSecret(CUSTOM + id, '')) || !canPersistSecrets()
   const isDeleted =
-    isKeyDeleted && (await keepChange(customModels, (models) => models.filter((model) => model.id !== id)))
+    isKeyDeleted && (await saveChange(customModels, (models) => models.filter((model) => model.id !== id)))
   if (!isDeleted && key) void writeSecret(CUSTOM + id, key)
   return isDeleted
 }

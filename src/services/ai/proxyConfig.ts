@@ -1,7 +1,7 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { isSavedWithSecret, readSecret, writeSecret, writeSecretField } from '@/platform/secretStore'
-import { keepFields, storedValue } from '@/platform/storedValue'
+import { saveFields, storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
   enabled: boolean
@@ -43,7 +43,7 @@ export function loadProxyConfig(): ProxyConfig {
 /** Resolves to `false` if the configuration could not be saved. */
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
   const keptPassword = writeSecretField(PASSWORD, password)
-  const keptConfig = keepFields(stored, { ...config, password: undefined })
+  const keptConfig = saveFields(stored, { ...config, password: undefined })
   const kept = await isSavedWithSecret(keptConfig, keptPassword)
   if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
   return kept

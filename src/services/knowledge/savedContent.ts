@@ -1,5 +1,5 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
-import { keepRecord, listOfRecords, listWithin, storedValue } from '@/platform/storedValue'
+import { listOfRecords, listWithin, saveRecord, storedValue } from '@/platform/storedValue'
 import { readableList } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
@@ -44,14 +44,14 @@ export const savedContent = {
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
     const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
-    return (await keepRecord(savedAnswers, answer)) ? answer : undefined
+    return (await saveRecord(savedAnswers, answer)) ? answer : undefined
   },
 
   remove: (id: string) => savedAnswers.change((answers) => answers.filter((answer) => answer.id !== id)),
 
   async updateTags(id: string, tags: string[]): Promise<boolean> {
     const answer = savedAnswers.read().find((saved) => saved.id === id)
-    return answer !== undefined && keepRecord(savedAnswers, { ...answer, tags })
+    return answer !== undefined && saveRecord(savedAnswers, { ...answer, tags })
   },
 
   getAllTags: () => listTags(savedAnswers.read()),

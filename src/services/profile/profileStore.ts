@@ -1,7 +1,7 @@
 /** Holds the profile in memory. Changes are saved at most once per frame. */
 
 import { isKept, onStoreChange, readText, removeText, writeDefaultText, writeTextSoon } from '@/platform/keyValueStore'
-import { isRecord, parseJson, setAside, takeBack } from '@/platform/storedValue'
+import { isRecord, parseJson, revertChange, setAside } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
@@ -112,9 +112,9 @@ export const followBirthday = () =>
   })
 
 /** Called once at start, to save the migrated profile. */
-export const keepProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
+export const saveMigratedProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
 
-export const isProfileKept = () => isKept(PROFILE_KEY)
+export const isProfileSaved = () => isKept(PROFILE_KEY)
 
 /** Changes the profile. If saving fails, restores the changed fields and resolves to `false`. */
 export async function saveInProfile(
@@ -128,8 +128,8 @@ export async function saveInProfile(
     after = change(current)
     return after
   })
-  if (await isProfileKept()) return true
-  onUpdateProfile((current) => takeBack({ current, before, after }))
+  if (await isProfileSaved()) return true
+  onUpdateProfile((current) => revertChange({ current, before, after }))
   return false
 }
 

@@ -1,10 +1,10 @@
 const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 
-/** The nickname for a prompt; `otherwise` if the user has none. */
-export const nameOf = (nickname: string | undefined, otherwise = '朋友') => nickname?.trim() || otherwise
+/** The nickname for a prompt; `fallback` if the user has none. */
+export const nameOf = (nickname: string | undefined, fallback = '朋友') => nickname?.trim() || fallback
 
-/** 男 or 女; `otherwise` if the gender is unknown. */
-export const nameGender = (gender: string | undefined, otherwise = '女') => GENDERS[gender ?? ''] ?? otherwise
+/** 男 or 女; `fallback` if the gender is unknown. */
+export const nameGender = (gender: string | undefined, fallback = '女') => GENDERS[gender ?? ''] ?? fallback
 
 /** The time of birth for a prompt. If it is unknown, charts are computed for noon. */
 export const nameBirthTime = (birthTime: string | undefined) => birthTime || '未提供，按 12:00 计'

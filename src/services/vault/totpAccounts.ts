@@ -3,7 +3,7 @@
 import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
 import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { canPersistSecrets, moveAsideToSecrets, readSecret, storedSecret, writeSecret } from '@/platform/secretStore'
-import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
+import { getAsideKey, parseJson, saveChange } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
 
@@ -45,13 +45,13 @@ export async function moveAccountsToSecrets() {
   const list = parseJson(text)
   const accounts = Array.isArray(list) ? list.filter((item) => is(AccountSchema, item)) : []
   const isWhole = Array.isArray(list) && accounts.length === list.length
-  const keptRest = isWhole || (await writeSecret(nameAside(NAME, text), text))
+  const keptRest = isWhole || (await writeSecret(getAsideKey(NAME, text), text))
   if ((await joinAccounts(accounts)) && keptRest) await removeText(NAME)
 }
 
 /** Also removes the account from a plain-text list not yet moved to the secrets: the next start would restore it. */
 export async function removeAccount(account: TotpAccount): Promise<boolean> {
-  const kept = await keepChange(totpAccounts, (accounts) => accounts.filter(({ id }) => id !== account.id))
+  const kept = await saveChange(totpAccounts, (accounts) => accounts.filter(({ id }) => id !== account.id))
   const waiting = parseJson(readText(NAME))
   if (!kept || !Array.isArray(waiting)) return kept
   const others = waiting.filter((item) => !is(AccountSchema, item) || !isSame(account)(item))

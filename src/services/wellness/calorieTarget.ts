@@ -1,5 +1,5 @@
 import { fallback, finite, nullable, number, object, pipe, transform } from 'valibot'
-import { keepValue, storedValue } from '@/platform/storedValue'
+import { saveValue, storedValue } from '@/platform/storedValue'
 import { useStored } from '@/ui/hooks/useStored'
 import { clamp } from '@/utils/numbers'
 import { withoutSamplePerson } from '../profile/samplePerson'
@@ -29,7 +29,7 @@ export const useCalorieTarget = (profile: UserProfile): number =>
   useStored(targetCalories)?.value ?? getDailyCalories(withoutSamplePerson(profile))
 
 export const saveTargetCalories = (calories: number): Promise<boolean> =>
-  keepValue(targetCalories, { value: toTarget(calories), updatedAt: Date.now() })
+  saveValue(targetCalories, { value: toTarget(calories), updatedAt: Date.now() })
 
 export const compareWithTarget = (amount: number, target: number) => ({
   percent: clamp(Math.round((amount / target) * 100), 0, 100),

@@ -1,6 +1,6 @@
 import type { GenericSchema } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { keepChange, parseJson, storedList } from '@/platform/storedValue'
+import { parseJson, saveChange, storedList } from '@/platform/storedValue'
 
 type Complaints = { unreadable: string; unsaved: string }
 
@@ -18,7 +18,7 @@ export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, com
     },
 
     async change(apply: (records: T[]) => T[]): Promise<boolean> {
-      const kept = await keepChange(list, apply)
+      const kept = await saveChange(list, apply)
       if (!kept) console.error(complaints.unsaved, key)
       return kept
     },

@@ -15,7 +15,7 @@ import {
   unknown,
 } from 'valibot'
 import { readText, writeDefaultText } from '@/platform/keyValueStore'
-import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
+import { parseJson, type StoredValue, saveRecord, saveValue, storedList } from '@/platform/storedValue'
 import { HOUR_MS } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
 import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
@@ -246,12 +246,12 @@ export class DietLogStore {
   getAll = (): DietLogEntry[] => this.entries.read()
 
   /** Replaces the whole log. If saving fails, restores it and resolves to `false`. */
-  saveAll = (entries: readonly unknown[]): Promise<boolean> => keepValue(this.entries, sanitizeAll(entries))
+  saveAll = (entries: readonly unknown[]): Promise<boolean> => saveValue(this.entries, sanitizeAll(entries))
 
   /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add(food: NewDietLogEntry): Promise<DietLogEntry | null> {
     const entry = sanitizeDietLogEntry(food)
-    return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
+    return entry && (await saveRecord(this.entries, entry, 'last')) ? entry : null
   }
 
   /** Recomputes the calories if the patch contains none. */
@@ -261,7 +261,7 @@ export class DietLogStore {
     const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
     const updatedAt = new Date().toISOString()
     const entry = sanitizeDietLogEntry({ ...known, ...given, calories: patch.calories, updatedAt })
-    return entry !== null && keepRecord(this.entries, entry)
+    return entry !== null && saveRecord(this.entries, entry)
   }
 
   remove = (id: string): Promise<boolean> =>

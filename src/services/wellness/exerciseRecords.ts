@@ -20,10 +20,10 @@ import {
 } from 'valibot'
 import {
   isRecord,
-  keepRecord,
-  keepValue,
   parseJson,
   type StoredValue,
+  saveRecord,
+  saveValue,
   storedList,
   storedValue,
 } from '@/platform/storedValue'
@@ -170,24 +170,24 @@ export class ExerciseRecordStore {
   }
 
   getRecords = (): ExerciseRecord[] => this.records.read()
-  saveRecord = (added: ExerciseRecord): Promise<boolean> => keepRecord(this.records, added, 'last')
+  saveRecord = (added: ExerciseRecord): Promise<boolean> => saveRecord(this.records, added, 'last')
   async updateRecord(changed: ExerciseRecord): Promise<boolean> {
-    return this.getRecords().some(({ id }) => id === changed.id) && keepRecord(this.records, changed)
+    return this.getRecords().some(({ id }) => id === changed.id) && saveRecord(this.records, changed)
   }
   deleteRecord = (id: string): Promise<boolean> =>
     this.records.change((records) => records.filter((kept) => kept.id !== id))
 
   getCustomTypes = (): ExerciseType[] => this.customTypes.read()
-  saveCustomType = (type: ExerciseType): Promise<boolean> => keepRecord(this.customTypes, type, 'last')
+  saveCustomType = (type: ExerciseType): Promise<boolean> => saveRecord(this.customTypes, type, 'last')
   getAllTypes = (): ExerciseType[] => listExerciseTypes(this.getCustomTypes())
 
   /** Never rejects: resolves to a usual value if the AI fails. */
   calculateCalories = estimateExerciseCalories
 
   getTarget = (): number => this.target.read()
-  saveTarget = (kilocalories: number): Promise<boolean> => keepValue(this.target, kilocalories)
+  saveTarget = (kilocalories: number): Promise<boolean> => saveValue(this.target, kilocalories)
   getAssessment = (): ExerciseAssessment | null => this.assessment.read()
-  saveAssessment = (answers: ExerciseAssessment): Promise<boolean> => keepValue(this.assessment, answers)
+  saveAssessment = (answers: ExerciseAssessment): Promise<boolean> => saveValue(this.assessment, answers)
 
   exportData = (): string => JSON.stringify({ records: this.getRecords(), customTypes: this.getCustomTypes() }, null, 2)
 

@@ -15,7 +15,7 @@ import {
   transform,
   union,
 } from 'valibot'
-import { keepValue, storedList } from '@/platform/storedValue'
+import { saveValue, storedList } from '@/platform/storedValue'
 import { createTestId } from '@/utils/ids'
 
 /** Each of the five items of the test adds at most ten years. */
@@ -43,7 +43,7 @@ export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => 
 /** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
 export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number; physiologicalAge: number }) {
   const others = records.read().filter(({ date }) => date !== test.date)
-  return keepValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, KEPT_TESTS))
+  return saveValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, KEPT_TESTS))
 }
 
 /** From this age on, screens show `SENIOR_NOTE` beside the result. */

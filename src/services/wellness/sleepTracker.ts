@@ -6,7 +6,7 @@
 import { check, type InferOutput, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { onResume } from '@/platform/resume'
-import { keepFields, storedValue } from '@/platform/storedValue'
+import { saveFields, storedValue } from '@/platform/storedValue'
 import { addDays, getDateKey, HOUR_MS, noonOf, parseClock, toCalendarDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
@@ -52,7 +52,7 @@ export class SleepTracker {
       wakeup: isClock(wakeup) ? wakeup : before.wakeup,
     }
     log(`Config updated: Bedtime ${config.bedtime}, Wakeup ${config.wakeup}`)
-    return keepFields(sleepConfig, config)
+    return saveFields(sleepConfig, config)
   }
 
   private checkAppLaunch() {

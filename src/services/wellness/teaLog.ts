@@ -13,7 +13,7 @@ import {
   transform,
   unknown,
 } from 'valibot'
-import { keepRecord, keepValue, storedList } from '@/platform/storedValue'
+import { saveRecord, saveValue, storedList } from '@/platform/storedValue'
 import { createDiaryId } from '@/utils/ids'
 import { clampWhole, sum } from '@/utils/numbers'
 import { getDayRecords } from './dayRecords'
@@ -21,8 +21,8 @@ import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSu
 
 export const USUAL_CUP_ML = 350
 
-export const clampCupMl = (ml: unknown, otherwise = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], otherwise)
-const clampServings = (count: unknown, otherwise = 1): number => clampWhole(count, [1, 20], otherwise)
+export const clampCupMl = (ml: unknown, fallback = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], fallback)
+const clampServings = (count: unknown, fallback = 1): number => clampWhole(count, [1, 20], fallback)
 
 /** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampIt` replaces. */
 const wholeNumber = (clampIt: (value: number) => number) =>
@@ -93,7 +93,7 @@ export class TeaLogStore {
 
   /** Replaces the whole log. If saving fails, restores it and resolves to `false`. */
   saveAll = (entries: readonly unknown[]): Promise<boolean> =>
-    keepValue(
+    saveValue(
       this.entries,
       entries.map(normalizeTeaEntry).filter((entry) => entry !== null),
     )
@@ -101,7 +101,7 @@ export class TeaLogStore {
   /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add({ dateKey, ...drunk }: Drunk & { dateKey: string }): Promise<TeaLogEntry | null> {
     const entry = normalizeTeaEntry({ dateKey, ...drunk })
-    return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
+    return entry && (await saveRecord(this.entries, entry, 'last')) ? entry : null
   }
 
   /** Also recomputes the caffeine and sugar. */
@@ -114,7 +114,7 @@ export class TeaLogStore {
       servings: clampServings(patch.servings, known.servings),
     }
     const updatedAt = new Date().toISOString()
-    return keepRecord(this.entries, { ...known, ...drunk, ...estimateIntake(drunk), updatedAt })
+    return saveRecord(this.entries, { ...known, ...drunk, ...estimateIntake(drunk), updatedAt })
   }
 
   remove = (id: string): Promise<boolean> =>

@@ -1,7 +1,7 @@
 /** The user's blood pressure and blood glucose readings. */
 
 import { fallback, finite, type InferOutput, number, object, picklist, pipe, string } from 'valibot'
-import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
+import { type StoredValue, saveRecord, storedList } from '@/platform/storedValue'
 import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { compareTexts, oncePerList } from '@/utils/lists'
@@ -41,7 +41,7 @@ export function findNewest<Record extends Reading>(records: readonly Record[]): 
 
 /** Resolves to the id of the record; `undefined` if saving fails. */
 async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
-  return (await keepRecord(records, record, 'last')) ? record.id : undefined
+  return (await saveRecord(records, record, 'last')) ? record.id : undefined
 }
 
 /** In the order in which they were entered. */

@@ -15,8 +15,8 @@ import {
   string,
   transform,
 } from 'valibot'
-import { damagedKeys } from '@/platform/keyValueStore'
-import { keepFields, keepRecord, type StoredList, storedList, storedValue } from '@/platform/storedValue'
+import { getUnreadableKeys } from '@/platform/keyValueStore'
+import { type StoredList, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { getDateKey, parseDateKey } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
@@ -88,7 +88,7 @@ export const weightTrendStore = {
       createdAt: now,
       updatedAt: now,
     }
-    return (await keepRecord(entries, entry, 'last')) ? entry : undefined
+    return (await saveRecord(entries, entry, 'last')) ? entry : undefined
   },
 
   /**
@@ -130,7 +130,7 @@ export const weightTrendStore = {
 
   async setTargetWeight(weightKg: number): Promise<boolean> {
     return (
-      isWithin(weightKg, WEIGHT_KG) && keepFields(target, { value: clampWeightKg(weightKg), updatedAt: Date.now() })
+      isWithin(weightKg, WEIGHT_KG) && saveFields(target, { value: clampWeightKg(weightKg), updatedAt: Date.now() })
     )
   },
 }
@@ -147,7 +147,7 @@ export const findNewestWeight = (entries: readonly WeightEntry[], today = getDat
 
 /** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {
-  if (damagedKeys().includes(bodyMetrics.key)) return
+  if (getUnreadableKeys().includes(bodyMetrics.key)) return
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return

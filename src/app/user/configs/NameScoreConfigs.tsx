@@ -1,10 +1,10 @@
 import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
-import { damagedKeys, isKept } from '@/platform/keyValueStore'
-import { keepRecord } from '@/platform/storedValue'
+import { getUnreadableKeys, isKept } from '@/platform/keyValueStore'
+import { saveRecord } from '@/platform/storedValue'
 import { getNickname } from '@/services/profile/nickname'
-import { isProfileKept } from '@/services/profile/profileStore'
+import { isProfileSaved } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -43,14 +43,14 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   const stored = useStored(nameScoreConfigs)
   const configs = useMemo(() => syncActiveConfigFromProfile(stored, profile), [stored, profile])
   useEffect(() => {
-    if (damagedKeys().includes(nameScoreConfigs.key)) return
+    if (getUnreadableKeys().includes(nameScoreConfigs.key)) return
     void nameScoreConfigs.change((current) => syncActiveConfigFromProfile(current, profile))
   }, [profile])
 
   const [message, showMessage] = useMessageLine()
   /** Shows a success message only if both the configurations and the profile could be saved. */
   const confirm = async (text: string) => {
-    if ((await isKept(nameScoreConfigs.key)) && (await isProfileKept())) showMessage(text)
+    if ((await isKept(nameScoreConfigs.key)) && (await isProfileSaved())) showMessage(text)
   }
   const [editsProfile, setEditsProfile] = useState(false)
   const [renamed, setRenamed] = useState<NameScoreConfig>()
@@ -127,7 +127,7 @@ function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: ()
   const save = () => {
     const current = nameScoreConfigs.read().find(({ id }) => id === config.id)
     const names = { name, realName: realName.trim() || UNSET_REAL_NAME }
-    return keepRecord(nameScoreConfigs, { ...config, ...current, ...names })
+    return saveRecord(nameScoreConfigs, { ...config, ...current, ...names })
   }
   return (
     <EditorSheet

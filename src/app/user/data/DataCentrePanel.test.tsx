@@ -7,7 +7,7 @@ import { addEntry, changeVault, createVault, openVault } from '@/features/tools/
 import { deleteDeviceFolder } from '@/platform/deviceFiles'
 import { readText, replaceStore, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets, readSecret, writeSecret } from '@/platform/secretStore'
-import { getProfile, keepProfile, updateProfile } from '@/services/profile/profileStore'
+import { getProfile, saveMigratedProfile, updateProfile } from '@/services/profile/profileStore'
 import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { Notices } from '@/ui/notices'
 import { DataCentrePanel } from './DataCentrePanel'
@@ -47,7 +47,7 @@ const choose = (content: string) =>
 
 test('a backup restores its entries and keeps others; an invalid one changes nothing', async () => {
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
-  keepProfile()
+  saveMigratedProfile()
   await writeText('diary', '["第一天"]')
   await writeText('set_aside:customAIModels:1', '[{"API_KEY":"sk-\\"1","id":5}]')
   const screen = await open()
@@ -79,7 +79,7 @@ test('exports 2FA secrets and passwords only encrypted, and never logs them', as
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
   await openSecrets()
-  keepProfile()
+  saveMigratedProfile()
   await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
   await writeText('solvane_master_password_hash', 'the digest of vault123')
   await writeText('set_aside:twoFactorAccounts:1', '[{"secret" : "GEZDGNBV')

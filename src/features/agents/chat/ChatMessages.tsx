@@ -57,7 +57,7 @@ export function ChatMessages({ session, conversation }: ChatMessagesProps) {
       {(reply?.failure !== undefined || isUnanswered) && (
         <article className="ai" style={tintStyle('cinnabar')}>
           {reply ? (
-            <AiFailure failure={reply.failure} otherwise="请求失败" />
+            <AiFailure failure={reply.failure} fallback="请求失败" />
           ) : (
             <p className="text-soft">还没有得到回复。</p>
           )}

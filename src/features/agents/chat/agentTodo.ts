@@ -1,6 +1,6 @@
 import { todoList } from '@/features/tools/todo/todos'
 import { writeText } from '@/platform/keyValueStore'
-import { keepRecord } from '@/platform/storedValue'
+import { saveRecord } from '@/platform/storedValue'
 import { nowIso } from '@/services/agents/chatRecords'
 import { AGENT_TODO_KEY } from '@/services/badges/grants'
 import { randomCharacters } from '@/utils/ids'
@@ -17,7 +17,7 @@ export async function addAgentTodo(description: string): Promise<boolean> {
     completed: false,
     createdAt: nowIso(),
   }
-  const kept = await keepRecord(todoList, todo)
+  const kept = await saveRecord(todoList, todo)
   if (kept) void writeText(AGENT_TODO_KEY, 'true')
   return kept
 }

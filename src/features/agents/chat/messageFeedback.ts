@@ -1,5 +1,5 @@
 import { fallback, literal, object, optional, record, string } from 'valibot'
-import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
+import { saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { type ChatMessage, nowIso } from '@/services/agents/chatRecords'
 import { savedContent } from '@/services/knowledge/savedContent'
 
@@ -33,5 +33,5 @@ export async function addFavorite({ id, content, agentId }: ChatMessage, query =
     savedContent.isSaved(query, content) || (await savedContent.add(query, content, agentId ? [agentId] : []))
   if (!isAnswerSaved) return false
   const isKnown = favorites.read().some((favorite) => favorite.id === id)
-  return isKnown || keepRecord(favorites, { id, content, agentId, createdAt: nowIso() })
+  return isKnown || saveRecord(favorites, { id, content, agentId, createdAt: nowIso() })
 }

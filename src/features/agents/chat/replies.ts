@@ -1,4 +1,4 @@
-import { repliesKeptIn } from '@/blocks/chat/replies'
+import { createReplies } from '@/blocks/chat/replies'
 import { type AgentMemoryRecord, agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { type ChatAgent, type ChatMessage, type ChatSession, createUuid, nowIso } from '@/services/agents/chatRecords'
@@ -11,7 +11,7 @@ import { getTopic } from './attachment'
 import { isPermissionCard } from './permission'
 
 /** The running and failed replies of the agents, by session id. */
-export const replies = repliesKeptIn<ChatMessage>({
+export const replies = createReplies<ChatMessage>({
   add: async (sessionId, message) => (await agentChatStore.appendMessage(sessionId, message)) !== null,
   update: (sessionId, { id, content }) => void agentChatStore.updateMessageContent(sessionId, id, content),
 })
@@ -19,7 +19,7 @@ export const replies = repliesKeptIn<ChatMessage>({
 /** Saves a reply that could not be saved before, if there is one; resolves to `false` if it fails again. */
 export async function retrySavingReply(sessionId: string, profile: UserProfile): Promise<boolean> {
   const message = replies.get(sessionId)?.message
-  const isKept = await replies.keepRefused(sessionId)
+  const isKept = await replies.retrySaving(sessionId)
   if (isKept && message) remember(sessionId, message, profile)
   return isKept
 }

@@ -149,7 +149,7 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
         </Button>
         {(gap || writer.status === 'failed') && (
           <div ref={bringIntoView} className="pt-3">
-            {gap ? <ErrorLine text={gap} /> : <AiFailure failure={writer.failure} otherwise="生成失败" />}
+            {gap ? <ErrorLine text={gap} /> : <AiFailure failure={writer.failure} fallback="生成失败" />}
           </div>
         )}
       </section>

@@ -47,7 +47,7 @@ export function SearchAnswer({ question, reading, onOpen }: SearchAnswerProps) {
       reading={reading}
       local={LOCAL_TEXTS[status]}
       waiting={WAITING}
-      otherwise="AI 请求失败"
+      fallback="AI 请求失败"
     >
       {status !== 'waiting' && (
         <Suspense>

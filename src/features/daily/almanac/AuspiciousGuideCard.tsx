@@ -33,7 +33,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
       <SampleDataNotice profile={props.profile} onUpdateProfile={props.onUpdateProfile} subject="良辰吉日" />
-      {status === 'failed' && <AiFailure failure={failure} otherwise={FAILED} className="mt-3" />}
+      {status === 'failed' && <AiFailure failure={failure} fallback={FAILED} className="mt-3" />}
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
         <Rows as="ul" className="mt-2">

@@ -44,8 +44,8 @@ export function DailyTab(basis: FortuneBasis) {
 
       <section className="mt-section">
         <SectionHead title="今日禁忌" />
-        <Activities name="忌" tint="cinnabar" items={ji} otherwise="决策" />
-        <Activities name="宜" tint="jade" items={yi} otherwise="交际" />
+        <Activities name="忌" tint="cinnabar" items={ji} fallback="决策" />
+        <Activities name="宜" tint="jade" items={yi} fallback="交际" />
         <h3 className="mt-6 text-label text-soft">运势提醒</h3>
         <Advice items={fortune.attentions} note="Caution" />
       </section>
@@ -70,12 +70,12 @@ const Advice = ({ items, note }: AdviceProps) => (
   </Rows>
 )
 
-type ActivitiesProps = { name: string; tint: Tint; items: readonly string[]; otherwise: string }
+type ActivitiesProps = { name: string; tint: Tint; items: readonly string[]; fallback: string }
 
-const Activities = ({ name, tint, items, otherwise }: ActivitiesProps) => (
+const Activities = ({ name, tint, items, fallback }: ActivitiesProps) => (
   <div className="flex items-baseline gap-4 py-2">
     <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
-    <Chips words={items.length > 0 ? items.slice(0, SHOWN_ACTIVITIES) : [otherwise]} tint={tint} wraps />
+    <Chips words={items.length > 0 ? items.slice(0, SHOWN_ACTIVITIES) : [fallback]} tint={tint} wraps />
   </div>
 )
 
@@ -90,7 +90,7 @@ function DailyAnalysis(basis: FortuneBasis) {
         copyLabel="复制全文"
         local={basis.fortune.description}
         waiting="正在解析八字格局与今日星象..."
-        otherwise="AI解读生成失败，请稍后重试"
+        fallback="AI解读生成失败，请稍后重试"
         draw={(text) => (answer ? <Analysis {...answer} /> : <p>{text}</p>)}
       />
     </div>

@@ -80,7 +80,7 @@ function Renewal({ chart: { status, failure, stop } }: { chart: AiAnswer<SevenGo
       </div>
     )
   }
-  return status === 'failed' && <AiFailure failure={failure} otherwise={FAILED} className="pt-3" />
+  return status === 'failed' && <AiFailure failure={failure} fallback={FAILED} className="pt-3" />
 }
 
 const PARTS = [

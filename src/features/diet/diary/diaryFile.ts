@@ -1,5 +1,5 @@
 import { pickFile, saveFile } from '@/platform/files'
-import { keepValue, parseJson, type StoredValue } from '@/platform/storedValue'
+import { parseJson, type StoredValue, saveValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { offerUndo } from '@/ui/deletion'
 import { toast } from '@/ui/notices'
@@ -70,7 +70,7 @@ export async function mergeDiary<Entry extends DiaryEntry>(
   }
   const kept =
     taken.size === 0 ||
-    (await keepValue(
+    (await saveValue(
       entries,
       [...merged.values()].map(({ entry }) => entry),
     ))

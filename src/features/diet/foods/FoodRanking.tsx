@@ -59,7 +59,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
       {!board && status !== 'waiting' && (
         <>
           {status === 'failed' && (
-            <AiFailure failure={failure} otherwise="AI 没有给出可用的排行，可以再试一次。" className="mt-5" />
+            <AiFailure failure={failure} fallback="AI 没有给出可用的排行，可以再试一次。" className="mt-5" />
           )}
           <EmptyState emblem="榜" heading="暂无排行数据" text="点一个选项，这里会列出排在前面的五种食物。">
             {status === 'failed' && (

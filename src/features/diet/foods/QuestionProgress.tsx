@@ -17,6 +17,6 @@ export const QuestionProgress = ({ status, failure, stop, waiting }: QuestionPro
         <StopButton onStop={stop} />
       </div>
     )}
-    {status === 'failed' && <AiFailure failure={failure} otherwise="AI 没有给出可用的回答，可以换个说法再试。" />}
+    {status === 'failed' && <AiFailure failure={failure} fallback="AI 没有给出可用的回答，可以换个说法再试。" />}
   </div>
 )

@@ -47,7 +47,7 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
           reading={{ ...menu, showsText: false }}
           local={isSettled ? '点击“刷新今日灵感”获取 AI 推荐' : ''}
           waiting="正在结合《如何选择现在吃什么》与您的体质推演..."
-          otherwise="暂时无法获取推荐，请稍后再试。"
+          fallback="暂时无法获取推荐，请稍后再试。"
           asksElsewhere
         />
       </div>

@@ -32,7 +32,7 @@ export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => v
           reading={{ ...recipe, showsText: false }}
           local="未能获取到详细做法"
           waiting="正在翻阅《大厨秘籍》并推演最佳做法..."
-          otherwise="获取做法失败，请稍后重试。"
+          fallback="获取做法失败，请稍后重试。"
         />
       </div>
       <Facts

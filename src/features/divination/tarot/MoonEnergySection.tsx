@@ -112,7 +112,7 @@ function MoonPanel({ mode, moon, person, spreadId, openCards, records, onClose }
           reading={advice}
           local={buildOfflineMoonAdvice(mode, moon, records.length)}
           waiting="AI 正在结合月相与月亮星座推演能量..."
-          otherwise="AI 分析暂时不可用，已切换为离线建议。"
+          fallback="AI 分析暂时不可用，已切换为离线建议。"
           draw={(text) => <PlainLines text={text} />}
         />
       </div>

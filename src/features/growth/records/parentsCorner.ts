@@ -5,7 +5,7 @@
 
 import { pipe, transform } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { keepFields, listWithin, type StoredValue, storedValue } from '@/platform/storedValue'
+import { listWithin, type StoredValue, saveFields, storedValue } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import {
@@ -64,7 +64,7 @@ parentsCorner.subscribe(() =>
 
 const children = listWithin(parentsCorner, 'children')
 
-/** Wraps a profile as a stored value, for functions such as `keepFields`; `undefined` if it doesn't exist. */
+/** Wraps a profile as a stored value, for functions such as `saveFields`; `undefined` if it doesn't exist. */
 export const getProfile = (childId: string) => recordWithin(children, childId)
 
 export function getSelectedChild(): ChildProfile {
@@ -141,7 +141,7 @@ export async function updateChild(childId: string, changes: Partial<ChildProfile
   const fields = { ...changes, ...trimTexts(changes) }
   if (changes.nickname !== undefined) fields.nickname = cutNickname(changes.nickname) || child.nickname
   if (birthDate !== undefined) fields.currentStage = changes.currentStage ?? getStageFromBirthDate(birthDate)
-  return keepFields(profile, { ...fields, ...leaveSamples(child, fields) })
+  return saveFields(profile, { ...fields, ...leaveSamples(child, fields) })
 }
 
 /** A new name or birth date turns a sample profile into a real one: removes the sample data that is still in it. */
@@ -203,7 +203,7 @@ const remove = async <Item extends { id: string }>(list: List<Item>, id: string)
 
 async function update<Item extends { id: string }>(list: List<Item>, id: string, changes: Partial<Item>) {
   const record = list && recordWithin(list, id)
-  return record ? keepFields(record, changes) : false
+  return record ? saveFields(record, changes) : false
 }
 
 /** Adds a record to a list in which at most one record has the flag `mark`. */
@@ -400,7 +400,7 @@ export const removeSelfReview = (childId: string, reviewId: string) => remove(ge
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)
-  return profile ? keepFields(profile, { guardians: apply(profile.read().guardians) }) : false
+  return profile ? saveFields(profile, { guardians: apply(profile.read().guardians) }) : false
 }
 
 export async function addGuardian(

@@ -3,7 +3,7 @@
  * own change, not others that were made meanwhile.
  */
 
-import { keepRecord, type StoredValue } from '@/platform/storedValue'
+import { type StoredValue, saveRecord } from '@/platform/storedValue'
 import { compareTexts } from '@/utils/lists'
 
 type WithId = { id: string }
@@ -46,7 +46,7 @@ export const inOrder = <Item>(
 ): StoredValue<Item[]> => ({ ...list, change: (apply) => list.change((items) => apply(items).toSorted(compare)) })
 
 export async function addRecord<Item extends WithId>(list: StoredValue<Item[]>, item: Item): Promise<Item | null> {
-  return (await keepRecord(list, item, 'last')) ? item : null
+  return (await saveRecord(list, item, 'last')) ? item : null
 }
 
 /** Also resolves to `true` if the record was already gone. */

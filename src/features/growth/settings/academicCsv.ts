@@ -1,6 +1,6 @@
 /** Imports the terms, subjects and exam results of earlier years from CSV. */
 
-import { keepFields } from '@/platform/storedValue'
+import { saveFields } from '@/platform/storedValue'
 import { DATA_UNCHANGED, describeNotSaved } from '@/ui/saving'
 import { parseCsvText } from '@/utils/csv'
 import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
@@ -99,7 +99,7 @@ export async function importAcademicCsv(childId: string, text: string): Promise<
     before,
     rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
   )
-  if (!(await keepFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
+  if (!(await saveFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
   const undo = () => void undoAddedRecords(childId, before, { ...before, ...lists })
   return { ok: true, message: '导入完成', summary, undo }
 }

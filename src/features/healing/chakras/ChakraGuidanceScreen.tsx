@@ -41,7 +41,7 @@ export function ChakraGuidanceScreen({ profile, onBack }: ChakraGuidanceScreenPr
           reading={reading}
           local=""
           waiting="正在感应能量场并生成建议..."
-          otherwise="能量感应中断，请检查网络后重试。"
+          fallback="能量感应中断，请检查网络后重试。"
         />
       </div>
       <dl className="mt-section grid grid-cols-2 gap-6 large-text:grid-cols-1">

@@ -121,7 +121,7 @@ const NewestExchange = ({ asked: { question, answer, failure, stop } }: { asked:
         )}
       </div>
     ) : (
-      <AiFailure failure={failure} otherwise="AI 暂时不可用，请稍后再试。" className="my-2" />
+      <AiFailure failure={failure} fallback="AI 暂时不可用，请稍后再试。" className="my-2" />
     )}
     {answer && (
       <div className="ai-text" data-streaming={stop && true}>

@@ -1,7 +1,7 @@
 /** The drawings: the current one as strokes, and the saved ones as images. */
 
 import { array, type InferOutput, number, object, pipe, startsWith, string, tuple } from 'valibot'
-import { keepChange, storedList } from '@/platform/storedValue'
+import { saveChange, storedList } from '@/platform/storedValue'
 
 const StrokeSchema = object({
   colour: string(),
@@ -28,7 +28,7 @@ export const savedDoodles = storedList('tree_hollow_doodles_v1', DoodleSchema, {
 export function saveDoodle(dataUrl: string): Promise<boolean> {
   const now = new Date()
   const doodle = { id: `doodle_${now.getTime()}`, createdAt: now.toISOString(), dataUrl }
-  return keepChange(savedDoodles, (others) => [doodle, ...others])
+  return saveChange(savedDoodles, (others) => [doodle, ...others])
 }
 
 /** The scale, at most 1, at which a drawing fits into a canvas that has become smaller. */

@@ -1,4 +1,4 @@
-import { repliesKeptIn } from '@/blocks/chat/replies'
+import { createReplies } from '@/blocks/chat/replies'
 import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
 import { getContext, remember } from './memory'
 import {
@@ -16,7 +16,7 @@ import type { TreeHollowStyle } from './styles'
 const NOT_HEARD = '晚风似乎走得有点远，让我再听一次...🍃'
 
 /** The AI replies that are arriving, have failed or could not be saved, by session id. */
-export const replies = repliesKeptIn<TreeHollowMessage>({
+export const replies = createReplies<TreeHollowMessage>({
   add: addReply,
   update: (sessionId, changed) =>
     void changeMessages(sessionId, (messages) =>
@@ -27,7 +27,7 @@ export const replies = repliesKeptIn<TreeHollowMessage>({
 /** Saves a reply that could not be saved before. Resolves to `false` if that fails again. */
 export async function retrySavingReply(sessionId: string): Promise<boolean> {
   const message = replies.get(sessionId)?.message
-  const isKept = await replies.keepRefused(sessionId)
+  const isKept = await replies.retrySaving(sessionId)
   if (isKept && message) remember(sessionId, message)
   return isKept
 }

@@ -2,7 +2,7 @@
 
 import { type InferOutput, nonEmpty, object, picklist, pipe, string } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, listOfRecords, plainText, storedList } from '@/platform/storedValue'
+import { listOfRecords, plainText, saveRecord, storedList } from '@/platform/storedValue'
 import { firstCharacters } from '@/utils/characters'
 
 const SESSIONS_KEY = 'tree_hollow_sessions_v2'
@@ -65,7 +65,7 @@ const writeDate = () => new Date().toLocaleDateString('zh-CN')
 /** Starts an empty chat. Resolves to `false` if saving fails. */
 export async function startSession(): Promise<boolean> {
   const session = createSession()
-  const kept = await keepRecord(treeHollowSessions, session)
+  const kept = await saveRecord(treeHollowSessions, session)
   if (kept) showSession(session.id)
   return kept
 }
@@ -76,7 +76,7 @@ export async function startSession(): Promise<boolean> {
  */
 export async function addUserMessage(sessionId: string | undefined, text: string): Promise<string | undefined> {
   const session = getSession(sessionId) ?? createSession()
-  const kept = await keepRecord(treeHollowSessions, {
+  const kept = await saveRecord(treeHollowSessions, {
     ...session,
     title: session.messages.length > 0 ? session.title : writeTitle(text),
     date: writeDate(),
@@ -91,7 +91,7 @@ export async function addUserMessage(sessionId: string | undefined, text: string
 /** Resolves to `false` if saving fails. A reply to a deleted chat is dropped. */
 export async function addReply(sessionId: string, message: TreeHollowMessage): Promise<boolean> {
   const session = getSession(sessionId)
-  return !session || keepRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })
+  return !session || saveRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })
 }
 
 export const changeMessages = (sessionId: string, change: (messages: TreeHollowMessage[]) => TreeHollowMessage[]) =>

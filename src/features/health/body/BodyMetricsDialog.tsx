@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { keepFields } from '@/platform/storedValue'
+import { saveFields } from '@/platform/storedValue'
 import { getProfile } from '@/services/profile/profileStore'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
@@ -57,7 +57,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
     const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(parseNumber(fields[name]), limits))
     if (wrong) return wrong[2]
     const { height, weight, bloodType, age } = fields
-    const kept = await keepFields(bodyMetrics, {
+    const kept = await saveFields(bodyMetrics, {
       height,
       age: parseNumber(age) === ageByBirthday ? undefined : age,
       constitution,

@@ -193,12 +193,12 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
         local={urgentAdvice || local}
         copiesLocal
         waiting="正在深度扫描你的生命体征..."
-        draw={(text) => (
+        draw={(text, isLocal) => (
           <>
             {urgentAdvice.split('\n').map((advice) => (
               <ErrorLine key={advice} text={advice} className="mb-3" />
             ))}
-            {text !== urgentAdvice && <InsightText text={text} />}
+            {!(urgentAdvice && isLocal) && <InsightText text={text} />}
           </>
         )}
       />

@@ -61,7 +61,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
           )}
         </div>
         {isBusy && <WaitingLine text="正在调用 AI 解析概念..." className="mb-4" />}
-        {hasFailed && <AiFailure failure={explanation.failure} otherwise="解析失败，请稍后重试" className="mb-3" />}
+        {hasFailed && <AiFailure failure={explanation.failure} fallback="解析失败，请稍后重试" className="mb-3" />}
         {explanation ? (
           <Explanation {...explanation} />
         ) : (

@@ -32,7 +32,7 @@ export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysi
         reading={{ ...reading, showsText: false }}
         local=""
         waiting="正在调取身心档案，结合脉轮能量中..."
-        otherwise="AI 解析出错了，请稍后再试。"
+        fallback="AI 解析出错了，请稍后再试。"
       />
     </Modal>
   )

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { nameAside } from '@/platform/storedValue'
+import { getAsideKey } from '@/platform/storedValue'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { classifyLibrary } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
@@ -135,7 +135,7 @@ test('accepts Chinese headers, keeps known data, and uses the last row of each g
 test('an import keeps a copy of an unreadable library of an earlier version', async () => {
   await writeText(LEGACY_LIBRARY, '{"owned":[5')
   await importLibraryCsv('appid\n1')
-  expect(readText(nameAside(LEGACY_LIBRARY, '{"owned":[5'))).toBe('{"owned":[5')
+  expect(readText(getAsideKey(LEGACY_LIBRARY, '{"owned":[5'))).toBe('{"owned":[5')
 })
 
 test.each([

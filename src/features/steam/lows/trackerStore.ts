@@ -2,7 +2,7 @@
 
 import { string } from 'valibot'
 import { writeDefaultText, writeText } from '@/platform/keyValueStore'
-import { areAllSaved, keepRecord, plainText, storedList } from '@/platform/storedValue'
+import { areAllSaved, plainText, saveRecord, storedList } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import {
   DATE_TEXT_PATTERN,
@@ -134,7 +134,7 @@ export function removeOption({ custom, isUsed }: OptionList, option: string) {
 
 // --- games --------------------------------------------------------------------------------------------------------
 
-export const saveGame = (game: TrackedGame) => keepRecord(trackedGames, game, 'last')
+export const saveGame = (game: TrackedGame) => saveRecord(trackedGames, game, 'last')
 
 export type Tracker = {
   publishers: GamePublisher[]

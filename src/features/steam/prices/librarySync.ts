@@ -104,8 +104,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   const begin = () => set({ busy: true, error: '', progress: undefined })
   const end = () => set({ busy: false, parsing: false, progress: undefined })
 
-  function fail(error: unknown, otherwise: string) {
-    const text = describeFailure(error, otherwise)
+  function fail(error: unknown, fallback: string) {
+    const text = describeFailure(error, fallback)
     say(`出错了: ${text}`)
     set({ error: text })
     end()

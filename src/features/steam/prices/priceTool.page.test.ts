@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { nameAside } from '@/platform/storedValue'
+import { getAsideKey } from '@/platform/storedValue'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
@@ -41,7 +41,7 @@ test.each(['{"owned":[10', '[10]'])('keeps a copy of the unreadable library %j o
   await writeText(LEGACY, text)
   await createPriceTool().open()
   expect(readText(LEGACY)).toBeUndefined()
-  expect(readText(nameAside(LEGACY, text))).toBe(text)
+  expect(readText(getAsideKey(LEGACY, text))).toBe(text)
 })
 
 test('by discount, ascending order begins with the greatest, and descending order with the smallest', async () => {

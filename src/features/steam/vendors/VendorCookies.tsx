@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { keepValue } from '@/platform/storedValue'
+import { saveValue } from '@/platform/storedValue'
 import { Button, Buttons } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -12,7 +12,7 @@ export function VendorCookies() {
   const isStored = useStored(vendorCookies) !== ''
   const [text, setText] = useState('')
   const keep = async (cookies: string) => {
-    if (await alertIfNotSaved(keepValue(vendorCookies, cookies), text ? INPUT_STAYS : DATA_UNCHANGED)) setText('')
+    if (await alertIfNotSaved(saveValue(vendorCookies, cookies), text ? INPUT_STAYS : DATA_UNCHANGED)) setText('')
   }
   return (
     <div className="mt-4">

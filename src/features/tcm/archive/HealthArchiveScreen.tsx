@@ -1,6 +1,6 @@
 import { ChevronDown, ChevronUp, FileHeart } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { keepFields } from '@/platform/storedValue'
+import { saveFields } from '@/platform/storedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
@@ -47,13 +47,13 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
   const { gender, birthday = '' } = withoutSamplePerson(profile)
   const [edited, setEdited] = useState<Field>()
 
-  const row = (field: Field, empty = '-', otherwise = '') => {
+  const row = (field: Field, empty = '-', fallback = '') => {
     const value = archive[field.id] && withUnit(archive[field.id], field.unit)
     return (
       <ArchiveRow
         key={field.id}
         label={field.label}
-        value={value || otherwise}
+        value={value || fallback}
         empty={empty}
         onTap={() => setEdited(field)}
       />
@@ -151,7 +151,7 @@ function FieldEditor({ field: { id, label }, saved, onClose }: FieldEditorProps)
       beside={null}
       onClose={onClose}
       changed={text !== saved}
-      save={() => keepFields(healthArchive, { [id]: text })}
+      save={() => saveFields(healthArchive, { [id]: text })}
     >
       <div>
         <p className="mb-2 text-faint text-label">修改信息</p>

@@ -82,7 +82,7 @@ function RegimenTip({ person, age, constitution: { id, name, regimen } }: Regime
       reading={reading}
       local={LOCAL_TIP}
       waiting={`AI 正在分析您的${age}岁${name}调理方案...`}
-      draw={(text) => (text === LOCAL_TIP ? <LocalTip /> : <p className="whitespace-pre-line">{text}</p>)}
+      draw={(text, isLocal) => (isLocal ? <LocalTip /> : <p className="whitespace-pre-line">{text}</p>)}
     />
   )
 }

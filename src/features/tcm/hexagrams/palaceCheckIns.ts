@@ -1,6 +1,6 @@
 import { boolean, fallback, record, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { keepFields, storedValue } from '@/platform/storedValue'
+import { saveFields, storedValue } from '@/platform/storedValue'
 import { addDays, noonOf, toCalendarDay } from '@/utils/days'
 import { DAILY_PRACTICE_SCHEDULE } from './practice'
 
@@ -26,7 +26,7 @@ export const isCheckedIn = (checkIns: PalaceCheckIns, day: Date, item: number) =
 /** Ticks or unticks an item. Resolves to `true` only if it is now done, and that was saved. */
 export async function toggleCheckIn(day: Date, item: number): Promise<boolean> {
   const isDone = !isCheckedIn(palaceCheckIns.read(), day, item)
-  const kept = await keepFields(palaceCheckIns, { [keyOf(day, item)]: isDone })
+  const kept = await saveFields(palaceCheckIns, { [keyOf(day, item)]: isDone })
   if (!kept) console.error('Failed to save check-ins')
   return kept && isDone
 }

@@ -65,7 +65,7 @@ function Reminder({ today, bodyType, facts }: ReminderProps) {
       reading={{ ...reading, answer: answer && writeReminder(answer) }}
       local={writeReminder(buildLocalReminder(facts))}
       waiting="正在生成今日提醒..."
-      otherwise="AI提醒生成失败，已使用本地智能建议。"
+      fallback="AI提醒生成失败，已使用本地智能建议。"
       draw={(text) =>
         text.split('\n').map((line, index) => (
           <p

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { KeptReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
+import { SavedReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { adviseGlucose } from '@/services/wellness/criticalReadings'
 import { type BloodGlucoseRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
@@ -63,7 +63,7 @@ function Latest({ record }: { record: BloodGlucoseRecord | undefined }) {
           </span>
         )}
       </p>
-      {record && <KeptReadingAdvice reading={record} advice={adviseGlucose(record.value)} />}
+      {record && <SavedReadingAdvice reading={record} advice={adviseGlucose(record.value)} />}
     </section>
   )
 }

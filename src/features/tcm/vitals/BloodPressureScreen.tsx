@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { KeptReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
+import { SavedReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { adviseBloodPressure, advisePulse } from '@/services/wellness/criticalReadings'
 import { type BloodPressureRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
@@ -75,8 +75,8 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
     </dl>
     {record && (
       <>
-        <KeptReadingAdvice reading={record} advice={adviseBloodPressure(record.systolic, record.diastolic)} />
-        <KeptReadingAdvice reading={record} advice={advisePulse(record.pulse)} />
+        <SavedReadingAdvice reading={record} advice={adviseBloodPressure(record.systolic, record.diastolic)} />
+        <SavedReadingAdvice reading={record} advice={advisePulse(record.pulse)} />
       </>
     )}
   </section>

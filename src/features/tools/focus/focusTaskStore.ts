@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string, trim } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, plainText, storedList } from '@/platform/storedValue'
+import { plainText, saveRecord, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
@@ -29,7 +29,7 @@ export const focusTaskStore = {
     const now = new Date()
     const createdAt = now.toISOString()
     const task = { id: createId(), title: title.trim(), dateKey: getDateKey(now), createdAt, updatedAt: createdAt }
-    return (await keepRecord(tasks, task, 'last')) ? task.id : undefined
+    return (await saveRecord(tasks, task, 'last')) ? task.id : undefined
   },
   setSelected: (id: string) => void (id ? writeText(SELECTED_TASK, id) : removeText(SELECTED_TASK)),
 }

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { keepRecord } from '@/platform/storedValue'
+import { saveRecord } from '@/platform/storedValue'
 import { Button } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { ChoiceGroup } from '@/ui/fields'
@@ -59,9 +59,9 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
   const active = goals.filter(({ status }) => status === 'active')
   const archived = goals.filter(({ status }) => status === 'archived')
 
-  const add = (draft: GoalDraft) => keepRecord(goalList, fillGoal({ periodType, periodKey }, draft), 'last')
+  const add = (draft: GoalDraft) => saveRecord(goalList, fillGoal({ periodType, periodKey }, draft), 'last')
   const save = (goal: Goal) => (draft: GoalDraft) =>
-    keepRecord(goalList, fillGoal(findGoal(goal.id) ?? goal, draft), 'last')
+    saveRecord(goalList, fillGoal(findGoal(goal.id) ?? goal, draft), 'last')
   return (
     <>
       <ChoiceGroup

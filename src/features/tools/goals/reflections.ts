@@ -15,7 +15,7 @@ import {
   trim,
   unknown,
 } from 'valibot'
-import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
+import { saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { NonEmptyText, texts } from '@/services/prompts/answerFields'
 import type { Tint } from '@/ui/tint'
 import { getDateKeyRange, parseDateKey } from '@/utils/days'
@@ -137,7 +137,7 @@ export async function saveReview(dateKey: string): Promise<boolean> {
   const now = new Date().toISOString()
   const { id = createId(), createdAt = now } = findEntry(reflectEntries.read(), dateKey) ?? {}
   const entry = { id, dateKey, ...readReview(dateKey), createdAt, updatedAt: now }
-  const kept = await keepRecord(reflectEntries, entry, 'last')
+  const kept = await saveRecord(reflectEntries, entry, 'last')
   // Compares again, as text typed meanwhile must stay unsaved.
   if (kept) editReview(dateKey, {})
   return kept

@@ -22,8 +22,8 @@ export function FinanceAnalysis({ input, local }: FinanceAnalysisProps) {
         local={local}
         copiesLocal
         waiting="分析中..."
-        draw={(text) => (
-          <ContentRenderer content={text === local ? `「${text}」` : text} format="markdown" lineBreaks />
+        draw={(text, isLocal) => (
+          <ContentRenderer content={isLocal ? `「${text}」` : text} format="markdown" lineBreaks />
         )}
       />
     </div>

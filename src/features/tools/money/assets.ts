@@ -1,5 +1,5 @@
 import { fallback, type InferOutput, object, string } from 'valibot'
-import { keepRecord } from '@/platform/storedValue'
+import { saveRecord } from '@/platform/storedValue'
 import { sumAmounts, sumByCategory } from '@/services/prompts/finance'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
@@ -28,7 +28,7 @@ export const assets = listWithSamples('assetManager_assets_v1', AssetEntrySchema
 
 export function addAsset({ name, amount, type }: Pick<AssetEntry, 'name' | 'amount' | 'type'>): Promise<boolean> {
   const size = Math.abs(amount)
-  return keepRecord(assets, { id: createId(), name, amount: type === 'debt' ? -size : size, type, date: getDateKey() })
+  return saveRecord(assets, { id: createId(), name, amount: type === 'debt' ? -size : size, type, date: getDateKey() })
 }
 
 export function summarizeAssets(entries: readonly AssetEntry[]) {

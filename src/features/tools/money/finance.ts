@@ -1,6 +1,6 @@
 import { boolean, fallback, type InferOutput, nullable, object, pipe, transform } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, keepValue, plainText, type StoredValue, storedValue } from '@/platform/storedValue'
+import { plainText, type StoredValue, saveRecord, saveValue, storedValue } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { Amount, DateKey, Given, listWithSamples } from './listWithSamples'
@@ -62,8 +62,8 @@ export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readT
 
 export function saveMonthlyIncome(income: number): Promise<boolean> {
   void writeText(FIRST_USE_KEY, 'true')
-  return keepValue(monthlyIncome, income)
+  return saveValue(monthlyIncome, income)
 }
 
 export const addFinanceTransaction = (entry: Omit<FinanceTransaction, 'id' | 'date'>): Promise<boolean> =>
-  keepRecord(transactions, { ...entry, id: createId(), date: getDateKey() })
+  saveRecord(transactions, { ...entry, id: createId(), date: getDateKey() })

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { keepRecord } from '@/platform/storedValue'
+import { saveRecord } from '@/platform/storedValue'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, FieldPair, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
@@ -20,7 +20,7 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
       completed: false,
       createdAt: now.toISOString(),
     }
-    const kept = await keepRecord(todoList, todo)
+    const kept = await saveRecord(todoList, todo)
     if (kept) clear()
     return kept
   }
@@ -37,7 +37,7 @@ export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => voi
     // The record may have changed since the form opened: a repeating one moves to its next date automatically.
     const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
     const edited = readDraft({ ...toDraft(current), ...changes }, getDateKey(), current.recurrence)
-    return keepRecord(todoList, { ...current, ...edited })
+    return saveRecord(todoList, { ...current, ...edited })
   }
   return (
     <EditorSheet

@@ -1,6 +1,6 @@
 import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { takeBack } from '@/platform/storedValue'
+import { revertChange } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
@@ -87,7 +87,7 @@ function toggle(todo: TodoItem) {
   if (todo.completed || !todo.recurrence) return
   const done = todo.dueDate > today ? `已提前完成 ${todo.dueDate} 的一次` : after.completed ? '已完成' : '已完成一次'
   const outcome = after.completed ? `${done}，重复到此结束` : `${done}，下次 ${after.dueDate}`
-  offerUndo(outcome, () => changeTodo(todo.id, (current) => takeBack({ current, before: todo, after })))
+  offerUndo(outcome, () => changeTodo(todo.id, (current) => revertChange({ current, before: todo, after })))
 }
 
 async function remove({ id, description }: TodoItem) {

@@ -1,7 +1,7 @@
 import { Check, Copy, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { canPersistSecrets } from '@/platform/secretStore'
-import { keepRecord } from '@/platform/storedValue'
+import { saveRecord } from '@/platform/storedValue'
 import {
   encryptedAccountKeys,
   removeAccount,
@@ -42,7 +42,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
     if (!draft.name.trim()) return '请输入账户名称'
     if (!isBase32Secret(draft.secret)) return '密钥格式不正确 (Base32)'
     const account = { id: String(Date.now()), name: draft.name, secret: normalizeSecret(draft.secret) }
-    const kept = await keepRecord(totpAccounts, account, 'last')
+    const kept = await saveRecord(totpAccounts, account, 'last')
     if (kept) setDraft(EMPTY)
     return kept
   }

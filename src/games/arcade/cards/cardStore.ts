@@ -17,7 +17,7 @@ import {
   unknown,
 } from 'valibot'
 import { readText, removeText, writeDefaultText, writeText } from '@/platform/keyValueStore'
-import { keepValue, parseJsonOrThrow, storedList, storedValue } from '@/platform/storedValue'
+import { parseJsonOrThrow, saveValue, storedList, storedValue } from '@/platform/storedValue'
 import { type CardDrawResult, type CardPityData, DAILY_DRAW_LIMIT } from './cardDraw'
 import type { CollectibleCard } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
@@ -113,7 +113,7 @@ function takeOverLegacyCards(text: string) {
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
   // If the disk is full, only the small flag may be saved. Removing it retries the migration on the next open.
-  void keepValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {
+  void saveValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {
     if (!kept) void removeText(MIGRATED_KEY)
   })
   const lastDate = readText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE)

@@ -113,7 +113,7 @@ export type MarketState = InferOutput<typeof MarketSchema>
 const NO_MARKET: MarketState = { isOpen: false, reasonKey: '', nextRefresh: 0, flashSale: NO_FLASH_SALE, items: [] }
 
 /** Replaces an invalid value with a default, so that the other fields stay valid. */
-const orElse = <T>(schema: GenericSchema<unknown, T>, otherwise: T) => fallback(optional(schema, otherwise), otherwise)
+const orElse = <T>(schema: GenericSchema<unknown, T>, usual: T) => fallback(optional(schema, usual), usual)
 
 export const CricketGameSchema = object({
   language: optional(pipe(unknown(), transform(normalizeCricketLanguage)), 'zh-CN'),

@@ -20,13 +20,13 @@ const SAVE_KEY = 'fishingGameSave_v3'
 const OLDER_KEYS = ['fishingGameSave_v2', 'fishingGameSave']
 
 /** Never negative. */
-function toAmount(value: unknown, otherwise: number): number {
+function toAmount(value: unknown, fallback: number): number {
   const amount = typeof value === 'string' ? parseNumber(value) : value
-  return Math.max(0, typeof amount === 'number' && Number.isFinite(amount) ? amount : otherwise)
+  return Math.max(0, typeof amount === 'number' && Number.isFinite(amount) ? amount : fallback)
 }
-const toWhole = (value: unknown, otherwise: number) => Math.floor(toAmount(value, otherwise))
+const toWhole = (value: unknown, fallback: number) => Math.floor(toAmount(value, fallback))
 const isText = (value: unknown) => typeof value === 'string'
-const toTexts = (value: unknown, otherwise: string[]) => (Array.isArray(value) ? value.filter(isText) : otherwise)
+const toTexts = (value: unknown, fallback: string[]) => (Array.isArray(value) ? value.filter(isText) : fallback)
 
 function toInventory(value: unknown): FishingInventory {
   const usual = newInventory()

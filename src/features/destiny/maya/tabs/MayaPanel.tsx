@@ -20,7 +20,7 @@ export const MayaPanel = ({ title, subtitle, reading, hint = '', children }: May
     reading={reading.reading}
     local={reading.notice ?? hint}
     waiting="正在解读玛雅能量..."
-    otherwise="抱歉，AI 暂时无法连接。你可以先根据页面信息自我感悟。"
+    fallback="抱歉，AI 暂时无法连接。你可以先根据页面信息自我感悟。"
     asksElsewhere
   >
     {children}

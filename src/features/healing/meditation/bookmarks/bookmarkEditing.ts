@@ -1,4 +1,4 @@
-import { keepChange } from '@/platform/storedValue'
+import { saveChange } from '@/platform/storedValue'
 import { type BookmarkCategory, type BookmarkLink, bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { createDiaryId } from '@/utils/ids'
 
@@ -34,7 +34,7 @@ function cleanLink({ id, title, url, description }: BookmarkLink): BookmarkLink 
 export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<boolean | string> {
   const links = edited.links.map(cleanLink).filter(({ title, url }) => title && url)
   if (links.length === 0) return '至少保留 1 条有效链接（标题与URL不能为空）'
-  return keepChange(bookmarkLibrary, (library) => {
+  return saveChange(bookmarkLibrary, (library) => {
     const { categories } = library
     if (!categories.some(({ id }) => id === edited.id)) {
       return { ...library, categories: [...categories, { ...edited, links }] }
