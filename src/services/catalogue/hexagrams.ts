@@ -15,6 +15,7 @@ const TRIGRAM_NAMES = [
 /** In the Early Heaven order, from three unbroken lines to three broken ones. */
 export const TRIGRAMS: readonly Trigram[] = TRIGRAM_NAMES.map(([name, nature], index) => ({
   name,
+  // U+2630 is ☰, the first trigram.
   symbol: String.fromCodePoint(0x2630 + index),
   nature,
   number: index + 1,
@@ -99,6 +100,7 @@ const HEXAGRAM_NAMES = [
 export const HEXAGRAMS: readonly Hexagram[] = HEXAGRAM_NAMES.map(([name, nature], index) => ({
   id: index + 1,
   name,
+  // U+4DC0 is ䷀, the first hexagram.
   symbol: String.fromCodePoint(0x4dc0 + index),
   nature,
 }))
@@ -123,4 +125,4 @@ export function getHexagramLines(hexagram: Hexagram): boolean[] {
 
 /** Finds a hexagram by its six lines, from the bottom up, `true` for an unbroken line. */
 export const findHexagram = (lines: readonly boolean[]): Hexagram =>
-  HEXAGRAMS.find((hexagram) => getHexagramLines(hexagram).every((whole, line) => whole === lines[line]))!
+  HEXAGRAMS.find((hexagram) => getHexagramLines(hexagram).every((line, index) => line === lines[index]))!

@@ -47,12 +47,12 @@ export const DEFAULT_HOME_LAYOUT: HomeLayout = {
 /** Makes a stored layout valid: every known feature once, and at most `MAX_HOME_SHORTCUTS` of them visible. */
 export function normalizeHomeLayout(stored: unknown): HomeLayout {
   const layout = (stored ?? {}) as Partial<Record<keyof HomeLayout, unknown>>
-  const order = keepKnownIds(layout.order) ?? DEFAULT_HOME_LAYOUT.order
-  const visibleIds = keepKnownIds(layout.visibleIds) ?? DEFAULT_HOME_LAYOUT.visibleIds
+  const order = filterKnownIds(layout.order) ?? DEFAULT_HOME_LAYOUT.order
+  const visibleIds = filterKnownIds(layout.visibleIds) ?? DEFAULT_HOME_LAYOUT.visibleIds
   return { order: [...new Set([...order, ...KNOWN_IDS])], visibleIds: visibleIds.slice(0, MAX_HOME_SHORTCUTS) }
 }
 
-function keepKnownIds(list: unknown): string[] | undefined {
+function filterKnownIds(list: unknown): string[] | undefined {
   const ids = Array.isArray(list) ? [...new Set(list)].filter((id) => KNOWN_IDS.includes(id)) : []
   return ids.length > 0 ? ids : undefined
 }
