@@ -24,6 +24,7 @@ export function getLunarBirthday(birthday: string): string | undefined {
   return lunar && nameLunarDate(lunar)
 }
 
+// The cycle of year pillars began in the year 4.
 const nameLunarDate = ({ lunarYear, lunarMonthStr, lunarDayStr }: LunarDate) =>
   `${pillarAt(lunarYear - 4).full}年 ${lunarMonthStr}${lunarDayStr}`
 

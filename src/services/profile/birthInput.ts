@@ -21,9 +21,9 @@ export function readBirthInput(birth: Birth): BirthInput | undefined {
 export const getSolarTime = (input: BirthInput): TrueSolarTime | undefined =>
   input.useTrueSolarTime ? computeTrueSolarTimeOfBirth(input) : undefined
 
-/** Parses a field for hours or minutes: ignores everything but digits, and limits the number to `most`. */
-export const readTimeField = (text: string, most: number) =>
-  clamp(Number(text.normalize('NFKC').replace(/\D/g, '')), 0, most)
+/** Parses a field for hours or minutes: ignores everything but digits, and limits the number to `max`. */
+export const readTimeField = (text: string, max: number) =>
+  clamp(Number(text.normalize('NFKC').replace(/\D/g, '')), 0, max)
 
 /** In degrees east. Invalid input and 0 become 120, the meridian of Chinese time. */
 export const readLongitudeField = (text: string) => clamp(parseNumber(text) || CHINA_MERIDIAN, -180, 180)

@@ -25,7 +25,7 @@ export function toDraft(profile: UserProfile): ProfileDraft {
   return { ...shown, ...UNKNOWN_TIME, birthday: '', gender: withoutSamplePerson(profile).gender }
 }
 
-const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
+const PLACE_FIELDS = ['city', 'longitude', 'latitude'] as const
 
 /** A record as it was when the editor opened, as the editor showed it, as the user left it, and as it is now. */
 type Versions<Fields> = { opened: Fields; shown: Fields; draft: Fields; current: Fields }
@@ -37,8 +37,10 @@ type Versions<Fields> = { opened: Fields; shown: Fields; draft: Fields; current:
 function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], versions: Versions<Fields>) {
   const { opened, shown, draft, current } = versions
   const edited = names.filter((name) => {
-    const isSame = (one: Fields, other: Fields) => JSON.stringify(one[name]) === JSON.stringify(other[name])
-    return !isSame(draft, shown) || (!isSame(shown, opened) && isSame(current, opened))
+    const isSame = (a: Fields, b: Fields) => JSON.stringify(a[name]) === JSON.stringify(b[name])
+    if (!isSame(draft, shown)) return true
+    const wasShownEmpty = !isSame(shown, opened)
+    return wasShownEmpty && isSame(current, opened)
   })
   return Object.fromEntries(edited.map((name) => [name, draft[name]])) as Partial<Fields>
 }
@@ -64,7 +66,7 @@ export function collectEdit({ opened, draft, current = opened }: EditorState): P
     draft: draft.birthPlace,
     current: current.birthPlace,
   }
-  return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
+  return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_FIELDS, places) } }
 }
 
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
@@ -75,33 +77,33 @@ export type Renaming<Where> = { city: string; place: Where; before: Where }
 /** Clears the coordinates of `before`, or restores them if its name is typed again. Typed coordinates stay. */
 export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
-  const follow = (name: 'longitude' | 'latitude') => {
-    const [left, entered] = city === before.city ? [undefined, before[name]] : [before[name], undefined]
-    return place[name] === left ? entered : place[name]
+  const updateCoordinate = (name: 'longitude' | 'latitude') => {
+    const [untouched, replacement] = city === before.city ? [undefined, before[name]] : [before[name], undefined]
+    return place[name] === untouched ? replacement : place[name]
   }
-  return { city, longitude: follow('longitude'), latitude: follow('latitude') }
+  return { city, longitude: updateCoordinate('longitude'), latitude: updateCoordinate('latitude') }
 }
 
 /** Whether an edit replaces the sample birth. The user's own birth may have the same date, but another time. */
-const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
+const replacesSampleBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
   hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })
 
 /** Whether an edit replaces the sample birth while the gender is unknown: charts would use the sample person's. */
 export const lacksGender = (current: UserProfile, edit: Partial<UserProfile>) =>
-  isFirstBirth(current, edit) && !(edit.gender ?? withoutSamplePerson(current).gender)
+  replacesSampleBirth(current, edit) && !(edit.gender ?? withoutSamplePerson(current).gender)
 
 /**
  * Applies edited fields to the current profile. Recomputes the facts derived from the birth only if the birth changes.
  * Replacing the sample birth also removes the other data of the sample person.
  */
 export function applyProfileEdit(current: UserProfile, edit: Partial<UserProfile>): UserProfile {
-  const next = isFirstBirth(current, edit)
+  const next = replacesSampleBirth(current, edit)
     ? withoutSampleFacts({ ...current, ...UNKNOWN_TIME, ...edit }, Object.keys(edit))
     : { ...current, ...edit }
   const facts = next.birthday === current.birthday ? {} : getBirthFacts(next.birthday)
-  const sameMoment =
+  const isSameMoment =
     next.birthday === current.birthday &&
     next.birthTime === current.birthTime &&
     resolveChartLongitude(next) === resolveChartLongitude(current)
-  return sameMoment ? { ...next, ...facts } : withSolarTime({ ...next, ...facts })
+  return isSameMoment ? { ...next, ...facts } : withSolarTime({ ...next, ...facts })
 }

@@ -34,56 +34,68 @@ const listeners = new Set<() => void>()
 
 /** Loads the stored profile, fills in missing fields, and migrates data of earlier versions. */
 export function loadInitialProfile(): UserProfile {
+  const stored = readStoredFields()
+  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...stored }
+  const isSample = hasSampleBirth({ birthday, birthTime: padHour(birthTime) })
+  const defaults = isSample ? DEFAULT_USER_PROFILE : getDefaultsWithoutSample(birthday)
+  const merged = { ...defaults, ...(birthday ? stored : withoutSampleBirthFacts(stored)) }
+  const age = getAge(birthday) ?? merged.age
+  const { bloodType, blood_type } = bodyMetrics.read()
+  // In earlier versions, the sample person had blood type A.
+  const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
+  const residence = defaults.residencePlace ?? (stored.residencePlace && { city: '' })
+  const sampleScore = merged.realName === defaults.realName ? defaults.nameScore : undefined
+  return repairChakraOverall({
+    ...merged,
+    birthTime: padHour(merged.birthTime),
+    // Earlier versions didn't clear the double-hour together with the birth time.
+    shichen: merged.birthTime ? merged.shichen : '',
+    bloodType: hasSampleBlood ? '' : merged.bloodType,
+    birthPlace: fillInPlace(defaults.birthPlace, stored.birthPlace),
+    residencePlace: residence && fillInPlace(residence, stored.residencePlace),
+    nameScore: stored.nameScore ? { ...NO_SCORE, ...stored.nameScore } : sampleScore,
+    chakraStatus: stored.chakraStatus as UserProfile['chakraStatus'],
+    homeQuickActions: normalizeHomeLayout(stored.homeQuickActions),
+    age,
+    physiologicalAge: resolvePhysiologicalAge(age),
+    ownedBadges: stored.ownedBadges && [...new Set(stored.ownedBadges.map(renewBadgeId))],
+    equippedBadgeId: stored.equippedBadgeId && renewBadgeId(stored.equippedBadgeId),
+  })
+}
+
+/** Returns the valid fields of the stored profile. If there are invalid ones, sets the whole text aside. */
+function readStoredFields() {
   const text = readText(PROFILE_KEY)
   const stored = parseJson(text)
   const isReadable = isRecord(stored)
   const { usable, complete } = checkStoredProfile(isReadable ? stored : {})
   if (text && !(isReadable && complete)) setAside(PROFILE_KEY, text)
-
-  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...usable }
-  const isSample = hasSampleBirth({ birthday, birthTime: writeHour(birthTime) })
-  const person: UserProfile = isSample
-    ? DEFAULT_USER_PROFILE
-    : { ...DEFAULT_USER_PROFILE, ...UNKNOWN_BIRTH_FACTS, ...getBirthFacts(birthday), ...UNKNOWN_TIME, ...UNKNOWN_FACTS }
-  const merged = { ...person, ...(birthday ? usable : withoutSampleBirthFacts(usable)) }
-  const age = getAge(birthday) ?? merged.age
-  const { bloodType, blood_type } = bodyMetrics.read()
-  // In earlier versions, the sample person had blood type A.
-  const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
-  const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
-  const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
-  return repairChakraOverall({
-    ...merged,
-    birthTime: writeHour(merged.birthTime),
-    // Earlier versions didn't clear the double-hour together with the birth time.
-    shichen: merged.birthTime ? merged.shichen : '',
-    bloodType: hasSampleBlood ? '' : merged.bloodType,
-    birthPlace: layOverPlace(person.birthPlace, usable.birthPlace),
-    residencePlace: residence && layOverPlace(residence, usable.residencePlace),
-    nameScore: usable.nameScore ? { ...NO_SCORE, ...usable.nameScore } : sampleScore,
-    chakraStatus: usable.chakraStatus as UserProfile['chakraStatus'],
-    homeQuickActions: normalizeHomeLayout(usable.homeQuickActions),
-    age,
-    physiologicalAge: resolvePhysiologicalAge(age),
-    ownedBadges: usable.ownedBadges && [...new Set(usable.ownedBadges.map(renewBadgeId))],
-    equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
-  })
+  return usable
 }
 
+/** The values of missing fields once the user has entered a birth. */
+const getDefaultsWithoutSample = (birthday: string): UserProfile => ({
+  ...DEFAULT_USER_PROFILE,
+  ...UNKNOWN_BIRTH_FACTS,
+  ...getBirthFacts(birthday),
+  ...UNKNOWN_TIME,
+  ...UNKNOWN_FACTS,
+})
+
 /** Pads the hour: earlier versions and other programs write 8:30. */
-const writeHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
+const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
 /** Fills in missing fields from the sample place, but no coordinates if the city is another one. */
-const layOverPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
+const fillInPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
   city === sample.city ? { ...sample, ...stored } : { city, ...stored }
 
 export function getProfile(): UserProfile {
-  profile ??= loadOrStartAnew()
+  profile ??= loadOrReset()
   return profile
 }
 
 /** If the stored profile can't be loaded, sets it aside and starts with the default one. */
-function loadOrStartAnew(): UserProfile {
+function loadOrReset(): UserProfile {
   try {
     return loadInitialProfile()
   } catch (error) {
@@ -145,8 +157,8 @@ function notify() {
   for (const listener of [...listeners]) listener()
 }
 
-onStoreChange((key, fromOtherView) => {
-  if (key !== PROFILE_KEY || !fromOtherView) return
+onStoreChange((key, isFromOtherTab) => {
+  if (key !== PROFILE_KEY || !isFromOtherTab) return
   profile = undefined
   notify()
 })

@@ -28,7 +28,8 @@ export const UNKNOWN_BIRTH_FACTS = { zodiac: '', chineseZodiac: '', lunarDate: '
 export const withoutSampleBirthFacts = <Stored extends object>(stored: Stored) =>
   Object.fromEntries(
     Object.entries(stored).filter(
-      ([name, value]) => !(name in UNKNOWN_BIRTH_FACTS && value === DEFAULT_USER_PROFILE[name as 'age']),
+      ([name, value]) =>
+        !(name in UNKNOWN_BIRTH_FACTS && value === DEFAULT_USER_PROFILE[name as keyof typeof UNKNOWN_BIRTH_FACTS]),
     ),
   ) as Partial<Stored>
 
@@ -40,10 +41,10 @@ function isSampleFact(profile: UserProfile, name: Fact) {
   return name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
 }
 
-/** Clears facts that are still the sample person's, except the fields in `given`, such as those just edited. */
-export function withoutSampleFacts(profile: UserProfile, given: readonly string[]): UserProfile {
+/** Clears facts that are still the sample person's, but not the fields in `except`, such as those just edited. */
+export function withoutSampleFacts(profile: UserProfile, except: readonly string[]): UserProfile {
   const names = (Object.keys(UNKNOWN_FACTS) as Fact[]).filter(
-    (name) => !given.includes(name) && isSampleFact(profile, name),
+    (name) => !except.includes(name) && isSampleFact(profile, name),
   )
   return { ...profile, ...Object.fromEntries(names.map((name) => [name, UNKNOWN_FACTS[name]])) }
 }

@@ -147,10 +147,10 @@ type Filled =
   | 'mbti'
   | 'physiologicalAge'
 /** Fields that may be incomplete. `loadInitialProfile` completes all but `chakraStatus`; see `resolveChakraScores`. */
-type Mended = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
+type Completed = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
 
 export type UserProfile = { [Name in Filled]: FieldValue<Name> } & {
-  [Name in Exclude<Field, Filled | Mended>]?: FieldValue<Name>
+  [Name in Exclude<Field, Filled | Completed>]?: FieldValue<Name>
 } & {
   birthPlace: BirthPlace
   residencePlace?: BirthPlace
@@ -206,6 +206,7 @@ export function checkStoredProfile(stored: object) {
     const result = safeParse(schema, value)
     const valid = result.success ? result.output : readEntries(name, schema, value)
     if (valid !== undefined) usable[name] = valid
+    // A field that is `null` counts as missing.
     if (!result.success && value !== null) complete = false
   }
   return { usable: usable as { [Name in Field]?: FieldValue<Name> }, complete }
