@@ -10,6 +10,7 @@ test.each([
   ['2024-02-29', -1, [-27, -22, -19]],
 ])('computes the scores on %s, %i days after birth', (today, _days, scores) => {
   const found = getBiorhythmScores('2024-03-01', new Date(`${today}T00:10:00`))
+  // Adding 0 turns -0 into 0, as `toEqual` distinguishes them.
   expect(found.map(({ score }) => score + 0)).toEqual(scores)
 })
 

@@ -1,6 +1,6 @@
 import { type InferOutput, number, object, string } from 'valibot'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
-import { getDateKey } from '@/utils/days'
+import { getDateKey, MINUTE_MS } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
@@ -20,8 +20,9 @@ const CacheSchema = object({ dateKey: string(), signature: string(), cachedAt: n
 type DailyWisdomCache = InferOutput<typeof CacheSchema>
 
 const DAILY_WISDOM_CACHE_KEY = 'solvane_daily_wisdom_cache_v1'
-const CACHE_MS = 360_000
-const MAX_TOUCHED_PLAIN = 60
+const CACHE_MS = 6 * MINUTE_MS
+/** Applies only if a chakra exercise comes first. */
+const MAX_PLAIN_WITH_EXERCISE = 60
 
 export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, CacheSchema)
 
@@ -62,15 +63,15 @@ type RunningQuestion = { id: string; since: number; answer: Promise<DailyWisdom>
 let running: RunningQuestion | undefined
 
 /** How long an AI request may hide the local text. */
-const PATIENCE_MS = 15_000
+const LOCAL_WISDOM_DELAY_MS = 15_000
 
-/** How many milliseconds of `PATIENCE_MS` remain for the running request. */
-export const getWisdomPatience = () => (running ? running.since + PATIENCE_MS - Date.now() : 0)
+/** How much of `LOCAL_WISDOM_DELAY_MS` remains for the running request. */
+export const getWisdomPatience = () => (running ? running.since + LOCAL_WISDOM_DELAY_MS - Date.now() : 0)
 
 export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {
   const now = new Date()
-  const known = peekDailyWisdom(profile, enableAI, now)
-  if (known) return known
+  const available = peekDailyWisdom(profile, enableAI, now)
+  if (available) return available
 
   const id = [getDateKey(now), getDailyWisdomSignature(profile), storedSettings.read().selectedAIModelId].join(' ')
   if (running?.id === id) return running.answer
@@ -105,23 +106,23 @@ async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
 
 export function buildLocalDailyWisdom(profile: KnownPerson, eventName?: string, meridian?: MeridianHour): DailyWisdom {
   const regimenId = getRegimenId(profile)
-  const suggestion = meridian?.suggestion ?? '今晚早点睡，给身体和大脑留出修复时间。'
-  const isYinxuIntj = regimenId === 'yinxu_intj'
-  const sentence = isYinxuIntj ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile)
-  const plain = isYinxuIntj
-    ? `建议：${meridian?.suggestion ?? '今晚早点睡'}；睡前写下明日3件最重要的事，减少内耗。`
-    : meridian?.healthTip
-      ? `${suggestion}；${meridian.healthTip}`
-      : suggestion
-
+  const sentence = regimenId === 'yinxu_intj' ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile)
+  const plain = composePlainLine(regimenId, meridian)
   const greeting = `亲爱的${profile.nickname.trim() || '你'}，${eventName ? `逢${eventName}，` : ''}`
   const organ = meridian ? `${meridian.organ}当令，` : ''
-  const touch = findChakraTouch(profile)
+  const exercise = findChakraExercise(profile)
   return {
     poetic: (greeting + organ + sentence).replace(/\s/g, ''),
-    plain: touch ? (touch + plain).slice(0, MAX_TOUCHED_PLAIN) : plain,
+    plain: exercise ? (exercise + plain).slice(0, MAX_PLAIN_WITH_EXERCISE) : plain,
     regimenId,
   }
+}
+
+function composePlainLine(regimenId: string, meridian: MeridianHour | undefined): string {
+  if (regimenId === 'yinxu_intj') {
+    return `建议：${meridian?.suggestion ?? '今晚早点睡'}；睡前写下明日3件最重要的事，减少内耗。`
+  }
+  return meridian ? `${meridian.suggestion}；${meridian.healthTip}` : '今晚早点睡，给身体和大脑留出修复时间。'
 }
 
 function composeSentence(profile: KnownPerson): string {
@@ -135,7 +136,7 @@ function composeSentence(profile: KnownPerson): string {
 }
 
 /** A short exercise for an inactive heart or root chakra, or for a low overall score. */
-function findChakraTouch(profile: KnownPerson): string | undefined {
+function findChakraExercise(profile: KnownPerson): string | undefined {
   const summary = summarizeChakraFocus(profile)
   const isInactive = (id: string) => summary?.focus.some((chakra) => chakra.id === id && chakra.activity === '不活跃')
   if (isInactive('heart')) return '捂胸慢呼吸3次；'

@@ -11,6 +11,9 @@ import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
 
 const FORTUNE_ELEMENT_BONUS: Readonly<Record<FiveElement, number>> = { 木: 3, 火: 5, 土: 2, 金: 1, 水: 4 }
 
+/** The overall score of a neutral day. */
+const BASE_SCORE = 64
+
 type Area = 'love' | 'work' | 'career' | 'health' | 'wealth'
 
 const FORTUNE_AREA_BIAS: Readonly<Record<FiveElement, Record<Area, number>>> = {
@@ -29,10 +32,10 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
 
   const draw = mulberry32(toDateNumber(toCalendarDay(date)) + birthStem.charCodeAt(0))
   const luck = FORTUNE_ELEMENT_BONUS[dayElement] + relation + drawBetween(draw, -6, 14)
-  const overallScore = clamp(64 + luck, 35, 98)
-  const scoreArea = (area: Area, factor: number, low: number, high: number) => {
-    const leaning = FORTUNE_AREA_BIAS[dayElement][area] + Math.floor(relation * factor)
-    return clamp(overallScore + leaning + drawBetween(draw, low, high), 30, 100)
+  const overallScore = clamp(BASE_SCORE + luck, 35, 98)
+  const scoreArea = (area: Area, relationWeight: number, minLuck: number, maxLuck: number) => {
+    const leaning = FORTUNE_AREA_BIAS[dayElement][area] + Math.floor(relation * relationWeight)
+    return clamp(overallScore + leaning + drawBetween(draw, minLuck, maxLuck), 30, 100)
   }
   return {
     overallScore,
@@ -56,10 +59,10 @@ export function computeFortuneOf(birth: Birth, date?: Date) {
 export type DailyFortune = ReturnType<typeof computeDailyFortune>
 
 /** How favourable the day's element is for that of the birth stem. */
-function rateRelation(day: FiveElement, own: FiveElement): number {
+function rateRelation(day: FiveElement, birthElement: FiveElement): number {
   const { sheng, ke, beiSheng } = getElementRelations(day)
-  if (day === own) return 10
-  if (sheng === own) return 7
-  if (ke === own) return -8
-  return beiSheng === own ? -2 : 2
+  if (day === birthElement) return 10
+  if (sheng === birthElement) return 7
+  if (ke === birthElement) return -8
+  return beiSheng === birthElement ? -2 : 2
 }

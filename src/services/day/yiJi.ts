@@ -35,7 +35,8 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
 /** How long the default activities stay visible before the computed ones replace them. */
-const THINKING_MS = 260
+const DEFAULT_ACTIVITIES_MS = 260
+const DEFAULT_ACTIVITIES = 2
 const SHOWN_ACTIVITIES = 4
 
 /** Shown until `computeDailyYiJi` resolves. */
@@ -45,8 +46,8 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
   const { yi, ji } = ELEMENT_YI_JI[dominantElement]
   return {
     dateKey,
-    yi: yi.slice(0, 2),
-    ji: ji.slice(0, 2),
+    yi: yi.slice(0, DEFAULT_ACTIVITIES),
+    ji: ji.slice(0, DEFAULT_ACTIVITIES),
     meta: { dominantElement, dayStemElement, signature, source: 'default' },
   }
 }
@@ -55,7 +56,7 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
 export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<DailyYiJi> {
   const { dateKey, dayPillar, signature, physioMetrics = {} } = request
   const { meta } = getDefaultDailyYiJi(request)
-  await wait(THINKING_MS)
+  await wait(DEFAULT_ACTIVITIES_MS)
 
   const branchElement = getPillarElements(dayPillar).branchElement ?? meta.dayStemElement
   const sources = [ELEMENT_YI_JI[meta.dominantElement], ELEMENT_YI_JI[branchElement], ...adviseBody(physioMetrics)]
