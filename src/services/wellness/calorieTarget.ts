@@ -6,16 +6,19 @@ import { withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 
 const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
+const DEFAULT_AGE = 30
 
 /** The recommended kilocalories per day. An age of 0 means unknown. */
 export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: string }): number {
-  const years = age || 30
+  const years = age || DEFAULT_AGE
   if (years < 18) return 2200
   if (years > 60) return gender === 'male' ? 1900 : 1700
   return ADULT_CALORIES[gender] ?? 1950
 }
 
-const toTarget = (calories: number) => clamp(Math.round(calories), 600, 6000)
+const MIN_TARGET = 600
+const MAX_TARGET = 6000
+const toTarget = (calories: number) => clamp(Math.round(calories), MIN_TARGET, MAX_TARGET)
 
 /** The user's own target; `null` if none is set. */
 export const targetCalories = storedValue(

@@ -10,7 +10,7 @@ const groupByDay = oncePerList(<T extends DayRecord>(records: readonly T[]): Rea
     if (day) day.push(record)
     else days.set(record.dateKey, [record])
   }
-  for (const day of days.values()) day.sort((one, other) => compareTexts(other.createdAt, one.createdAt))
+  for (const day of days.values()) day.sort((a, b) => compareTexts(b.createdAt, a.createdAt))
   return days
 })
 

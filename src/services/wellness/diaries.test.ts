@@ -33,13 +33,13 @@ test('a day has one mood: saving another replaces all fields but the id and the 
 })
 
 test('reads an invalid diary as empty, logs an error, and saves its text under another key', async () => {
-  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const consoleError = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText('mood-diary-data', '[{"id":')
   expect(moodDiaryService.getAllEntries()).toEqual([])
-  expect(complaint.mock.calls[0]?.[0]).toBe('获取心情数据失败:')
+  expect(consoleError.mock.calls[0]?.[0]).toBe('获取心情数据失败:')
   await moodDiaryService.saveMood('calm', '')
   expect(storedKeys()).toHaveLength(2)
-  complaint.mockRestore()
+  consoleError.mockRestore()
 })
 
 test('loads records with an invalid field', () => {
@@ -74,13 +74,13 @@ test('saving a known start date changes only the duration, and can be undone', a
 })
 
 test('a retry after a failed save does not add the period twice', async () => {
-  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const consoleError = vi.spyOn(console, 'error').mockImplementation(() => {})
   disk.isFull = true
   expect(await savePeriods('2024-03-01')).toEqual([])
   disk.isFull = false
   expect(await savePeriods('2024-03-01')).toHaveLength(1)
-  expect(complaint).toHaveBeenCalledOnce()
-  complaint.mockRestore()
+  expect(consoleError).toHaveBeenCalledOnce()
+  consoleError.mockRestore()
 })
 
 test('predicts the next period, ovulation and fertile days from the latest start', async () => {

@@ -2,10 +2,10 @@ import type { GenericSchema } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { parseJson, saveChange, storedList } from '@/platform/storedValue'
 
-type Complaints = { unreadable: string; unsaved: string }
+type ErrorMessages = { unreadable: string; unsaved: string }
 
 /** A stored list of the user's records. If saving fails, the change is undone, so that a retry adds no duplicate. */
-export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, complaints: Complaints) {
+export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, messages: ErrorMessages) {
   const list = storedList(key, record)
   return {
     subscribe: list.subscribe,
@@ -13,14 +13,14 @@ export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, com
     read(): T[] {
       const records = list.read()
       const text = readText(key)
-      if (records.length === 0 && text && !Array.isArray(parseJson(text))) console.error(complaints.unreadable, key)
+      if (records.length === 0 && text && !Array.isArray(parseJson(text))) console.error(messages.unreadable, key)
       return records
     },
 
     async change(apply: (records: T[]) => T[]): Promise<boolean> {
-      const kept = await saveChange(list, apply)
-      if (!kept) console.error(complaints.unsaved, key)
-      return kept
+      const isSaved = await saveChange(list, apply)
+      if (!isSaved) console.error(messages.unsaved, key)
+      return isSaved
     },
   }
 }

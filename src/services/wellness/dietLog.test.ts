@@ -96,8 +96,8 @@ test('adds up the entries of a day, and warns of too much sugar and fat', async 
     highSugarOilSignals: ['零食/甜食/果脯偏多'],
   })
   await eat('snack', { grams: 85 })
-  const almost = dietLogStore.summarizeDay(rice.dateKey)
-  expect([almost.fatEstimate, almost.highSugarOilSignals.length]).toEqual([60.1, 2])
+  const summary = dietLogStore.summarizeDay(rice.dateKey)
+  expect([summary.fatEstimate, summary.highSugarOilSignals.length]).toEqual([60.1, 2])
 })
 
 test('estimates missing nutrition from the category and the score', () => {

@@ -16,7 +16,7 @@ import {
 } from 'valibot'
 import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { parseJson, type StoredValue, saveRecord, saveValue, storedList } from '@/platform/storedValue'
-import { HOUR_MS } from '@/utils/days'
+import { DAY_MS } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
 import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
@@ -74,24 +74,25 @@ export const DEFAULT_NUTRITION_BY_FOOD_CATEGORY: Readonly<Record<FoodCategory, N
   other: { calories: 150, protein: 5, fat: 5, carbs: 20 },
 }
 
-const USUAL_GRAMS = 100
+const DEFAULT_GRAMS = 100
 
 export const clampDietScore = (score: unknown): number => clampWhole(score, [1, 10], 1)
 export const clampDietCalories = (calories: unknown): number | null => clampWhole(calories, [0, 20_000], null)
-export const clampDietGrams = (grams: unknown): number => clampWhole(grams, [1, 5000], USUAL_GRAMS)
+export const clampDietGrams = (grams: unknown): number => clampWhole(grams, [1, 5000], DEFAULT_GRAMS)
 
-const amount = (most: number, decimals: number) =>
+/** A rounded number from 0 to `max`; 0 if it is missing. */
+const boundedAmount = (max: number, decimals: number) =>
   pipe(
     fallback(number(), 0),
-    transform((value) => clamp(roundTo(value, decimals), 0, most)),
+    transform((value) => clamp(roundTo(value, decimals), 0, max)),
   )
 
 /** Per 100 g. */
 const FoodNutritionSchema = object({
-  calories: amount(1000, 0),
-  protein: amount(100, 1),
-  fat: amount(100, 1),
-  carbs: amount(100, 1),
+  calories: boundedAmount(1000, 0),
+  protein: boundedAmount(100, 1),
+  fat: boundedAmount(100, 1),
+  carbs: boundedAmount(100, 1),
   source: fallback(picklist(['ai', 'estimate']), 'estimate'),
   cachedAt: fallback(number(), () => Date.now()),
 })
@@ -101,6 +102,7 @@ const readNutrition = (value: unknown): FoodNutrition | undefined => {
   const result = safeParse(FoodNutritionSchema, value)
   return result.success ? result.output : undefined
 }
+/** Never `undefined`, as each field of the schema has a fallback. */
 export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
 
 /** Fills in missing fields. Only entries without a date or name are invalid. */
@@ -159,9 +161,10 @@ export type DietDaySummary = {
 /** Returns the nutrients of the eaten amount, not those of 100 g. */
 export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
   const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
-  // The default nutrition applies to a score of 5; other scores scale it.
+  // The default nutrition applies to a score of 5. Other scores raise or lower it, by half at most.
   const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
-  const share = (value: number, decimals: number) => roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
+  const share = (value: number, decimals: number) =>
+    roundTo((value * factor * (grams || DEFAULT_GRAMS)) / 100, decimals)
   return {
     calories: share(per100.calories, 0),
     protein: share(per100.protein, 1),
@@ -174,6 +177,13 @@ export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eat
 const estimateCalories = (entry: Eaten): number =>
   Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : estimateNutrition(entry).calories
 
+/** From these amounts a day on, the summary warns of snacks and sweet drinks. */
+const MANY_SNACKS = 3
+const MANY_DRINKS = 3
+/** Above these amounts a day, it warns of fat and carbohydrates. */
+const MAX_FAT_G = 60
+const MAX_CARBS_G = 300
+
 export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string): DietDaySummary {
   const entries = getDayRecords(log, dateKey)
   const eaten = entries.map((entry) => ({
@@ -182,12 +192,12 @@ export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string):
     foodCategory: entry.foodCategory,
   }))
   const total = addUp(eaten)
-  const byFood = forEach(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
+  const byFood = createRecord(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
   const signals: [applies: boolean, text: string][] = [
-    [byFood.snack + byFood.preserved_fruit + byFood.sweet >= 3, '零食/甜食/果脯偏多'],
-    [byFood.drink >= 3, '含糖饮品偏多'],
-    [total.fat > 60, '今日脂肪摄入偏高'],
-    [total.carbs > 300, '今日碳水摄入偏高'],
+    [byFood.snack + byFood.preserved_fruit + byFood.sweet >= MANY_SNACKS, '零食/甜食/果脯偏多'],
+    [byFood.drink >= MANY_DRINKS, '含糖饮品偏多'],
+    [total.fat > MAX_FAT_G, '今日脂肪摄入偏高'],
+    [total.carbs > MAX_CARBS_G, '今日碳水摄入偏高'],
   ]
   return {
     dateKey,
@@ -196,10 +206,10 @@ export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string):
     proteinEstimate: total.protein,
     fatEstimate: total.fat,
     carbsEstimate: total.carbs,
-    byMeal: forEach(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
+    byMeal: createRecord(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
     byFood,
     highSugarOilSignals: signals.filter(([applies]) => applies).map(([, text]) => text),
-    nutritionByCategory: forEach(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
+    nutritionByCategory: createRecord(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
   }
 }
 
@@ -209,12 +219,12 @@ const addUp = (foods: readonly Nutrients[]): Nutrients => {
   return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
 }
 
-const forEach = <Key extends string, Value>(keys: readonly Key[], make: (key: Key) => Value) =>
-  Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>
+const createRecord = <Key extends string, Value>(keys: readonly Key[], createValue: (key: Key) => Value) =>
+  Object.fromEntries(keys.map((key) => [key, createValue(key)])) as Record<Key, Value>
 
 const NUTRITION_CACHE_KEY = 'solvane_food_nutrition_cache_v1'
 const NUTRITION_CACHE_ROWS = 500
-const NUTRITION_CACHE_MS = 720 * HOUR_MS
+const NUTRITION_CACHE_MS = 30 * DAY_MS
 
 const NutritionCacheSchema = array(
   object({ name: string(), foodCategory: string(), nutrition: FoodNutritionSchema, cachedAt: number() }),
@@ -223,7 +233,7 @@ const NutritionCacheSchema = array(
 const log = storedList('solvane_diet_log_v2', DietLogEntrySchema)
 
 /** Migrates the log of the earlier version once, before the new one is first read. */
-function takeOverEarlierLog() {
+function migrateEarlierLog() {
   if (readText(log.key) !== undefined) return
   const earlier = parseJson(readText('solvane_diet_log_v1'))
   if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
@@ -234,11 +244,11 @@ export class DietLogStore {
   readonly entries: StoredValue<DietLogEntry[]> = {
     ...log,
     read() {
-      takeOverEarlierLog()
+      migrateEarlierLog()
       return log.read()
     },
     change(apply) {
-      takeOverEarlierLog()
+      migrateEarlierLog()
       return log.change(apply)
     },
   }
@@ -256,11 +266,11 @@ export class DietLogStore {
 
   /** Recomputes the calories if the patch contains none. */
   async update(id: string, patch: DietLogPatch): Promise<boolean> {
-    const known = this.getAll().find((entry) => entry.id === id)
-    if (!known) return false
-    const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
+    const existing = this.getAll().find((entry) => entry.id === id)
+    if (!existing) return false
+    const changes = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
     const updatedAt = new Date().toISOString()
-    const entry = sanitizeDietLogEntry({ ...known, ...given, calories: patch.calories, updatedAt })
+    const entry = sanitizeDietLogEntry({ ...existing, ...changes, calories: patch.calories, updatedAt })
     return entry !== null && saveRecord(this.entries, entry)
   }
 

@@ -33,6 +33,7 @@ export type DrinkCatalogItem = {
   quickTips: readonly string[]
   /** Shown to the user if the ranges alone would be misleading. */
   caution?: string
+  /** The table from which the figures were taken. */
   source?: 'coffee.csv'
 }
 
@@ -383,7 +384,7 @@ export const toSugarG = (amount: number) => Math.max(0, roundTo(amount, 1))
 
 export type DrinkIntake = { caffeineMg: number; sugarG: number }
 
-const middle = ({ min, max }: Range) => (min + max) / 2
+const midpoint = ({ min, max }: Range) => (min + max) / 2
 
 /** Estimates the caffeine and sugar in one cup; 0 for drinks that are not in the catalogue. */
 export function estimateDrinkIntake(drinkId: string, cupMl: number): DrinkIntake {
@@ -391,7 +392,7 @@ export function estimateDrinkIntake(drinkId: string, cupMl: number): DrinkIntake
   if (!drink) return { caffeineMg: 0, sugarG: 0 }
   const cups = cupMl / drink.standardCupMl
   return {
-    caffeineMg: toCaffeineMg(middle(drink.caffeineMgPerStandardCup) * cups),
-    sugarG: toSugarG(middle(drink.sugarGPerStandardCup) * cups),
+    caffeineMg: toCaffeineMg(midpoint(drink.caffeineMgPerStandardCup) * cups),
+    sugarG: toSugarG(midpoint(drink.sugarGPerStandardCup) * cups),
   }
 }

@@ -3,8 +3,12 @@ import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStor
 import { type ExerciseRecord, exerciseRecordStore as store } from './exerciseRecords'
 
 const run: ExerciseRecord = {
-  ...{ id: 'aaaaaaaaa', type: '慢跑', duration: 30, calories: 240 },
-  ...{ date: '2026-03-01', timestamp: '2026-03-01T07:00:00.000Z' },
+  id: 'aaaaaaaaa',
+  type: '慢跑',
+  duration: 30,
+  calories: 240,
+  date: '2026-03-01',
+  timestamp: '2026-03-01T07:00:00.000Z',
 }
 const swim = { ...run, id: 'bbbbbbbbb', type: '游泳' }
 const climbing = { id: 'custom_1', name: '攀岩', category: '力量', met: 5 }

@@ -41,13 +41,13 @@ function createTypeId() {
 }
 
 /** No exercise takes more minutes or burns more kilocalories. Higher amounts are invalid. */
-const MOST = 100_000
+const MAX_AMOUNT = 100_000
 
 const Name = pipe(string(), trim(), minLength(1))
 const Amount = pipe(
   number(),
   finite(),
-  check((amount) => amount > 0 && amount <= MOST),
+  check((amount) => amount > 0 && amount <= MAX_AMOUNT),
   transform((amount) => Math.max(1, Math.round(amount))),
 )
 
@@ -152,7 +152,7 @@ export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
 const AssessmentSchema = record(string(), union([number(), array(number())]))
 export type ExerciseAssessment = InferOutput<typeof AssessmentSchema>
 
-const USUAL_TARGET = 300
+const DEFAULT_TARGET_KCAL = 300
 
 /** The user's exercise records and custom exercise types, and the daily calorie target. */
 export class ExerciseRecordStore {
@@ -160,7 +160,7 @@ export class ExerciseRecordStore {
   readonly records = storedList('solvane_exercise_records_v1', ExerciseRecordSchema)
   readonly customTypes = storedList('solvane_custom_exercise_types_v1', CustomTypeSchema)
   /** Kilocalories a day. */
-  readonly target = storedValue('solvane_exercise_target_v1', Amount, () => USUAL_TARGET)
+  readonly target = storedValue('solvane_exercise_target_v1', Amount, () => DEFAULT_TARGET_KCAL)
   readonly assessment = storedValue('solvane_exercise_assessment_v1', nullable(AssessmentSchema), () => null)
 
   static getInstance = () => exerciseRecordStore
@@ -175,13 +175,13 @@ export class ExerciseRecordStore {
     return this.getRecords().some(({ id }) => id === changed.id) && saveRecord(this.records, changed)
   }
   deleteRecord = (id: string): Promise<boolean> =>
-    this.records.change((records) => records.filter((kept) => kept.id !== id))
+    this.records.change((records) => records.filter((exercise) => exercise.id !== id))
 
   getCustomTypes = (): ExerciseType[] => this.customTypes.read()
   saveCustomType = (type: ExerciseType): Promise<boolean> => saveRecord(this.customTypes, type, 'last')
   getAllTypes = (): ExerciseType[] => listExerciseTypes(this.getCustomTypes())
 
-  /** Never rejects: resolves to a usual value if the AI fails. */
+  /** Never rejects: resolves to an estimate from the duration if the AI fails. */
   calculateCalories = estimateExerciseCalories
 
   getTarget = (): number => this.target.read()
@@ -199,14 +199,14 @@ export class ExerciseRecordStore {
     const file = parseJson(text)
     if (!isRecord(file)) return false
     const { records = [], customTypes = [] } = file
-    const readRecords = readItems(records, ExerciseRecordSchema, createRecordId)
-    const readTypes = readItems(customTypes, CustomTypeSchema, createTypeId)
-    if (!readRecords || !readTypes) return false
-    const putBackRecords = replaceItems(this.records, 'records' in file ? readRecords : this.getRecords())
-    const putBackTypes = replaceItems(this.customTypes, 'customTypes' in file ? readTypes : this.getCustomTypes())
+    const importedRecords = parseItems(records, ExerciseRecordSchema, createRecordId)
+    const importedTypes = parseItems(customTypes, CustomTypeSchema, createTypeId)
+    if (!importedRecords || !importedTypes) return false
+    const restoreRecords = replaceItems(this.records, 'records' in file ? importedRecords : this.getRecords())
+    const restoreTypes = replaceItems(this.customTypes, 'customTypes' in file ? importedTypes : this.getCustomTypes())
     this.undoImport = () => {
-      putBackRecords()
-      putBackTypes()
+      restoreRecords()
+      restoreTypes()
     }
     return true
   }
@@ -216,7 +216,7 @@ export class ExerciseRecordStore {
 }
 
 /** Returns the valid items of an imported list, with unique ids; `undefined` if it is no list or all are invalid. */
-function readItems<Item extends { id: string }>(
+function parseItems<Item extends { id: string }>(
   list: unknown,
   schema: GenericSchema<unknown, Item>,
   createId: () => string,
@@ -225,11 +225,11 @@ function readItems<Item extends { id: string }>(
   const results = list.map((item) => safeParse(schema, item))
   const items = results.flatMap(({ success, output }) => (success ? [output as Item] : []))
   if (items.length === 0 && list.length > 0) return undefined
-  const taken = new Set<string>()
+  const usedIds = new Set<string>()
   return items.map((item) => {
     let { id } = item
-    while (taken.has(id)) id = createId()
-    taken.add(id)
+    while (usedIds.has(id)) id = createId()
+    usedIds.add(id)
     return { ...item, id }
   })
 }
@@ -237,9 +237,9 @@ function readItems<Item extends { id: string }>(
 /** Returns an undo function, which leaves items that were added since then. */
 function replaceItems<Item extends { id: string }>(list: StoredValue<Item[]>, items: Item[]) {
   const before = list.read()
-  const known = new Set([...before, ...items].map(({ id }) => id))
+  const knownIds = new Set([...before, ...items].map(({ id }) => id))
   void list.write(items)
-  return () => void list.change((current) => [...before, ...current.filter(({ id }) => !known.has(id))])
+  return () => void list.change((current) => [...before, ...current.filter(({ id }) => !knownIds.has(id))])
 }
 
 export const exerciseRecordStore = new ExerciseRecordStore()

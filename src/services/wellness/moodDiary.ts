@@ -68,15 +68,15 @@ export class MoodDiaryService {
     date: Date = new Date(),
     sensation?: BodySensation,
   ): Promise<MoodEntry | null> {
-    const known = this.getEntryByDate(date)
+    const existing = this.getEntryByDate(date)
     const now = new Date().toISOString()
-    const first = known ?? { id: this.generateId(), date: this.formatDate(date), createdAt: now }
-    const saved: MoodEntry = { ...first, moodType, description, sensation, updatedAt: now }
-    const isSameDay = (entry: MoodEntry) => entry.date === saved.date
-    const kept = await this.entries.change((entries) =>
-      entries.some(isSameDay) ? entries.map((entry) => (isSameDay(entry) ? saved : entry)) : [...entries, saved],
+    const base = existing ?? { id: this.generateId(), date: this.formatDate(date), createdAt: now }
+    const newEntry: MoodEntry = { ...base, moodType, description, sensation, updatedAt: now }
+    const isSameDay = (entry: MoodEntry) => entry.date === newEntry.date
+    const isSaved = await this.entries.change((entries) =>
+      entries.some(isSameDay) ? entries.map((entry) => (isSameDay(entry) ? newEntry : entry)) : [...entries, newEntry],
     )
-    return kept ? saved : null
+    return isSaved ? newEntry : null
   }
 
   /** `month` is 0 for January. */
@@ -89,10 +89,10 @@ export class MoodDiaryService {
 
 /** `monthKey` is `YYYY-MM`. */
 export function countMonthlyMoods(entries: readonly MoodEntry[], monthKey: string): MoodMonthlyStats {
-  const ofMonth = entries.filter(({ date }) => date.startsWith(`${monthKey}-`))
-  const count = (mood: string) => ofMonth.filter(({ moodType }) => moodType === mood).length
+  const monthEntries = entries.filter(({ date }) => date.startsWith(`${monthKey}-`))
+  const count = (mood: string) => monthEntries.filter(({ moodType }) => moodType === mood).length
   const moodCounts = Object.fromEntries(Object.keys(MOOD_TYPES).map((mood) => [mood, count(mood)]))
-  return { moodCounts: moodCounts as Record<MoodType, number>, totalDays: ofMonth.length }
+  return { moodCounts: moodCounts as Record<MoodType, number>, totalDays: monthEntries.length }
 }
 
 export const moodDiaryService = new MoodDiaryService()

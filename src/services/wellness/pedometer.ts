@@ -23,13 +23,18 @@ export type PedometerData = Readonly<
 
 export const PEDOMETER_UPDATE_EVENT = 'solvane:pedometerUpdate'
 
-const USUAL_STRIDE = 0.7
+const DEFAULT_STRIDE_METERS = 0.7
+const MIN_STRIDE_METERS = 0.45
+const MAX_STRIDE_METERS = 0.95
+const STRIDE_PER_HEIGHT = 0.415
 
 /** Estimates the length of a step from the body height. */
 export const strideLengthMeters = (heightCm: number | undefined) =>
-  heightCm ? clamp((heightCm * 0.415) / 100, 0.45, 0.95) : USUAL_STRIDE
+  heightCm ? clamp((heightCm * STRIDE_PER_HEIGHT) / 100, MIN_STRIDE_METERS, MAX_STRIDE_METERS) : DEFAULT_STRIDE_METERS
 
-export const walkingCaloriesKcal = (meters: number, weightKg = 0) => 1.036 * weightKg * (meters / 1000)
+const KCAL_PER_KG_AND_KM = 1.036
+
+export const walkingCaloriesKcal = (meters: number, weightKg = 0) => KCAL_PER_KG_AND_KM * weightKg * (meters / 1000)
 
 const ACTIVITY_PERMISSION = 'android.permission.ACTIVITY_RECOGNITION'
 export const PERMISSION_REFUSED = '需要“身体活动”权限才能记录步数，请在设置中开启'
@@ -37,12 +42,13 @@ export const PERMISSION_REFUSED = '需要“身体活动”权限才能记录步
 const MAX_RETRIES = 20
 const RETRY_MS = 300
 /** Ignores more steps than this after a time in the background: they are not plausible. */
-const MAX_GAP = 10_000
-const BRISK_CADENCE = 60
+const MAX_BACKGROUND_STEPS = 10_000
+/** Minutes with fewer steps don't count as active. */
+const ACTIVE_CADENCE_SPM = 60
 /** The permission dialog itself causes a resume event when it closes, which must not open the dialog again. */
-const QUESTION_ENDS_MS = 1000
+const RECONNECT_PAUSE_MS = 1000
 
-const startOfDay = (): PedometerDay => ({
+const createEmptyDay = (): PedometerDay => ({
   steps: 0,
   distanceMeters: 0,
   caloriesKcal: 0,
@@ -59,15 +65,16 @@ export class PedometerService {
 
   private dateKey = getDateKey()
   private data: PedometerData = {
-    ...(readPedometerDay(this.dateKey) ?? startOfDay()),
+    ...(readPedometerDay(this.dateKey) ?? createEmptyDay()),
     cadenceSpm: 0,
     speedKph: 0,
     error: null,
   }
   private started = false
+  /** Whether the plugin was found. The permission may still be missing. */
   private connected = false
   private connecting = false
-  private connectedAt = 0
+  private connectEndedAt = 0
   private retries = 0
   private counter: StepCounterPlugin | undefined
   private lastCount = 0
@@ -88,7 +95,7 @@ export class PedometerService {
     this.started = true
     onResume(() => {
       this.checkDayTransition()
-      if (!this.connecting && Date.now() - this.connectedAt > QUESTION_ENDS_MS) void this.connect()
+      if (!this.connecting && Date.now() - this.connectEndedAt > RECONNECT_PAUSE_MS) void this.connect()
     })
     void this.connect()
   }
@@ -109,10 +116,10 @@ export class PedometerService {
     this.isFirstUpdate = true
     const { isAvailable, error } = this.data
     // After a flight to the west, the new date may be a day that already has steps.
-    const known = readPedometerDay(today)
-    this.data = { ...(known ?? startOfDay()), cadenceSpm: 0, speedKph: 0, isAvailable, error }
+    const saved = readPedometerDay(today)
+    this.data = { ...(saved ?? createEmptyDay()), cadenceSpm: 0, speedKph: 0, isAvailable, error }
     // Without a working counter, saved zeros would look like a measurement.
-    if (isAvailable && !known) this.save()
+    if (isAvailable && !saved) this.save()
     this.change({})
   }
 
@@ -129,7 +136,7 @@ export class PedometerService {
       this.fail((error as Error | undefined)?.message || 'Pedometer init error')
     } finally {
       this.connecting = false
-      this.connectedAt = Date.now()
+      this.connectEndedAt = Date.now()
     }
   }
 
@@ -151,8 +158,10 @@ export class PedometerService {
 
   /** Restarts the counter, as it then also reports the steps that were taken in the background. */
   private async startUpdates(counter: StepCounterPlugin) {
+    // Rejects if the counter was never started.
     await counter.stop().catch(() => {})
     this.isFirstUpdate = true
+    // If this check fails, `start` shows whether the counter works.
     const { available } = await counter.isAvailable().catch(() => ({ available: true }))
     if (!available) return this.fail('Step counter not available on this device')
     await counter.start()
@@ -165,10 +174,10 @@ export class PedometerService {
     this.checkDayTransition()
     const added = count - this.lastCount
     const isFirst = this.isFirstUpdate
-    const isCounted = isFirst ? this.lastCount > 0 && added > 0 && added < MAX_GAP : added > 0
+    const isPlausible = !isFirst || (this.lastCount > 0 && added < MAX_BACKGROUND_STEPS)
     this.isFirstUpdate = false
     this.lastCount = count
-    if (isCounted) this.addSteps(added)
+    if (added > 0 && isPlausible) this.addSteps(added)
     if (!isFirst && added >= 0) this.lastUpdateAt = Date.now()
     this.change({ isAvailable: true, error: null })
   }
@@ -190,14 +199,15 @@ export class PedometerService {
     this.save()
   }
 
-  private measurePace(added: number, stride: number, elapsed: number) {
-    if (this.lastUpdateAt === 0 || elapsed <= 0) return {}
-    const minutes = elapsed / MINUTE_MS
+  private measurePace(added: number, stride: number, elapsedMs: number) {
+    if (this.lastUpdateAt === 0 || elapsedMs <= 0) return {}
+    const minutes = elapsedMs / MINUTE_MS
     const cadenceSpm = added / minutes
     return {
       cadenceSpm,
-      speedKph: ((added * stride) / elapsed) * 3600,
-      activeMinutes: this.data.activeMinutes + (cadenceSpm >= BRISK_CADENCE ? minutes : 0),
+      // Metres per millisecond are kilometres per second.
+      speedKph: ((added * stride) / elapsedMs) * 3600,
+      activeMinutes: this.data.activeMinutes + (cadenceSpm >= ACTIVE_CADENCE_SPM ? minutes : 0),
     }
   }
 
@@ -209,6 +219,7 @@ export class PedometerService {
 
   private fail = (error: string) => this.change({ isAvailable: false, error })
 
+  /** Changes the data, and notifies the listeners, even if `status` is empty. */
   private change(status: Partial<PedometerData>) {
     this.data = { ...this.data, ...status }
     dispatchEvent(new CustomEvent(PEDOMETER_UPDATE_EVENT, { detail: this.data }))

@@ -2,9 +2,9 @@ import { fallback, type InferOutput, maxValue, minValue, number, object, pipe } 
 import { storedValue } from '@/platform/storedValue'
 
 const Total = fallback(pipe(number(), minValue(0)), 0)
-const MOST_STEPS = 1_000_000
+const MAX_STEPS = 1_000_000
 const PedometerDaySchema = object({
-  steps: fallback(pipe(number(), minValue(0), maxValue(MOST_STEPS)), 0),
+  steps: fallback(pipe(number(), minValue(0), maxValue(MAX_STEPS)), 0),
   distanceMeters: Total,
   caloriesKcal: Total,
   activeMinutes: Total,

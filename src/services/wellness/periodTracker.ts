@@ -13,8 +13,8 @@ export const PERIOD_PHASES = {
 }
 export type PeriodPhase = keyof typeof PERIOD_PHASES
 
-const USUAL_CYCLE = 28
-const USUAL_DURATION = 5
+const DEFAULT_CYCLE_DAYS = 28
+const DEFAULT_DURATION_DAYS = 5
 
 const PeriodRecordSchema = object({
   id: fallback(string(), () => createId()),
@@ -22,12 +22,12 @@ const PeriodRecordSchema = object({
     string(),
     check((text) => parseDateKey(text) !== undefined),
   ),
-  duration: fallback(number(), USUAL_DURATION),
+  duration: fallback(number(), DEFAULT_DURATION_DAYS),
   symptoms: fallback(array(string()), []),
   mood: fallback(string(), ''),
   notes: fallback(string(), ''),
   /** Days since the previous period. May be below 1 in records that earlier versions saved out of order. */
-  cycleLength: fallback(number(), USUAL_CYCLE),
+  cycleLength: fallback(number(), DEFAULT_CYCLE_DAYS),
 })
 export type PeriodRecord = InferOutput<typeof PeriodRecordSchema>
 
@@ -46,18 +46,23 @@ export type PeriodPrediction = {
 
 export const RECENT_DAYS = 60
 /** Days from ovulation to the next period, and days before and after ovulation that belong to its phase. */
-const OVULATION_BEFORE_PERIOD = 14
-const OVULATORY_MARGIN = 3
+const OVULATION_BEFORE_PERIOD_DAYS = 14
+const OVULATORY_MARGIN_DAYS = 3
+const FERTILE_DAYS_BEFORE_OVULATION = 5
+const FERTILE_DAYS_AFTER_OVULATION = 1
 
-const dayOf = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
+const getStartDay = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
 
 /** Sorts records by start date, and computes the length of each cycle. */
-const countCycles = (records: readonly PeriodRecord[]): PeriodRecord[] =>
+const sortWithCycleLengths = (records: readonly PeriodRecord[]): PeriodRecord[] =>
   records
-    .toSorted((a, b) => daysBetween(dayOf(b), dayOf(a)))
+    .toSorted((a, b) => daysBetween(getStartDay(b), getStartDay(a)))
     .map((record, index, sorted) => {
       const before = sorted[index - 1]
-      return { ...record, cycleLength: before ? daysBetween(dayOf(before), dayOf(record)) : USUAL_CYCLE }
+      return {
+        ...record,
+        cycleLength: before ? daysBetween(getStartDay(before), getStartDay(record)) : DEFAULT_CYCLE_DAYS,
+      }
     })
 
 /** Stores periods, earliest first, and computes statistics and predictions from them. */
@@ -72,10 +77,10 @@ export class PeriodTrackerService {
 
   /** Saves a period. If one with this start date exists, only changes its duration. `null` if saving fails. */
   async saveRecord(record: Omit<PeriodRecord, 'id' | 'cycleLength'>): Promise<PeriodRecord | null> {
-    const known = this.getAllRecords().find(({ startDate }) => startDate === record.startDate)
-    const saved = known
-      ? { ...known, duration: record.duration }
-      : { ...record, id: createId(), cycleLength: USUAL_CYCLE }
+    const existing = this.getAllRecords().find(({ startDate }) => startDate === record.startDate)
+    const saved = existing
+      ? { ...existing, duration: record.duration }
+      : { ...record, id: createId(), cycleLength: DEFAULT_CYCLE_DAYS }
     if (!(await this.replaceRecord(saved.id, saved))) return null
     return this.getAllRecords().find(({ id }) => id === saved.id) ?? saved
   }
@@ -84,7 +89,7 @@ export class PeriodTrackerService {
   replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
     return this.records.change((records) => {
       const others = records.filter((other) => other.id !== id)
-      return countCycles(record ? [...others, record] : others)
+      return sortWithCycleLengths(record ? [...others, record] : others)
     })
   }
 
@@ -100,10 +105,10 @@ type Records = readonly PeriodRecord[]
 
 export function getPeriodStats(records: Records): PeriodStats {
   if (records.length === 0)
-    return { averageCycleLength: USUAL_CYCLE, averageDuration: USUAL_DURATION, regularity: 'regular' }
+    return { averageCycleLength: DEFAULT_CYCLE_DAYS, averageDuration: DEFAULT_DURATION_DAYS, regularity: 'regular' }
   const cycles = records.map(({ cycleLength }) => cycleLength).filter((length) => length > 0)
   return {
-    averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : USUAL_CYCLE,
+    averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : DEFAULT_CYCLE_DAYS,
     averageDuration: Math.round(mean(records.map(({ duration }) => duration))),
     regularity: judgeRegularity(cycles),
   }
@@ -112,12 +117,15 @@ export function getPeriodStats(records: Records): PeriodStats {
 export function predictPeriod(records: Records): PeriodPrediction | null {
   const latest = records.at(-1)
   if (!latest) return null
-  const next = addDays(dayOf(latest), getPeriodStats(records).averageCycleLength)
-  const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD)
+  const next = addDays(getStartDay(latest), getPeriodStats(records).averageCycleLength)
+  const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD_DAYS)
   return {
     nextPeriodStart: formatDay(next),
     ovulationDate: formatDay(ovulation),
-    fertileWindow: { start: formatDay(addDays(ovulation, -5)), end: formatDay(addDays(ovulation, 1)) },
+    fertileWindow: {
+      start: formatDay(addDays(ovulation, -FERTILE_DAYS_BEFORE_OVULATION)),
+      end: formatDay(addDays(ovulation, FERTILE_DAYS_AFTER_OVULATION)),
+    },
     confidence: records.length > 3 ? 0.9 : 0.7,
   }
 }
@@ -125,20 +133,20 @@ export function predictPeriod(records: Records): PeriodPrediction | null {
 /** Counts from the latest period that began on or before the date. */
 export function getPeriodPhase(records: Records, date: Date): PeriodPhase {
   const today = toCalendarDay(date)
-  const current = records.findLast((record) => daysBetween(dayOf(record), today) >= 0)
+  const current = records.findLast((record) => daysBetween(getStartDay(record), today) >= 0)
   if (!current) return 'follicular'
-  const cycleDay = daysBetween(dayOf(current), today) + 1
-  const ovulationDay = getPeriodStats(records).averageCycleLength - OVULATION_BEFORE_PERIOD
+  const cycleDay = daysBetween(getStartDay(current), today) + 1
+  const ovulationDay = getPeriodStats(records).averageCycleLength - OVULATION_BEFORE_PERIOD_DAYS
   if (cycleDay <= current.duration) return 'menstrual'
-  if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
-  return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
+  if (cycleDay <= ovulationDay - OVULATORY_MARGIN_DAYS) return 'follicular'
+  return cycleDay <= ovulationDay + OVULATORY_MARGIN_DAYS ? 'ovulatory' : 'luteal'
 }
 
 /** Whether a period began recently enough to derive the phase of the date from it. */
 export function hasRecentPeriod(records: Records, date: Date): boolean {
   const today = toCalendarDay(date)
   return records.some((record) => {
-    const days = daysBetween(dayOf(record), today)
+    const days = daysBetween(getStartDay(record), today)
     return days >= 0 && days <= RECENT_DAYS
   })
 }
@@ -146,9 +154,9 @@ export function hasRecentPeriod(records: Records, date: Date): boolean {
 function judgeRegularity(cycles: number[]): PeriodStats['regularity'] {
   if (cycles.length <= 2) return 'regular'
   const average = mean(cycles)
-  const deviation = Math.sqrt(mean(cycles.map((length) => (length - average) ** 2)))
-  if (deviation < 2) return 'very_regular'
-  return deviation > 5 ? 'irregular' : 'regular'
+  const deviationDays = Math.sqrt(mean(cycles.map((length) => (length - average) ** 2)))
+  if (deviationDays < 2) return 'very_regular'
+  return deviationDays > 5 ? 'irregular' : 'regular'
 }
 
 export const periodTrackerService = new PeriodTrackerService()

@@ -23,10 +23,10 @@ export const sleepConfig = storedValue('solvane_sleep_config', SleepConfigSchema
 
 const LAST_LAUNCH_KEY = 'solvane_last_launch'
 const MAX_RECORDS = 30
-const EVENING = 21
-const MORNING = 4
-const SHORTEST_HOURS = 3
-const LONGEST_HOURS = 16
+const EVENING_HOUR = 21
+const MORNING_HOUR = 4
+const MIN_SLEEP_HOURS = 3
+const MAX_SLEEP_HOURS = 16
 
 export class SleepTracker {
   private static instance: SleepTracker | undefined
@@ -39,7 +39,7 @@ export class SleepTracker {
   constructor() {
     this.checkAppLaunch()
     // Phones keep the application in memory for days, so resuming it counts as a launch; but not during the night.
-    onResume(() => new Date().getHours() >= MORNING && this.checkAppLaunch())
+    onResume(() => new Date().getHours() >= MORNING_HOUR && this.checkAppLaunch())
   }
 
   getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())
@@ -55,6 +55,7 @@ export class SleepTracker {
     return saveFields(sleepConfig, config)
   }
 
+  /** Saves the time of this launch, and estimates the sleep if it is the first one of the day. */
   private checkAppLaunch() {
     const now = new Date()
     const previous = new Date(Number.parseInt(readText(LAST_LAUNCH_KEY) ?? '', 10))
@@ -63,11 +64,13 @@ export class SleepTracker {
     if (isKnown && getDateKey(previous) !== getDateKey(now)) this.calculateLastNightSleep(previous, now)
   }
 
+  /** Also saves the result, if it is plausible. */
   private calculateLastNightSleep(previous: Date, now: Date) {
-    if (now.getHours() < MORNING) return log('App launched too early (before 4AM), ignoring as wake up event.')
+    // The user may go back to sleep. Later launches are not the first one of the day, so this night gets no record.
+    if (now.getHours() < MORNING_HOUR) return log('App launched too early (before 4AM), ignoring as wake up event.')
     const bedtime = this.findBedtime(previous)
     const hours = (now.getTime() - bedtime.getTime()) / HOUR_MS
-    if (hours < SHORTEST_HOURS || hours > LONGEST_HOURS) {
+    if (hours < MIN_SLEEP_HOURS || hours > MAX_SLEEP_HOURS) {
       return log(`Calculated sleep duration ${hours.toFixed(2)}h seems invalid. range(3-16).`, 'warn')
     }
     this.saveRecord({
@@ -81,7 +84,7 @@ export class SleepTracker {
 
   /** The last launch if it was in the evening, otherwise the planned bedtime, which may be after midnight. */
   private findBedtime(previous: Date): Date {
-    if (previous.getHours() >= EVENING) {
+    if (previous.getHours() >= EVENING_HOUR) {
       log(`Using last usage as bedtime: ${previous.toLocaleTimeString()}`)
       return previous
     }

@@ -46,8 +46,8 @@ test.each([
     { caffeineMg: '999', sugarG: -1 },
     { caffeineMg: 87, sugarG: 0 },
   ],
-])('normalises an entry with %j to %j', (given, read) => {
-  expect(normalizeTeaEntry({ ...tea, ...given })).toMatchObject(read)
+])('normalises an entry with %j to %j', (fields, expected) => {
+  expect(normalizeTeaEntry({ ...tea, ...fields })).toMatchObject(expected)
 })
 
 test('adds up the drinks of a day, including one that is not in the catalogue', async () => {

@@ -24,20 +24,20 @@ export const USUAL_CUP_ML = 350
 export const clampCupMl = (ml: unknown, fallback = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], fallback)
 const clampServings = (count: unknown, fallback = 1): number => clampWhole(count, [1, 20], fallback)
 
-/** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampIt` replaces. */
-const wholeNumber = (clampIt: (value: number) => number) =>
+/** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces. */
+const wholeNumber = (clampValue: (value: number) => number) =>
   pipe(
     optional(unknown(), Number.NaN),
-    transform((value) => clampIt(value instanceof Object ? Number.NaN : Number(value))),
+    transform((value) => clampValue(value instanceof Object ? Number.NaN : Number(value))),
   )
 
 /** Nobody can drink more caffeine or sugar: higher amounts are errors, and are estimated again. */
-const IMPOSSIBLE_AMOUNT = 100_000
-const KnownAmount = fallback(nullable(pipe(number(), maxValue(IMPOSSIBLE_AMOUNT))), null)
+const MAX_PLAUSIBLE_AMOUNT = 100_000
+const KnownAmount = fallback(nullable(pipe(number(), maxValue(MAX_PLAUSIBLE_AMOUNT))), null)
 
-type Drunk = { drinkId: string; cupMl: number; servings: number }
+type DrinkAmount = { drinkId: string; cupMl: number; servings: number }
 
-function estimateIntake({ drinkId, cupMl, servings }: Drunk): DrinkIntake {
+function estimateIntake({ drinkId, cupMl, servings }: DrinkAmount): DrinkIntake {
   const cup = estimateDrinkIntake(drinkId, cupMl)
   return { caffeineMg: toCaffeineMg(cup.caffeineMg * servings), sugarG: toSugarG(cup.sugarG * servings) }
 }
@@ -99,22 +99,22 @@ export class TeaLogStore {
     )
 
   /** Resolves to `null` if the entry is invalid or could not be saved. */
-  async add({ dateKey, ...drunk }: Drunk & { dateKey: string }): Promise<TeaLogEntry | null> {
-    const entry = normalizeTeaEntry({ dateKey, ...drunk })
+  async add({ dateKey, ...drink }: DrinkAmount & { dateKey: string }): Promise<TeaLogEntry | null> {
+    const entry = normalizeTeaEntry({ dateKey, ...drink })
     return entry && (await saveRecord(this.entries, entry, 'last')) ? entry : null
   }
 
   /** Also recomputes the caffeine and sugar. */
-  async update(id: string, patch: Partial<Drunk>): Promise<boolean> {
-    const known = this.getAll().find((entry) => entry.id === id)
-    if (!known) return false
-    const drunk = {
-      drinkId: patch.drinkId ?? known.drinkId,
-      cupMl: clampCupMl(patch.cupMl, known.cupMl),
-      servings: clampServings(patch.servings, known.servings),
+  async update(id: string, patch: Partial<DrinkAmount>): Promise<boolean> {
+    const existing = this.getAll().find((entry) => entry.id === id)
+    if (!existing) return false
+    const drink = {
+      drinkId: patch.drinkId ?? existing.drinkId,
+      cupMl: clampCupMl(patch.cupMl, existing.cupMl),
+      servings: clampServings(patch.servings, existing.servings),
     }
     const updatedAt = new Date().toISOString()
-    return saveRecord(this.entries, { ...known, ...drunk, ...estimateIntake(drunk), updatedAt })
+    return saveRecord(this.entries, { ...existing, ...drink, ...estimateIntake(drink), updatedAt })
   }
 
   remove = (id: string): Promise<boolean> =>
@@ -140,8 +140,8 @@ export function summarizeTeaDay(log: readonly TeaLogEntry[], dateKey: string): T
   }
 }
 
-function countServings(entries: readonly TeaLogEntry[], nameKind: (entry: TeaLogEntry) => string) {
+function countServings(entries: readonly TeaLogEntry[], getKind: (entry: TeaLogEntry) => string) {
   const counts = new Map<string, number>()
-  for (const entry of entries) counts.set(nameKind(entry), (counts.get(nameKind(entry)) ?? 0) + entry.servings)
+  for (const entry of entries) counts.set(getKind(entry), (counts.get(getKind(entry)) ?? 0) + entry.servings)
   return Object.fromEntries(counts)
 }

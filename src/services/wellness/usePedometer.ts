@@ -10,7 +10,7 @@ export function usePedometer() {
   const service = PedometerService.getInstance()
   const data = useSyncExternalStore(followSteps, service.getCurrentData)
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `today` runs the check again at midnight.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `service` is constant; `today` repeats the check.
   useEffect(() => service.checkDayTransition(), [today])
   return {
     ...data,
