@@ -36,7 +36,7 @@ const TaskSchema = object({
   category: fallback(picklist(['diet', 'exercise', 'lifestyle']), 'lifestyle'),
 })
 /** Derives a missing id or title from the position in the plan. */
-const nameTask = ({ desc, ...task }: InferOutput<typeof TaskSchema>, index: number): HealthActionTask => ({
+const fillInTask = ({ desc, ...task }: InferOutput<typeof TaskSchema>, index: number): HealthActionTask => ({
   ...task,
   id: task.id || `plan_task_${index}`,
   title: task.title || `任务${index + 1}`,
@@ -54,7 +54,7 @@ const PlanSchema = object({
   summary: Text,
   tasks: pipe(
     array(fallback(nullable(TaskSchema), null)),
-    transform((tasks) => tasks.flatMap((task, index) => (task ? [nameTask(task, index)] : []))),
+    transform((tasks) => tasks.flatMap((task, index) => (task ? [fillInTask(task, index)] : []))),
   ),
   answers: fallback(optional(AnswersSchema), undefined),
 })
@@ -69,9 +69,9 @@ export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CH
 
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
-  const kept = await actionPlan.write(plan)
-  if (kept) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
-  return kept
+  const isSaved = await actionPlan.write(plan)
+  if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
+  return isSaved
 }
 export const loadActionCheckins = (): HealthActionCheckins => actionCheckins.read()
 export const saveActionCheckins = (checkins: HealthActionCheckins) => void actionCheckins.write(checkins)
@@ -87,9 +87,15 @@ export function toggleCheckin(dateKey: string, taskId: string) {
 export const countCheckins = (checkins: HealthActionCheckins, taskId: string) =>
   Object.values(checkins).filter((done) => done.includes(taskId)).length
 
+/** Adds the position to each id, and omits the tags of the task pool. */
 const numberTasks = (tasks: readonly HealthActionTask[]): HealthActionTask[] =>
   tasks.map(({ id, title, subtitle, detail, metric, category }, index) => ({
-    ...{ id: `${id}_${index + 1}`, title, subtitle, detail, metric, category },
+    id: `${id}_${index + 1}`,
+    title,
+    subtitle,
+    detail,
+    metric,
+    category,
   }))
 
 export function buildDefaultActionPlan({ age }: Pick<UserProfile, 'age'>, now = new Date()): HealthActionPlan {
@@ -166,7 +172,9 @@ function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile):
   const { weightKg = 0, heightCm = Number.NaN } = getBodySize(bodyMetrics.read())
   const tags: ActionTag[] = []
   if (physiologicalAge > age) tags.push('recovery')
-  if (weightKg / (heightCm / 100) ** 2 >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
+  // Not rounded, unlike the BMI on screens. `NaN` without a height, and then not overweight.
+  const bmi = weightKg / (heightCm / 100) ** 2
+  if (bmi >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
   if (/痰|tan/i.test(bodyType)) tags.push('damp')
   if (bodyType === 'qixu' || bodyType.includes('气虚')) tags.push('energy')
   return tags
@@ -184,7 +192,7 @@ export function buildCustomActionPlan(
   const tags = ['general', ...answered.flatMap((text) => ANSWER_TAGS[text] ?? []), ...getBodyTags(profile)]
   const scored = ACTION_TASK_POOL.map((task) => ({
     task,
-    score: tags.filter((tag) => task.tags.some((own) => own === tag)).length,
+    score: tags.filter((tag) => task.tags.some((taskTag) => taskTag === tag)).length,
   }))
   const fitting = scored.sort((a, b) => b.score - a.score).slice(0, CORE_ACTION_TASKS.length)
   return {

@@ -133,20 +133,21 @@ export const BODY_METRIC_DEFINITIONS: readonly BodyMetricDefinition[] = [
 
 const IN_RANGE: BodyMetricStatus = { level: 'normal', label: '正常', advice: '各项指标在正常范围内' }
 export const NOT_JUDGED: BodyMetricStatus = { level: 'normal', label: '正常', advice: '持续监测' }
-const misread = (advice: string): BodyMetricStatus => ({ level: 'caution', label: '格式有误', advice })
+const invalidFormat = (advice: string): BodyMetricStatus => ({ level: 'caution', label: '格式有误', advice })
 
 /** Compares a value with its normal range. Metrics without one, such as the weight, are not judged. */
 export function classifyBodyMetric(id: BodyMetricId, text = '', gender?: string): BodyMetricStatus {
   if (!text.trim() || id === 'blood_type') return NOT_JUDGED
   if (id === 'blood_pressure') return classifyBloodPressure(text)
   const value = readMeasure(text)
-  if (value === undefined) return misread('请填写数字')
+  if (value === undefined) return invalidFormat('请填写数字')
 
   const { normalRange, criticalRange } = BODY_METRIC_DEFINITIONS.find((metric) => metric.id === id)!
   if (!normalRange) return NOT_JUDGED
   if (criticalRange && value >= criticalRange.min) {
     return { level: 'danger', label: '严重异常', advice: '建议立即咨询专业医师' }
   }
+  // A range without `min` or `max` is open on that side.
   if (listRanges(normalRange, gender).some(({ min = value, max = value }) => value >= min && value <= max)) {
     return IN_RANGE
   }
@@ -161,7 +162,8 @@ function listRanges(range: NonNullable<BodyMetricDefinition['normalRange']>, gen
 
 function classifyBloodPressure(text: string): BodyMetricStatus {
   const [systolic, diastolic, ...others] = readBloodPressure(text)
-  if (systolic === undefined || diastolic === undefined || others.length > 0) return misread('请按 120/80 的格式填写')
+  if (systolic === undefined || diastolic === undefined || others.length > 0)
+    return invalidFormat('请按 120/80 的格式填写')
   if (systolic >= 140 || diastolic >= 90) return { level: 'danger', label: '高血压', advice: '建议咨询医生' }
   if (systolic >= 130 || diastolic >= 85) return { level: 'warning', label: '正常高值', advice: '注意饮食，低盐控油' }
   if (systolic >= 90 && diastolic >= 60) return { level: 'normal', label: '正常', advice: '血压理想' }

@@ -160,7 +160,10 @@ export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number
   return Math.round(mean(shares))
 }
 
-/** Corrects an overall score that doesn't match the single ones: earlier versions computed it differently. */
+/**
+ * Corrects an overall score that doesn't match the single ones: earlier versions computed it differently. A difference
+ * of 1 is only rounding.
+ */
 export function repairChakraOverall(profile: UserProfile): UserProfile {
   if (!hasChakraStatus(profile)) return profile
   const computed = computeChakraOverallScore(resolveChakraScores(profile))

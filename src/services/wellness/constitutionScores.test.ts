@@ -31,6 +31,6 @@ test.each([
   ['counts if the test would return another one', { secondaryBodyType: 'yangxu', bodyTypeScores: healthy }, 'yangxu'],
   ['counts if it has points', { secondaryBodyType: 'qixu', bodyTypeScores: { ...healthy, qixu: 1 } }, 'qixu'],
   ['counts if no scores are stored', { secondaryBodyType: '气虚质' }, '气虚质'],
-])('a second type %s', (_name, profile, told) => {
-  expect(getSecondaryType(profile)).toBe(told)
+])('a second type %s', (_name, profile, expected) => {
+  expect(getSecondaryType(profile)).toBe(expected)
 })

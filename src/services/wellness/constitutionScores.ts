@@ -8,15 +8,15 @@ import { CONSTITUTION_TYPES } from './constitutionTypes'
 /** By type id: the sum of the points for its signs, 0 to 2 for each answer. */
 export type ConstitutionScores = Readonly<Record<string, number>>
 
-const MOST_POINTS = 2
+const MAX_POINTS_PER_SIGN = 2
 /** Up to this many points in total, too few signs apply to compute a score. */
 const TOO_FEW_POINTS = 5
 const SCORE_WITHOUT_ANSWERS = 68
 
 export function computeConstitutionPercentages(scores: ConstitutionScores): Record<ConstitutionId, number> {
   const shares = CONSTITUTION_TYPES.map(({ id }) => {
-    const most = CONSTITUTION_QUESTIONS.filter(({ typeId }) => typeId === id).length * MOST_POINTS
-    return [id, clamp(Math.round(((scores[id] ?? 0) / most) * 100), 0, 100)]
+    const maxPoints = CONSTITUTION_QUESTIONS.filter(({ typeId }) => typeId === id).length * MAX_POINTS_PER_SIGN
+    return [id, clamp(Math.round(((scores[id] ?? 0) / maxPoints) * 100), 0, 100)]
   })
   return Object.fromEntries(shares)
 }
@@ -33,14 +33,17 @@ type SecondType = { secondaryBodyType?: string; secondaryBodyTypeIsOwn?: boolean
 /** The second type; `undefined` if it has no points and only comes from the test, which always returns two types. */
 export function getSecondaryType({ secondaryBodyType, secondaryBodyTypeIsOwn, bodyTypeScores = {} }: SecondType) {
   const id = normalizeConstitutionId(secondaryBodyType)
-  const isOwn = secondaryBodyTypeIsOwn || Object.keys(bodyTypeScores).length === 0
+  const isChosenByUser = secondaryBodyTypeIsOwn || Object.keys(bodyTypeScores).length === 0
   const hasPoints = Boolean(id && bodyTypeScores[id])
-  return isOwn || hasPoints || id !== pickConstitutionTypes(bodyTypeScores).secondaryTypeId
+  return isChosenByUser || hasPoints || id !== pickConstitutionTypes(bodyTypeScores).secondaryTypeId
     ? secondaryBodyType
     : undefined
 }
 
-/** How balanced the user's constitution is, from 0 to 100. */
+/**
+ * How balanced the user's constitution is, from 0 to 100. Signs of balance (pinghe) raise the score, and the two
+ * strongest of the other types lower it.
+ */
 export function computeConstitutionScore(scores: ConstitutionScores | undefined): number {
   const points = Object.values(scores ?? {}).filter(Number.isFinite)
   if (!scores || sum(points) <= TOO_FEW_POINTS) return SCORE_WITHOUT_ANSWERS

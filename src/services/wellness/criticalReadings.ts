@@ -18,6 +18,9 @@ const FAST_PULSE =
 const SLOW_PULSE =
   '静息心率很慢：如果胸痛、气短、眼前发黑或快要晕倒，立即拨打120；没有这些感觉，就安静地坐5分钟再量一次，仍然这么慢，今天就去医院。'
 
+/** Readings from these values on, in mmHg, are critical. */
+const CRITICAL_SYSTOLIC = 180
+const CRITICAL_DIASTOLIC = 110
 /** No device measures more: a higher value is a typing error. */
 const HIGHEST_PRESSURE = 300
 
@@ -25,20 +28,27 @@ const HIGHEST_PRESSURE = 300
 export function adviseBloodPressure(...values: [systolic: number, diastolic: number]) {
   const systolic = Math.max(...values)
   const diastolic = Math.min(...values)
-  return systolic <= HIGHEST_PRESSURE && (systolic >= 180 || diastolic >= 110) ? VERY_HIGH_PRESSURE : undefined
+  const isPlausible = systolic <= HIGHEST_PRESSURE
+  return isPlausible && (systolic >= CRITICAL_SYSTOLIC || diastolic >= CRITICAL_DIASTOLIC)
+    ? VERY_HIGH_PRESSURE
+    : undefined
 }
 
-/** A value of 0 means that it was not measured. */
+/** In mmol/L. A value of 0 means that it was not measured. */
 export function adviseGlucose(value: number) {
   if (value >= 13.9) return VERY_HIGH_GLUCOSE
   return value > 0 && value < 3.9 ? VERY_LOW_GLUCOSE : undefined
 }
 
+/** In °C. */
+const CRITICAL_TEMPERATURE = 39.1
 /** A higher value is a typing error, such as a missing decimal point. */
 const HIGHEST_TEMPERATURE = 45
 
-const adviseTemperature = (value: number) => (value >= 39.1 && value <= HIGHEST_TEMPERATURE ? HIGH_FEVER : undefined)
+const adviseTemperature = (value: number) =>
+  value >= CRITICAL_TEMPERATURE && value <= HIGHEST_TEMPERATURE ? HIGH_FEVER : undefined
 
+/** In beats per minute, at rest. */
 export function advisePulse(rate: number | null | undefined) {
   const pulse = rate ?? undefined
   if (!isWithin(pulse, PULSE)) return undefined
@@ -53,7 +63,7 @@ const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> 
 }
 
 /** Advice on conditions that don't pass without treatment. */
-const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
+const LASTING_ADVICE: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
 
 /**
  * Returns the advice while it applies. After a day, returns only advice on lasting conditions, with the date of the
@@ -61,7 +71,7 @@ const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_
  */
 export function omitOutdatedAdvice(advice: string | undefined, takenAt: string): string | undefined {
   if (takenAt >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
-  if (!LASTING.includes(advice)) return undefined
+  if (!LASTING_ADVICE.includes(advice)) return undefined
   const [day] = takenAt.split('T')
   return day ? advice?.replace('：', `（${day}）：`) : advice
 }
@@ -110,8 +120,8 @@ function getTestedPulse() {
 }
 
 function findNewestPulse() {
-  const besidePressure = findNewest(vitalsStore.getBPRecords().filter(({ pulse }) => isWithin(pulse, PULSE)))
-  return findNewest(sortByMoment([besidePressure, getTestedPulse()].filter((reading) => reading !== undefined)))
+  const pressurePulse = findNewest(vitalsStore.getBPRecords().filter(({ pulse }) => isWithin(pulse, PULSE)))
+  return findNewest(sortByMoment([pressurePulse, getTestedPulse()].filter((reading) => reading !== undefined)))
 }
 
 /** Returns advice on critical values among the newest blood pressure, glucose, temperature and pulse. */

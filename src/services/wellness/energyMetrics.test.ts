@@ -17,7 +17,7 @@ beforeEach(() => {
   vi.setSystemTime(new Date(2026, 11, 23, 9))
   updateProfile((profile) => ({ ...profile, birthday: '', gender: 'male' }))
 })
-const keep = (key: string, value: unknown) => void writeText(key, JSON.stringify(value))
+const save = (key: string, value: unknown) => void writeText(key, JSON.stringify(value))
 
 test.each([
   ['no birthday', ''],
@@ -35,9 +35,9 @@ test.each([
 })
 
 test('omits missing measurements, and gives them a neutral score', () => {
-  keep('user_body_metrics', { heart_rate: '64' })
-  keep('pedometer_data_2026-12-22', { steps: 8200 })
-  keep('solvane_sleep_records', [
+  save('user_body_metrics', { heart_rate: '64' })
+  save('pedometer_data_2026-12-22', { steps: 8200 })
+  save('solvane_sleep_records', [
     { date: '2026-12-23', sleepDuration: 6.5, bedtime: '', wakeup: '', isCalculated: true },
   ])
   const { stats, period } = energyMetricsService.getDashboardSummaryData()
@@ -51,7 +51,7 @@ test('omits missing measurements, and gives them a neutral score', () => {
 })
 
 test('shows the phase of a recorded period while the profile is that of the male sample person', () => {
-  keep('period-tracker-data', [{ id: 'p', startDate: '2026-12-21', duration: 5, cycleLength: 28 }])
+  save('period-tracker-data', [{ id: 'p', startDate: '2026-12-21', duration: 5, cycleLength: 28 }])
   updateProfile(() => DEFAULT_USER_PROFILE)
   expect(energyMetricsService.getDashboardSummaryData().period).toBe('menstrual')
   updateProfile((profile) => ({ ...profile, birthday: '1992-08-01' }))
@@ -65,10 +65,10 @@ test('takes the heart rate of a day from its last blood pressure reading, or tod
     ['2026-12-20', '12:00', 80],
   ].map(([dateKey, time, pulse]) => ({ dateKey, time, pulse, systolic: 118, diastolic: 76, id: time }))
   const readRates = () => energyMetricsService.getPhysiologicalTrends().map(({ heartRate }) => heartRate)
-  keep('user_body_metrics', { heart_rate: '64' })
-  keep('solvane_bp_records_v1', records)
+  save('user_body_metrics', { heart_rate: '64' })
+  save('solvane_bp_records_v1', records)
   expect(readRates()).toEqual([undefined, undefined, undefined, 66, undefined, undefined, 64])
-  keep('solvane_bp_records_v1', [...records, { ...records[0], dateKey: '2026-12-23', time: '07:10', pulse: 59 }])
+  save('solvane_bp_records_v1', [...records, { ...records[0], dateKey: '2026-12-23', time: '07:10', pulse: 59 }])
   expect(readRates().at(-1)).toBe(59)
 })
 

@@ -35,20 +35,43 @@ export const normalizeBiorhythmScore = (score: number) => clamp0to100((score + 1
 
 const isMeasured = (value: number | undefined): value is number => Number.isFinite(value) && value! > 0
 
-/** Best at seven and a half hours. */
+/** Scores of a day without the measurement. */
+const UNKNOWN_SLEEP_SCORE = 55
+const UNKNOWN_ACTIVITY_SCORE = 55
+const UNKNOWN_HEART_RATE_SCORE = 70
+
+const BEST_SLEEP_HOURS = 7.5
+const SLEEP_POINTS_PER_HOUR = 15
+
 export const computeSleepScore = (hours: number | undefined) =>
-  isMeasured(hours) ? clamp0to100(100 - Math.abs(hours - 7.5) * 15) : 55
+  isMeasured(hours)
+    ? clamp0to100(100 - Math.abs(hours - BEST_SLEEP_HOURS) * SLEEP_POINTS_PER_HOUR)
+    : UNKNOWN_SLEEP_SCORE
+
+/** From this number on, the activity score is 100. */
+const BEST_STEPS = 10_000
 
 export const computeActivityScore = (steps: number | undefined) =>
-  isMeasured(steps) ? clamp0to100(Math.min(1, Math.sqrt(steps / 10_000)) * 100) : 55
+  isMeasured(steps) ? clamp0to100(Math.min(1, Math.sqrt(steps / BEST_STEPS)) * 100) : UNKNOWN_ACTIVITY_SCORE
+
+/** Heart rates between these two, in beats per minute, get the best score. */
+const LOW_HEART_RATE = 55
+const RAISED_HEART_RATE = 85
+const BEST_HEART_RATE_SCORE = 92
+const HIGH_HEART_RATE = 100
+const HIGH_HEART_RATE_PENALTY = 8
 
 export function computeHeartRateScore(rate: number | undefined) {
-  if (!isMeasured(rate)) return 70
-  const tooSlow = Math.max(0, 55 - rate) * 1.2
-  const tooFast = Math.max(0, rate - 85) * 1.1 + (rate >= 100 ? 8 : 0)
-  return clamp0to100(92 - tooSlow - tooFast)
+  if (!isMeasured(rate)) return UNKNOWN_HEART_RATE_SCORE
+  const tooSlow = Math.max(0, LOW_HEART_RATE - rate) * 1.2
+  const tooFast = Math.max(0, rate - RAISED_HEART_RATE) * 1.1 + (rate >= HIGH_HEART_RATE ? HIGH_HEART_RATE_PENALTY : 0)
+  return clamp0to100(BEST_HEART_RATE_SCORE - tooSlow - tooFast)
 }
 
+/**
+ * The stored overall score, or else the mean of the stored chakras. Unlike `computeChakraOverallScore`, it ignores
+ * missing ones.
+ */
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
   const shares = Object.values(chakraStatus ?? {})
@@ -91,40 +114,58 @@ const MOOD_POINTS: Readonly<Partial<Record<MoodType, number>>> = {
 const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
 
 /** Values in the input override the stored measurements. */
-function resolveMeasurements({ date = new Date(), ...given }: EnergyMetricsInput) {
+function resolveMeasurements({ date = new Date(), ...overrides }: EnergyMetricsInput) {
   const { date: _date, ...measured } = getMeasuredDay(date)
-  const known = Object.fromEntries(Object.entries(given).filter(([, value]) => typeof value === 'number'))
+  const known = Object.fromEntries(Object.entries(overrides).filter(([, value]) => typeof value === 'number'))
   return { ...measured, ...known } as Omit<PhysiologicalDay, 'date'>
 }
 
+/** The biorhythm without a birthday. */
+const NEUTRAL_RHYTHM = 50
+const UNKNOWN_CONSTITUTION_SCORE = 70
+const NEUTRAL_MOOD_SCORE = 70
+
+/** Each index is a weighted mean of scores from 0 to 100, to which points for constitution, mood or cycle are added. */
 function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   const date = input.date ?? new Date()
   const profile = getProfile()
   const { heartRate, sleepHours, steps } = resolveMeasurements(input)
-  const sleep = computeSleepScore(sleepHours)
-  const heart = computeHeartRateScore(heartRate)
-  const body = clamp0to100(0.45 * sleep + 0.35 * computeActivityScore(steps) + 0.2 * heart)
+  const sleepScore = computeSleepScore(sleepHours)
+  const heartRateScore = computeHeartRateScore(heartRate)
+  const bodyScore = clamp0to100(0.45 * sleepScore + 0.35 * computeActivityScore(steps) + 0.2 * heartRateScore)
 
   const isBirthKnown = parseDateKey(profile.birthday) && !hasSampleBirth(profile)
   const rhythms = isBirthKnown ? getBiorhythmScores(profile.birthday, date) : []
-  const [rhythmBody = 50, rhythmHeart = 50, rhythmMind = 50] = rhythms.map(({ score }) =>
-    normalizeBiorhythmScore(score),
+  const [bodyRhythm = NEUTRAL_RHYTHM, emotionRhythm = NEUTRAL_RHYTHM, mindRhythm = NEUTRAL_RHYTHM] = rhythms.map(
+    ({ score }) => normalizeBiorhythmScore(score),
   )
-  const chakras = computeChakraOverall(profile)
-  const constitution = Number.isFinite(profile.bodyConstitutionScore) ? clamp0to100(profile.bodyConstitutionScore!) : 70
+  const chakraScore = computeChakraOverall(profile)
+  const constitutionScore = Number.isFinite(profile.bodyConstitutionScore)
+    ? clamp0to100(profile.bodyConstitutionScore!)
+    : UNKNOWN_CONSTITUTION_SCORE
   const adjustments = computeBodyTypeAdjustments(profile.bodyType)
-  const mood = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
-  const phase = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
+  const moodPoints = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
+  const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
 
-  const physical = clamp0to100(0.42 * rhythmBody + 0.42 * body + 0.16 * constitution + adjustments.physical + phase)
+  const physical = clamp0to100(
+    0.42 * bodyRhythm + 0.42 * bodyScore + 0.16 * constitutionScore + adjustments.physical + phasePoints,
+  )
   const mental = clamp0to100(
-    0.5 * rhythmMind + 0.25 * sleep + 0.1 * heart + 0.15 * constitution + adjustments.mental + 0.2 * mood,
+    0.5 * mindRhythm +
+      0.25 * sleepScore +
+      0.1 * heartRateScore +
+      0.15 * constitutionScore +
+      adjustments.mental +
+      0.2 * moodPoints,
   )
   const emotional = clamp0to100(
-    0.58 * rhythmHeart + 0.25 * chakras + 0.17 * clamp0to100(70 + mood) + adjustments.emotional,
+    0.58 * emotionRhythm +
+      0.25 * chakraScore +
+      0.17 * clamp0to100(NEUTRAL_MOOD_SCORE + moodPoints) +
+      adjustments.emotional,
   )
   const spiritual = clamp0to100(
-    0.68 * chakras + 0.11 * (rhythmHeart + rhythmMind) + 0.1 * sleep + adjustments.spiritual,
+    0.68 * chakraScore + 0.11 * (emotionRhythm + mindRhythm) + 0.1 * sleepScore + adjustments.spiritual,
   )
   const totalIndex = clamp0to100((physical + mental + emotional + spiritual) / 4)
   return { physical, mental, emotional, spiritual, totalIndex }
@@ -138,6 +179,7 @@ function getPhysiologicalTrends(): PhysiologicalDay[] {
 
 const GUIDANCE_COLORS = ['淡蓝色', '草绿色', '明黄色', '丁香紫', '珊瑚橙']
 
+/** Depends only on the day of the month. */
 function getCelestialGuidance() {
   const day = new Date().getDate()
   const sign = day % WESTERN_ZODIAC_SIGNS.length
@@ -153,11 +195,11 @@ function getCelestialGuidance() {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const tracksPeriod =
+  const hasPeriodData =
     withoutSamplePerson(getProfile()).gender !== 'male' && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
-    ...(tracksPeriod && { period: periodTrackerService.getPhaseForDate(date) }),
+    ...(hasPeriodData && { period: periodTrackerService.getPhaseForDate(date) }),
     stats: resolveMeasurements(input),
     energy: getEnergyMetrics(input),
   }

@@ -27,6 +27,7 @@ export function getMeasuredDay(date: Date): PhysiologicalDay {
   }
 }
 
+/** `{ steps: 8200 }`, or an empty object if the value is missing. */
 const omitMissing = <Name extends string>(name: Name, value: number | undefined) =>
   (value === undefined ? {} : { [name]: value }) as { [Key in Name]?: number }
 

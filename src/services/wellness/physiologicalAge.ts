@@ -19,19 +19,20 @@ import { saveValue, storedList } from '@/platform/storedValue'
 import { createTestId } from '@/utils/ids'
 
 /** Each of the five items of the test adds at most ten years. */
-const MOST_YEARS = 50
+const MAX_ADDED_YEARS = 50
+const MAX_AGE = 120
 
 const TestSchema = looseObject({
   id: pipe(union([string(), number()]), transform(String)),
   date: string(),
   /** Years that the test adds to the age. May be missing in records of earlier versions. */
-  totalDeltaYears: fallback(optional(pipe(number(), minValue(0), maxValue(MOST_YEARS))), undefined),
-  physiologicalAge: pipe(number(), minValue(0), maxValue(120 + MOST_YEARS)),
+  totalDeltaYears: fallback(optional(pipe(number(), minValue(0), maxValue(MAX_ADDED_YEARS))), undefined),
+  physiologicalAge: pipe(number(), minValue(0), maxValue(MAX_AGE + MAX_ADDED_YEARS)),
   inputs: fallback(optional(record(string(), nullable(number()))), undefined),
 })
 export type PhysiologicalAgeRecord = InferOutput<typeof TestSchema>
 
-const KEPT_TESTS = 24
+const MAX_SAVED_TESTS = 24
 
 const records = storedList('physiological_age_test_records_v1', TestSchema)
 
@@ -43,7 +44,7 @@ export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => 
 /** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
 export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number; physiologicalAge: number }) {
   const others = records.read().filter(({ date }) => date !== test.date)
-  return saveValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, KEPT_TESTS))
+  return saveValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, MAX_SAVED_TESTS))
 }
 
 /** From this age on, screens show `SENIOR_NOTE` beside the result. */

@@ -4,6 +4,7 @@ import { useNow } from '@/ui/hooks/useClock'
 import { MINUTE_MS } from '@/utils/days'
 import { getUrgentAdvice } from './criticalReadings'
 
+/** Returns a text, as `useSyncExternalStore` would take each new array for a change. */
 const readAdvice = () => getUrgentAdvice().join('\n')
 
 /** Advice on critical new readings: the problem, and what to do. Updates with each reading, and every minute. */

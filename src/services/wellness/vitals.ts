@@ -28,19 +28,19 @@ type Reading = { dateKey: string; time: string; id: string }
  * Earliest first; of two in the same minute, the one that was entered first. Cached, as the energy page reads the list
  * ten times after each change of any stored value.
  */
-export const sortByMoment = oncePerList(<Record extends Reading>(records: readonly Record[]): readonly Record[] => {
-  const read = ({ dateKey, time }: Record) => `${dateKey} ${time}`
-  return records.toSorted((one, other) => compareTexts(read(one), read(other)))
+export const sortByMoment = oncePerList(<Item extends Reading>(records: readonly Item[]): readonly Item[] => {
+  const toMoment = ({ dateKey, time }: Item) => `${dateKey} ${time}`
+  return records.toSorted((a, b) => compareTexts(toMoment(a), toMoment(b)))
 })
 
 /** The newest of sorted readings. Prefers past times: after a flight to the west, old readings may be in the future. */
-export function findNewest<Record extends Reading>(records: readonly Record[]): Record | undefined {
+export function findNewest<Item extends Reading>(records: readonly Item[]): Item | undefined {
   const now = toDatetimeLocalValue(new Date())
   return records.findLast(({ dateKey, time }) => `${dateKey}T${time}` <= now) ?? records.at(-1)
 }
 
 /** Resolves to the id of the record; `undefined` if saving fails. */
-async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
+async function add<Item extends Reading>(records: StoredValue<Item[]>, record: Item) {
   return (await saveRecord(records, record, 'last')) ? record.id : undefined
 }
 

@@ -54,8 +54,7 @@ export type WeightEntry = InferOutput<typeof WeightEntrySchema>
 
 const stored = storedList('solvane_weight_trend_v1', WeightEntrySchema)
 
-const sortByDay = (entries: readonly WeightEntry[]) =>
-  entries.toSorted((one, other) => compareTexts(one.dateKey, other.dateKey))
+const sortByDay = (entries: readonly WeightEntry[]) => entries.toSorted((a, b) => compareTexts(a.dateKey, b.dateKey))
 
 /** Earliest day first; the entries of one day are in the order in which they were added. */
 const entries: StoredList<WeightEntry> = {
@@ -97,11 +96,11 @@ export const weightTrendStore = {
    */
   async importFromJson(file: unknown): Promise<(() => void) | undefined> {
     const list = Array.isArray(file) ? file : (file as { entries?: unknown } | null)?.entries
-    const imported = new Map((Array.isArray(list) ? list : []).flatMap(readImported))
+    const imported = new Map((Array.isArray(list) ? list : []).flatMap(parseImported))
     if (imported.size === 0) return undefined
     const before = entries.read().filter(({ id }) => imported.has(id))
-    const replaceBy = (others: Iterable<WeightEntry>) =>
-      entries.change((current) => [...current.filter(({ id }) => !imported.has(id)), ...others])
+    const replaceBy = (replacements: Iterable<WeightEntry>) =>
+      entries.change((current) => [...current.filter(({ id }) => !imported.has(id)), ...replacements])
     const { weight, weightUpdatedAt } = bodyMetrics.read()
     const undo = () => {
       void replaceBy(before)
@@ -135,7 +134,8 @@ export const weightTrendStore = {
   },
 }
 
-function readImported(value: unknown): [id: string, entry: WeightEntry][] {
+/** For `flatMap`: an empty list if the entry is invalid. The schema alone would clamp an implausible weight. */
+function parseImported(value: unknown): [id: string, entry: WeightEntry][] {
   const weight = safeParse(object({ weightKg: Numeric }), value)
   const { success, output } = safeParse(WeightEntrySchema, value)
   return success && weight.success && isWithin(weight.output.weightKg, WEIGHT_KG) ? [[output.id, output]] : []
