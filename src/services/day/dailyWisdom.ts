@@ -37,6 +37,7 @@ export const getDailyWisdomSignature = (profile: KnownPerson) =>
     getConstitutionName(profile.bodyType),
     profile.chakraOverallScore === undefined ? '' : Math.round(profile.chakraOverallScore),
     profile.chakraLastUpdated ?? '',
+    // Only the ids, as a change of the scores also changes `chakraLastUpdated`.
     Object.keys(profile.chakraStatus ?? {})
       .sort()
       .join(','),

@@ -35,9 +35,9 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
 /** How long the default activities stay visible before the computed ones replace them. */
-const DEFAULT_ACTIVITIES_MS = 260
-const DEFAULT_ACTIVITIES = 2
-const SHOWN_ACTIVITIES = 4
+const DEFAULTS_VISIBLE_MS = 260
+const DEFAULT_ACTIVITY_COUNT = 2
+const MAX_ACTIVITY_COUNT = 4
 
 /** Shown until `computeDailyYiJi` resolves. */
 export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: DailyYiJiRequest): DailyYiJi {
@@ -46,8 +46,8 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
   const { yi, ji } = ELEMENT_YI_JI[dominantElement]
   return {
     dateKey,
-    yi: yi.slice(0, DEFAULT_ACTIVITIES),
-    ji: ji.slice(0, DEFAULT_ACTIVITIES),
+    yi: yi.slice(0, DEFAULT_ACTIVITY_COUNT),
+    ji: ji.slice(0, DEFAULT_ACTIVITY_COUNT),
     meta: { dominantElement, dayStemElement, signature, source: 'default' },
   }
 }
@@ -56,13 +56,13 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
 export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<DailyYiJi> {
   const { dateKey, dayPillar, signature, physioMetrics = {} } = request
   const { meta } = getDefaultDailyYiJi(request)
-  await wait(DEFAULT_ACTIVITIES_MS)
+  await wait(DEFAULTS_VISIBLE_MS)
 
   const branchElement = getPillarElements(dayPillar).branchElement ?? meta.dayStemElement
   const sources = [ELEMENT_YI_JI[meta.dominantElement], ELEMENT_YI_JI[branchElement], ...adviseBody(physioMetrics)]
   const choose = (kind: 'yi' | 'ji') => {
     const candidates = new Set(sources.flatMap((source) => source[kind]))
-    return seededShuffle([...candidates], `${dateKey}-${signature}`).slice(0, SHOWN_ACTIVITIES)
+    return seededShuffle([...candidates], `${dateKey}-${signature}`).slice(0, MAX_ACTIVITY_COUNT)
   }
   return { dateKey, yi: choose('yi'), ji: choose('ji'), meta: { ...meta, source: 'computed' } }
 }

@@ -16,9 +16,9 @@ export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: 
   return ADULT_CALORIES[gender] ?? 1950
 }
 
-const MIN_TARGET = 600
-const MAX_TARGET = 6000
-const toTarget = (calories: number) => clamp(Math.round(calories), MIN_TARGET, MAX_TARGET)
+const MIN_TARGET_KCAL = 600
+const MAX_TARGET_KCAL = 6000
+const toTarget = (calories: number) => clamp(Math.round(calories), MIN_TARGET_KCAL, MAX_TARGET_KCAL)
 
 /** The user's own target; `null` if none is set. */
 export const targetCalories = storedValue(

@@ -3,10 +3,10 @@ import { dietLogStore } from './dietLog'
 import { teaLogStore } from './teaLog'
 
 const THREE_YEARS = getDateKeyRange('2026-12-23', 1095)
-const noteThreeYears = (entry: object) =>
+const createThreeYears = (entry: object) =>
   Array.from({ length: 5000 }, (_, index) => ({ dateKey: THREE_YEARS[index % THREE_YEARS.length], ...entry }))
-void dietLogStore.saveAll(noteThreeYears({ name: 'food', grams: 150 }))
-void teaLogStore.saveAll(noteThreeYears({ drinkId: 'americano_black_coffee' }))
+void dietLogStore.saveAll(createThreeYears({ name: 'food', grams: 150 }))
+void teaLogStore.saveAll(createThreeYears({ drinkId: 'americano_black_coffee' }))
 const MONTH = getDateKeyRange('2026-12-23', 30)
 
 export const benchmarks = {

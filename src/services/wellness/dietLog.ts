@@ -163,13 +163,13 @@ export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eat
   const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
   // The default nutrition applies to a score of 5. Other scores raise or lower it, by half at most.
   const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
-  const share = (value: number, decimals: number) =>
+  const scale = (value: number, decimals: number) =>
     roundTo((value * factor * (grams || DEFAULT_GRAMS)) / 100, decimals)
   return {
-    calories: share(per100.calories, 0),
-    protein: share(per100.protein, 1),
-    fat: share(per100.fat, 1),
-    carbs: share(per100.carbs, 1),
+    calories: scale(per100.calories, 0),
+    protein: scale(per100.protein, 1),
+    fat: scale(per100.fat, 1),
+    carbs: scale(per100.carbs, 1),
   }
 }
 
