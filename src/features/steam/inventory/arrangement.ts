@@ -1,7 +1,7 @@
 /** Filters, sorts and groups the games of the library. */
 
 import { getGamePublisher } from '@/services/steam/gameLabels'
-import { isNamed } from '@/services/steam/isNamed'
+import { matchesName } from '@/services/steam/matchesName'
 import type { DBGame } from '@/services/steam/steamGames'
 import type { Direction } from '../games/DirectionButton'
 import { getRegionPrice, type Region } from '../games/regionPrice'
@@ -27,7 +27,7 @@ export function arrangeGames(
   const sign = direction === 'asc' ? 1 : -1
   return games
     .filter((game) => category === ALL_CATEGORIES || game.category === category)
-    .filter((game) => isNamed(game, text))
+    .filter((game) => matchesName(game, text))
     .map((game) => ({ game, value: SORT_VALUES[sortKey](game, region) }))
     .sort((one, other) => sign * (Number(one.value > other.value) - Number(one.value < other.value)))
     .map(({ game }) => game)
