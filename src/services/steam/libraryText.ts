@@ -42,7 +42,7 @@ function findInUserData(text: string): IdSets {
   return found
 }
 
-/** Parses the data that a page passes to its own script: JSON within a JSON string. Its `queryData` may be JSON, too. */
+/** Parses the data that a page passes to its script: JSON within a JSON string. Its `queryData` may be JSON, too. */
 function parsePageQueries(literal: string | undefined) {
   const text = parseJson(literal)
   const page = typeof text === 'string' ? parseJson(text) : undefined

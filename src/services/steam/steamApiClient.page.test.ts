@@ -92,9 +92,11 @@ test('sends no requests to the store for five minutes after it has blocked one',
 
 test('returns the three cheapest regions below the Chinese price', () => {
   const prices = [90, 80, 95, undefined, 0, 70, 110].map((cny) => ({ code: 'HK', name: '中国香港', cny }))
+  const cheaper = createClient().getTop3Cheaper({ id: 1, name: '', currentPrice: 100, prices })
+  expect(cheaper.map(({ cny }) => cny)).toEqual([70, 80, 90])
+})
+
+test('returns no region for the index −1, which stands for China', () => {
   const client = createClient()
-  expect(client.getTop3Cheaper({ id: 1, name: '', currentPrice: 100, prices }).map(({ cny }) => cny)).toEqual([
-    70, 80, 90,
-  ])
   expect([client.getRegionByIndex(-1), client.getRegionByIndex(13)?.code]).toEqual([undefined, 'HK'])
 })

@@ -11,6 +11,7 @@ import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
 const REQUEST_TIMEOUT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
 const DETAILS_BATCH_SIZE = 10
+const MAX_LOCAL_RESULTS = 100
 const BAD_REQUEST = 400
 /** The HTTP statuses with which the store blocks a client that has sent too many requests. */
 const BLOCKING_STATUSES = [403, 429]
@@ -125,7 +126,7 @@ export class SteamApiClient {
         failure = error
       }
     }
-    const local = await this.db.searchGames(query, 100).catch(() => [])
+    const local = await this.db.searchGames(query, MAX_LOCAL_RESULTS).catch(() => [])
     if (local.length > 0) return local
     // The number may also belong to a name, such as "80 Days", so it is tried as an app id last.
     if (!Number.isNaN(leadingNumber)) return this.getGamesInfo([leadingNumber])
@@ -191,6 +192,7 @@ export class SteamApiClient {
           logFailure(ids, error)
           return { games: [], answered: 0 }
         }
+        // From now on, the games are requested one by one.
         this.storeRejectsBatches = true
       }
     }

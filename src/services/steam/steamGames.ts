@@ -93,7 +93,7 @@ function toRegionPrices(value: unknown): RegionPrice[] | undefined {
   })
 }
 
-const FIELDS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[Field] | undefined } = {
+const FIELD_READERS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[Field] | undefined } = {
   id: readAppId,
   name: readText,
   englishName: readText,
@@ -127,7 +127,7 @@ const withoutUndefined = <T extends object>(record: T): T =>
 
 /** Drops fields of a wrong type; returns `undefined` if there is no valid id. */
 export function toGame(raw: RawGame): DBGame | undefined {
-  const fields = Object.entries(FIELDS).map(([name, read]) => [name, read(raw[name as keyof DBGame])])
+  const fields = Object.entries(FIELD_READERS).map(([name, read]) => [name, read(raw[name as keyof DBGame])])
   const game: Partial<DBGame> = withoutUndefined(Object.fromEntries(fields))
   return game.id === undefined ? undefined : { ...game, id: game.id, name: game.name || toPlaceholderName(game.id) }
 }

@@ -129,8 +129,8 @@ export const UpdateService = {
   },
 
   /**
-   * Resolves to the published build if it is newer than this one; if it is the same, saves its published name. The second
-   * manifest is a fallback for the first.
+   * Resolves to the published build if it is newer than this one. If it is the same, saves its published name. The
+   * second manifest is a fallback for the first.
    */
   async checkUpdate(): Promise<UpdateInfo | undefined> {
     if (!SERVICE_URLS.updates) return undefined

@@ -32,8 +32,10 @@ const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.
 
 /** Adds missing accounts. Resolves to `false` if saving fails, or if they would be lost when the application closes. */
 async function addMissingAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
-  const isNew = (known: TotpAccount[]) => (account: TotpAccount) => account.secret && !known.some(isSame(account))
-  const isSaved = await totpAccounts.change((known) => withOwnIds([...known, ...accounts.filter(isNew(known))]))
+  const isSaved = await totpAccounts.change((known) => {
+    const missing = accounts.filter((account) => account.secret && !known.some(isSame(account)))
+    return withOwnIds([...known, ...missing])
+  })
   return isSaved && canPersistSecrets()
 }
 
@@ -47,6 +49,7 @@ export async function moveAccountsToSecrets() {
   const list = parseJson(text)
   const accounts = Array.isArray(list) ? list.filter((item) => is(AccountSchema, item)) : []
   const isFullyValid = Array.isArray(list) && accounts.length === list.length
+  // Otherwise, invalid entries would be lost.
   const isRestSaved = isFullyValid || (await writeSecret(getAsideKey(ACCOUNTS_KEY, text), text))
   if ((await addMissingAccounts(accounts)) && isRestSaved) await removeText(ACCOUNTS_KEY)
 }

@@ -22,6 +22,7 @@ type InventoryGroupSectionProps = TileProps & {
   onToggle: () => void
 }
 
+/** As in the grid of `Tiles`. */
 const COLUMNS = 4
 const CHUNK_SIZE = 40
 /** The approximate height of a row of tiles. */

@@ -124,6 +124,7 @@ export async function importLibraryCsv(text: string): Promise<ImportResult> {
 async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
   const known = readLegacyLibrary()
   const statuses = new Map(items.map(({ id, status }) => [id, status]))
+  // An imported game has its new status, all others have the status of their list.
   const getIds = (status: LibraryStatus) =>
     [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
   const library: LibraryIds = { owned: getIds('owned'), wishlist: getIds('wishlist') }

@@ -250,6 +250,7 @@ function mergeGames(tracker: Tracker, imported: readonly ImportedTrackedGame[], 
       continue
     }
     const game = games[index]!
+    // A game whose publisher was deleted gets the imported one.
     const hasPublisher = publishers.some(({ id }) => id === game.publisherId)
     games[index] = { ...mergeGame(game, entry, columns), publisherId: hasPublisher ? game.publisherId : publisher.id }
   }

@@ -37,7 +37,6 @@ type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
 /** `silent`: the worker failed or didn't reply in time. `missing`: it could not be created. */
 type Outcome = Completed | 'silent' | 'missing'
 
-/** How long to wait for the worker's first message. */
 const TEXT_REPLY_TIMEOUT_MS = 5000
 const FILE_REPLY_TIMEOUT_MS = 2000
 /** In characters. Longer JSON files count as game lists. */
@@ -45,7 +44,7 @@ const LARGE_FILE_LENGTH = 50_000
 const GAMES_BATCH_SIZE = 200
 /** The displayed counts are updated each time this many items have been saved. */
 const COUNT_UPDATE_INTERVAL = 200
-const STATUS_MS = 5000
+const SUCCESS_STATUS_MS = 5000
 const SUPPORTED_EXTENSIONS = ['.html', '.htm', '.txt', '.json']
 
 /** Whether a file is probably a game list or a backup. The game import also accepts a library. */
@@ -73,7 +72,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   /** Whether the main thread is saving an import. This isn't cancelled, as a partial list would be useless. */
   let isSavingOnMainThread = false
 
-  /** Never settles if the user cancels. */
+  /** Never settles if the user cancels. `timeoutMs` applies to the worker's first message. */
   function askWorker(request: Omit<LibraryImportRequest, 'page'>, timeoutMs: number): Promise<Outcome> {
     stopWorker()
     return new Promise((resolve, reject) => {
@@ -159,11 +158,12 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const outcome = await askWorker({ html: text }, TEXT_REPLY_TIMEOUT_MS)
       if (outcome === 'silent') showStatus('解析服务异常，切换至本地解析...')
-      const total = typeof outcome === 'string' ? await saveOnMainThread(() => importLocally(text)) : outcome.total
+      const hasWorkerFailed = typeof outcome === 'string'
+      const total = hasWorkerFailed ? await saveOnMainThread(() => importLocally(text)) : outcome.total
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
-      void wait(STATUS_MS).then(() => tool.state.read().status === status && showStatus(''))
+      void wait(SUCCESS_STATUS_MS).then(() => tool.state.read().status === status && showStatus(''))
     } catch (error) {
       fail(error, '本地解析失败')
     }
