@@ -54,7 +54,7 @@ export class SteamApiClient {
 
   private readonly db: SteamDb
   private readonly cache = new Map<string, { data: unknown; timestamp: number }>()
-  private readonly turns = createRateLimiter()
+  private readonly rateLimiter = createRateLimiter()
   /** Set when the store has rejected a request for several games. */
   private storeRejectsBatches = false
 
@@ -91,11 +91,11 @@ export class SteamApiClient {
 
   /** At the rate limit, background requests wait, and others reject. */
   private async requestFromStore(path: string, background = false): Promise<unknown> {
-    await this.turns.take(background)
+    await this.rateLimiter.take(background)
     try {
       return await this.requestJson(SERVICE_URLS.steamStore + path)
     } catch (error) {
-      if (isHttpError(error, ...BLOCKING_STATUSES)) this.turns.close()
+      if (isHttpError(error, ...BLOCKING_STATUSES)) this.rateLimiter.close()
       throw error
     }
   }

@@ -19,6 +19,8 @@ const SORT_VALUES: Readonly<Record<SortKey, (game: DBGame, region: Region) => nu
   name: ({ name }) => name.toLowerCase(),
 }
 
+const compareValues = (one: number | string, other: number | string) => Number(one > other) - Number(one < other)
+
 export function arrangeGames(
   games: readonly DBGame[],
   text: string,
@@ -29,7 +31,7 @@ export function arrangeGames(
     .filter((game) => category === ALL_CATEGORIES || game.category === category)
     .filter((game) => matchesName(game, text))
     .map((game) => ({ game, value: SORT_VALUES[sortKey](game, region) }))
-    .sort((one, other) => sign * (Number(one.value > other.value) - Number(one.value < other.value)))
+    .sort((one, other) => sign * compareValues(one.value, other.value))
     .map(({ game }) => game)
 }
 

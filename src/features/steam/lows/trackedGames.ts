@@ -28,8 +28,9 @@ export const toStoredDay = (dateKey: string) => `${dateKey}T00:00:00.000Z`
 export function toIsoOrNull(text: string | null | undefined): string | null {
   const day = parseWrittenDay(text ?? '')
   if (day) return toStoredDay(formatDay(day))
-  const moment = Date.parse(ISO_TIME.test(text ?? '') ? text! : '')
-  return Number.isNaN(moment) ? null : new Date(moment).toISOString()
+  if (!text || !ISO_TIME.test(text)) return null
+  const time = Date.parse(text)
+  return Number.isNaN(time) ? null : new Date(time).toISOString()
 }
 
 /** Such as 2024-01-05; an empty string if there is no valid date. */
@@ -127,7 +128,10 @@ export function normalizeDiscountRate(text: string): string {
     .trim()
     // 折 follows the share to pay: in tenths (3折 is 30 %) or, above 10, in percent (75折).
     .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(roundTo(100 - left * (left > 10 ? 1 : 10), 1)))
-  return rate && `${rate.startsWith('-') ? '' : '-'}${rate}${rate.endsWith('%') ? '' : '%'}`
+  if (!rate) return ''
+  const sign = rate.startsWith('-') ? '' : '-'
+  const unit = rate.endsWith('%') ? '' : '%'
+  return sign + rate + unit
 }
 
 /** For sorting: all digits as one whole number, so -12.5% counts as 125. */

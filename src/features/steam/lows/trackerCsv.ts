@@ -175,7 +175,8 @@ export function pickEntryPrice(stored: number | null, imported: number | null, s
 
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
-  return (isNewer ? imported || stored : stored || imported) || null
+  const rate = isNewer ? imported || stored : stored || imported
+  return rate || null
 }
 
 /** Keeps the earlier day of each rate. */
