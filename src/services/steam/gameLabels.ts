@@ -30,7 +30,7 @@ type Rule = readonly [label: string, ...keys: string[]]
 const findLabel = (rules: readonly Rule[], text: string) =>
   rules.find(([, ...keys]) => keys.some((key) => text.includes(key)))?.[0]
 
-const getNames = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
+const getNameText = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
 
 const PUBLISHERS_IN_NAMES: readonly Rule[] = [
   ['Ubisoft', 'ubisoft'],
@@ -45,10 +45,10 @@ export function getGamePublisher(game: DBGame): string {
     const label = normalizePublisher(text)
     if (label) return label
   }
-  return findLabel(PUBLISHERS_IN_NAMES, getNames(game)) ?? 'Steam'
+  return findLabel(PUBLISHERS_IN_NAMES, getNameText(game)) ?? 'Steam'
 }
 
-const GENRES: readonly Rule[] = [
+const CATEGORIES_BY_GENRE: readonly Rule[] = [
   ['RPG', 'RPG', '角色扮演'],
   ['动作', 'Action', '动作'],
   ['策略', 'Strategy', '策略'],
@@ -59,8 +59,8 @@ const GENRES: readonly Rule[] = [
   ['竞速', 'Racing', '竞速'],
   ['体育', 'Sports', '体育'],
 ]
-const TAGS: readonly Rule[] = [['多人', 'Multi-player', '多人']]
-const NAMES: readonly Rule[] = [
+const CATEGORIES_BY_TAG: readonly Rule[] = [['多人', 'Multi-player', '多人']]
+const CATEGORIES_IN_NAMES: readonly Rule[] = [
   ['RPG', 'rpg', 'role playing', '角色扮演'],
   ['动作', 'action', '动作'],
   ['策略', 'strategy', '策略', 'rts', 'tactics'],
@@ -79,7 +79,7 @@ const NAMES: readonly Rule[] = [
 ]
 
 export const classifyGameCategory = (game: DBGame): string =>
-  findLabel(GENRES, (game.genres ?? []).join()) ??
-  findLabel(TAGS, (game.tags ?? []).join()) ??
-  findLabel(NAMES, getNames(game)) ??
+  findLabel(CATEGORIES_BY_GENRE, (game.genres ?? []).join()) ??
+  findLabel(CATEGORIES_BY_TAG, (game.tags ?? []).join()) ??
+  findLabel(CATEGORIES_IN_NAMES, getNameText(game)) ??
   '未分类'

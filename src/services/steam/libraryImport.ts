@@ -10,7 +10,7 @@ export type ImportProgress = (done: number, total: number) => void
 
 export const toPercent = (done: number, total: number) => Math.min(100, Math.round((done / total) * 100))
 
-const LIBRARY_BATCH = 100
+const LIBRARY_BATCH_SIZE = 100
 
 export function toLibraryItems(ids: readonly number[], status: LibraryStatus): DBLibraryItem[] {
   const now = new Date().toISOString()
@@ -20,14 +20,14 @@ export function toLibraryItems(ids: readonly number[], status: LibraryStatus): D
 /** Adds games to the library. A game that is in both lists becomes a wishlist entry. */
 export async function saveLibraryIds({ owned, wishlist }: LibraryIds, report?: ImportProgress): Promise<void> {
   const items = [...toLibraryItems(owned, 'owned'), ...toLibraryItems(wishlist, 'wishlist')]
-  for (let start = 0; start < items.length; start += LIBRARY_BATCH) {
-    const batch = items.slice(start, start + LIBRARY_BATCH)
+  for (let start = 0; start < items.length; start += LIBRARY_BATCH_SIZE) {
+    const batch = items.slice(start, start + LIBRARY_BATCH_SIZE)
     await steamDb.saveLibraryBatch(batch)
     report?.(start + batch.length, items.length)
   }
 }
 
-const NOT_JSON = 'JSON 格式错误，无法解析'
+const INVALID_JSON = 'JSON 格式错误，无法解析'
 export const NO_GAME_LIST = '未在 JSON 中找到有效的游戏列表'
 
 type LibraryFile =
@@ -38,12 +38,11 @@ export function readLibraryFile(text: string): LibraryFile {
   try {
     value = parseJsonOrThrow(text)
   } catch {
-    throw new Error(NOT_JSON)
+    throw new Error(INVALID_JSON)
   }
   if (!isRecord(value)) return { kind: 'games', list: value }
-  if (value.version && isRecord(value.data) && (value.data.games || value.data.myLibrary)) {
-    return { kind: 'backup', backup: value }
-  }
+  const isBackup = value.version && isRecord(value.data) && (value.data.games || value.data.myLibrary)
+  if (isBackup) return { kind: 'backup', backup: value }
   const ids = value.rgOwnedApps || value.rgWishlist ? findSteamLibrary(text) : undefined
   return ids ? { kind: 'library', ids } : { kind: 'games', list: findGameList(value) }
 }
@@ -51,8 +50,8 @@ export function readLibraryFile(text: string): LibraryFile {
 const LIST_NAMES = ['data', 'list', 'items', 'apps', 'games', 'result']
 
 function findGameList(value: Readonly<Record<string, unknown>>): unknown {
-  const member = LIST_NAMES.map((name) => value[name]).find(Boolean) ?? []
-  return isRecord(member) ? (Object.values(member).find(Array.isArray) ?? []) : member
+  const list = LIST_NAMES.map((name) => value[name]).find(Boolean) ?? []
+  return isRecord(list) ? (Object.values(list).find(Array.isArray) ?? []) : list
 }
 
 /** Restores a backup that `steamDb.exportData` created. */
@@ -61,19 +60,19 @@ export async function restoreLibraryBackup(backup: unknown): Promise<void> {
     await steamDb.restoreBackup(backup)
   } catch (error) {
     // A `DOMException` means that saving failed, not that the backup is invalid.
-    throw error instanceof DOMException ? error : new Error(NOT_JSON)
+    throw error instanceof DOMException ? error : new Error(INVALID_JSON)
   }
 }
 
 /** Merges a list of games into the catalogue. */
 export async function saveGameList(list: readonly unknown[], batchSize: number, report: ImportProgress): Promise<void> {
-  let stored = 0
+  let savedCount = 0
   for (let start = 0; start < list.length; start += batchSize) {
     const batch = list.slice(start, start + batchSize)
     const games = batch.flatMap((entry) => fromGameList(entry) ?? [])
     if (games.length > 0) await steamDb.mergeGamesBatch(games, { fromFile: true })
-    stored += games.length
+    savedCount += games.length
     report(start + batch.length, list.length)
   }
-  if (stored === 0) throw new Error(NO_GAME_LIST)
+  if (savedCount === 0) throw new Error(NO_GAME_LIST)
 }

@@ -38,7 +38,7 @@ test('ends the sync at once if the page cannot read the store', async () => {
 test.each([
   ['continues if it is back after two pauses', 2, '', 12],
   ['ends after the third batch without a reply', 3, '同步失败 (4/12)', 4],
-])('when the network fails, the sync %s', async (_, pauses, status, known) => {
+])('when the network fails, the sync %s', async (_, pauses, status, fetched) => {
   setSteamServices({ steamStore: 'answers' })
   const ids = Array.from({ length: 12 }, (_, index) => index + 1)
   await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))
@@ -56,5 +56,5 @@ test.each([
   await expect.poll(libraryWork.read).toMatchObject({ running: false, status })
   timers.mockRestore()
   const games = await steamDb.getLibraryGames('owned')
-  expect(games.filter(({ genres }) => genres?.length)).toHaveLength(known)
+  expect(games.filter(({ genres }) => genres?.length)).toHaveLength(fetched)
 })

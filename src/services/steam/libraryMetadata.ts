@@ -17,17 +17,17 @@ type LibraryWork = {
 
 export const libraryWork = observable<LibraryWork>({ running: false, status: '', classified: 0 })
 
-const BATCH = 10
+const BATCH_SIZE = 10
 const PAUSE_MS = 500
-/** How long to wait after a batch that got no reply, and how many of them in a row end the sync. */
-const SILENCE_MS = 10_000
-const MOST_SILENCES = 3
-const MOST_GAMES = 10_000
+/** How long to wait after a batch that failed, and how many failed batches in a row end the sync. */
+const RETRY_DELAY_MS = 10_000
+const MAX_FAILED_BATCHES = 3
+const MAX_GAMES = 10_000
 
-const tell = (status: string) => libraryWork.change((work) => ({ ...work, status }))
+const showStatus = (status: string) => libraryWork.change((work) => ({ ...work, status }))
 
-async function tellBriefly(status: string, milliseconds: number) {
-  tell(status)
+async function showStatusBriefly(status: string, milliseconds: number) {
+  showStatus(status)
   await wait(milliseconds)
   libraryWork.change((work) => (work.status === status ? { ...work, status: '' } : work))
 }
@@ -41,27 +41,27 @@ async function runAlone(work: () => Promise<void>) {
 
 /** Owned games first, then those on the wishlist. */
 async function readLibrary(): Promise<DBGame[]> {
-  const owned = await steamDb.getLibraryGames('owned', 1, MOST_GAMES)
-  return [...owned, ...(await steamDb.getLibraryGames('wishlist', 1, MOST_GAMES))]
+  const owned = await steamDb.getLibraryGames('owned', 1, MAX_GAMES)
+  return [...owned, ...(await steamDb.getLibraryGames('wishlist', 1, MAX_GAMES))]
 }
 
 /** Fetches the Steam store's details of all games in the library, and then classifies the games. */
 export const syncOfficialMetadata = () =>
   runAlone(async () => {
-    tell('正在同步官方分类信息...')
+    showStatus('正在同步官方分类信息...')
     let progress: Progress
     try {
       progress = await fetchAllDetails()
     } catch (error) {
       console.error('Metadata sync failed', error)
-      void tellBriefly('同步失败', 2000)
+      void showStatusBriefly('同步失败', 2000)
       return
     }
     const { done, total } = progress
     const isComplete = done === total
-    if (isComplete) tell('同步完成，开始重新分类...')
+    if (isComplete) showStatus('同步完成，开始重新分类...')
     if (isComplete || done > 0) await classify()
-    if (!isComplete) tell(`同步失败 (${done}/${total})`)
+    if (!isComplete) showStatus(`同步失败 (${done}/${total})`)
   })
 
 type Progress = { done: number; total: number }
@@ -74,17 +74,17 @@ async function fetchAllDetails(): Promise<Progress> {
   const ids = [...games.filter((game) => !hasGenres(game)), ...games.filter(hasGenres)].map(({ id }) => id)
   const total = ids.length
   let done = 0
-  let silences = 0
+  let failedBatches = 0
   while (done < total) {
-    tell(`同步中 (${done}/${total})...`)
-    const batch = ids.slice(done, done + BATCH)
-    const details = await SteamApiClient.getInstance().fetchDetailsBatch(batch, { patient: true })
+    showStatus(`同步中 (${done}/${total})...`)
+    const batch = ids.slice(done, done + BATCH_SIZE)
+    const details = await SteamApiClient.getInstance().fetchDetailsBatch(batch, { background: true })
     if (details.games.length > 0) await steamDb.mergeGamesBatch(details.games)
     done += details.answered
-    silences = details.answered > 0 ? 0 : silences + 1
+    failedBatches = details.answered > 0 ? 0 : failedBatches + 1
     // A page in a browser can't read the store at all, so it needn't retry.
-    if (silences >= (canReadSteamStore() ? MOST_SILENCES : 1)) break
-    await wait(silences > 0 ? SILENCE_MS : PAUSE_MS)
+    if (failedBatches >= (canReadSteamStore() ? MAX_FAILED_BATCHES : 1)) break
+    await wait(failedBatches > 0 ? RETRY_DELAY_MS : PAUSE_MS)
   }
   return { done, total }
 }
@@ -93,16 +93,16 @@ async function fetchAllDetails(): Promise<Progress> {
 export const classifyLibrary = () => runAlone(classify)
 
 async function classify() {
-  tell('正在智能分类中...')
+  showStatus('正在智能分类中...')
   try {
     const games = await readLibrary()
     await steamDb.saveGamesBatch(
       games.map((game) => ({ ...game, category: classifyGameCategory(game), provider: getGamePublisher(game) })),
     )
     libraryWork.change((work) => ({ ...work, classified: work.classified + 1 }))
-    void tellBriefly('分类完成', 1000)
+    void showStatusBriefly('分类完成', 1000)
   } catch (error) {
     console.error('Classification failed', error)
-    tell('分类失败')
+    showStatus('分类失败')
   }
 }

@@ -5,7 +5,7 @@ import { isRecord, parseJson } from '@/platform/storedValue'
 export type LibraryIds = { owned: number[]; wishlist: number[] }
 
 const STRING_IN_PARSE = /JSON\.parse\(\s*("[^"\\]*(?:\\.[^"\\]*)*")\s*\)/gs
-const LISTS: readonly (readonly [pattern: RegExp, status: keyof LibraryIds])[] = [
+const ID_LIST_PATTERNS: readonly (readonly [pattern: RegExp, status: keyof LibraryIds])[] = [
   [/rgOwnedApps\s*=\s*(\[[^\]]*\])/, 'owned'],
   [/rgWishlist\s*=\s*(\[[^\]]*\])/, 'wishlist'],
   [/"rgOwnedApps"\s*:\s*(\[[^\]]*\])/, 'owned'],
@@ -18,11 +18,11 @@ const PAGE_QUERIES: ReadonlyMap<unknown, keyof LibraryIds> = new Map([
   ['WishlistItems', 'wishlist'],
 ])
 
-type Finding = { owned: Set<number>; wishlist: Set<number> }
+type IdSets = { owned: Set<number>; wishlist: Set<number> }
 
-const noFinding = (): Finding => ({ owned: new Set(), wishlist: new Set() })
-const isEmpty = ({ owned, wishlist }: Finding) => owned.size + wishlist.size === 0
-const toIds = ({ owned, wishlist }: Finding): LibraryIds => ({ owned: [...owned], wishlist: [...wishlist] })
+const createIdSets = (): IdSets => ({ owned: new Set(), wishlist: new Set() })
+const isEmpty = ({ owned, wishlist }: IdSets) => owned.size + wishlist.size === 0
+const toIds = ({ owned, wishlist }: IdSets): LibraryIds => ({ owned: [...owned], wishlist: [...wishlist] })
 
 function addAll(ids: Set<number>, list: unknown) {
   if (!Array.isArray(list)) return
@@ -32,8 +32,8 @@ function addAll(ids: Set<number>, list: unknown) {
   }
 }
 
-function findInUserData(text: string): Finding {
-  const found = noFinding()
+function findInUserData(text: string): IdSets {
+  const found = createIdSets()
   const data = /^\s*[{[]/.test(text) ? parseJson(text) : undefined
   if (isRecord(data)) {
     addAll(found.owned, data.rgOwnedApps)
@@ -42,28 +42,29 @@ function findInUserData(text: string): Finding {
   return found
 }
 
-/** Reads the data that a page passes to its own script, as JSON within JSON. */
-function addPageData(found: Finding, text: string) {
+/** Parses the data that a page passes to its script: JSON within a JSON string. Its `queryData` may be JSON, too. */
+function parsePageQueries(literal: string | undefined) {
+  const text = parseJson(literal)
+  const page = typeof text === 'string' ? parseJson(text) : undefined
+  const data = isRecord(page) ? page.queryData : undefined
+  const queryData = typeof data === 'string' ? parseJson(data) : data
+  if (!isRecord(queryData) || !Array.isArray(queryData.queries)) return []
+  return queryData.queries.filter(isRecord)
+}
+
+function addPageData(found: IdSets, text: string) {
   for (const [, literal] of text.matchAll(STRING_IN_PARSE)) {
-    const inner = parseJson(literal)
-    const page = typeof inner === 'string' ? parseJson(inner) : undefined
-    const data = isRecord(page) ? page.queryData : undefined
-    const queryData = typeof data === 'string' ? parseJson(data) : data
-    const queries = isRecord(queryData) && Array.isArray(queryData.queries) ? queryData.queries : []
-    for (const { queryKey, state } of queries.filter(isRecord)) {
+    for (const { queryKey, state } of parsePageQueries(literal)) {
       const status = Array.isArray(queryKey) ? PAGE_QUERIES.get(queryKey[0]) : undefined
-      if (status && isRecord(state) && Array.isArray(state.data)) {
-        addAll(
-          found[status],
-          state.data.filter(isRecord).map(({ appid }) => appid),
-        )
-      }
+      if (!status || !isRecord(state) || !Array.isArray(state.data)) continue
+      const ids = state.data.filter(isRecord).map(({ appid }) => appid)
+      addAll(found[status], ids)
     }
   }
 }
 
-function addFromSource(found: Finding, text: string) {
-  for (const [pattern, status] of LISTS) addAll(found[status], parseJson(text.match(pattern)?.[1]))
+function addFromSource(found: IdSets, text: string) {
+  for (const [pattern, status] of ID_LIST_PATTERNS) addAll(found[status], parseJson(text.match(pattern)?.[1]))
   for (const [, inDouble, inSingle] of text.matchAll(ID_ATTRIBUTE)) addAll(found.owned, [inDouble ?? inSingle])
 }
 
@@ -71,7 +72,7 @@ function addFromSource(found: Finding, text: string) {
 export function findSteamLibrary(text: string): LibraryIds | undefined {
   const direct = findInUserData(text)
   if (!isEmpty(direct)) return toIds(direct)
-  const found = noFinding()
+  const found = createIdSets()
   addPageData(found, text)
   addFromSource(found, text)
   if (isEmpty(found)) return undefined
@@ -91,7 +92,7 @@ export function parseSteamLibrary(text: unknown): LibraryIds {
 export function parseLibraryLocally(text: string): LibraryIds {
   const direct = findInUserData(text)
   if (!isEmpty(direct)) return toIds(direct)
-  const found = noFinding()
+  const found = createIdSets()
   addFromSource(found, text)
   if (isEmpty(found)) throw new Error('无法解析游戏数据，请确保输入正确')
   return toIds(found)

@@ -24,8 +24,8 @@ test.each([
   vi.mocked(isNativeShell).mockReturnValue(inShell)
   await saveProxyConfig({ ...loadProxyConfig(), ...proxy })
   expect(await SteamApiClient.getInstance().requestJson(url)).toEqual({ by })
-  const asked = vi.mocked(nativeRequest).mock.calls.map(([request]) => request)
-  expect(asked).toMatchObject(by === 'shell' ? [{ url, headers: { Accept: 'application/json' } }] : [])
+  const requests = vi.mocked(nativeRequest).mock.calls.map(([request]) => request)
+  expect(requests).toMatchObject(by === 'shell' ? [{ url, headers: { Accept: 'application/json' } }] : [])
 })
 
 test.each([

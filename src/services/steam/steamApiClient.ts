@@ -8,14 +8,16 @@ import { type RegionPrice, STEAM_REGIONS } from './regions'
 import { type PricePoint, type SteamDb, steamDb } from './steamDb'
 import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
 
-const LIMIT_MS = 20_000
+const REQUEST_TIMEOUT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
-const DETAILS_BATCH = 10
+const DETAILS_BATCH_SIZE = 10
+const MAX_LOCAL_RESULTS = 100
+const BAD_REQUEST = 400
 /** The HTTP statuses with which the store blocks a client that has sent too many requests. */
-const LOCKED = [403, 429]
+const BLOCKING_STATUSES = [403, 429]
 
 /** `status` is set if the service replied with an HTTP error. */
-class FailedRequest extends Error {
+class RequestError extends Error {
   readonly status: number | undefined
   constructor(message: string, status?: number) {
     super(message)
@@ -23,11 +25,11 @@ class FailedRequest extends Error {
   }
 }
 
-const toRefusal = (status: number) => new FailedRequest(`HTTP error! status: ${status}`, status)
+const toHttpError = (status: number) => new RequestError(`HTTP error! status: ${status}`, status)
 
 /** Whether the service replied with an HTTP error. If `statuses` are given, it must be one of them. */
-const isRefusal = (error: unknown, ...statuses: number[]) =>
-  error instanceof FailedRequest &&
+const isHttpError = (error: unknown, ...statuses: number[]) =>
+  error instanceof RequestError &&
   error.status !== undefined &&
   (statuses.length === 0 || statuses.includes(error.status))
 
@@ -52,9 +54,9 @@ export class SteamApiClient {
 
   private readonly db: SteamDb
   private readonly cache = new Map<string, { data: unknown; timestamp: number }>()
-  private readonly turns = createRateLimiter()
+  private readonly rateLimiter = createRateLimiter()
   /** Set when the store has rejected a request for several games. */
-  private takesOneAtATime = false
+  private storeRejectsBatches = false
 
   constructor(db: SteamDb) {
     this.db = db
@@ -68,15 +70,15 @@ export class SteamApiClient {
     } catch (error) {
       console.error('Network request failed:', error)
       const reason = (error instanceof Error && error.message) || 'Unknown error'
-      const status = error instanceof FailedRequest ? error.status : undefined
-      throw new FailedRequest(`Failed to fetch data from ${url}: ${reason}`, status)
+      const status = error instanceof RequestError ? error.status : undefined
+      throw new RequestError(`Failed to fetch data from ${url}: ${reason}`, status)
     }
   }
 
   async fetchWithCache(url: string): Promise<unknown> {
     const timestamp = Date.now()
-    const known = this.cache.get(url)
-    if (known && timestamp - known.timestamp < CACHE_TTL) return known.data
+    const cached = this.cache.get(url)
+    if (cached && timestamp - cached.timestamp < CACHE_TTL) return cached.data
     try {
       const data = await this.requestJson(url)
       this.cache.set(url, { data, timestamp })
@@ -87,20 +89,20 @@ export class SteamApiClient {
     }
   }
 
-  /** At the rate limit, patient requests wait, and others reject. */
-  private async askStore(path: string, patient = false): Promise<unknown> {
-    await this.turns.take(patient)
+  /** At the rate limit, background requests wait, and others reject. */
+  private async requestFromStore(path: string, background = false): Promise<unknown> {
+    await this.rateLimiter.take(background)
     try {
       return await this.requestJson(SERVICE_URLS.steamStore + path)
     } catch (error) {
-      if (isRefusal(error, ...LOCKED)) this.turns.close()
+      if (isHttpError(error, ...BLOCKING_STATUSES)) this.rateLimiter.close()
       throw error
     }
   }
 
   /** Fetches the data of the user who is signed in at Steam, such as their library. */
   fetchUserdata(): Promise<unknown> {
-    return this.askStore('/dynamicstore/userdata/')
+    return this.requestFromStore('/dynamicstore/userdata/')
   }
 
   // --- games --------------------------------------------------------------------------------------------------------
@@ -117,14 +119,14 @@ export class SteamApiClient {
     let failure: unknown
     if (hasPriceService()) {
       try {
-        const address = `${SERVICE_URLS.steamPrices}/search?q=${encodeURIComponent(query)}`
-        return transformGames(await this.fetchWithCache(address))
+        const url = `${SERVICE_URLS.steamPrices}/search?q=${encodeURIComponent(query)}`
+        return transformGames(await this.fetchWithCache(url))
       } catch (error) {
         console.warn('Search API failed, trying official details fallback', error)
         failure = error
       }
     }
-    const local = await this.db.searchGames(query, 100).catch(() => [])
+    const local = await this.db.searchGames(query, MAX_LOCAL_RESULTS).catch(() => [])
     if (local.length > 0) return local
     // The number may also belong to a name, such as "80 Days", so it is tried as an app id last.
     if (!Number.isNaN(leadingNumber)) return this.getGamesInfo([leadingNumber])
@@ -140,25 +142,25 @@ export class SteamApiClient {
     const wanted = [...new Set(ids)]
     const local = (await this.db.getGamesByIds(wanted)).filter(({ isStub }) => !isStub)
     const result = new Map(local.map((game) => [game.id, game]))
-    const lackingIds = () => wanted.filter((id) => !result.has(id))
+    const getMissingIds = () => wanted.filter((id) => !result.has(id))
     const add = (games: readonly DBGame[]) => {
       for (const game of games) result.set(game.id, game)
     }
-    const missing = lackingIds()
+    const missing = getMissingIds()
     if (missing.length === 0 && !force) return local
     try {
       if (missing.length > 0 && hasPriceService()) {
-        const answer = await this.fetchWithCache(`${SERVICE_URLS.steamPrices}/info?ids=${missing.join()}`)
-        add(await this.db.mergeGamesBatch(transformGames(answer)))
+        const response = await this.fetchWithCache(`${SERVICE_URLS.steamPrices}/info?ids=${missing.join()}`)
+        add(await this.db.mergeGamesBatch(transformGames(response)))
       }
-      const unknown = lackingIds()
-      if (unknown.length > 0 || force) {
-        const details = await this.fetchOfficialDetails(unknown.length > 0 ? unknown : wanted)
+      const stillMissing = getMissingIds()
+      if (stillMissing.length > 0 || force) {
+        const details = await this.fetchOfficialDetails(stillMissing.length > 0 ? stillMissing : wanted)
         add(await this.db.mergeGamesBatch(details))
       }
     } catch (error) {
       console.error('Failed to fetch game info, using stubs', error)
-      add(await this.fetchOfficialDetails(lackingIds()))
+      add(await this.fetchOfficialDetails(getMissingIds()))
     }
     return [...result.values()]
   }
@@ -166,42 +168,43 @@ export class SteamApiClient {
   /** Fetches games from the Steam store. Never rejects; omits those that could not be fetched. */
   async fetchOfficialDetails(ids: readonly number[], country = 'cn'): Promise<DBGame[]> {
     const games: DBGame[] = []
-    for (let start = 0; start < ids.length; start += DETAILS_BATCH) {
-      games.push(...(await this.fetchDetailsBatch(ids.slice(start, start + DETAILS_BATCH), { country })).games)
+    for (let start = 0; start < ids.length; start += DETAILS_BATCH_SIZE) {
+      games.push(...(await this.fetchDetailsBatch(ids.slice(start, start + DETAILS_BATCH_SIZE), { country })).games)
     }
     return games
   }
 
-  /** Like `fetchOfficialDetails`, but for at most ten games. */
-  async fetchDetailsBatch(ids: readonly number[], { country = 'cn', patient = false } = {}): Promise<StoreDetails> {
-    const ask = async (some: readonly number[]): Promise<StoreDetails> => {
-      const path = `/api/appdetails?appids=${some.join()}&cc=${country}&l=schinese`
-      const answer = await this.askStore(path, patient)
-      const entries = isRecord(answer) ? answer : {}
-      return { games: some.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: some.length }
+  /** Like `fetchOfficialDetails`, but for at most ten games. A long sync passes `background`. */
+  async fetchDetailsBatch(ids: readonly number[], { country = 'cn', background = false } = {}): Promise<StoreDetails> {
+    const requestDetails = async (batch: readonly number[]): Promise<StoreDetails> => {
+      const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`
+      const response = await this.requestFromStore(path, background)
+      const entries = isRecord(response) ? response : {}
+      return { games: batch.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: batch.length }
     }
-    const tellFailure = (some: readonly number[], error: unknown) =>
-      console.error(`Failed to fetch official details for batch ${some.join()}`, error)
-    if (!this.takesOneAtATime) {
+    const logFailure = (batch: readonly number[], error: unknown) =>
+      console.error(`Failed to fetch official details for batch ${batch.join()}`, error)
+    if (!this.storeRejectsBatches) {
       try {
-        return await ask(ids)
+        return await requestDetails(ids)
       } catch (error) {
-        if (ids.length === 1 || !isRefusal(error, 400)) {
-          tellFailure(ids, error)
+        if (ids.length === 1 || !isHttpError(error, BAD_REQUEST)) {
+          logFailure(ids, error)
           return { games: [], answered: 0 }
         }
-        this.takesOneAtATime = true
+        // From now on, the games are requested one by one.
+        this.storeRejectsBatches = true
       }
     }
     const details: StoreDetails = { games: [], answered: 0 }
     for (const [index, id] of ids.entries()) {
       try {
-        details.games.push(...(await ask([id])).games)
+        details.games.push(...(await requestDetails([id])).games)
         details.answered = index + 1
       } catch (error) {
-        tellFailure([id], error)
+        logFailure([id], error)
         // If the store doesn't reply or has blocked us, the other requests would fail, too.
-        if (!isRefusal(error) || isRefusal(error, ...LOCKED)) break
+        if (!isHttpError(error) || isHttpError(error, ...BLOCKING_STATUSES)) break
       }
     }
     return details
@@ -240,13 +243,17 @@ export class SteamApiClient {
 }
 
 async function requestByShell(url: string): Promise<string> {
-  const { status, text } = await nativeRequest({ url, headers: { Accept: 'application/json' }, limit: LIMIT_MS })
-  if (status < 200 || status > 299) throw toRefusal(status)
+  const { status, text } = await nativeRequest({
+    url,
+    headers: { Accept: 'application/json' },
+    limit: REQUEST_TIMEOUT_MS,
+  })
+  if (status < 200 || status > 299) throw toHttpError(status)
   return text
 }
 
 async function requestByPage(url: string): Promise<string> {
-  const answer = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS) })
-  if (!answer.ok) throw toRefusal(answer.status)
-  return answer.text()
+  const response = await fetch(url, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) })
+  if (!response.ok) throw toHttpError(response.status)
+  return response.text()
 }

@@ -4,7 +4,8 @@ import { toLibraryItems } from './libraryImport'
 import { steamDb } from './steamDb'
 import type { DBGame } from './steamGames'
 
-const page = steamDb.page
+/** `emptySteamDb` sets another page, from which the initial catalogue can't be loaded. */
+const originalPage = steamDb.page
 
 beforeEach(async () => {
   await emptySteamDb()
@@ -15,14 +16,14 @@ beforeEach(async () => {
 const names = (games: readonly DBGame[]) => games.map(({ name }) => name)
 
 test('the first read waits until the initial catalogue is saved', async () => {
-  steamDb.page = page
+  steamDb.page = originalPage
   expect(await steamDb.getGamesCount()).toBeGreaterThan(50)
   expect(await steamDb.getGamesByIds([3681010])).toMatchObject([{ name: '仁王3', isStub: true }])
   expect(names(await steamDb.searchGames('knight'))).toContain('空洞骑士')
 })
 
 test('reads the catalogue even if the database closes while the initial one is being loaded', async () => {
-  steamDb.page = page
+  steamDb.page = originalPage
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(IDBObjectStore.prototype, 'count').mockImplementationOnce(function (this: IDBObjectStore) {
     const { db } = this.transaction

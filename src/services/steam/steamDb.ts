@@ -1,7 +1,7 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
 import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
-import { isNamed } from './isNamed'
+import { matchesName } from './matchesName'
 import {
   type DBGame,
   fromSeed,
@@ -51,13 +51,13 @@ const openDatabase = indexedDatabase<SteamSchema>('solvane_steam_db', 1, (db) =>
 })
 
 /** Drops fields of a wrong type, which an import may have saved: they would crash the screens that show the game. */
-const toSoundGame = (game: DBGame | undefined) => game && toGame(game)
-const toSoundGames = (games: readonly (DBGame | undefined)[]) => games.flatMap((game) => toSoundGame(game) ?? [])
+const toValidGame = (game: DBGame | undefined) => game && toGame(game)
+const toValidGames = (games: readonly (DBGame | undefined)[]) => games.flatMap((game) => toValidGame(game) ?? [])
 
 type Transaction = { done: Promise<void>; abort: () => void }
 
 /** Saves all records or none. If one fails, the others reject with an `AbortError`; this throws the actual reason. */
-async function carryOut(transaction: Transaction, write: () => Promise<unknown>) {
+async function writeAllOrNone(transaction: Transaction, write: () => Promise<unknown>) {
   const writing = write().catch((error: unknown) => {
     try {
       transaction.abort()
@@ -99,14 +99,14 @@ export class SteamDb {
     try {
       if ((await database.count('games')) > 0) return
       console.log('Steam DB is empty, seeding from initial data...')
-      const answer = await fetch(new URL(`${import.meta.env.BASE_URL}data/steamgame.json`, this.page))
-      if (!answer.ok) return
-      const seeds: SteamSeedRecord[] = await answer.json()
+      const response = await fetch(new URL(`${import.meta.env.BASE_URL}data/steamgame.json`, this.page))
+      if (!response.ok) return
+      const seeds: SteamSeedRecord[] = await response.json()
       const games = seeds.map(fromSeed)
       const transaction = database.transaction('games', 'readwrite')
       // Another tab or a worker may have filled it meanwhile, with more complete records.
       const isEmpty = (await transaction.store.count()) === 0
-      await carryOut(transaction, async () => isEmpty && this.putGames(transaction.store, games))
+      await writeAllOrNone(transaction, async () => isEmpty && this.putGames(transaction.store, games))
       console.log(`Seeded ${games.length} games into DB.`)
     } catch (error) {
       console.error('Failed to seed Steam DB:', error)
@@ -128,7 +128,7 @@ export class SteamDb {
   saveGamesBatch(games: readonly DBGame[]): Promise<void> {
     return this.use((database) => {
       const transaction = database.transaction('games', 'readwrite')
-      return carryOut(transaction, () => this.putGames(transaction.store, games))
+      return writeAllOrNone(transaction, () => this.putGames(transaction.store, games))
     })
   }
 
@@ -136,19 +136,20 @@ export class SteamDb {
   mergeGamesBatch(games: readonly DBGame[], options?: { fromFile?: boolean }): Promise<DBGame[]> {
     return this.use(async (database) => {
       const transaction = database.transaction('games', 'readwrite')
-      const joined = new Map<number, DBGame>()
+      const merged = new Map<number, DBGame>()
       const merge = async () => {
         const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
         for (const [index, game] of games.entries()) {
-          joined.set(game.id, mergeGame(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
+          merged.set(game.id, mergeGame(merged.get(game.id) ?? toValidGame(stored[index]), game, options))
         }
-        await this.putGames(transaction.store, [...joined.values()])
+        await this.putGames(transaction.store, [...merged.values()])
       }
-      await carryOut(transaction, merge)
-      return [...joined.values()]
+      await writeAllOrNone(transaction, merge)
+      return [...merged.values()]
     })
   }
 
+  /** Also updates `searchTokens` of the passed records. */
   private async putGames(store: GameStore<'readwrite'>, games: readonly DBGame[]) {
     await Promise.all(
       games.map(async (game) => {
@@ -169,9 +170,9 @@ export class SteamDb {
     const digits = query.trim()
     const byId = /^\d+$/.test(digits) ? await this.searchIds(digits, limit) : []
     if (byId.length >= limit) return byId
-    const known = new Set(byId.map(({ id }) => id))
+    const foundIds = new Set(byId.map(({ id }) => id))
     const byName = await this.use((database) => this.tokenSearch(database, query, limit - byId.length))
-    return [...byId, ...byName.filter(({ id }) => !known.has(id))]
+    return [...byId, ...byName.filter(({ id }) => !foundIds.has(id))]
   }
 
   /** Filters the keys first: reading all records of the catalogue would take many times as long. */
@@ -189,7 +190,7 @@ export class SteamDb {
     const range = IDBKeyRange.bound(first, `${first}\uffff`)
     const index = database.transaction('games').store.index('searchTokens')
     for (let cursor = await index.openCursor(range); cursor && found.size < limit; cursor = await cursor.continue()) {
-      const game = toSoundGame(cursor.value)
+      const game = toValidGame(cursor.value)
       if (!game) continue
       const texts = [...(game.searchTokens ?? []), game.englishName?.toLowerCase() ?? '']
       if (words.every((word) => texts.some((text) => text.includes(word)))) found.set(game.id, game)
@@ -198,12 +199,12 @@ export class SteamDb {
   }
 
   /** Filters the index of names first: reading all records of the catalogue would take many times as long. */
-  async getGamesNamed(text: string): Promise<DBGame[]> {
+  async findGamesByName(text: string): Promise<DBGame[]> {
     const ids = await this.use(async (database) => {
       const found: number[] = []
       const names = database.transaction('games').store.index('name')
       for (let cursor = await names.openKeyCursor(); cursor; cursor = await cursor.continue()) {
-        if (isNamed({ name: cursor.key }, text)) found.push(cursor.primaryKey)
+        if (matchesName({ name: cursor.key }, text)) found.push(cursor.primaryKey)
       }
       return found
     })
@@ -211,12 +212,12 @@ export class SteamDb {
   }
 
   async getGamesByIds(ids: readonly number[]): Promise<DBGame[]> {
-    const known = [...new Set(ids.filter(Number.isFinite))]
-    if (known.length === 0) return []
+    const validIds = [...new Set(ids.filter(Number.isFinite))]
+    if (validIds.length === 0) return []
     try {
       return await this.use(async (database) => {
         const { store } = database.transaction('games')
-        return toSoundGames(await Promise.all(known.map((id) => store.get(id).catch(() => undefined))))
+        return toValidGames(await Promise.all(validIds.map((id) => store.get(id).catch(() => undefined))))
       })
     } catch (error) {
       console.error('Failed to get games by ids from DB', error)
@@ -239,9 +240,9 @@ export class SteamDb {
       return await this.use(async (database) => {
         const { store } = database.transaction('games')
         const start = (page - 1) * pageSize
-        if (start === 0) return toSoundGames(await store.getAll(undefined, pageSize))
+        if (start === 0) return toValidGames(await store.getAll(undefined, pageSize))
         const cursor = await (await store.openKeyCursor())?.advance(start)
-        return cursor ? toSoundGames(await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize)) : []
+        return cursor ? toValidGames(await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize)) : []
       })
     } catch (error) {
       console.error('Failed to get all games from DB', error)
@@ -257,7 +258,9 @@ export class SteamDb {
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
     await this.use((database) => {
       const transaction = database.transaction('myLibrary', 'readwrite')
-      return carryOut(transaction, async () => Promise.all(items.map(async (item) => transaction.store.put(item))))
+      return writeAllOrNone(transaction, async () =>
+        Promise.all(items.map(async (item) => transaction.store.put(item))),
+      )
     })
   }
 
@@ -265,7 +268,7 @@ export class SteamDb {
     return this.use(async (database) => {
       const transaction = database.transaction('myLibrary', 'readwrite')
       const ids = await transaction.store.index('status').getAllKeys(status)
-      await carryOut(transaction, async () => Promise.all(ids.map((id) => transaction.store.delete(id))))
+      await writeAllOrNone(transaction, async () => Promise.all(ids.map((id) => transaction.store.delete(id))))
     })
   }
 
@@ -312,7 +315,7 @@ export class SteamDb {
 
   /** Reads the games of library items. Those missing in the catalogue become placeholders. */
   resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
-    return Promise.all(items.map(async ({ id }) => toSoundGame(await games.get(id)) ?? placeholderGame(id)))
+    return Promise.all(items.map(async ({ id }) => toValidGame(await games.get(id)) ?? placeholderGame(id)))
   }
 
   // --- prices -------------------------------------------------------------------------------------------------------
@@ -356,35 +359,36 @@ export class SteamDb {
         const store = transaction.objectStore(name)
         return [store.clear(), ...records.map(async (record) => store.put(record as never))]
       }
-      return carryOut(transaction, async () => Promise.all(collections.flatMap(replace)))
+      return writeAllOrNone(transaction, async () => Promise.all(collections.flatMap(replace)))
     })
   }
 }
 
-const withMember = <T extends object>(record: T, name: string, value: unknown) =>
+const withField = <T extends object>(record: T, name: string, value: unknown) =>
   value === undefined ? undefined : { ...record, [name]: value }
 
 /** Functions that validate the records of a backup. They return `undefined` if a record has no key. */
-const READ_RECORD: { readonly [Name in StoreName]: (record: Readonly<Record<string, unknown>>) => object | undefined } =
-  {
-    games: toGame,
-    myLibrary: (item) => withMember(item, 'id', readAppId(item.id)),
-    priceIndex: (point) =>
-      withMember(
-        { ...point, gameId: readAppId(point.gameId), price: readAmount(point.price) },
-        'id',
-        typeof point.id === 'string' ? point.id : undefined,
-      ),
-  }
+const RECORD_READERS: {
+  readonly [Name in StoreName]: (record: Readonly<Record<string, unknown>>) => object | undefined
+} = {
+  games: toGame,
+  myLibrary: (item) => withField(item, 'id', readAppId(item.id)),
+  priceIndex: (point) =>
+    withField(
+      { ...point, gameId: readAppId(point.gameId), price: readAmount(point.price) },
+      'id',
+      typeof point.id === 'string' ? point.id : undefined,
+    ),
+}
 
-const isStoreName = (name: string): name is StoreName => Object.hasOwn(READ_RECORD, name)
+const isStoreName = (name: string): name is StoreName => Object.hasOwn(RECORD_READERS, name)
 
 function readCollections(backup: unknown): [StoreName, object[]][] {
   const invalid = () => new Error('Invalid export format')
   if (!isRecord(backup) || !isRecord(backup.data)) throw invalid()
   return Object.entries(backup.data).map(([name, list]) => {
     if (!isStoreName(name) || !Array.isArray(list)) throw invalid()
-    const records = list.map((record) => (isRecord(record) ? READ_RECORD[name](record) : undefined))
+    const records = list.map((record) => (isRecord(record) ? RECORD_READERS[name](record) : undefined))
     if (records.includes(undefined)) throw invalid()
     return [name, records.filter((record) => record !== undefined)]
   })

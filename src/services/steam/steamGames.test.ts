@@ -93,7 +93,7 @@ test('converts prices of the Steam store, including free and unreleased games', 
   expect(fromStoreDetails(1, { success: false })).toBeUndefined()
 })
 
-const known: DBGame = {
+const storedGame: DBGame = {
   id: 1,
   name: '空洞骑士',
   englishName: 'Hollow Knight',
@@ -113,7 +113,7 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
     'keeps fields for which it has only placeholders',
     { name: 'Unknown', provider: 'Steam', category: '未分类', prices: [] },
     { fromFile: true },
-    known,
+    storedGame,
   ],
   ['keeps the Chinese name', { name: 'Hollow Knight' }, {}, { name: '空洞骑士' }],
   ['removes the old price', { currentPrice: null }, {}, { currentPrice: null, originalPrice: null, lowestPrice: 40 }],
@@ -123,9 +123,9 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
     {},
     { currentPrice: 24, discount: 50, highestDiscount: 66, lowestPrice: 24, lowestIndex: -1 },
   ],
-])('merging less complete data %s', (_, told, options, joined) => {
-  expect(mergeGame(known, { id: 1, name: '空洞骑士', isStub: true, ...told }, options)).toMatchObject({
-    ...joined,
+])('merging less complete data %s', (_, change, options, expected) => {
+  expect(mergeGame(storedGame, { id: 1, name: '空洞骑士', isStub: true, ...change }, options)).toMatchObject({
+    ...expected,
     isStub: false,
   })
 })
@@ -134,12 +134,12 @@ test.each([
   ['includes a sale that has ended', { discount: 80 }, { discount: 0 }, 80],
   ['includes a sale that begins', {}, { discount: 75 }, 75],
   ['stays unknown after a sale', { discount: 80, highestDiscount: 0 }, { discount: 0 }, 0],
-])('the highest discount %s', (_, stored, told, highestDiscount) => {
-  expect(mergeGame({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
+])('the highest discount %s', (_, stored, change, highestDiscount) => {
+  expect(mergeGame({ ...storedGame, ...stored }, { id: 1, name: '', ...change })).toMatchObject({ highestDiscount })
 })
 
 test('a free game stays free if new data contains no price', () => {
-  expect(mergeGame({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
+  expect(mergeGame({ ...storedGame, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
 })
 
 test.each([

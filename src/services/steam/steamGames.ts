@@ -46,7 +46,7 @@ export type DBGame = {
 type RawGame = { [Field in keyof DBGame]?: unknown }
 type RawRecord = Readonly<Record<string, unknown>>
 
-const nameById = (id: number) => `AppID: ${id}`
+const toPlaceholderName = (id: number) => `AppID: ${id}`
 
 // --- validated fields ---------------------------------------------------------------------------------------------
 
@@ -70,32 +70,36 @@ function readDiscount(value: unknown): number | undefined {
 const readText = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const readFlag = (value: unknown) => (typeof value === 'boolean' ? value : undefined)
 const readPrice = (value: unknown) => (typeof value === 'string' ? readWholePrice(value) : readAmount(value))
-const readPriceOrNone = (value: unknown) => (value === null ? null : readPrice(value))
+const readPriceOrNull = (value: unknown) => (value === null ? null : readPrice(value))
 const readTexts = (value: unknown) =>
   Array.isArray(value) ? value.filter((text): text is string => typeof text === 'string' && !!text.trim()) : undefined
 
-/** Accepts `RegionPrice` records, or pairs of display text and yuan in the order of `STEAM_REGIONS` (0: not sold). */
+/**
+ * Accepts `RegionPrice` records, or pairs of display text and yuan in the order of `STEAM_REGIONS` (0: not sold). Omits
+ * regions whose price in yuan is `null`.
+ */
 function toRegionPrices(value: unknown): RegionPrice[] | undefined {
   if (!Array.isArray(value)) return undefined
   return value.flatMap((entry, index) => {
-    const isNamed = isRecord(entry) && typeof entry.code === 'string'
-    const [display, cny] = isNamed ? [entry.display, entry.cny] : Array.isArray(entry) ? entry : []
+    const isRegionPrice = isRecord(entry) && typeof entry.code === 'string'
+    const pair: unknown[] = Array.isArray(entry) ? entry : []
+    const [display, cny] = isRegionPrice ? [entry.display, entry.cny] : pair
     if (cny === null) return []
-    const region = isNamed
+    const region = isRegionPrice
       ? { code: String(entry.code), name: readText(entry.name) ?? '未知' }
       : (STEAM_REGIONS[index] ?? { code: 'Unknown', name: '未知' })
-    const price = withoutGaps({ display: readText(display), cny: readPrice(cny) || undefined })
+    const price = withoutUndefined({ display: readText(display), cny: readPrice(cny) || undefined })
     return [{ ...region, ...price }]
   })
 }
 
-const FIELDS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[Field] | undefined } = {
+const FIELD_READERS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[Field] | undefined } = {
   id: readAppId,
   name: readText,
   englishName: readText,
   version: readText,
-  currentPrice: readPriceOrNone,
-  originalPrice: readPriceOrNone,
+  currentPrice: readPriceOrNull,
+  originalPrice: readPriceOrNull,
   discount: readDiscount,
   highestDiscount: readDiscount,
   rating: readAmount,
@@ -118,14 +122,14 @@ const FIELDS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[F
   searchTokens: readTexts,
 }
 
-const withoutGaps = <T extends object>(record: T): T =>
+const withoutUndefined = <T extends object>(record: T): T =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as T
 
 /** Drops fields of a wrong type; returns `undefined` if there is no valid id. */
 export function toGame(raw: RawGame): DBGame | undefined {
-  const fields = Object.entries(FIELDS).map(([name, read]) => [name, read(raw[name as keyof DBGame])])
-  const game: Partial<DBGame> = withoutGaps(Object.fromEntries(fields))
-  return game.id === undefined ? undefined : { ...game, id: game.id, name: game.name || nameById(game.id) }
+  const fields = Object.entries(FIELD_READERS).map(([name, read]) => [name, read(raw[name as keyof DBGame])])
+  const game: Partial<DBGame> = withoutUndefined(Object.fromEntries(fields))
+  return game.id === undefined ? undefined : { ...game, id: game.id, name: game.name || toPlaceholderName(game.id) }
 }
 
 // --- prices -------------------------------------------------------------------------------------------------------
@@ -138,28 +142,39 @@ const asStubWithoutPrice = (game: DBGame): DBGame =>
 
 // --- initial catalogue --------------------------------------------------------------------------------------------
 
-/** `ap` has a pair of display text and yuan for each region, or 0 if the game is not sold there. */
+/** A record of `public/data/steamgame.json`, whose names are short because the file is large. */
 export type SteamSeedRecord = {
+  /** The row number; not used. */
   i?: number
   id: number
+  /** The name. */
   n: string
-  /** Such as "-75%", or empty. */
+  /** The discount, such as "-75%", or empty. */
   d: string | number
+  /** The rating. */
   r: number
+  /** The number of ratings. */
   rc: number
+  /** The current price. */
   cp: number | null
+  /** The lowest price. */
   lp: number
+  /** The index of the region with the lowest price. */
   li: number
+  /** The difference between the current and the lowest price; not used. */
   df?: number
+  /** All prices: a pair of display text and yuan for each region, or 0 if the game is not sold there. */
   ap: readonly (readonly [display: string, cny: number | null] | 0)[]
+  /** The English name. */
   ne?: string
+  /** The URL of the cover. */
   c: string
 }
 
 export function transformRawToDB(seed: SteamSeedRecord): DBGame {
   const discount = typeof seed.d === 'number' ? seed.d : Math.abs(Number.parseInt(seed.d.replace('%', ''), 10)) || 0
   const undiscounted = seed.cp && discount > 0 ? seed.cp / (1 - discount / 100) : seed.cp
-  return withoutGaps({
+  return withoutUndefined({
     id: seed.id,
     name: seed.n,
     englishName: seed.ne,
@@ -190,8 +205,8 @@ export const fromSeed = (seed: SteamSeedRecord) => asStubWithoutPrice(transformR
 const firstOf = (record: RawRecord, ...names: string[]) => names.map((name) => record[name]).find(Boolean)
 
 /** Converts a response of the price service. */
-export function transformGames(answer: unknown): DBGame[] {
-  const lists = isRecord(answer) ? [answer.data, answer.list, answer.items] : [answer]
+export function transformGames(response: unknown): DBGame[] {
+  const lists = isRecord(response) ? [response.data, response.list, response.items] : [response]
   const list: unknown[] = lists.find(Array.isArray) ?? []
   return list.filter(isRecord).flatMap((item) => {
     const developers = readTexts(item.developers) ?? []
@@ -238,7 +253,7 @@ export function fromGameList(entry: unknown): DBGame | undefined {
 
 // --- the Steam store's own details --------------------------------------------------------------------------------
 
-const describe = (list: unknown) =>
+const readDescriptions = (list: unknown) =>
   Array.isArray(list) ? list.filter(isRecord).map(({ description }) => description) : []
 
 const fromHundredths = (value: unknown) => {
@@ -262,8 +277,8 @@ export function fromStoreDetails(id: number, entry: unknown): DBGame | undefined
     highestDiscount: 0,
     lastUpdate: new Date().toISOString(),
     prices: [],
-    genres: describe(data.genres),
-    tags: describe(data.categories),
+    genres: readDescriptions(data.genres),
+    tags: readDescriptions(data.categories),
     developers,
     publishers,
     provider: publishers[0] ?? developers[0] ?? 'Steam',
@@ -280,7 +295,7 @@ const NO_DETAILS = '暂无详情，搜索该游戏名可同步更新其属性'
 /** Shown for a game in the library that is missing in the catalogue. */
 export const placeholderGame = (id: number): DBGame => ({
   id,
-  name: nameById(id),
+  name: toPlaceholderName(id),
   currentPrice: null,
   originalPrice: null,
   discount: 0,
@@ -293,13 +308,13 @@ export const placeholderGame = (id: number): DBGame => ({
 
 const CHINESE = /\p{Script=Han}/u
 
-const STAND_INS: ReadonlySet<unknown> = new Set(['', 'Unknown', 'Steam', '未分类', NO_DETAILS])
+const PLACEHOLDERS: ReadonlySet<unknown> = new Set(['', 'Unknown', 'Steam', '未分类', NO_DETAILS])
 
 /** Whether a field contains a real value, not a placeholder. */
-function isGiven(game: DBGame, field: string): boolean {
+function hasRealValue(game: DBGame, field: string): boolean {
   const value: unknown = game[field as keyof DBGame]
-  if (value === undefined || value === null || STAND_INS.has(value)) return false
-  if (field === 'name') return value !== nameById(game.id) && value !== `Steam Game ${game.id}`
+  if (value === undefined || value === null || PLACEHOLDERS.has(value)) return false
+  if (field === 'name') return value !== toPlaceholderName(game.id) && value !== `Steam Game ${game.id}`
   if (field === 'prices') return hasRegionalPrice(game)
   return !Array.isArray(value) || value.length > 0
 }
@@ -310,31 +325,33 @@ function isGiven(game: DBGame, field: string): boolean {
  */
 export function mergeGame(stored: DBGame | undefined, game: DBGame, { fromFile = false } = {}): DBGame {
   if (!stored) return game
-  const given = Object.fromEntries(Object.entries(game).filter(([field]) => isGiven(game, field)))
+  const realValues = Object.fromEntries(Object.entries(game).filter(([field]) => hasRealValue(game, field)))
+  const priceSource = fromFile && game.currentPrice == null ? stored : game
   const {
     // Only the Steam store reports that a game is free.
     currentPrice = stored.currentPrice === 0 ? 0 : null,
     originalPrice = null,
     discount = 0,
-  } = fromFile && game.currentPrice == null ? stored : game
-  const deepest = Math.max(stored.highestDiscount ?? 0, game.highestDiscount ?? 0)
-  const joined: DBGame = {
+  } = priceSource
+  const highestKnown = Math.max(stored.highestDiscount ?? 0, game.highestDiscount ?? 0)
+  const merged: DBGame = {
     ...game,
     ...stored,
-    ...given,
+    ...realValues,
     currentPrice,
     originalPrice,
     discount,
     // An unknown value (0) stays unknown: earlier discounts may have been higher than the current one.
-    highestDiscount: deepest && Math.max(deepest, stored.discount ?? 0, discount),
+    highestDiscount: highestKnown && Math.max(highestKnown, stored.discount ?? 0, discount),
     isStub: !!stored.isStub && !!game.isStub,
   }
   // Keeps the Chinese name, by which users search: not every source has it.
-  if (CHINESE.test(stored.name) && !CHINESE.test(joined.name)) {
-    joined.englishName ??= joined.name
-    joined.name = stored.name
+  if (CHINESE.test(stored.name) && !CHINESE.test(merged.name)) {
+    merged.englishName ??= merged.name
+    merged.name = stored.name
   }
-  if (!joined.isStub && joined.description === NO_DETAILS) delete joined.description
-  if (currentPrice === null || joined.lowestPrice === undefined || joined.lowestPrice <= currentPrice) return joined
-  return { ...joined, lowestPrice: currentPrice, lowestIndex: -1 }
+  if (!merged.isStub && merged.description === NO_DETAILS) delete merged.description
+  const isLowestUnchanged =
+    currentPrice === null || merged.lowestPrice === undefined || merged.lowestPrice <= currentPrice
+  return isLowestUnchanged ? merged : { ...merged, lowestPrice: currentPrice, lowestIndex: -1 }
 }

@@ -8,14 +8,14 @@ const BASE = 'https://updates.example'
 vi.mock('../serviceUrls', () => ({ SERVICE_URLS: { updates: 'https://updates.example' } }))
 vi.mock('@/platform/shell', () => ({ isNativeShell: () => true, nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
 
-const newer = {
+const publishedBuild = {
   versionName: '2.5',
   versionCode: 7,
   url: `${BASE}/app.apk`,
   releaseDate: '2026-12-01',
   releaseNotes: '',
 }
-const info: UpdateInfo = { ...newer, buildNumber: 0, forceUpdate: false }
+const newerBuild: UpdateInfo = { ...publishedBuild, buildNumber: 0, forceUpdate: false }
 
 beforeEach(() => {
   resetStoreForTests()
@@ -24,7 +24,7 @@ beforeEach(() => {
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
 })
 
-/** Checks for an update while the manifests contain these bodies, in this order. `asked` counts the requests. */
+/** Checks for an update while the manifests contain these bodies, in this order. */
 async function check(...bodies: unknown[]) {
   const fetch = vi.spyOn(UpdateService, 'fetchWithRetry').mockImplementation(async () => {
     const body = bodies.shift()
@@ -32,30 +32,35 @@ async function check(...bodies: unknown[]) {
     return typeof body === 'string' ? body : JSON.stringify(body)
   })
   const found = await UpdateService.checkUpdate()
-  return { found, asked: fetch.mock.calls.length }
+  return { found, requestCount: fetch.mock.calls.length }
 }
 
 test.each([
-  ['a newer build', [{ latest: newer }], info, 1],
+  ['a newer build', [{ latest: publishedBuild }], newerBuild, 1],
   [
     'a newer build with its code as text and a relative URL',
-    [{ latest: { ...newer, versionCode: '7', url: '/app.apk' } }],
-    info,
+    [{ latest: { ...publishedBuild, versionCode: '7', url: '/app.apk' } }],
+    newerBuild,
     1,
   ],
-  ['a newer build in the second manifest if the first is not JSON', ['<html>', { latest: newer }], info, 2],
-  ['a newer build in the second manifest if the first is empty', [{}, { latest: newer }], info, 2],
-  ['no build without HTTPS', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
+  [
+    'a newer build in the second manifest if the first is not JSON',
+    ['<html>', { latest: publishedBuild }],
+    newerBuild,
+    2,
+  ],
+  ['a newer build in the second manifest if the first is empty', [{}, { latest: publishedBuild }], newerBuild, 2],
+  ['no build without HTTPS', [{ latest: { ...publishedBuild, url: 'http://updates.example/app.apk' } }], undefined, 2],
   ['no build without a version code', [{ latest: { versionName: '9' } }], undefined, 1],
-  ['no older build', [{ latest: { ...newer, versionCode: 5 } }], undefined, 1],
+  ['no older build', [{ latest: { ...publishedBuild, versionCode: 5 } }], undefined, 1],
   ['no build if all requests fail', [], undefined, 2],
-])('finds %s', async (_, bodies, found, asked) => {
-  expect(await check(...bodies)).toEqual({ found, asked })
+])('finds %s', async (_, bodies, found, requestCount) => {
+  expect(await check(...bodies)).toEqual({ found, requestCount })
   expect(storedKeys()).toEqual([])
 })
 
 test("shows the server's name for this build until another build is installed", async () => {
-  await check({ latest: { ...newer, versionName: '2.4.1', versionCode: 6 } })
+  await check({ latest: { ...publishedBuild, versionName: '2.4.1', versionCode: 6 } })
   expect(getAppVersionName()).toBe('2.4.1')
   await writeText('solvane_last_installed_version_v1', '7')
   expect(getAppVersionName()).toBe('2.4')
@@ -63,7 +68,7 @@ test("shows the server's name for this build until another build is installed", 
 
 test('sends no request while offline', async () => {
   vi.stubGlobal('navigator', { onLine: false })
-  expect(await check({ latest: newer })).toEqual({ found: undefined, asked: 0 })
+  expect(await check({ latest: publishedBuild })).toEqual({ found: undefined, requestCount: 0 })
 })
 
 test('retries a failed request in other ways, with a pause of one second', async () => {
@@ -82,22 +87,22 @@ test('retries a failed request in other ways, with a pause of one second', async
 test('offers a build again if the installer received it, but not if the browser did', async () => {
   const installUpdate = vi.fn(async () => {})
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate })
-  expect(await UpdateService.performUpdate(info)).toBe('installer')
-  expect(installUpdate).toHaveBeenCalledWith({ url: info.url })
-  expect((await check({ latest: newer })).found).toEqual(info)
+  expect(await UpdateService.performUpdate(newerBuild)).toBe('installer')
+  expect(installUpdate).toHaveBeenCalledWith({ url: newerBuild.url })
+  expect((await check({ latest: publishedBuild })).found).toEqual(newerBuild)
 
   vi.mocked(shellPlugin).mockReturnValue(undefined)
   const open = vi.fn()
   vi.stubGlobal('window', { open })
-  expect(await UpdateService.performUpdate(info)).toBe('browser')
-  expect(open).toHaveBeenCalledWith(info.url, '_blank', 'noopener')
-  expect((await check({ latest: newer })).found).toBeUndefined()
-  expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
+  expect(await UpdateService.performUpdate(newerBuild)).toBe('browser')
+  expect(open).toHaveBeenCalledWith(newerBuild.url, '_blank', 'noopener')
+  expect((await check({ latest: publishedBuild })).found).toBeUndefined()
+  expect((await check({ latest: { ...publishedBuild, versionCode: 8 } })).found).toBeDefined()
 })
 
 test('does not record a build as handed over if the installer fails or its URL is not HTTPS', async () => {
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
-  await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
-  await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()
+  await expect(UpdateService.performUpdate(newerBuild)).rejects.toThrow('签名不符')
+  await expect(UpdateService.performUpdate({ ...newerBuild, url: 'http://updates.example/app.apk' })).rejects.toThrow()
   expect(readText('solvane_update_ignore_version_v1')).toBeUndefined()
 })

@@ -18,7 +18,7 @@ import { isNativeShell, nativeRequest, shellPlugin } from '@/platform/shell'
 import { parseJson } from '@/platform/storedValue'
 import { wait } from '@/utils/wait'
 import { SERVICE_URLS } from '../serviceUrls'
-import { getAppVersionCode, keepInstalledVersion } from './version'
+import { getAppVersionCode, saveInstalledVersion } from './version'
 
 const VersionName = fallback(pipe(union([string(), number()]), transform(String)), '')
 const ManifestSchema = object({
@@ -52,10 +52,10 @@ const getPlugin = () => shellPlugin<UpdatePlugin>('UpdatePlugin')
 
 const MANIFESTS = ['update.json', 'update-backup.json']
 /** Stores the version code whose package was last passed to the installer or the browser. */
-const HANDED_OVER = 'solvane_update_ignore_version_v1'
+const HANDED_OVER_VERSION = 'solvane_update_ignore_version_v1'
 const ACCEPT = 'application/json, text/plain, */*'
 const TIMEOUT_MS = 20_000
-const RETRY_MS = 1000
+const RETRY_DELAY_MS = 1000
 
 const log = (message: string, ...details: unknown[]) => console.log(`[Update] ${message}`, ...details)
 const getMessage = (error: unknown) => (error instanceof Error ? error.message : String(error))
@@ -118,7 +118,7 @@ export const UpdateService = {
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]
     let failure: unknown = new Error('All fetch attempts failed')
     for (const [index, attempt] of attempts.entries()) {
-      if (index > 0) await wait(RETRY_MS)
+      if (index > 0) await wait(RETRY_DELAY_MS)
       try {
         return await attempt(url)
       } catch (error) {
@@ -128,7 +128,10 @@ export const UpdateService = {
     throw failure
   },
 
-  /** Resolves to the published build if it is newer than this one. The second manifest is a fallback for the first. */
+  /**
+   * Resolves to the published build if it is newer than this one. If it is the same, saves its published name. The
+   * second manifest is a fallback for the first.
+   */
   async checkUpdate(): Promise<UpdateInfo | undefined> {
     if (!SERVICE_URLS.updates) return undefined
     if (!UpdateService.isNetworkAvailable()) {
@@ -138,13 +141,14 @@ export const UpdateService = {
     const local = getAppVersionCode()
     for (const manifest of MANIFESTS) {
       const source = `${SERVICE_URLS.updates}/artifacts/download/apks/${manifest}`
-      const latest = await readLatest(source)
+      const latest = await fetchLatest(source)
       if (!latest) continue
       const { versionCode, versionName } = latest
       const versions = `(Remote: ${versionCode}, Local: ${local})`
+      // Negated, as an invalid version code is `NaN`.
       if (!(versionCode > local)) {
         console.log('Update check: Current version is up to date', versions, 'source:', source)
-        if (versionCode === local) keepInstalledVersion(versionCode, versionName)
+        if (versionCode === local) saveInstalledVersion(versionCode, versionName)
         return undefined
       }
       if (!isSecure(latest.url)) {
@@ -152,7 +156,7 @@ export const UpdateService = {
         continue
       }
       // The browser has already received this package.
-      if (!getPlugin() && readText(HANDED_OVER) === String(versionCode)) return undefined
+      if (!getPlugin() && readText(HANDED_OVER_VERSION) === String(versionCode)) return undefined
       log('Update available:', versionName, versions)
       return latest
     }
@@ -163,7 +167,7 @@ export const UpdateService = {
   async performUpdate({ url, versionCode }: UpdateInfo): Promise<'installer' | 'browser'> {
     if (!isSecure(url)) throw new Error('安装包的地址不安全，没有下载。')
     const plugin = getPlugin()
-    void writeText(HANDED_OVER, String(versionCode))
+    void writeText(HANDED_OVER_VERSION, String(versionCode))
     if (!plugin) {
       log('Web platform detected, opening URL directly:', url)
       window.open(url, '_blank', 'noopener')
@@ -174,7 +178,7 @@ export const UpdateService = {
       return 'installer'
     } catch (error) {
       console.error('Perform update failed:', error)
-      void removeText(HANDED_OVER)
+      void removeText(HANDED_OVER_VERSION)
       throw error
     }
   },
@@ -187,7 +191,7 @@ export const UpdateService = {
   removeAllListeners: () => void getPlugin()?.removeAllListeners(),
 }
 
-async function readLatest(source: string): Promise<UpdateInfo | undefined> {
+async function fetchLatest(source: string): Promise<UpdateInfo | undefined> {
   const address = `${source}?t=${Date.now()}`
   log('Checking update from:', address)
   let body: string

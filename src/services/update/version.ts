@@ -15,7 +15,7 @@ export function getAppVersionName(): string {
   return known || BUILT_IN_VERSION_NAME
 }
 
-export function keepInstalledVersion(code: number, name: string) {
+export function saveInstalledVersion(code: number, name: string) {
   void writeText(INSTALLED_CODE, String(code))
   void writeText(INSTALLED_NAME, name)
 }

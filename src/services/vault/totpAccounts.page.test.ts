@@ -46,13 +46,13 @@ test('moves the accounts of an old backup from the key-value store to the secret
 
 test('leaves accounts in the key-value store if saving them as secrets fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
   })
   await writeText('twoFactorAccounts', JSON.stringify([GITHUB]))
   await moveAccountsToSecrets()
   expect(readText('twoFactorAccounts')).toContain('GitHub')
-  refusal.mockRestore()
+  put.mockRestore()
   await removeAccount(totpAccounts.read()[0]!)
   expect(readText('twoFactorAccounts')).toBe('[]')
 })

@@ -23,10 +23,10 @@ test('decrypts a text that another device encrypted', async () => {
 
 test('encrypts the same contents differently each time, and decrypts them only with the password', async () => {
   const contents = { passwords: [{ value: '山高水长🔑' }] }
-  const [one, other] = await Promise.all([1, 2].map(() => vaultCrypto.encrypt(contents, '密保abc123')))
-  expect(one).not.toBe(other)
-  expect(await vaultCrypto.decrypt(one!, '密保abc123')).toEqual(contents)
-  expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(one!, '密保abc124')))).toBe(true)
+  const [first, second] = await Promise.all([1, 2].map(() => vaultCrypto.encrypt(contents, '密保abc123')))
+  expect(first).not.toBe(second)
+  expect(await vaultCrypto.decrypt(first!, '密保abc123')).toEqual(contents)
+  expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(first!, '密保abc124')))).toBe(true)
 })
 
 test.each(['no Base64!', KNOWN.slice(0, 36)])('does not report invalid data as a wrong password: %s', async (blob) => {

@@ -13,10 +13,10 @@ export const EARLIER_DIGEST = 'solvane_master_password_hash'
 
 /** A build setting. Data encrypted with another salt can't be decrypted. */
 const VAULT_KDF_SALT = import.meta.env.VITE_VAULT_KDF_SALT || 'local-vault-salt-text'
-const ITERATIONS = 100_000
+const KDF_ITERATIONS = 100_000
 const CIPHER = 'AES-GCM'
-const VECTOR_LENGTH = 12
-const TAG_LENGTH = 16
+const IV_BYTES = 12
+const TAG_BYTES = 16
 
 /** `false` without HTTPS, where browsers don't offer Web Crypto. */
 export const canEncrypt = () => globalThis.crypto?.subtle !== undefined
@@ -26,14 +26,14 @@ export const vaultCrypto = { deriveKey, encrypt, decrypt }
 
 async function deriveKey(password: string): Promise<CryptoKey> {
   const material = await crypto.subtle.importKey('raw', toBytes(password), 'PBKDF2', false, ['deriveKey'])
-  const derivation = { name: 'PBKDF2', hash: 'SHA-256', salt: toBytes(VAULT_KDF_SALT), iterations: ITERATIONS }
+  const derivation = { name: 'PBKDF2', hash: 'SHA-256', salt: toBytes(VAULT_KDF_SALT), iterations: KDF_ITERATIONS }
   return crypto.subtle.deriveKey(derivation, material, { name: CIPHER, length: 256 }, false, ['encrypt', 'decrypt'])
 }
 
 async function encrypt(contents: unknown, password: string): Promise<string> {
   try {
     const key = await deriveKey(password)
-    const iv = crypto.getRandomValues(new Uint8Array(VECTOR_LENGTH))
+    const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES))
     const data = await crypto.subtle.encrypt({ name: CIPHER, iv }, key, toBytes(JSON.stringify(contents)))
     return toBase64(new Uint8Array([...iv, ...new Uint8Array(data)]))
   } catch (error) {
@@ -47,9 +47,9 @@ async function decrypt(blob: string, password: string): Promise<unknown> {
     const key = await deriveKey(password)
     const bytes = fromBase64(blob)
     // Otherwise the browser would throw the same error as for a wrong password.
-    if (bytes.length < VECTOR_LENGTH + TAG_LENGTH) throw new Error('The encrypted text is truncated')
-    const [iv, data] = [bytes.slice(0, VECTOR_LENGTH), bytes.slice(VECTOR_LENGTH)]
-    return parse(new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv }, key, data)))
+    if (bytes.length < IV_BYTES + TAG_BYTES) throw new Error('The encrypted text is truncated')
+    const [iv, data] = [bytes.slice(0, IV_BYTES), bytes.slice(IV_BYTES)]
+    return parseDecrypted(new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv }, key, data)))
   } catch (error) {
     console.error('解密失败:', error)
     throw error
@@ -60,7 +60,7 @@ async function decrypt(blob: string, password: string): Promise<unknown> {
 export const isWrongPassword = (error: unknown) => error instanceof DOMException && error.name === 'OperationError'
 
 /** Replaces the parser's error, whose message would put decrypted text into the log. */
-function parse(text: string): unknown {
+function parseDecrypted(text: string): unknown {
   try {
     return parseJsonOrThrow(text)
   } catch {

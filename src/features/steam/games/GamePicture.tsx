@@ -11,10 +11,10 @@ const getCapsule = (id: number) => `${SERVICE_URLS.steamImages}/store_item_asset
 /** A game's cover image, or a placeholder if it can't be loaded. */
 export function GamePicture({ game: { id, cover }, shape = 'wide', className = '' }: GamePictureProps) {
   const address = cover || getCapsule(id)
-  const [missing, setMissing] = useState<string>()
-  const look = `block ${SHAPES[shape]} w-full rounded-chip bg-surface object-cover ${className}`
-  if (missing === address) return <NoPicture className={look} />
-  return <img src={address} alt="" loading="lazy" className={look} onError={() => setMissing(address)} />
+  const [failedAddress, setFailedAddress] = useState<string>()
+  const classes = `block ${SHAPES[shape]} w-full rounded-chip bg-surface object-cover ${className}`
+  if (failedAddress === address) return <NoPicture className={classes} />
+  return <img src={address} alt="" loading="lazy" className={classes} onError={() => setFailedAddress(address)} />
 }
 
 const NoPicture = ({ className }: { className: string }) => (

@@ -3,7 +3,7 @@ import { isRecord, parseJson, setAside } from '@/platform/storedValue'
 import { saveLibraryIds } from '@/services/steam/libraryImport'
 import type { LibraryIds } from '@/services/steam/libraryText'
 import { readAppId } from '@/services/steam/steamGames'
-import { readLibraryIds } from './libraryIds'
+import { readLibrarySummary } from './librarySummary'
 
 /** The key of the library that earlier versions saved as JSON text. The CSV import still adds to it. */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
@@ -30,7 +30,7 @@ export async function copyLegacyLibrary(): Promise<boolean> {
   if (!readText(LEGACY_LIBRARY)) return false
   const { owned, wishlist } = readLegacyLibrary()
   try {
-    const known = await readLibraryIds()
+    const known = await readLibrarySummary()
     const isMissing = (id: number) => !known.owned.has(id) && !known.wishlist.has(id)
     await saveLibraryIds({ owned: owned.filter(isMissing), wishlist: wishlist.filter(isMissing) })
     return true

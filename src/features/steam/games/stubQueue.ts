@@ -2,56 +2,56 @@ import { SteamApiClient } from '@/services/steam/steamApiClient'
 import type { DBGame } from '@/services/steam/steamGames'
 import { wait } from '@/utils/wait'
 
-const PASS = 20
+const BATCH_SIZE = 20
 
-type StubListener = {
+type StubQueueOptions = {
   onFound: (games: readonly DBGame[]) => void
   /** Called when a request has ended, even if it found nothing or failed. */
-  onAsked?: (ids: readonly number[]) => void
+  onRequested?: (ids: readonly number[]) => void
   /** Debounce, in milliseconds: a request waits until no new game has been rendered for this long. */
-  restMs?: number
+  debounceMs?: number
 }
 
 /** Requests the missing data of games that are rendered: twenty at a time, and each game only once. */
-export function createStubQueue({ onFound, onAsked, restMs = 0 }: StubListener) {
-  const known = new Set<number>()
-  let waiting: number[] = []
+export function createStubQueue({ onFound, onRequested, debounceMs = 0 }: StubQueueOptions) {
+  const addedIds = new Set<number>()
+  let pendingIds: number[] = []
   let running = false
 
   /** Waits until `add` is no longer called: the rows of a screen call it one after the other. */
-  const rest = async () => {
-    let drawn: number
+  const waitUntilQuiet = async () => {
+    let countBefore: number
     do {
-      drawn = known.size
-      await wait(restMs)
-    } while (known.size > drawn)
+      countBefore = addedIds.size
+      await wait(debounceMs)
+    } while (addedIds.size > countBefore)
   }
 
   const run = async () => {
     running = true
-    while (waiting.length > 0) {
-      await rest()
-      const ids = waiting.slice(0, PASS)
-      waiting = waiting.slice(PASS)
+    while (pendingIds.length > 0) {
+      await waitUntilQuiet()
+      const ids = pendingIds.slice(0, BATCH_SIZE)
+      pendingIds = pendingIds.slice(BATCH_SIZE)
       try {
         onFound(await SteamApiClient.getInstance().getGamesInfo(ids))
       } catch (error) {
         console.error('Background stub resolution failed', error)
       }
-      onAsked?.(ids)
+      onRequested?.(ids)
     }
     running = false
   }
   return {
     add(id: number) {
-      if (known.has(id)) return
-      known.add(id)
-      waiting.push(id)
+      if (addedIds.has(id)) return
+      addedIds.add(id)
+      pendingIds.push(id)
       if (!running) void run()
     },
     /** Drops the games that have not been requested yet. */
     stop() {
-      waiting = []
+      pendingIds = []
     },
   }
 }

@@ -70,8 +70,8 @@ function RegionPrices({ game: { prices = [], currentPrice }, isAwaited }: Omit<G
       {prices
         .toSorted((one, other) => getSortPrice(one) - getSortPrice(other))
         .map(({ code, name, display, cny }) => {
-          const saving =
-            cny && currentPrice && cny < currentPrice ? Math.round((1 - cny / currentPrice) * 100) : undefined
+          const isCheaper = cny && currentPrice && cny < currentPrice
+          const saving = isCheaper ? Math.round((1 - cny / currentPrice) * 100) : undefined
           return (
             <Row as="li" key={code}>
               <RowText note={display}>{name}</RowText>

@@ -76,7 +76,7 @@ export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onR
           {category && <Chip wraps>{category}</Chip>}
           <Chip wraps>{getGamePublisher(game)}</Chip>
         </p>
-        <RegionPriceReference game={game} cheaper="低价地区参考" />
+        <RegionPriceReference game={game} cheaperHeading="低价地区参考" />
       </div>
     </Row>
   )

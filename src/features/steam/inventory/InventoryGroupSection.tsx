@@ -22,10 +22,11 @@ type InventoryGroupSectionProps = TileProps & {
   onToggle: () => void
 }
 
+/** As in the grid of `Tiles`. */
 const COLUMNS = 4
-const TILES_AT_ONCE = 40
+const CHUNK_SIZE = 40
 /** The approximate height of a row of tiles. */
-const LINE_REM = 11
+const ROW_REM = 11
 
 export function InventoryGroupSection({
   name,
@@ -33,9 +34,9 @@ export function InventoryGroupSection({
   isFirst,
   isOpen,
   onToggle,
-  ...tiles
+  ...tileProps
 }: InventoryGroupSectionProps) {
-  const starts = Array.from({ length: Math.ceil(games.length / TILES_AT_ONCE) }, (_, index) => index * TILES_AT_ONCE)
+  const starts = Array.from({ length: Math.ceil(games.length / CHUNK_SIZE) }, (_, index) => index * CHUNK_SIZE)
   return (
     <section className="border-line border-b">
       <button
@@ -50,12 +51,12 @@ export function InventoryGroupSection({
       </button>
       {isOpen &&
         starts.map((start) => {
-          const some = games.slice(start, start + TILES_AT_ONCE)
-          const drawn = <Tiles games={some} {...tiles} />
-          if (isFirst && start === 0) return <div key={start}>{drawn}</div>
+          const chunk = games.slice(start, start + CHUNK_SIZE)
+          const chunkTiles = <Tiles games={chunk} {...tileProps} />
+          if (isFirst && start === 0) return <div key={start}>{chunkTiles}</div>
           return (
-            <WhenNear key={start} room={`${Math.ceil(some.length / COLUMNS) * LINE_REM}rem`}>
-              {drawn}
+            <WhenNear key={start} room={`${Math.ceil(chunk.length / COLUMNS) * ROW_REM}rem`}>
+              {chunkTiles}
             </WhenNear>
           )
         })}
@@ -63,10 +64,10 @@ export function InventoryGroupSection({
   )
 }
 
-const Tiles = ({ games, ...tile }: TileProps & { games: readonly DBGame[] }) => (
+const Tiles = ({ games, ...tileProps }: TileProps & { games: readonly DBGame[] }) => (
   <ul className="grid grid-cols-4 gap-x-3 gap-y-4 pb-4 large-text:grid-cols-2">
     {games.map((game) => (
-      <Tile key={game.id} game={game} {...tile} />
+      <Tile key={game.id} game={game} {...tileProps} />
     ))}
   </ul>
 )

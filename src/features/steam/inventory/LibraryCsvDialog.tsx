@@ -50,7 +50,7 @@ export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: Li
     onImported()
     onClose()
   }
-  const takeTemplate = () => {
+  const insertTemplate = () => {
     replaceText(STEAM_LIBRARY_CSV_TEMPLATE)
     onMessage('')
   }
@@ -60,7 +60,7 @@ export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: Li
       onClose={onClose}
       footer={
         <>
-          <Button onClick={takeTemplate}>使用模板</Button>
+          <Button onClick={insertTemplate}>使用模板</Button>
           <Button kind="primary" busy={busy} onClick={() => void importText()}>
             {busy ? '正在导入' : '导入数据'}
           </Button>

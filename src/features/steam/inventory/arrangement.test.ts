@@ -15,7 +15,7 @@ const games: DBGame[] = [
   { id: 2, name: 'celeste', currentPrice: 60, category: '动作', prices: [{ code: 'TR', name: '土耳其' }] },
   { id: 3, name: 'Braid', currentPrice: null, discount: 75, provider: 'EA' },
 ]
-const usual: Arrangement = { category: ALL_CATEGORIES, sortKey: 'discount', direction: 'desc', region: 'CN' }
+const arrangement: Arrangement = { category: ALL_CATEGORIES, sortKey: 'discount', direction: 'desc', region: 'CN' }
 
 test.each<[string, string, Partial<Arrangement>, number[]]>([
   ['sorts by discount', '', {}, [3, 1, 2]],
@@ -25,7 +25,7 @@ test.each<[string, string, Partial<Arrangement>, number[]]>([
   ['filters by category', '', { category: '动作' }, [1, 2]],
   ['filters by a part of the name', ' ADE ', {}, [1]],
 ])('%s', (_, text, change, ids) => {
-  expect(arrangeGames(games, text, { ...usual, ...change }).map(({ id }) => id)).toEqual(ids)
+  expect(arrangeGames(games, text, { ...arrangement, ...change }).map(({ id }) => id)).toEqual(ids)
 })
 
 test('lists groups and categories in the order of their first games', () => {

@@ -1,7 +1,7 @@
 /** Filters, sorts and groups the games of the library. */
 
 import { getGamePublisher } from '@/services/steam/gameLabels'
-import { isNamed } from '@/services/steam/isNamed'
+import { matchesName } from '@/services/steam/matchesName'
 import type { DBGame } from '@/services/steam/steamGames'
 import type { Direction } from '../games/DirectionButton'
 import { getRegionPrice, type Region } from '../games/regionPrice'
@@ -19,6 +19,8 @@ const SORT_VALUES: Readonly<Record<SortKey, (game: DBGame, region: Region) => nu
   name: ({ name }) => name.toLowerCase(),
 }
 
+const compareValues = (one: number | string, other: number | string) => Number(one > other) - Number(one < other)
+
 export function arrangeGames(
   games: readonly DBGame[],
   text: string,
@@ -27,9 +29,9 @@ export function arrangeGames(
   const sign = direction === 'asc' ? 1 : -1
   return games
     .filter((game) => category === ALL_CATEGORIES || game.category === category)
-    .filter((game) => isNamed(game, text))
+    .filter((game) => matchesName(game, text))
     .map((game) => ({ game, value: SORT_VALUES[sortKey](game, region) }))
-    .sort((one, other) => sign * (Number(one.value > other.value) - Number(one.value < other.value)))
+    .sort((one, other) => sign * compareValues(one.value, other.value))
     .map(({ game }) => game)
 }
 

@@ -1,18 +1,18 @@
 /** The state and actions of the inventory screen. */
 
-import { isNamed } from '@/services/steam/isNamed'
 import { libraryWork } from '@/services/steam/libraryMetadata'
+import { matchesName } from '@/services/steam/matchesName'
 import { steamDb } from '@/services/steam/steamDb'
 import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { copyLegacyLibrary } from '../games/legacyLibrary'
-import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
+import { EMPTY_LIBRARY, type LibrarySummary, readLibrarySummary } from '../games/librarySummary'
 import { createStubQueue } from '../games/stubQueue'
 
 type InventoryTab = 'all' | 'owned' | 'wishlist'
 
-export type InventoryState = LibraryIds & {
+export type InventoryState = LibrarySummary & {
   tab: InventoryTab
   /** All games of the tab, or those that a search found. */
   games: readonly DBGame[]
@@ -25,15 +25,15 @@ export type InventoryState = LibraryIds & {
 }
 
 const WHOLE_LIBRARY = Number.MAX_SAFE_INTEGER
-const MOST_FOUND = 200
+const MAX_FOUND = 200
 /** The missing data of rendered rows is requested once no new ones have appeared for this long. */
-const REST_MS = 1000
+const STUB_DEBOUNCE_MS = 1000
 
 export type Inventory = ReturnType<typeof createInventory>
 
 export function createInventory() {
   const state = observable<InventoryState>({
-    ...NO_LIBRARY,
+    ...EMPTY_LIBRARY,
     tab: 'owned',
     games: [],
     foundBy: '',
@@ -45,17 +45,17 @@ export function createInventory() {
   const requests = latestRequest()
 
   const stubs = createStubQueue({
-    restMs: REST_MS,
+    debounceMs: STUB_DEBOUNCE_MS,
     onFound(found) {
       const records = new Map(found.map((game) => [game.id, game]))
       state.change((current) => ({ ...current, games: current.games.map((game) => records.get(game.id) ?? game) }))
     },
-    onAsked: (ids) => state.change((current) => ({ ...current, asked: new Set([...current.asked, ...ids]) })),
+    onRequested: (ids) => state.change((current) => ({ ...current, asked: new Set([...current.asked, ...ids]) })),
   })
 
   async function refreshInventoryCounts() {
     try {
-      set(await readLibraryIds())
+      set(await readLibrarySummary())
     } catch (error) {
       console.error('Failed to refresh library counts', error)
     }
@@ -89,9 +89,9 @@ export function createInventory() {
     const text = query.trim()
     if (!text) return loadTab()
     const read = async () => {
-      const found = new Set((await steamDb.searchGames(text, MOST_FOUND)).map(({ id }) => id))
+      const found = new Set((await steamDb.searchGames(text, MAX_FOUND)).map(({ id }) => id))
       const library = await steamDb.getLibraryAllGames(1, WHOLE_LIBRARY)
-      return library.filter((game) => found.has(game.id) || isNamed(game, text))
+      return library.filter((game) => found.has(game.id) || matchesName(game, text))
     }
     await show('search', text, read, 'Search failed')
   }

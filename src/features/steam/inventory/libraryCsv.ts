@@ -47,6 +47,7 @@ const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
   ['封面', 'cover'],
 ])
 
+type CsvFields = { [Name in Column]?: string }
 type CsvGame = { game: DBGame; item: DBLibraryItem }
 type ImportResult = { succeeded: boolean; message: string }
 
@@ -62,9 +63,7 @@ function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvG
   const games = new Map<number, CsvGame>()
   for (const row of rows) {
     const cells = parseCsvLine(row)
-    const fields: { [Name in Column]?: string } = Object.fromEntries(
-      columns.map((column, index) => [column, cells[index] || undefined]),
-    )
+    const fields: CsvFields = Object.fromEntries(columns.map((column, index) => [column, cells[index] || undefined]))
     const entry = toCsvGame(fields, now)
     if (!entry) continue
     // Otherwise the game would keep the position of its first row.
@@ -74,7 +73,7 @@ function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvG
   return games
 }
 
-function toCsvGame(fields: { [Name in Column]?: string }, now: string): CsvGame | undefined {
+function toCsvGame(fields: CsvFields, now: string): CsvGame | undefined {
   const id = readAppId(fields.appid)
   const game = toGame({
     id,
@@ -97,15 +96,15 @@ function toCsvGame(fields: { [Name in Column]?: string }, now: string): CsvGame 
 }
 
 export async function importLibraryCsv(text: string): Promise<ImportResult> {
-  const refuse = (message: string): ImportResult => ({ succeeded: false, message })
-  if (!text.trim()) return refuse('请输入 CSV 内容或粘贴模板数据。')
+  const fail = (message: string): ImportResult => ({ succeeded: false, message })
+  if (!text.trim()) return fail('请输入 CSV 内容或粘贴模板数据。')
   const lines = text
     .trim()
     .split(/\r?\n/)
     .filter((line) => line.trim())
-  if (lines.length < 2) return refuse('CSV 至少需要表头 + 一行数据。')
+  if (lines.length < 2) return fail('CSV 至少需要表头 + 一行数据。')
   const entries = [...readLibraryCsv(lines, new Date().toISOString()).values()]
-  if (entries.length === 0) return refuse('未找到有效的 appid 数据。')
+  if (entries.length === 0) return fail('未找到有效的 appid 数据。')
   const items = entries.map(({ item }) => item)
   try {
     await steamDb.mergeGamesBatch(
@@ -117,7 +116,7 @@ export async function importLibraryCsv(text: string): Promise<ImportResult> {
     return { succeeded: true, message: `导入成功：${entries.length} 条` }
   } catch (error) {
     console.error('Import failed', error)
-    return refuse(describeFailure(error, '导入失败，请检查 CSV 格式或稍后重试。'))
+    return fail(describeFailure(error, '导入失败，请检查 CSV 格式或稍后重试。'))
   }
 }
 
@@ -125,8 +124,9 @@ export async function importLibraryCsv(text: string): Promise<ImportResult> {
 async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
   const known = readLegacyLibrary()
   const statuses = new Map(items.map(({ id, status }) => [id, status]))
-  const join = (status: LibraryStatus) =>
+  // An imported game has its new status, all others have the status of their list.
+  const getIds = (status: LibraryStatus) =>
     [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
-  const library: LibraryIds = { owned: join('owned'), wishlist: join('wishlist') }
+  const library: LibraryIds = { owned: getIds('owned'), wishlist: getIds('wishlist') }
   if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('Saving the library failed')
 }

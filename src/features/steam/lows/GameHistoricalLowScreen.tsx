@@ -5,7 +5,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { DiscountStatistics } from './DiscountStatistics'
 import { TrackerManagement } from './TrackerManagement'
 import { TrackerTable } from './TrackerTable'
-import { findCurrent, gamePublishers, initTracker, selectedPublisherId } from './trackerStore'
+import { findSelectedPublisher, gamePublishers, initTracker, selectedPublisherId } from './trackerStore'
 
 type Tab = 'list' | 'stats' | 'manage'
 
@@ -19,9 +19,10 @@ const TABS: readonly { id: Tab; label: string }[] = [
 export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
   const [tab, setTab] = useState<Tab>('list')
   const [analysedId, setAnalysedId] = useState<string>()
+  // Before the first paint, which would otherwise show no publishers.
   useLayoutEffect(initTracker, [])
   const publishers = useStored(gamePublishers)
-  const current = findCurrent(publishers, useStored(selectedPublisherId))
+  const current = findSelectedPublisher(publishers, useStored(selectedPublisherId))
   const choose = (next: Tab) => {
     if (next === 'stats') setAnalysedId(current?.id)
     setTab(next)

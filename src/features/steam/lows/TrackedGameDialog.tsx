@@ -18,7 +18,7 @@ import {
   type TrackedGame,
   toDateFieldValue,
   toIsoOrNull,
-  withoutEmpty,
+  undefinedIfEmpty,
 } from './trackedGames'
 import { createRecordId, customRates, customVersions } from './trackerStore'
 
@@ -31,7 +31,7 @@ type TrackedGameDialogProps = {
   onClose: () => void
 }
 
-const beginWith = (game: TrackedGame | undefined, publishers: readonly GamePublisher[]) => ({
+const createDraft = (game: TrackedGame | undefined, publishers: readonly GamePublisher[]) => ({
   publisherId: game?.publisherId ?? publishers[0]?.id ?? '',
   name: game?.name ?? '',
   releaseDate: toDateFieldValue(game?.releaseDate),
@@ -50,7 +50,7 @@ const beginWith = (game: TrackedGame | undefined, publishers: readonly GamePubli
   rate: '',
   rateDay: '',
 })
-type Draft = ReturnType<typeof beginWith>
+type Draft = ReturnType<typeof createDraft>
 
 const FLAGS = [
   ['isInLibrary', '已入库'],
@@ -59,7 +59,7 @@ const FLAGS = [
 ] as const
 
 /** The history with the discount in the input fields. */
-const joinEntered = ({ discountHistory, rate, rateDay }: Draft): DiscountHistory => {
+const addEnteredDiscount = ({ discountHistory, rate, rateDay }: Draft): DiscountHistory => {
   const day = toIsoOrNull(rateDay)
   return day ? { ...discountHistory, [rate]: day } : discountHistory
 }
@@ -79,7 +79,7 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   bundleEntryDate: toIsoOrNull(draft.bundleEntryDate),
   discountRate: draft.discountRate || null,
   firstDiscountDate: toIsoOrNull(draft.firstDiscountDate),
-  discountHistory: withoutEmpty(joinEntered(draft)),
+  discountHistory: undefinedIfEmpty(addEnteredDiscount(draft)),
 })
 
 /** `undefined` if the text is not a valid price. */
@@ -92,10 +92,10 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
   const [id] = useState(() => game?.id ?? createRecordId())
   const rates = listRates([...useStored(customRates), ...(game?.discountRate ? [game.discountRate] : [])])
   const versions = listVersions([...useStored(customVersions), ...(game ? [game.version] : [])])
-  const [place] = useState(() =>
-    keptDraft({ ...beginWith(game, publishers), rate: rates[0]! }, `game_low:${game?.id ?? 'new'}`),
+  const [savedDraft] = useState(() =>
+    keptDraft({ ...createDraft(game, publishers), rate: rates[0]! }, `game_low:${game?.id ?? 'new'}`),
   )
-  const { draft, edit, clear } = useDraft(place)
+  const { draft, edit, clear } = useDraft(savedDraft)
   const close = () => {
     clear()
     onClose()
@@ -111,7 +111,7 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
     <EditorSheet
       title={game ? '编辑游戏' : '新增游戏'}
       save={save}
-      changed={JSON.stringify(draft) !== JSON.stringify(place.empty)}
+      changed={JSON.stringify(draft) !== JSON.stringify(savedDraft.empty)}
       onClose={close}
     >
       <SelectField
@@ -211,7 +211,7 @@ function HistoryEditor({ draft, edit, rates }: HistoryEditorProps) {
         icon={Plus}
         className="mt-4 w-full"
         disabled={!draft.rateDay}
-        onClick={() => edit({ discountHistory: joinEntered(draft), rateDay: '' })}
+        onClick={() => edit({ discountHistory: addEnteredDiscount(draft), rateDay: '' })}
       >
         添加折扣记录
       </Button>

@@ -85,7 +85,7 @@ function OptionSection({ title, placeholder, note, list, order }: OptionSectionP
   )
 }
 
-const REFUSED = '导入失败，请检查 CSV 内容'
+const IMPORT_FAILED = '导入失败，请检查 CSV 内容'
 
 async function importTable(text: string): Promise<{ ok: boolean; message: string }> {
   const outcome = importTrackedGamesCsv(text, readTracker())
@@ -116,7 +116,7 @@ function FileSection() {
       setPasted('')
       toast(message)
     } catch (error) {
-      fail(describeFailure(error, REFUSED))
+      fail(describeFailure(error, IMPORT_FAILED))
     }
   }
   const importFile = async () => {
@@ -127,7 +127,7 @@ function FileSection() {
       setPasted(text)
       await importText(text)
     } catch (error) {
-      fail(describeFailure(error, REFUSED))
+      fail(describeFailure(error, IMPORT_FAILED))
     }
   }
   return (

@@ -36,11 +36,11 @@ export function TrackerTable({ publishers, current }: TrackerTableProps) {
     .sort((a, b) => b.releaseDate.localeCompare(a.releaseDate))
   const toggle = (id: string) => setOpenIds((ids) => toggleListItem(ids, id))
   const save = async (game: TrackedGame) => {
-    const kept = await saveGame(game)
+    const isSaved = await saveGame(game)
     const publisher = publishers.find(({ id }) => id === game.publisherId)
     // The list shows another publisher, so the game would seem to be lost.
-    if (kept && publisher && publisher !== current) toast(`已保存在「${publisher.name}」下`)
-    return kept
+    if (isSaved && publisher && publisher !== current) toast(`已保存在「${publisher.name}」下`)
+    return isSaved
   }
   return (
     <>

@@ -19,7 +19,7 @@ import { clamp, mean, roundTo } from '@/utils/numbers'
 // --- days ---------------------------------------------------------------------------------------------------------
 
 const MIDNIGHT_UTC = /^(.+)T00:00:00\.000Z$/
-const MOMENT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
+const ISO_TIME = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
 
 /** Days are stored as midnight in UTC, but mean the same calendar day in every time zone. */
 export const toStoredDay = (dateKey: string) => `${dateKey}T00:00:00.000Z`
@@ -28,8 +28,9 @@ export const toStoredDay = (dateKey: string) => `${dateKey}T00:00:00.000Z`
 export function toIsoOrNull(text: string | null | undefined): string | null {
   const day = parseWrittenDay(text ?? '')
   if (day) return toStoredDay(formatDay(day))
-  const moment = Date.parse(MOMENT.test(text ?? '') ? text! : '')
-  return Number.isNaN(moment) ? null : new Date(moment).toISOString()
+  if (!text || !ISO_TIME.test(text)) return null
+  const time = Date.parse(text)
+  return Number.isNaN(time) ? null : new Date(time).toISOString()
 }
 
 /** Such as 2024-01-05; an empty string if there is no valid date. */
@@ -102,7 +103,7 @@ export type TrackedGame = InferOutput<typeof TrackedGameSchema>
 export const isOwned = ({ isInLibrary, isFamilyShared }: TrackedGame) => isInLibrary || isFamilyShared
 
 /** `undefined` for an empty history, so that the record has no such field. */
-export const withoutEmpty = (history: DiscountHistory) => (Object.keys(history).length > 0 ? history : undefined)
+export const undefinedIfEmpty = (history: DiscountHistory) => (Object.keys(history).length > 0 ? history : undefined)
 
 // --- rates and versions -------------------------------------------------------------------------------------------
 
@@ -127,7 +128,10 @@ export function normalizeDiscountRate(text: string): string {
     .trim()
     // 折 follows the share to pay: in tenths (3折 is 30 %) or, above 10, in percent (75折).
     .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(roundTo(100 - left * (left > 10 ? 1 : 10), 1)))
-  return rate && `${rate.startsWith('-') ? '' : '-'}${rate}${rate.endsWith('%') ? '' : '%'}`
+  if (!rate) return ''
+  const sign = rate.startsWith('-') ? '' : '-'
+  const unit = rate.endsWith('%') ? '' : '%'
+  return sign + rate + unit
 }
 
 /** For sorting: all digits as one whole number, so -12.5% counts as 125. */
@@ -143,9 +147,10 @@ export const listVersions = (custom: readonly string[]) => [...new Set([...GAME_
 /** The discount in percent: 30 for -30%. */
 const readPercent = (rate: string) => clamp(Number(/\d+(\.\d+)?/.exec(rate)?.[0] ?? 0), 0, 100)
 
-export const getPriceAt = ({ originalPrice }: TrackedGame, rate: string) => lower(originalPrice, readPercent(rate))
+export const getPriceAt = ({ originalPrice }: TrackedGame, rate: string) =>
+  applyDiscount(originalPrice, readPercent(rate))
 
-const lower = (price: number, percent: number) => (price * (100 - percent)) / 100
+const applyDiscount = (price: number, percent: number) => (price * (100 - percent)) / 100
 
 /** The discounts of a game, sorted by day. */
 export const getDiscounts = ({ discountHistory = {} }: TrackedGame) =>
@@ -161,7 +166,7 @@ export function getDeepestDiscount(game: TrackedGame): { rate: number; date: str
   return { rate, date: first?.day ?? (game.entryDate || game.releaseDate || null) }
 }
 
-export const getLowestPrice = (game: TrackedGame) => lower(game.originalPrice, getDeepestDiscount(game).rate)
+export const getLowestPrice = (game: TrackedGame) => applyDiscount(game.originalPrice, getDeepestDiscount(game).rate)
 
 /** Rounds an amount. `toPrecision` first removes binary fraction errors, which would round some halves down. */
 export const formatAmount = (amount: number, decimals = 0) =>

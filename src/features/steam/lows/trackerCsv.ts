@@ -16,7 +16,7 @@ import {
   STANDARD_VERSION,
   type TrackedGame,
   toIsoOrNull,
-  withoutEmpty,
+  undefinedIfEmpty,
 } from './trackedGames'
 import { createRecordId, type Tracker } from './trackerStore'
 
@@ -57,13 +57,13 @@ const COLUMNS: readonly Column[] = [
 ]
 
 /** Returns a function that finds the publisher's name of a game; 未知 if the publisher was deleted. */
-function publisherNames(publishers: readonly GamePublisher[]) {
+function createPublisherNameLookup(publishers: readonly GamePublisher[]) {
   const names = new Map(publishers.map(({ id, name }) => [id, name]))
   return ({ publisherId }: TrackedGame) => names.get(publisherId) ?? '未知'
 }
 
 export function formatTrackedGamesCsv(games: readonly TrackedGame[], publishers: readonly GamePublisher[]): string {
-  const getPublisherName = publisherNames(publishers)
+  const getPublisherName = createPublisherNameLookup(publishers)
   const rows = games.map((game) => COLUMNS.map(([, write]) => write(game, getPublisherName(game))))
   return toCsvText([COLUMNS.map(([header]) => header), ...rows])
 }
@@ -127,17 +127,17 @@ function findVersion({ version, gameName }: ImportedTrackedGame): string {
 const toKey = (...parts: string[]) => parts.join('|||')
 
 /** Merges the rows of each game, in the order of their first rows. */
-function gatherGames(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
+function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
   const games = new Map<string, ImportedTrackedGame>()
   for (const row of rows) {
     const key = toKey(row.publisherName, row.gameName, row.version || STANDARD_VERSION)
     const game = games.get(key)
-    games.set(key, game ? joinRow(game, row) : { ...row, version: findVersion(row) })
+    games.set(key, game ? mergeRow(game, row) : { ...row, version: findVersion(row) })
   }
   return [...games.values()]
 }
 
-function joinRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedTrackedGame {
+function mergeRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedTrackedGame {
   const isLater = row.entryDate !== null && (game.entryDate === null || row.entryDate > game.entryDate)
   const { entryDate, entryPrice, latestDiscountRate } = isLater ? row : game
   return {
@@ -158,11 +158,15 @@ function joinRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedT
 type Day = string | null
 
 /** Stored dates have the same format, so they can be compared as strings. */
-export const pickLaterDate = (stored: Day, imported: Day) =>
-  stored && imported ? (stored >= imported ? stored : imported) : (stored ?? imported)
+export const pickLaterDate = (stored: Day, imported: Day) => {
+  if (stored && imported) return stored >= imported ? stored : imported
+  return stored ?? imported
+}
 
-export const pickEarlierDate = (stored: Day, imported: Day) =>
-  stored && imported ? (stored <= imported ? stored : imported) : (stored ?? imported)
+export const pickEarlierDate = (stored: Day, imported: Day) => {
+  if (stored && imported) return stored <= imported ? stored : imported
+  return stored ?? imported
+}
 
 export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
   const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
@@ -171,7 +175,8 @@ export function pickEntryPrice(stored: number | null, imported: number | null, s
 
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
-  return (isNewer ? imported || stored : stored || imported) || null
+  const rate = isNewer ? imported || stored : stored || imported
+  return rate || null
 }
 
 /** Keeps the earlier day of each rate. */
@@ -187,9 +192,9 @@ type ImportOutcome = { ok: true; tracker: Tracker; message: string } | { ok: fal
 export function importTrackedGamesCsv(text: string, tracker: Tracker): ImportOutcome {
   const rows = parseCSV(text)
   if (rows.length === 0) return { ok: false, message: 'CSV 解析结果为空，请检查表头与分隔符。' }
-  const named = rows.map(readRow).filter(({ publisherName, gameName }) => publisherName && gameName)
-  if (named.length === 0) return { ok: false, message: '未解析到有效数据，请检查必填字段：发行商、游戏名称。' }
-  const imported = gatherGames(named)
+  const validRows = rows.map(readRow).filter(({ publisherName, gameName }) => publisherName && gameName)
+  if (validRows.length === 0) return { ok: false, message: '未解析到有效数据，请检查必填字段：发行商、游戏名称。' }
+  const imported = mergeRowsByGame(validRows)
   const { publishers, games } = mergeGames(tracker, imported, {
     status: rows[0]!.has(STATUS_COLUMN),
     bundle: rows[0]!.has(BUNDLE_COLUMN),
@@ -201,12 +206,12 @@ export function importTrackedGamesCsv(text: string, tracker: Tracker): ImportOut
     tracker: {
       publishers,
       games,
-      customRates: addNew(
+      customRates: addNewOptions(
         tracker.customRates,
-        named.map((row) => row.latestDiscountRate),
+        validRows.map((row) => row.latestDiscountRate),
         DISCOUNT_RATE_OPTIONS,
       ),
-      customVersions: addNew(
+      customVersions: addNewOptions(
         tracker.customVersions,
         imported.map((game) => game.version),
         GAME_VERSION_OPTIONS,
@@ -216,7 +221,7 @@ export function importTrackedGamesCsv(text: string, tracker: Tracker): ImportOut
   }
 }
 
-const addNew = (custom: readonly string[], found: readonly string[], builtIn: readonly string[]) => [
+const addNewOptions = (custom: readonly string[], found: readonly string[], builtIn: readonly string[]) => [
   ...new Set([...custom, ...found.filter((option) => option && !builtIn.includes(option))]),
 ]
 
@@ -226,11 +231,11 @@ type FlagColumns = { status: boolean; bundle: boolean }
 function mergeGames(tracker: Tracker, imported: readonly ImportedTrackedGame[], columns: FlagColumns) {
   const publishers = [...tracker.publishers]
   const games = [...tracker.games]
-  const getPublisherName = publisherNames(publishers)
-  const toPlace = (game: TrackedGame, place: number) =>
-    [toKey(getPublisherName(game), game.name, game.version), place] as const
+  const getPublisherName = createPublisherNameLookup(publishers)
+  const toKeyAndIndex = (game: TrackedGame, index: number) =>
+    [toKey(getPublisherName(game), game.name, game.version), index] as const
   // Reversed, so that of several games with the same key the first one is used.
-  const places = new Map(games.map(toPlace).reverse())
+  const indexes = new Map(games.map(toKeyAndIndex).reverse())
 
   for (const entry of imported) {
     const publisher = publishers.find(({ name }) => name === entry.publisherName) ?? {
@@ -239,15 +244,16 @@ function mergeGames(tracker: Tracker, imported: readonly ImportedTrackedGame[], 
     }
     if (!publishers.includes(publisher)) publishers.push(publisher)
     const key = toKey(entry.publisherName, entry.gameName, entry.version)
-    const place = places.get(key)
-    if (place === undefined) {
-      places.set(key, games.length)
+    const index = indexes.get(key)
+    if (index === undefined) {
+      indexes.set(key, games.length)
       games.push(createGame(entry, publisher.id))
       continue
     }
-    const game = games[place]!
+    const game = games[index]!
+    // A game whose publisher was deleted gets the imported one.
     const hasPublisher = publishers.some(({ id }) => id === game.publisherId)
-    games[place] = { ...mergeGame(game, entry, columns), publisherId: hasPublisher ? game.publisherId : publisher.id }
+    games[index] = { ...mergeGame(game, entry, columns), publisherId: hasPublisher ? game.publisherId : publisher.id }
   }
   return { publishers, games }
 }
@@ -266,7 +272,7 @@ const createGame = (entry: ImportedTrackedGame, publisherId: string): TrackedGam
   bundleEntryDate: entry.bundleEntryDate,
   discountRate: entry.latestDiscountRate || null,
   firstDiscountDate: entry.firstDiscountDate,
-  discountHistory: withoutEmpty(entry.discountHistory),
+  discountHistory: undefinedIfEmpty(entry.discountHistory),
 })
 
 function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagColumns): TrackedGame {
@@ -282,7 +288,9 @@ function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagC
     bundleEntryDate: entry.bundleEntryDate ?? game.bundleEntryDate,
     discountRate: pickLatestDiscountRate(game.discountRate, entry.latestDiscountRate, entryDate, entry.entryDate),
     firstDiscountDate: pickEarlierDate(game.firstDiscountDate, entry.firstDiscountDate),
-    discountHistory: withoutEmpty(mergeDiscountHistory(discountHistory, withoutFirstDay(entry.discountHistory, game))),
+    discountHistory: undefinedIfEmpty(
+      mergeDiscountHistory(discountHistory, withoutFirstDay(entry.discountHistory, game)),
+    ),
   }
 }
 
@@ -294,6 +302,6 @@ function withoutFirstDay(imported: DiscountHistory, game: TrackedGame) {
   const { discountRate, firstDiscountDate, discountHistory } = game
   const firstDay = formatDayOrDash(firstDiscountDate)
   const isKnown = (rate: string) => rate === discountRate || !!discountHistory?.[rate]
-  const tells = ([rate, day]: [string, string]) => !isKnown(rate) || formatDayOrDash(day) !== firstDay
-  return Object.fromEntries(Object.entries(imported).filter(tells))
+  const isNewInformation = ([rate, day]: [string, string]) => !isKnown(rate) || formatDayOrDash(day) !== firstDay
+  return Object.fromEntries(Object.entries(imported).filter(isNewInformation))
 }

@@ -23,7 +23,7 @@ test('an import changes nothing if a part of it can’t be saved', async () => {
   if (!outcome.ok) throw new Error(outcome.message)
   const { writeText } = keyValueStore
   const write = vi.spyOn(keyValueStore, 'writeText')
-  write.mockImplementationOnce((...given) => writeText(...given).then(() => false))
+  write.mockImplementationOnce((...args) => writeText(...args).then(() => false))
   expect(await replaceTracker(outcome.tracker)).toBe(false)
   expect(readTracker()).toEqual(before)
   expect(await replaceTracker(outcome.tracker)).toBe(true)

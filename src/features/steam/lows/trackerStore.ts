@@ -44,8 +44,8 @@ const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 /** Called when the tracker opens. Writes missing defaults, and removes invalid versions. */
 export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
-    const usual = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
-    if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(usual))
+    const defaults = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
+    if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(defaults))
   }
   if (!selectedPublisherId.read()) writeDefaultText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
   if (customVersions.read().some(isDay)) {
@@ -64,7 +64,7 @@ export function createRecordId(): string {
 // --- publishers ---------------------------------------------------------------------------------------------------
 
 /** The selected publisher, otherwise the first one. */
-export const findCurrent = (publishers: readonly GamePublisher[], id: string | undefined) =>
+export const findSelectedPublisher = (publishers: readonly GamePublisher[], id: string | undefined) =>
   publishers.find((publisher) => publisher.id === id) ?? publishers[0]
 
 /** Returns `false` if the name is empty. */
@@ -87,14 +87,14 @@ export function renamePublisher(id: string, text: string): boolean {
 /** Deletes a publisher with all its games. Returns a function that undoes this. */
 export function deletePublisher(publisher: GamePublisher): () => void {
   const { id } = publisher
-  const place = gamePublishers.read().findIndex((other) => other.id === id)
+  const index = gamePublishers.read().findIndex((other) => other.id === id)
   const games = trackedGames.read().filter(({ publisherId }) => publisherId === id)
   const wasSelected = selectedPublisherId.read() === id
   void gamePublishers.change((publishers) => publishers.filter((other) => other.id !== id))
   void trackedGames.change((all) => all.filter(({ publisherId }) => publisherId !== id))
   if (wasSelected) void selectPublisher(gamePublishers.read()[0]?.id ?? '')
   return () => {
-    void gamePublishers.change((publishers) => publishers.toSpliced(place, 0, publisher))
+    void gamePublishers.change((publishers) => publishers.toSpliced(index, 0, publisher))
     void trackedGames.change((all) => [...all, ...games])
     if (wasSelected) void selectPublisher(id)
   }
@@ -106,7 +106,10 @@ const isRateUsed = (games: readonly TrackedGame[], rate: string) =>
   games.some(({ discountHistory }) => discountHistory?.[rate])
 const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.some((game) => game.version === version)
 
-/** Lists of built-in and custom options. The user can delete custom ones that no game uses. */
+/**
+ * Lists of built-in and custom options. The user can delete custom ones that no game uses. `read` normalises an entered
+ * text, and returns an empty string if it is invalid.
+ */
 export const RATE_LIST = {
   custom: customRates,
   builtIn: DISCOUNT_RATE_OPTIONS,
@@ -164,7 +167,7 @@ const writeTracker = (tracker: Tracker) =>
 /** Replaces all data. If a part can't be saved, restores the previous data and resolves to `false`. */
 export async function replaceTracker(tracker: Tracker): Promise<boolean> {
   const before = readTracker()
-  const isKept = await writeTracker(tracker)
-  if (!isKept) void writeTracker(before)
-  return isKept
+  const isSaved = await writeTracker(tracker)
+  if (!isSaved) void writeTracker(before)
+  return isSaved
 }

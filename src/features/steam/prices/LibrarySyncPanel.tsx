@@ -125,8 +125,8 @@ const SourceSteps = () => (
 )
 
 function Progress({ state: { progress, parsing } }: { state: LibrarySyncState }) {
-  const work =
-    progress !== undefined ? `正在同步数据库 (${progress}%)` : parsing ? '正在解析源代码 (0%)' : '正在准备处理...'
+  const preparation = parsing ? '正在解析源代码 (0%)' : '正在准备处理...'
+  const work = progress !== undefined ? `正在同步数据库 (${progress}%)` : preparation
   return (
     <div className="grid min-h-28 content-center gap-3">
       <WaitingLine text={work} />

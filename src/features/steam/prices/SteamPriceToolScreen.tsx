@@ -29,7 +29,7 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
   })
   const [query, setQuery] = useState('')
   const state = useStored(tool.state)
-  const syncing = useStored(sync.state)
+  const syncState = useStored(sync.state)
   useEffect(() => void tool.open(), [tool])
   useUnmount(() => {
     tool.close()
@@ -49,7 +49,8 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
       </Form>
       <PriceServiceNote className="mt-3" />
       <p role="status" className="mt-3 text-small text-soft empty:hidden">
-        {!(syncing.open && syncing.error) && state.status}
+        {/* While the sync panel is open, it shows the error. */}
+        {!(syncState.open && syncState.error) && state.status}
       </p>
       <LibraryTabs state={state} onChoose={(tab) => void tool.loadTabGames(tab)} />
       <div className="mt-4 flex flex-wrap items-end gap-x-2 gap-y-3 *:[.field]:flex-[1_0_auto]">
@@ -60,11 +61,11 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
           onChange={(sortKey) => tool.sortBy({ sortKey })}
         />
         <DirectionButton direction={state.direction} onChange={(direction) => tool.sortBy({ direction })} />
-        <Button small icon={RefreshCw} aria-expanded={syncing.open} onClick={sync.toggle}>
+        <Button small icon={RefreshCw} aria-expanded={syncState.open} onClick={sync.toggle}>
           同步设置
         </Button>
       </div>
-      {syncing.open && <LibrarySyncPanel sync={sync} />}
+      {syncState.open && <LibrarySyncPanel sync={sync} />}
       <Games tool={tool} state={state} query={query} />
     </PageFrame>
   )
@@ -124,7 +125,7 @@ function Games({ tool, state, query }: GamesProps) {
             game={game}
             isOwned={owned.has(game.id) || !!game.owned}
             isWished={wishlist.has(game.id) || !!game.wishlist}
-            onRendered={tool.resolveWhenLacking}
+            onRendered={tool.requestMissingData}
           />
         )}
       />

@@ -37,14 +37,22 @@ type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
 /** `silent`: the worker failed or didn't reply in time. `missing`: it could not be created. */
 type Outcome = Completed | 'silent' | 'missing'
 
-const TEXT_PATIENCE_MS = 5000
-const FILE_PATIENCE_MS = 2000
-const LARGE_FILE = 50_000
-const GAMES_BATCH = 200
+const TEXT_REPLY_TIMEOUT_MS = 5000
+const FILE_REPLY_TIMEOUT_MS = 2000
+/** In characters. Longer JSON files count as game lists. */
+const LARGE_FILE_LENGTH = 50_000
+const GAMES_BATCH_SIZE = 200
 /** The displayed counts are updated each time this many items have been saved. */
-const COUNTED_ITEMS = 200
-const STATUS_MS = 5000
-const READABLE = ['.html', '.htm', '.txt', '.json']
+const COUNT_UPDATE_INTERVAL = 200
+const SUCCESS_STATUS_MS = 5000
+const SUPPORTED_EXTENSIONS = ['.html', '.htm', '.txt', '.json']
+
+/** Whether a file is probably a game list or a backup. The game import also accepts a library. */
+function isGameFile(name: string, text: string): boolean {
+  if (!name.endsWith('.json')) return false
+  if (text.length > LARGE_FILE_LENGTH) return true
+  return text.trim() !== '' && !findSteamLibrary(text)
+}
 
 export type LibrarySync = ReturnType<typeof createLibrarySync>
 
@@ -58,14 +66,14 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     error: '',
   })
   const set = (change: Partial<LibrarySyncState>) => state.change((current) => ({ ...current, ...change }))
-  const say = (status: string) => tool.set({ status })
+  const showStatus = (status: string) => tool.set({ status })
   const requests = latestRequest()
   let stopWorker = () => {}
   /** Whether the main thread is saving an import. This isn't cancelled, as a partial list would be useless. */
-  let savesOnMainThread = false
+  let isSavingOnMainThread = false
 
-  /** Never settles if the user cancels. `patience` is the timeout for the worker's first message, in milliseconds. */
-  function askWorker(request: Omit<LibraryImportRequest, 'page'>, patience: number): Promise<Outcome> {
+  /** Never settles if the user cancels. `timeoutMs` applies to the worker's first message. */
+  function askWorker(request: Omit<LibraryImportRequest, 'page'>, timeoutMs: number): Promise<Outcome> {
     stopWorker()
     return new Promise((resolve, reject) => {
       let worker: Worker
@@ -75,17 +83,17 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
         console.warn('Failed to start worker, falling back:', error)
         return resolve('missing')
       }
-      const end = () => {
+      const stopThisWorker = () => {
         clearTimeout(timer)
         worker.terminate()
       }
       const fallBack = (reason: string, detail?: string) => {
         console.warn(reason, detail ?? '')
-        end()
+        stopThisWorker()
         resolve('silent')
       }
-      const timer = setTimeout(() => fallBack('Worker response timed out, falling back to main thread'), patience)
-      stopWorker = end
+      const timer = setTimeout(() => fallBack('Worker response timed out, falling back to main thread'), timeoutMs)
+      stopWorker = stopThisWorker
       worker.addEventListener('error', ({ message }) => fallBack('Worker startup error:', message))
       worker.addEventListener('message', ({ data }: MessageEvent<LibraryImportMessage>) => {
         clearTimeout(timer)
@@ -93,7 +101,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
           return set({ progress: data.progress })
         }
         if (data.status === 'disconnected') return fallBack('Worker lost its database, falling back to main thread')
-        end()
+        stopThisWorker()
         if (data.status === 'completed') resolve(data)
         else reject(new Error(data.error))
       })
@@ -106,24 +114,24 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
 
   function fail(error: unknown, fallback: string) {
     const text = describeFailure(error, fallback)
-    say(`出错了: ${text}`)
+    showStatus(`出错了: ${text}`)
     set({ error: text })
     end()
   }
 
   async function succeed(status: string) {
     await tool.refreshLibraryCounts()
-    say(status)
+    showStatus(status)
     end()
     void tool.reloadTab()
   }
 
   async function saveOnMainThread<Result>(write: () => Promise<Result>): Promise<Result> {
-    savesOnMainThread = true
+    isSavingOnMainThread = true
     try {
       return await write()
     } finally {
-      savesOnMainThread = false
+      isSavingOnMainThread = false
     }
   }
 
@@ -131,7 +139,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
 
   const reportLibrary: ImportProgress = (done, total) => {
     set({ progress: toPercent(done, total) })
-    if (done % COUNTED_ITEMS === 0) void tool.refreshLibraryCounts()
+    if (done % COUNT_UPDATE_INTERVAL === 0) void tool.refreshLibraryCounts()
   }
 
   async function importLocally(text: string): Promise<number> {
@@ -143,18 +151,19 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   async function importLibraryText(text = state.read().pasted) {
     if (!text.trim()) {
       end()
-      return say('请输入 Steam 游戏库页面源代码')
+      return showStatus('请输入 Steam 游戏库页面源代码')
     }
     begin()
     set({ parsing: true })
     try {
-      const outcome = await askWorker({ html: text }, TEXT_PATIENCE_MS)
-      if (outcome === 'silent') say('解析服务异常，切换至本地解析...')
-      const total = typeof outcome === 'string' ? await saveOnMainThread(() => importLocally(text)) : outcome.total
+      const outcome = await askWorker({ html: text }, TEXT_REPLY_TIMEOUT_MS)
+      if (outcome === 'silent') showStatus('解析服务异常，切换至本地解析...')
+      const hasWorkerFailed = typeof outcome === 'string'
+      const total = hasWorkerFailed ? await saveOnMainThread(() => importLocally(text)) : outcome.total
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
-      void wait(STATUS_MS).then(() => tool.state.read().status === status && say(''))
+      void wait(SUCCESS_STATUS_MS).then(() => tool.state.read().status === status && showStatus(''))
     } catch (error) {
       fail(error, '本地解析失败')
     }
@@ -163,18 +172,18 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   async function fetchUserdataAndSync() {
     const isLatest = requests.begin()
     begin()
-    say('正在尝试从 Steam 获取数据...')
+    showStatus('正在尝试从 Steam 获取数据...')
     try {
       const text = JSON.stringify(await SteamApiClient.getInstance().fetchUserdata())
       if (!isLatest()) return
       // Without a login, Steam also responds, but lists no games.
       if (!findSteamLibrary(text)) throw new Error('Steam returned no library')
-      say('')
+      showStatus('')
       await importLibraryText(text)
     } catch (error) {
       console.error('Fetch failed', error)
       if (!isLatest()) return
-      say('')
+      showStatus('')
       set({ error: '获取失败: 请确保已在浏览器登录 Steam。如果多次失败，请手动点击上方链接复制内容并粘贴。' })
       end()
     }
@@ -184,27 +193,28 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
 
   async function importLibraryFile(file: File | undefined) {
     if (!file) return
-    if (!READABLE.some((ending) => file.name.endsWith(ending))) return say('请上传 .html, .txt 或 .json 文件')
+    const isSupported = SUPPORTED_EXTENSIONS.some((extension) => file.name.endsWith(extension))
+    if (!isSupported) return showStatus('请上传 .html, .txt 或 .json 文件')
     const isLatest = requests.begin()
     begin()
-    say('正在读取文件...')
+    showStatus('正在读取文件...')
     const text = await file.text().catch(() => undefined)
     if (!isLatest()) return
-    say(text === undefined ? '文件读取失败' : '')
+    showStatus(text === undefined ? '文件读取失败' : '')
     if (text === undefined) return end()
-    // Small files can be game lists or backups, too.
-    const isList =
-      file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !findSteamLibrary(text)))
-    await (isList ? importGameFile(text) : importLibraryText(text))
+    await (isGameFile(file.name, text) ? importGameFile(text) : importLibraryText(text))
   }
 
   async function importGameFile(text: string) {
-    say('正在准备处理大型文件...')
+    showStatus('正在准备处理大型文件...')
     set({ progress: 0 })
     try {
-      const outcome = await askWorker({ json: text, type: 'all_games' }, FILE_PATIENCE_MS)
-      const isHere = typeof outcome === 'string'
-      await succeed(isHere ? await saveOnMainThread(() => importGameListLocally(text)) : describeImport(outcome))
+      const outcome = await askWorker({ json: text, type: 'all_games' }, FILE_REPLY_TIMEOUT_MS)
+      const hasWorkerFailed = typeof outcome === 'string'
+      const status = hasWorkerFailed
+        ? await saveOnMainThread(() => importGameListLocally(text))
+        : describeImport(outcome)
+      await succeed(status)
     } catch (error) {
       fail(error, '导入失败')
     }
@@ -215,24 +225,24 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
 
   /** Resolves to the success message. */
   async function importGameListLocally(text: string): Promise<string> {
-    say('进行本地解析中...')
+    showStatus('进行本地解析中...')
     const file = readLibraryFile(text)
     if (file.kind === 'backup') {
-      say('检测到备份文件，正在恢复...')
+      showStatus('检测到备份文件，正在恢复...')
       await restoreLibraryBackup(file.backup)
       return '备份恢复成功'
     }
     if (file.kind === 'library') {
-      say('检测到 Steam 用户数据，正在同步...')
+      showStatus('检测到 Steam 用户数据，正在同步...')
       await saveLibraryIds(file.ids, reportLibrary)
       return `同步成功: ${file.ids.owned.length} 个项目`
     }
     if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)
     if (file.list.length === 0) throw new Error('导入的游戏列表为空')
-    await saveGameList(file.list, GAMES_BATCH, (done, total) => {
+    await saveGameList(file.list, GAMES_BATCH_SIZE, (done, total) => {
       const progress = toPercent(done, total)
       set({ progress })
-      say(`正在导入游戏主列表: ${progress}%`)
+      showStatus(`正在导入游戏主列表: ${progress}%`)
     })
     return `成功导入 ${file.list.length} 个游戏数据`
   }
@@ -248,8 +258,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     cancel() {
       stopWorker()
       requests.cancel()
-      say('')
-      if (!savesOnMainThread) end()
+      showStatus('')
+      if (!isSavingOnMainThread) end()
       set({ open: false, pasted: '', error: '' })
     },
     close: () => stopWorker(),

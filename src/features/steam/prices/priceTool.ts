@@ -10,13 +10,13 @@ import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import type { Direction } from '../games/DirectionButton'
 import { copyLegacyLibrary, LEGACY_LIBRARY } from '../games/legacyLibrary'
-import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
+import { EMPTY_LIBRARY, type LibrarySummary, readLibrarySummary } from '../games/librarySummary'
 import { createStubQueue } from '../games/stubQueue'
 
 export type LibraryTab = 'all' | 'wishlist' | 'owned'
 export type SortKey = 'name' | 'price' | 'discount'
 
-export type PriceToolState = LibraryIds & {
+export type PriceToolState = LibrarySummary & {
   /** `search` for search results. */
   tab: LibraryTab | 'search'
   shown: readonly DBGame[]
@@ -29,14 +29,15 @@ export type PriceToolState = LibraryIds & {
   direction: Direction
 }
 
-const counts = storedValue('solvane_steam_library_counts', object({ owned: number(), wishlist: number() }), () => ({
+const COUNTS_KEY = 'solvane_steam_library_counts'
+const storedCounts = storedValue(COUNTS_KEY, object({ owned: number(), wishlist: number() }), () => ({
   owned: 0,
   wishlist: 0,
 }))
 const LEGACY_GAMES = 'solvane_steam_library_games_cache_v1'
 
-const MOST_OF_LIBRARY = 10_000
-const MOST_OF_CATALOGUE = 2000
+const MAX_LIBRARY_GAMES = 10_000
+const MAX_CATALOGUE_GAMES = 2000
 /** If the device finds this many games, the price service isn't called. */
 const ENOUGH_HITS = 5
 
@@ -61,7 +62,7 @@ const joinGames = (games: readonly DBGame[], others: readonly DBGame[]) => {
 /** Searches the word index. If that finds few games, adds those with the text anywhere in their names. */
 async function searchCatalogue(query: string): Promise<DBGame[]> {
   const hits = await steamDb.searchGames(query)
-  return hits.length < ENOUGH_HITS ? joinGames(hits, await steamDb.getGamesNamed(query)) : hits
+  return hits.length < ENOUGH_HITS ? joinGames(hits, await steamDb.findGamesByName(query)) : hits
 }
 
 /** Whether a game lacks data that the services may have. */
@@ -76,8 +77,8 @@ export function createPriceTool() {
     shown: [],
     searching: false,
     loading: false,
-    ...NO_LIBRARY,
-    counts: { ...counts.read(), all: 0 },
+    ...EMPTY_LIBRARY,
+    counts: { ...storedCounts.read(), all: 0 },
     status: '',
     error: '',
     sortKey: 'name',
@@ -96,20 +97,20 @@ export function createPriceTool() {
 
   async function refreshLibraryCounts() {
     try {
-      const library = await readLibraryIds()
+      const library = await readLibrarySummary()
       const { owned, wishlist, all } = library.counts
       // Without a library, the tab lists the whole catalogue, and shows its size.
       set({ ...library, counts: { owned, wishlist, all: all || (await steamDb.getGamesCount()) } })
-      await counts.write({ owned, wishlist })
+      await storedCounts.write({ owned, wishlist })
     } catch (error) {
       console.error('Failed to refresh library counts', error)
     }
   }
 
   async function readTab(tab: LibraryTab): Promise<DBGame[]> {
-    if (tab !== 'all') return steamDb.getLibraryGames(tab, 1, MOST_OF_LIBRARY)
+    if (tab !== 'all') return steamDb.getLibraryGames(tab, 1, MAX_LIBRARY_GAMES)
     const hasLibrary = (await steamDb.getLibraryAllCount()) > 0
-    return hasLibrary ? steamDb.getLibraryAllGames(1, MOST_OF_LIBRARY) : steamDb.getAllGames(1, MOST_OF_CATALOGUE)
+    return hasLibrary ? steamDb.getLibraryAllGames(1, MAX_LIBRARY_GAMES) : steamDb.getAllGames(1, MAX_CATALOGUE_GAMES)
   }
 
   async function loadTabGames(tab: LibraryTab) {
@@ -176,7 +177,7 @@ export function createPriceTool() {
     sortBy,
     runGameSearch,
     /** Called when the row of a game is rendered. */
-    resolveWhenLacking(game: DBGame) {
+    requestMissingData(game: DBGame) {
       if (lacksDetails(game)) stubs.add(game.id)
     },
     async open() {

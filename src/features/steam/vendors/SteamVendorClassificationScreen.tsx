@@ -32,7 +32,7 @@ const VENDOR_OPTIONS = VENDORS.map(({ id, name, tier }) => ({
   label: `${tier === 'core' ? '★' : '☆'} ${name}`,
 }))
 
-const SHOWN_GAMES = 300
+const MAX_SHOWN_GAMES = 300
 
 /** A list of games and the publisher that it was fetched for. */
 type Catalogue = { vendor: Vendor; games: readonly VendorGame[] }
@@ -46,7 +46,7 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
   const [status, setStatus] = useState('请选择供应商并抓取数据')
   const [problem, setProblem] = useState('')
 
-  const showCached = (error: unknown) => {
+  const showCacheOrError = (error: unknown) => {
     const cached = readVendorCache(vendor)
     if (cached) {
       const { games, updatedAt } = cached
@@ -67,7 +67,7 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
       cacheVendorGames(vendor, games)
       setStatus(`抓取成功：${games.length} 款游戏${usedCookies ? '（已使用 cookie）' : ''}`)
     } catch (error) {
-      showCached(error)
+      showCacheOrError(error)
     } finally {
       setBusy(false)
     }
@@ -165,11 +165,11 @@ function CatalogueView({ catalogue: { vendor, games }, search }: CatalogueViewPr
         <section className="mt-section">
           <SectionHead title="游戏清单" subtitle={vendor.name} />
           <LongRows
-            items={found.slice(0, SHOWN_GAMES)}
+            items={found.slice(0, MAX_SHOWN_GAMES)}
             draw={(game) => <VendorGameRow key={game.appid} game={game} />}
           />
-          {found.length > SHOWN_GAMES && (
-            <p className="mt-4 text-faint text-label">已展示前 300 条，导出 CSV 可查看完整数据。</p>
+          {found.length > MAX_SHOWN_GAMES && (
+            <p className="mt-4 text-faint text-label">{`已展示前 ${MAX_SHOWN_GAMES} 条，导出 CSV 可查看完整数据。`}</p>
           )}
         </section>
       )}

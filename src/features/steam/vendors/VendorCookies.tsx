@@ -11,7 +11,7 @@ import { getCookieHeaders, vendorCookies } from './vendorRequests'
 export function VendorCookies() {
   const isStored = useStored(vendorCookies) !== ''
   const [text, setText] = useState('')
-  const keep = async (cookies: string) => {
+  const save = async (cookies: string) => {
     if (await alertIfNotSaved(saveValue(vendorCookies, cookies), text ? INPUT_STAYS : DATA_UNCHANGED)) setText('')
   }
   return (
@@ -31,10 +31,10 @@ export function VendorCookies() {
         </p>
       )}
       <Buttons className="mt-3">
-        <Button small disabled={!isStored && !text} onClick={() => keep('')}>
+        <Button small disabled={!isStored && !text} onClick={() => save('')}>
           清除
         </Button>
-        <Button small disabled={!text.trim()} onClick={() => keep(text)}>
+        <Button small disabled={!text.trim()} onClick={() => save(text)}>
           保存
         </Button>
       </Buttons>

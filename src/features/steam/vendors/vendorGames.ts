@@ -45,9 +45,9 @@ export const parseOwnersLowerBound = (owners = '') => Number(owners.split('..')[
 
 /** Parses a response. The games with the most owners come first. Throws if there are none. */
 export function parseVendorGames(text: string): VendorGame[] {
-  const answer = parseJsonOrThrow(text)
-  if (!isRecord(answer) || Object.keys(answer).length === 0) throw new Error('Empty or invalid data received')
-  const games = Object.entries(answer)
+  const response = parseJsonOrThrow(text)
+  if (!isRecord(response) || Object.keys(response).length === 0) throw new Error('Empty or invalid data received')
+  const games = Object.entries(response)
     .filter(([key]) => Number.isFinite(Number(key)))
     .map(([key, fields]) => toVendorGame(key, isRecord(fields) ? fields : {}))
   if (games.length === 0) throw new Error('No valid games found in response')

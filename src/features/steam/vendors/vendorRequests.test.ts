@@ -17,7 +17,7 @@ const COOKIES = [
 ].join('\n')
 const HEADER = 'session=last; place=a\tb'
 const GAMES = '{"10":{"name":"Portal"}}'
-const before = { ...SERVICE_URLS }
+const originalUrls = { ...SERVICE_URLS }
 const setAddresses = (addresses: Partial<Record<keyof typeof SERVICE_URLS, string>>) =>
   Object.assign(SERVICE_URLS, addresses)
 
@@ -32,7 +32,7 @@ beforeEach(async () => {
   await vendorCookies.write(COOKIES)
 })
 afterEach(() => {
-  setAddresses(before)
+  setAddresses(originalUrls)
   vi.unstubAllGlobals()
 })
 
@@ -46,15 +46,15 @@ test('in the native shell, tries one route after the other, and sends cookies on
   const answers = ['{}', 'no JSON', '', JSON.stringify({ contents: GAMES })]
   vi.mocked(nativeRequest).mockImplementation(async () => ({ status: 200, text: answers.shift()! }))
   expect(await fetchVendorGames(VENDORS[0]!)).toMatchObject({ games: [{ appid: 10 }], usedCookies: false })
-  const asked = vi.mocked(nativeRequest).mock.calls.map(([request]) => request)
+  const requests = vi.mocked(nativeRequest).mock.calls.map(([request]) => request)
   const url = 'https://stats.example/api.php?request=developer&dev=2K'
-  expect(asked.map((request) => request.url)).toEqual([
+  expect(requests.map((request) => request.url)).toEqual([
     url,
     url,
     `https://one.example/raw?url=${encodeURIComponent(url)}`,
     `https://one.example/get?url=${encodeURIComponent(url)}`,
   ])
-  expect(asked.map((request) => request.headers?.Cookie)).toEqual([HEADER, undefined, undefined, undefined])
+  expect(requests.map((request) => request.headers?.Cookie)).toEqual([HEADER, undefined, undefined, undefined])
   expect(JSON.stringify(vi.mocked(console.warn).mock.calls)).not.toContain('session')
 })
 

@@ -8,7 +8,7 @@ import { SERVICE_URLS } from '@/services/serviceUrls'
 import { parseVendorGames, type VendorGame } from './vendorGames'
 import type { Vendor } from './vendors'
 
-const LIMIT_MS = 20_000
+const TIMEOUT_MS = 20_000
 
 /** The URL of a developer's games, to which the name is appended. */
 export const getStatsPattern = () => `${SERVICE_URLS.steamSpy}/api.php?request=developer&dev=`
@@ -22,16 +22,18 @@ export const buildVendorStatsUrl = ({ steamSpyDevName }: Vendor) =>
 export const vendorCookies = storedSecret('VENDOR_COOKIE_TEXT', string(), () => '')
 
 /** Prefix of cookies that scripts can't read, such as login cookies. All other lines with "#" are comments. */
-const HIDDEN_FROM_PAGES = /^#HttpOnly_/
+const HTTP_ONLY_PREFIX = /^#HttpOnly_/
 
 /** Builds the `Cookie` header from the cookies of a domain and its subdomains. */
 export function buildCookieHeader(cookieFile: string, domain: string): string {
   const cookies = new Map<string, string>()
-  for (const line of cookieFile.split('\n').map((text) => text.trim().replace(HIDDEN_FROM_PAGES, ''))) {
+  for (const line of cookieFile.split('\n').map((text) => text.trim().replace(HTTP_ONLY_PREFIX, ''))) {
+    // The columns: domain, subdomains, path, secure, expiry, name, value. A value may contain tabs.
     const [site = '', , , , , name, ...value] = line.split('\t')
     const host = site.replace(/^\./, '').toLowerCase()
-    const isWanted = host === domain || host.endsWith(`.${domain}`)
-    if (!line.startsWith('#') && isWanted && name && value.length > 0) cookies.set(name, value.join('\t'))
+    const isInDomain = host === domain || host.endsWith(`.${domain}`)
+    const isCookie = !line.startsWith('#') && isInDomain
+    if (isCookie && name && value.length > 0) cookies.set(name, value.join('\t'))
   }
   return [...cookies].map(([name, value]) => `${name}=${value}`).join('; ')
 }
@@ -47,12 +49,17 @@ export function getCookieHeaders(): Record<string, string> | undefined {
 
 // --- requests -----------------------------------------------------------------------------------------------------
 
-export async function fetchText(url: string, limit = LIMIT_MS, headers: Record<string, string> = {}): Promise<string> {
+export async function fetchText(
+  url: string,
+  limit = TIMEOUT_MS,
+  headers: Record<string, string> = {},
+): Promise<string> {
   if (isNativeShell()) {
     const { status, text } = await nativeRequest({ url, headers, limit })
     if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
     return text
   }
+  // Browsers don't let scripts set this header.
   const { Cookie: _, ...others } = headers
   const response = await fetch(url, { headers: others, signal: AbortSignal.timeout(limit) })
   if (!response.ok) throw new Error(`HTTP ${response.status}`)
@@ -68,7 +75,7 @@ function listRoutes(vendor: Vendor): Route[] {
   const target = encodeURIComponent(url)
   const cookieHeaders = getCookieHeaders()
   const routes: (Route | '' | undefined)[] = [
-    cookieHeaders && { fetch: () => fetchText(url, LIMIT_MS, cookieHeaders), usesCookies: true },
+    cookieHeaders && { fetch: () => fetchText(url, TIMEOUT_MS, cookieHeaders), usesCookies: true },
     { fetch: () => fetchText(url) },
     firstRelay && { fetch: () => fetchText(`${firstRelay}/raw?url=${target}`) },
     firstRelay && { fetch: async () => unwrap(await fetchText(`${firstRelay}/get?url=${target}`)) },
@@ -79,8 +86,8 @@ function listRoutes(vendor: Vendor): Route[] {
 
 /** The route `/get` of the first relay wraps the response in JSON. */
 function unwrap(text: string): string {
-  const answer = parseJsonOrThrow(text)
-  return isRecord(answer) && typeof answer.contents === 'string' ? answer.contents : '{}'
+  const response = parseJsonOrThrow(text)
+  return isRecord(response) && typeof response.contents === 'string' ? response.contents : '{}'
 }
 
 export async function fetchVendorGames(vendor: Vendor): Promise<{ games: VendorGame[]; usedCookies: boolean }> {

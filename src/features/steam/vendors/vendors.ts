@@ -60,8 +60,8 @@ const WATCHED: readonly [id: string, name: string, note: string][] = [
 const OTHER_NAMES: Readonly<Record<string, readonly string[]>> = { 'warner-bros': ['WB Games'] }
 
 function toSteamDbLink(name: string): string {
-  const written = new URLSearchParams({ name }).toString().slice('name='.length)
-  return `${SERVICE_URLS.steamDb}/publisher/${written}/?displayOnly=Game`
+  const encodedName = new URLSearchParams({ name }).toString().slice('name='.length)
+  return `${SERVICE_URLS.steamDb}/publisher/${encodedName}/?displayOnly=Game`
 }
 
 const toVendor = (id: string, name: string, note?: string): Vendor => ({

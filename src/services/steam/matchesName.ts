@@ -1,5 +1,5 @@
 import type { DBGame } from './steamGames'
 
 /** Whether a game's name contains the text, ignoring case. */
-export const isNamed = ({ name }: Pick<DBGame, 'name'>, text: string) =>
+export const matchesName = ({ name }: Pick<DBGame, 'name'>, text: string) =>
   name.toLowerCase().includes(text.trim().toLowerCase())
