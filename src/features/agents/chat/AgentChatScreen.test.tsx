@@ -1,3 +1,4 @@
+import { Activity } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -293,6 +294,26 @@ test('keeps a message in the input field if it could not be saved', async () => 
   await expect.element(screen.getByLabelText('输入')).toHaveValue('怎么睡好')
   await userEvent.keyboard('{Enter}')
   await nextRequest()
+})
+
+test('does not ask the first question again when a screen that covered the chat closes', async () => {
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <AgentChatScreen
+        profile={PERSON}
+        onUpdateProfile={() => {}}
+        onBack={() => {}}
+        initialAgentId="agent_tcm_physician"
+        initialSeedText="怎么睡好"
+      />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  await nextRequest()
+  await screen.rerender(draw('hidden'))
+  await screen.rerender(draw('visible'))
+  await expect.element(screen.getByLabelText('输入')).toBeVisible()
+  expect(agentChatStore.listSessions()).toHaveLength(1)
 })
 
 test('saves a reply later if it could not be saved at first', async () => {

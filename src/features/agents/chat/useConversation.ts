@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -23,6 +23,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
   const { once, isRunning: isSending } = useAsyncAction()
+  const hasOpened = useRef(false)
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
@@ -125,17 +126,24 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       else await alertIfNotSaved(retrySavingReply(session.id, profile))
     })
 
-  const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
-    if (!agents.some(({ id }) => id === agentId)) return
-    const content = seedText?.trim()
-    const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
-    if (!created || !content) return
-    // Not added to the memory, as a text from the search is a generated summary.
-    const asking = agentChatStore.appendMessage(created.id, { role: 'user', content })
-    if (await alertIfNotSaved(asking)) void requestReply(created.id)
-  })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the values with which the screen opens count.
-  useEffect(() => void once(() => open(opening)), [])
+  const openFirstChat = useEffectEvent(() =>
+    once(async () => {
+      const { agentId, seedText } = opening
+      if (!agents.some(({ id }) => id === agentId)) return
+      const content = seedText?.trim()
+      const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
+      if (!created || !content) return
+      // Not added to the memory, as a text from the search is a generated summary.
+      const asking = agentChatStore.appendMessage(created.id, { role: 'user', content })
+      if (await alertIfNotSaved(asking)) void requestReply(created.id)
+    }),
+  )
+  useEffect(() => {
+    // React runs this effect again when a screen that covered the chat closes.
+    if (hasOpened.current) return
+    hasOpened.current = true
+    void openFirstChat()
+  }, [])
 
   return {
     agents,
