@@ -1,3 +1,4 @@
+import { Activity } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { agentChatStore } from '@/services/agents/agentChatStore'
@@ -78,6 +79,27 @@ test('ignores a generated prompt that arrives after its sheet has closed', async
   await new Promise((resolve) => setTimeout(resolve, 50))
   await expect.element(screen.getByRole('button', { name: 'AI 生成提示词' })).toBeEnabled()
   await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
+})
+
+test('keeps changes to a generated prompt when a screen that covered the sheet closes', async () => {
+  await makeAgent('茶师')
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <AgentManager onChat={onChat} />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  const prompt = screen.getByLabelText('系统提示词')
+  await screen.getByRole('button', { name: '编辑智能体' }).click()
+  await screen.getByRole('button', { name: 'AI 生成提示词' }).click()
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  requests[0]!.answer('你是茶师。')
+  await expect.element(prompt).toHaveValue('你是茶师。')
+  await prompt.fill('你是茶师，只谈绿茶。')
+  await screen.rerender(draw('hidden'))
+  await screen.rerender(draw('visible'))
+  await expect.element(prompt).toBeVisible()
+  await expect.element(prompt).toHaveValue('你是茶师，只谈绿茶。')
 })
 
 test('keeps the draft when the screen closes, and discards it when the sheet is cancelled', async () => {

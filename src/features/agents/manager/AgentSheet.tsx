@@ -1,5 +1,5 @@
 import { Sparkles, Undo2 } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
@@ -165,9 +165,13 @@ function usePromptWriter({ name, keywords, description }: Fields, onWritten: (sy
   useEffect(() => () => findRunningQuestion(id)?.stop(), [id])
 
   const { answer } = writer
-  const hand = useEffectEvent(onWritten)
+  const reported = useRef<typeof answer>(undefined)
+  const report = useEffectEvent(onWritten)
   useEffect(() => {
-    if (answer) hand(answer.systemPrompt)
+    // React runs this effect again when a screen that covered the sheet closes.
+    if (!answer || answer === reported.current) return
+    reported.current = answer
+    report(answer.systemPrompt)
   }, [answer])
   return writer
 }
