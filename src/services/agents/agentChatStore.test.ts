@@ -70,12 +70,12 @@ test('a new message moves its chat to the front, and is counted for its agent an
 
 test('undoes only what could not be saved', async () => {
   const session = (await agentChatStore.createSession())!
-  const refuse = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
+  const failSaving = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
   const agent = { name: '旅伴', keywords: [' a ', 'a', '', 'b'], description: '', systemPrompt: '你是旅伴' }
   expect(await agentChatStore.appendMessage(session.id, { role: 'user', content: '早' })).toBeNull()
   expect(await agentChatStore.upsertCustomAgent(agent)).toBeNull()
   expect(await agentChatStore.createSession()).toBeNull()
-  refuse.mockRestore()
+  failSaving.mockRestore()
   expect(agentChatStore.listSessions()).toMatchObject([{ id: session.id, messages: [] }])
   expect(agentChatStore.getAgents()).toHaveLength(5)
   expect((await agentChatStore.upsertCustomAgent(agent))?.keywords).toEqual(['a', 'b'])
