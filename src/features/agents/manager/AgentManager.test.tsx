@@ -26,7 +26,7 @@ const open = () =>
       <Notices />
     </>,
   )
-const listOwn = () => agentChatStore.getAgents().filter(({ kind }) => kind === 'custom')
+const listCustomAgents = () => agentChatStore.getAgents().filter(({ kind }) => kind === 'custom')
 const makeAgent = (name: string) =>
   agentChatStore.upsertCustomAgent({ name, keywords: ['茶'], description: '推荐茶饮', systemPrompt: `你是${name}` })
 
@@ -59,10 +59,10 @@ test('validates a new agent, generates its system prompt, and reports a failed s
   vi.spyOn(agentChatStore, 'upsertCustomAgent').mockResolvedValueOnce(null)
   await press('保存')
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
-  expect(listOwn()).toEqual([])
+  expect(listCustomAgents()).toEqual([])
   await press('保存')
   await expect.element(screen.getByText('已保存自定义智能体')).toBeVisible()
-  expect(listOwn()).toMatchObject([
+  expect(listCustomAgents()).toMatchObject([
     { name: '旅行规划师', icon: '🤖', keywords: ['旅行规划', '机票', '酒店', '行程'], systemPrompt: '我自己写的' },
   ])
 })
@@ -103,10 +103,10 @@ test('keeps changes to a generated prompt when a screen that covered the sheet c
 })
 
 test('keeps the draft when the screen closes, and discards it when the sheet is cancelled', async () => {
-  const away = await open()
-  await away.getByRole('button', { name: '创建', exact: true }).click()
-  await away.getByLabelText('智能体名称').fill('花匠')
-  await away.unmount()
+  const first = await open()
+  await first.getByRole('button', { name: '创建', exact: true }).click()
+  await first.getByLabelText('智能体名称').fill('花匠')
+  await first.unmount()
   const screen = await open()
   await screen.getByRole('button', { name: '创建', exact: true }).click()
   await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('花匠')
@@ -137,7 +137,7 @@ test('custom agents can be edited, and deleted after confirmation; built-in ones
   await screen.getByRole('button', { name: '保存' }).click()
   await expect.poll(names).toEqual(['茶师自定义', '花匠自定义'])
   const { id, createdAt } = first
-  expect(listOwn().at(-1)).toMatchObject({ id, createdAt, description: '只推荐热茶' })
+  expect(listCustomAgents().at(-1)).toMatchObject({ id, createdAt, description: '只推荐热茶' })
 
   await screen.getByRole('button', { name: '删除智能体' }).first().click()
   await screen.getByRole('button', { name: '保留' }).click()
