@@ -38,7 +38,7 @@ test('drops an invalid message from its chat, but sets its text aside', () => {
 })
 
 test('names a chat after its first message or else its agent, without splitting an emoji', async () => {
-  const name = async (given: object) => (await agentChatStore.createSession(given))?.title
+  const name = async (input: object) => (await agentChatStore.createSession(input))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
   expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
   expect(await name({ agentId: 'agent_tcm_physician' })).toBe('与本草守望 · 岐黄对话')

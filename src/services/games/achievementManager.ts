@@ -112,6 +112,7 @@ export class AchievementManager {
     ])
   }
 
+  /** The event bus calls this after `clear` has removed all handlers. */
   reinstallListeners = () => this.setupEventListeners()
 
   handleGameCompleted = ({ userId, data }: BusEvent<'game:completed'>) => {

@@ -26,8 +26,11 @@ export const joinAttachment = (text: string, file: ChatAttachment | undefined) =
 export function splitAttachment(content: string): { text: string; file?: ChatAttachment } {
   const match = ATTACHMENT.exec(content)
   if (!match) return { text: content }
-  const [, name = '', type, file = ''] = match
-  return { text: content.slice(0, match.index), file: { name, type: type as ChatAttachment['type'], content: file } }
+  const [, name = '', type, fileContent = ''] = match
+  return {
+    text: content.slice(0, match.index),
+    file: { name, type: type as ChatAttachment['type'], content: fileContent },
+  }
 }
 
 /** The question of a message, or the name of its file if it has no text. For searches, titles and the memory. */
