@@ -77,8 +77,11 @@ export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
   ],
 ])
 
-/** The largest font size, as a share of the icon's size. */
-const SYMBOL_SHARE = 0.8
+/** Shares of the icon's size: the largest font size, and the longest line. */
+const MAX_FONT_SHARE = 0.8
+const MAX_LINE_SHARE = 0.98
+/** Longer texts are split into lines. The unit is the width of a Chinese character. */
+const MAX_SINGLE_LINE = 2.5
 
 /** The width of a character relative to its font size: emojis are wider, Latin letters and digits narrower. */
 function measureCharacter(character: string): number {
@@ -90,9 +93,9 @@ function measureCharacter(character: string): number {
 function fitText(text: string) {
   const characters = [...new Intl.Segmenter().segment(text)]
   const width = characters.reduce((sum, { segment }) => sum + measureCharacter(segment), 0)
-  const hasLines = width > 2.5
-  const columns = hasLines ? Math.ceil(Math.sqrt(width)) : width
-  return { hasLines, share: Math.min(SYMBOL_SHARE, 0.98 / columns) }
+  const hasLines = width > MAX_SINGLE_LINE
+  const lineWidth = hasLines ? Math.ceil(Math.sqrt(width)) : width
+  return { hasLines, share: Math.min(MAX_FONT_SHARE, MAX_LINE_SHARE / lineWidth) }
 }
 
 type AgentIconProps = { agentId?: string; icon?: string; size: number }

@@ -47,7 +47,7 @@ const memoryDatabase = (name: string) =>
     }
   })
 
-const ABOUT_THE_PERSON = /昵称|名字|姓名|生日|出生|八字|MBTI|性格|星座|生肖|体质|身体|居住|城市|地址/
+const ABOUT_THE_USER = /昵称|名字|姓名|生日|出生|八字|MBTI|性格|星座|生肖|体质|身体|居住|城市|地址/
 
 type SearchOptions = {
   /** Searches only this chat; `agentId` then has no effect. */
@@ -108,7 +108,7 @@ export class AgentChatMemory {
         const similarity = compare(record)
         return similarity === undefined ? [] : [{ ...record, similarity }]
       })
-      .sort((one, other) => other.similarity - one.similarity)
+      .sort((a, b) => b.similarity - a.similarity)
       .slice(0, limit)
   }
 
@@ -122,13 +122,14 @@ export class AgentChatMemory {
   private async findReply({ role, sessionId, timestamp }: AgentMemoryRecord) {
     if (role !== 'user') return undefined
     const later = (await this.listRecords({ sessionId })).filter((record) => record.timestamp > timestamp)
-    const next = later.toSorted((one, other) => one.timestamp - other.timestamp)[0]
+    const next = later.toSorted((a, b) => a.timestamp - b.timestamp)[0]
     return next?.role === 'assistant' ? next : undefined
   }
 
   /** After a profile change, updates the profile hash of messages, and the snapshot in those about the user. */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
-    const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)
+    const oldHash = this.computeProfileHash(before)
+    const userProfileHash = this.computeProfileHash(after)
     if (oldHash === userProfileHash) return
     await this.write(async (store) => {
       const records = await store.index(AGENT_MEMORY_PROFILE_HASH_INDEX).getAll(oldHash)
@@ -141,7 +142,7 @@ export class AgentChatMemory {
     })
   }
 
-  containsUserInfoKeywords = (text: string) => ABOUT_THE_PERSON.test(text)
+  containsUserInfoKeywords = (text: string) => ABOUT_THE_USER.test(text)
 
   cosineSimilarity(one: readonly number[], other: readonly number[]): number {
     if (one.length !== other.length) return 0
@@ -188,14 +189,15 @@ export class AgentChatMemory {
   /** Returns a function that returns the similarity of a record, or `undefined` if it is too low. */
   private async createComparison(query: string, minSimilarity: number) {
     const vector = await this.embed(query)
-    const allCount = minSimilarity === 0
+    const acceptAll = minSimilarity === 0
     if (!vector) {
       const words = listWords(query)
-      return ({ content }: AgentMemoryRecord) => compareWords(words, content, allCount)
+      return ({ content }: AgentMemoryRecord) => compareWords(words, content, acceptAll)
     }
     return ({ embedding = [] }: AgentMemoryRecord) => {
+      if (embedding.length === 0) return undefined
       const similarity = this.cosineSimilarity(vector, embedding)
-      return embedding.length > 0 && (allCount || similarity >= minSimilarity) ? similarity : undefined
+      return acceptAll || similarity >= minSimilarity ? similarity : undefined
     }
   }
 

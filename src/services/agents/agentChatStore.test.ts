@@ -38,7 +38,7 @@ test('drops an invalid message from its chat, but sets its text aside', () => {
 })
 
 test('names a chat after its first message or else its agent, without splitting an emoji', async () => {
-  const name = async (given: object) => (await agentChatStore.createSession(given))?.title
+  const name = async (input: object) => (await agentChatStore.createSession(input))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
   expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
   expect(await name({ agentId: 'agent_tcm_physician' })).toBe('与本草守望 · 岐黄对话')
@@ -70,12 +70,12 @@ test('a new message moves its chat to the front, and is counted for its agent an
 
 test('undoes only what could not be saved', async () => {
   const session = (await agentChatStore.createSession())!
-  const refuse = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
+  const failSaving = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
   const agent = { name: '旅伴', keywords: [' a ', 'a', '', 'b'], description: '', systemPrompt: '你是旅伴' }
   expect(await agentChatStore.appendMessage(session.id, { role: 'user', content: '早' })).toBeNull()
   expect(await agentChatStore.upsertCustomAgent(agent)).toBeNull()
   expect(await agentChatStore.createSession()).toBeNull()
-  refuse.mockRestore()
+  failSaving.mockRestore()
   expect(agentChatStore.listSessions()).toMatchObject([{ id: session.id, messages: [] }])
   expect(agentChatStore.getAgents()).toHaveLength(5)
   expect((await agentChatStore.upsertCustomAgent(agent))?.keywords).toEqual(['a', 'b'])

@@ -27,7 +27,7 @@ type SessionInput = { agentId?: string; seedUserMessage?: string; sourceSessionI
 type MessageInput = Pick<ChatMessage, 'role' | 'content' | 'agentId'> & { id?: string; createdAt?: string }
 
 const TITLE_LENGTH = 24
-const LISTED_STATS = 5
+const MAX_LISTED = 5
 
 /** All agents and chats, for `useStored`. */
 export const agentChats = storedValue(AGENT_CHAT_STORE_KEY, AgentChatStateSchema, createDefaultAgentStore)
@@ -44,29 +44,29 @@ export const agentChatStore = {
 
   getAgents: agents.read,
 
-  async upsertCustomAgent(given: CustomAgentInput): Promise<ChatAgent | null> {
-    const id = given.id?.trim() || createUuid()
+  async upsertCustomAgent(input: CustomAgentInput): Promise<ChatAgent | null> {
+    const id = input.id?.trim() || createUuid()
     const now = nowIso()
     const agent: ChatAgent = {
       id,
       kind: 'custom',
-      name: given.name.trim(),
-      icon: given.icon || DEFAULT_AGENT_ICON,
-      keywords: [...new Set(given.keywords.map((keyword) => keyword.trim()).filter(Boolean))],
-      description: given.description.trim(),
-      systemPrompt: given.systemPrompt,
+      name: input.name.trim(),
+      icon: input.icon || DEFAULT_AGENT_ICON,
+      keywords: [...new Set(input.keywords.map((keyword) => keyword.trim()).filter(Boolean))],
+      description: input.description.trim(),
+      systemPrompt: input.systemPrompt,
       createdAt: agents.read().find((known) => known.id === id)?.createdAt ?? now,
       updatedAt: now,
     }
-    const kept = await saveChange(agents, (all) => [...all.filter((known) => known.id !== id), agent])
-    return kept ? agent : null
+    const isSaved = await saveChange(agents, (all) => [...all.filter((known) => known.id !== id), agent])
+    return isSaved ? agent : null
   },
 
   removeCustomAgent(id: string): boolean {
-    const isOwn = (agent: ChatAgent) => agent.id === id && agent.kind === 'custom'
-    const removed = agents.read().some(isOwn)
-    if (removed) void agents.change((all) => all.filter((agent) => !isOwn(agent)))
-    return removed
+    const isMatch = (agent: ChatAgent) => agent.id === id && agent.kind === 'custom'
+    const exists = agents.read().some(isMatch)
+    if (exists) void agents.change((all) => all.filter((agent) => !isMatch(agent)))
+    return exists
   },
 
   /** Most recently changed first. */
@@ -97,24 +97,24 @@ export const agentChatStore = {
   },
 
   deleteSession(id: string): boolean {
-    const removed = agentChatStore.getSession(id) !== null
-    if (removed) void sessions.change((all) => all.filter((session) => session.id !== id))
-    return removed
+    const exists = agentChatStore.getSession(id) !== null
+    if (exists) void sessions.change((all) => all.filter((session) => session.id !== id))
+    return exists
   },
 
-  async appendMessage(sessionId: string, given: MessageInput): Promise<ChatMessage | null> {
-    const { id = createUuid(), role, content, createdAt = nowIso(), agentId } = given
+  async appendMessage(sessionId: string, input: MessageInput): Promise<ChatMessage | null> {
+    const { id = createUuid(), role, content, createdAt = nowIso(), agentId } = input
     const message: ChatMessage = { id, role, content, createdAt, agentId }
-    const kept = changeMessages(sessionId, (messages) => [...messages, message])
-    if (!kept) return null
-    if (await kept) return message
+    const saving = changeMessages(sessionId, (messages) => [...messages, message])
+    if (!saving) return null
+    if (await saving) return message
     void changeMessages(sessionId, (messages) => messages.filter((other) => other.id !== id))
     return null
   },
 
   updateMessageContent(sessionId: string, messageId: string, content: string): boolean {
-    const known = agentChatStore.getSession(sessionId)?.messages.some(({ id }) => id === messageId)
-    if (!known) return false
+    const exists = agentChatStore.getSession(sessionId)?.messages.some(({ id }) => id === messageId)
+    if (!exists) return false
     void changeMessages(sessionId, (messages) =>
       messages.map((message) => (message.id === messageId ? { ...message, content } : message)),
     )
@@ -127,10 +127,11 @@ export const agentChatStore = {
   getStats: (): AgentChatStats => countMessages(agentChats.read()),
 }
 
-function writeTitle(seed: string | undefined, agentId: string | undefined) {
-  const words = seed
+function writeTitle(firstMessage: string | undefined, agentId: string | undefined) {
+  const words = firstMessage
     ?.trim()
     .slice(0, TITLE_LENGTH)
+    // Removes half an emoji, if the limit has split it.
     .replace(/[\uD800-\uDBFF]$/, '')
   const agent = agents.read().find(({ id }) => id === agentId)
   return words || (agent ? `与${agent.name}对话` : '新对话')
@@ -159,14 +160,15 @@ export function countMessages({ sessions: all }: AgentChatState): AgentChatStats
   const byHour = new Array<number>(24).fill(0)
   for (const { role, agentId, createdAt } of messages) {
     if (role === 'assistant' && agentId) byAgent.set(agentId, (byAgent.get(agentId) ?? 0) + 1)
+    // NaN if the date is invalid.
     const hour = new Date(createdAt).getHours()
     if (hour in byHour) byHour[hour]! += 1
   }
   const top = <T extends { count: number }>(entries: T[]) =>
     entries
       .filter(({ count }) => count > 0)
-      .sort((one, other) => other.count - one.count)
-      .slice(0, LISTED_STATS)
+      .sort((a, b) => b.count - a.count)
+      .slice(0, MAX_LISTED)
   return {
     sessionCount: all.length,
     messageCount: messages.length,

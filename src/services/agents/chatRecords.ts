@@ -24,7 +24,7 @@ export const nowIso = () => new Date().toISOString()
 export const createUuid = () => `id_${Date.now().toString(36)}_${randomCharacters(8)}`
 
 const Filled = pipe(string(), nonEmpty())
-const Id = fallback(optional(Filled), undefined)
+const OptionalText = fallback(optional(Filled), undefined)
 const Time = fallback(Filled, nowIso)
 
 export const ChatAgentSchema = pipe(
@@ -38,7 +38,7 @@ export const ChatAgentSchema = pipe(
     description: fallback(string(), ''),
     systemPrompt: Filled,
     createdAt: Time,
-    updatedAt: Id,
+    updatedAt: OptionalText,
   }),
   transform((agent) => ({ ...agent, updatedAt: agent.updatedAt ?? agent.createdAt })),
 )
@@ -50,7 +50,7 @@ const ChatMessageSchema = object({
   content: fallback(string(), ''),
   createdAt: Filled,
   /** The author of a reply; missing in notices of the application. */
-  agentId: Id,
+  agentId: OptionalText,
 })
 export type ChatMessage = InferOutput<typeof ChatMessageSchema>
 
@@ -59,13 +59,13 @@ export const ChatSessionSchema = pipe(
     id: Filled,
     title: Filled,
     createdAt: Filled,
-    updatedAt: Id,
+    updatedAt: OptionalText,
     /** Oldest first. */
     messages: listOfRecords(AGENT_CHAT_STORE_KEY, ChatMessageSchema),
     /** Missing in a chat that began without an agent; choosing one starts a new chat. */
-    agentId: Id,
+    agentId: OptionalText,
     /** The chat that was open when the user started this one by choosing an agent. */
-    sourceSessionId: Id,
+    sourceSessionId: OptionalText,
     /** Whether the user last allowed or denied an agent the use of their profile. */
     userConfigConfirmation: fallback(optional(object({ confirmed: boolean(), confirmedAt: string() })), undefined),
   }),

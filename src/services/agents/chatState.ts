@@ -15,7 +15,7 @@ export const AgentChatStateSchema = pipe(
   transform((state) => ({
     ...state,
     agents: joinAgents(state.agents),
-    sessions: state.sessions.toSorted((one, other) => compareTexts(other.updatedAt, one.updatedAt)),
+    sessions: state.sessions.toSorted((a, b) => compareTexts(b.updatedAt, a.updatedAt)),
   })),
 )
 export type AgentChatState = InferOutput<typeof AgentChatStateSchema>

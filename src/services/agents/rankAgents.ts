@@ -8,10 +8,14 @@ export type AgentMatch = {
   matched: string[]
 }
 
-const BETWEEN_PIECES = /[，,。.!?！？、/|\s]+/
-const MOST_PIECES = 16
-const PROMPT_PIECES = 24
-const SHOWN_PIECES = 4
+const SEPARATORS = /[，,。.!?！？、/|\s]+/
+const MAX_PIECES = 16
+const MAX_PROMPT_PIECES = 24
+const MAX_SHOWN_PIECES = 4
+/** Points if any word matches the name, the description or a keyword. */
+const MATCH_POINTS = 2
+/** On top of the points that a name earns as keywords do. */
+const NAME_WEIGHT = 3
 
 /** The `n` agents that best match a text; an empty list if no word matches. */
 export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n = 3): AgentMatch[] {
@@ -19,7 +23,7 @@ export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n 
   return agents
     .map((agent) => scoreAgent(agent, pieces))
     .filter(({ score }) => score > 0)
-    .sort((one, other) => other.score - one.score)
+    .sort((a, b) => b.score - a.score)
     .slice(0, n)
 }
 
@@ -28,20 +32,20 @@ const normalizeKeywords = ({ keywords }: ChatAgent) => keywords.map(normalizeSea
 /** Chinese has no spaces to split at, so keywords of the agents in the text come first. */
 function splitText(text: string, agents: readonly ChatAgent[]): string[] {
   const mentioned = agents.flatMap(normalizeKeywords).filter((keyword) => text.includes(keyword))
-  const pieces = [...mentioned, ...text.split(BETWEEN_PIECES)].filter(({ length }) => length > 1)
-  return [...new Set(pieces)].slice(0, MOST_PIECES)
+  const pieces = [...mentioned, ...text.split(SEPARATORS)].filter(({ length }) => length > 1)
+  return [...new Set(pieces)].slice(0, MAX_PIECES)
 }
 
 function scoreAgent(agent: ChatAgent, pieces: readonly string[]): AgentMatch {
   const name = normalizeSearchText(agent.name)
   const description = normalizeSearchText(agent.description)
   const keywords = normalizeKeywords(agent)
-  const prompt = normalizeSearchText(agent.systemPrompt).split(' ').slice(0, PROMPT_PIECES)
+  const prompt = normalizeSearchText(agent.systemPrompt).split(' ').slice(0, MAX_PROMPT_PIECES)
   const matched = pieces.filter((piece) => [name, description, ...keywords].some((field) => field.includes(piece)))
-  let score = matched.length > 0 ? 2 : 0
+  let score = matched.length > 0 ? MATCH_POINTS : 0
   for (const piece of pieces) {
-    score += scoreTextMatch(name, piece) * 3 + scoreTextMatch(description, piece)
+    score += scoreTextMatch(name, piece) * NAME_WEIGHT + scoreTextMatch(description, piece)
     for (const field of [name, ...keywords, ...prompt]) score += scoreTextMatch(field, piece)
   }
-  return { agent, score, matched: matched.slice(0, SHOWN_PIECES) }
+  return { agent, score, matched: matched.slice(0, MAX_SHOWN_PIECES) }
 }

@@ -1,7 +1,7 @@
 /** Text similarity by shared words, for AI models without embeddings. */
 
-const LEAST_SHARE = 0.25
-const LEAST_SHARED_WORDS = 3
+const MIN_SHARE = 0.25
+const MIN_SHARED_WORDS = 3
 
 /** Each pair of neighbouring Chinese characters, and each Latin word, without duplicates. */
 export function listWords(text: string): string[] {
@@ -13,10 +13,11 @@ export function listWords(text: string): string[] {
   return [...new Set([...pairs, ...(lower.match(/[a-z]{2,}/g) ?? [])])]
 }
 
-/** The share of the words that occur in the text; `undefined` if it is too low, unless `allCount`. */
-export function compareWords(words: readonly string[], text: string, allCount = false): number | undefined {
+/** The share of the words that occur in the text; `undefined` if it is too low, unless `acceptAll`. */
+export function compareWords(words: readonly string[], text: string, acceptAll = false): number | undefined {
   const lower = text.toLowerCase()
   const shared = words.filter((word) => lower.includes(word)).length
   const share = shared / Math.max(words.length, 1)
-  return allCount || (shared >= LEAST_SHARED_WORDS && share >= LEAST_SHARE) ? share : undefined
+  const isSimilar = shared >= MIN_SHARED_WORDS && share >= MIN_SHARE
+  return acceptAll || isSimilar ? share : undefined
 }

@@ -91,8 +91,8 @@ export class AchievementManager {
   constructor() {
     this.setupEventListeners()
     gameEventBus.registerSystemInitializer(this.reinstallListeners)
-    onStoreChange((key, fromOtherView) => {
-      if (fromOtherView && key.startsWith(KEY_PREFIX)) this.userData.delete(key.slice(KEY_PREFIX.length))
+    onStoreChange((key, isFromOtherTab) => {
+      if (isFromOtherTab && key.startsWith(KEY_PREFIX)) this.userData.delete(key.slice(KEY_PREFIX.length))
     })
   }
 
@@ -112,6 +112,7 @@ export class AchievementManager {
     ])
   }
 
+  /** The event bus calls this after `clear` has removed all handlers. */
   reinstallListeners = () => this.setupEventListeners()
 
   handleGameCompleted = ({ userId, data }: BusEvent<'game:completed'>) => {
@@ -185,12 +186,12 @@ export class AchievementManager {
   }
 
   incrementProgress(userId: string, type: UnlockConditionType, amount = 1, metadata?: ConditionMetadata) {
-    this.moveProgress(userId, type, (current) => current + amount, metadata)
+    this.changeMatchingProgress(userId, type, (current) => current + amount, metadata)
   }
 
   /** Sets the progress, which may also lower it. */
   updateProgress(userId: string, type: UnlockConditionType, value: number, metadata?: ConditionMetadata) {
-    this.moveProgress(userId, type, () => value, metadata)
+    this.changeMatchingProgress(userId, type, () => value, metadata)
   }
 
   /** Also unlocks the achievement if the new progress reaches its target. */
@@ -249,20 +250,20 @@ export class AchievementManager {
     if (count) this.incrementProgress(userId, 'item_collect', count, { itemType })
   }
 
-  private moveProgress(
+  private changeMatchingProgress(
     userId: string,
     type: UnlockConditionType,
-    move: (current: number) => number,
+    compute: (current: number) => number,
     metadata?: ConditionMetadata,
   ) {
-    const moving = this.getUserData(userId).achievements.filter(
-      ({ achievementId, isUnlocked }) => !isUnlocked && isMovedBy(achievementId, type, metadata),
+    const matching = this.getUserData(userId).achievements.filter(
+      ({ achievementId, isUnlocked }) => !isUnlocked && matchesCondition(achievementId, type, metadata),
     )
-    for (const progress of moving) {
-      const newProgress = Math.min(move(progress.currentProgress), progress.targetProgress)
+    for (const progress of matching) {
+      const newProgress = Math.min(compute(progress.currentProgress), progress.targetProgress)
       this.updateProgressInternal(userId, progress, newProgress)
     }
-    if (moving.length > 0) this.saveUserData(userId)
+    if (matching.length > 0) this.saveUserData(userId)
   }
 
   private changeProgress(userId: string, achievementId: string, change: Partial<AchievementProgress>) {
@@ -286,7 +287,7 @@ function countUnlocked(achievements: readonly AchievementProgress[]) {
 }
 
 /** Compares metadata only if both the event and the condition have some. */
-function isMovedBy(achievementId: string, type: UnlockConditionType, metadata: ConditionMetadata = {}) {
+function matchesCondition(achievementId: string, type: UnlockConditionType, metadata: ConditionMetadata = {}) {
   const condition = findAchievement(achievementId)?.unlockCondition
   if (condition?.type !== type) return false
   const { metadata: expected } = condition

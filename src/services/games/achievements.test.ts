@@ -57,7 +57,7 @@ test.each([
   ['quitting a game ends it', [win, end({ gameId: 'xiangqi', result: 'terminated' }), win], 1],
   ['a game of snake does not end it', [win, end({ gameId: 'snake', isWin: false }), win], 2],
 ])('win streak: %s', (_case, events, streak) => {
-  for (const happen of events) happen()
+  for (const emit of events) emit()
   expect(getProgress('win_streak_10')?.currentProgress).toBe(streak)
 })
 
@@ -95,17 +95,17 @@ test('starts a new record if the stored one is invalid, and saves the old one un
 
 test('a handler that throws stops neither the others nor the game', () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
-  const heard: string[] = []
-  gameEventBus.on('*', ({ type }) => heard.push(`* ${type}`))
+  const received: string[] = []
+  gameEventBus.on('*', ({ type }) => received.push(`* ${type}`))
   gameEventBus.on('game:started', () => {
     throw new Error('broken')
   })
-  const stop = gameEventBus.on('game:started', ({ type }) => heard.push(type))
+  const stop = gameEventBus.on('game:started', ({ type }) => received.push(type))
   gameEvents.gameStarted({ gameId: 'snake' })
   stop()
   stop()
   gameEvents.gameStarted({ gameId: 'snake' })
-  expect(heard).toEqual(['game:started', '* game:started', '* game:started'])
+  expect(received).toEqual(['game:started', '* game:started', '* game:started'])
   expect(log).toHaveBeenCalledWith('Error in event handler for game:started:', expect.any(Error))
   log.mockRestore()
 })

@@ -4,40 +4,44 @@ import type { GameClock } from './gameClock'
 export type Engine<Request, Reply> = {
   /** Starts the worker in advance, so that the first request needn't wait for it. */
   start: () => void
-  /** Rejects if the worker can't start, throws, or doesn't reply within `patience` milliseconds of play time. */
-  ask: (request: Request, patience: number) => Promise<Reply>
+  /** Rejects if the worker can't start, throws, or doesn't reply within `timeoutMs` of play time. */
+  ask: (request: Request, timeoutMs: number) => Promise<Reply>
   /** Terminates the worker. Pending requests never settle; the next request starts a new worker. */
   stop: () => void
 }
 
-type Waiting<Reply> = { resolve: (reply: Reply) => void; reject: (error: Error) => void; endWatch: () => void }
+type PendingRequest<Reply> = {
+  resolve: (reply: Reply) => void
+  reject: (error: Error) => void
+  cancelTimeout: () => void
+}
 
 export function createEngine<Request extends object, Reply extends object>(
   createWorker: () => Worker,
   clock: GameClock,
 ): Engine<Request, Reply> {
-  const waiting = new Map<number, Waiting<Reply>>()
+  const pending = new Map<number, PendingRequest<Reply>>()
   let worker: Worker | undefined
-  let latest = 0
+  let lastId = 0
 
   const stop = () => {
     worker?.terminate()
     worker = undefined
-    for (const { endWatch } of waiting.values()) endWatch()
-    waiting.clear()
+    for (const { cancelTimeout } of pending.values()) cancelTimeout()
+    pending.clear()
   }
   const fail = (reason: string) => {
-    const unanswered = [...waiting.values()]
+    const unanswered = [...pending.values()]
     stop()
     for (const { reject } of unanswered) reject(new Error(reason))
   }
-  const open = () => {
+  const getWorker = () => {
     if (worker) return worker
     const opened = createWorker()
     opened.addEventListener('message', ({ data }: MessageEvent<Reply & { id: number }>) => {
-      const request = waiting.get(data.id)
-      waiting.delete(data.id)
-      request?.endWatch()
+      const request = pending.get(data.id)
+      pending.delete(data.id)
+      request?.cancelTimeout()
       request?.resolve(data)
     })
     opened.addEventListener('error', ({ message }) => {
@@ -50,17 +54,17 @@ export function createEngine<Request extends object, Reply extends object>(
     stop,
     start() {
       try {
-        open()
+        getWorker()
       } catch (error) {
         console.warn('The engine could not start:', error)
       }
     },
-    ask: (request, patience) =>
+    ask: (request, timeoutMs) =>
       new Promise((resolve, reject) => {
-        const id = ++latest
-        open().postMessage({ ...request, id })
-        const endWatch = clock.after(patience, () => fail('The engine did not reply in time'))
-        waiting.set(id, { resolve, reject, endWatch })
+        const id = ++lastId
+        getWorker().postMessage({ ...request, id })
+        const cancelTimeout = clock.after(timeoutMs, () => fail('The engine did not reply in time'))
+        pending.set(id, { resolve, reject, cancelTimeout })
       }),
   }
 }

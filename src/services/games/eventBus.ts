@@ -63,6 +63,7 @@ export const DEFAULT_USER_ID = 'default'
 
 export class EventBus {
   private static instance?: EventBus
+  /** By event type. All are typed as handlers of `*`, but `emit` calls each only for its own event. */
   private handlers = new Map<string, Handler<'*'>[]>()
   private systemInitializers: (() => void)[] = []
 

@@ -17,11 +17,11 @@ type Alarm = { at: number; run: () => void; timer?: ReturnType<typeof setTimeout
 export function createGameClock(): GameClock {
   const alarms = new Set<Alarm>()
   const listeners = new Set<() => void>()
-  let played = 0
+  let playedMs = 0
   let startedAt: number | undefined
-  let ticks: ReturnType<typeof setInterval> | undefined
+  let ticker: ReturnType<typeof setInterval> | undefined
 
-  const now = () => (startedAt === undefined ? played : played + performance.now() - startedAt)
+  const now = () => (startedAt === undefined ? playedMs : playedMs + performance.now() - startedAt)
   const notify = () => {
     for (const listener of [...listeners]) listener()
   }
@@ -29,7 +29,7 @@ export function createGameClock(): GameClock {
     alarms.delete(alarm)
     alarm.run()
   }
-  const set = (alarm: Alarm) => {
+  const schedule = (alarm: Alarm) => {
     alarm.timer = setTimeout(() => ring(alarm), alarm.at - now())
   }
   return {
@@ -37,7 +37,7 @@ export function createGameClock(): GameClock {
     after(ms, run) {
       const alarm: Alarm = { at: now() + ms, run }
       alarms.add(alarm)
-      if (startedAt !== undefined) set(alarm)
+      if (startedAt !== undefined) schedule(alarm)
       return () => {
         alarms.delete(alarm)
         clearTimeout(alarm.timer)
@@ -50,13 +50,13 @@ export function createGameClock(): GameClock {
     start() {
       if (startedAt !== undefined) return
       startedAt = performance.now()
-      ticks = setInterval(notify, TICK_MS)
-      for (const alarm of alarms) set(alarm)
+      ticker = setInterval(notify, TICK_MS)
+      for (const alarm of alarms) schedule(alarm)
     },
     stop() {
-      played = now()
+      playedMs = now()
       startedAt = undefined
-      clearInterval(ticks)
+      clearInterval(ticker)
       for (const { timer } of alarms) clearTimeout(timer)
     },
   }

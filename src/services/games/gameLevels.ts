@@ -15,7 +15,7 @@ export const TRACKED_GAME_IDS = [
 ] as const
 export type TrackedGameId = (typeof TRACKED_GAME_IDS)[number]
 
-/** One title for every four levels. */
+/** One title for every four levels; the last is also for all higher ones. */
 export const GAME_LEVEL_NAMES = ['新手', '进阶', '熟练', '专家', '大师', '宗师', '传奇'] as const
 const LEVELS_PER_NAME = 4
 
@@ -28,7 +28,16 @@ export type GameLevelInfo = {
 
 /** Chess counts as xiangqi. */
 const GAME_ID_ALIASES: Readonly<Record<string, TrackedGameId>> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
+
+const POINTS_PER_GAME = 20
+const POINTS_PER_WIN = 30
+const POINTS_PER_DRAW = 10
 const DIFFICULTY_POINTS: Readonly<Record<string, number>> = { hard: 35, medium: 15, normal: 15 }
+/** A game earns a point for this much score, and another for this many seconds. */
+const SCORE_PER_POINT = 45
+const SECONDS_PER_POINT = 15
+const MAX_SCORE_POINTS = 220
+const MAX_TIME_POINTS = 80
 
 export function normalizeGameId({ gameId, gameType }: GameCompletedData): TrackedGameId | undefined {
   const id = (gameId ?? gameType ?? '').trim()
@@ -51,11 +60,12 @@ export function classifyGameResult({ result, isWin }: GameCompletedData): GameRe
 }
 
 export function computeGamePoints({ score, duration, result, isWin, difficulty }: GameCompletedData): number {
-  const scorePoints = Math.min(220, Math.floor(toCount(score) / 45))
-  const timePoints = Math.min(80, Math.floor(toCount(duration) / 15))
-  const resultPoints = isWin || result === 'win' ? 30 : result === 'draw' ? 10 : 0
+  const scorePoints = Math.min(MAX_SCORE_POINTS, Math.floor(toCount(score) / SCORE_PER_POINT))
+  const timePoints = Math.min(MAX_TIME_POINTS, Math.floor(toCount(duration) / SECONDS_PER_POINT))
+  const drawPoints = result === 'draw' ? POINTS_PER_DRAW : 0
+  const resultPoints = isWin || result === 'win' ? POINTS_PER_WIN : drawPoints
   const difficultyPoints = DIFFICULTY_POINTS[difficulty?.toLowerCase() ?? ''] ?? 0
-  return 20 + scorePoints + timePoints + resultPoints + difficultyPoints
+  return POINTS_PER_GAME + scorePoints + timePoints + resultPoints + difficultyPoints
 }
 
 /** The total points at which a level starts. Level 1 takes 120 points, and each next level 60 more. */

@@ -119,6 +119,7 @@ function createProgression(userId: string, { updatedAt, totalPoints, perGame, re
     totalLevel: level,
     totalLevelName: name,
     totalLevelProgress: progress,
+    // Has a key for each tracked game, which the type of `fromEntries` doesn't show.
     perGame: Object.fromEntries(stats),
     recentRecords: recentRecords.slice(0, MAX_RECENT_GAME_RECORDS),
   } as GameProgression

@@ -36,10 +36,10 @@ test('adds play time for any game, and ignores negative and invalid times', () =
 })
 
 test('adds and removes favourites, with the newest first', () => {
-  const mark = (id: string) => void toggleFavoriteGame({ id, title: id, description: '' })
-  for (const id of ['gomoku', 'chess', 'gomoku']) mark(id)
+  const toggle = (id: string) => void toggleFavoriteGame({ id, title: id, description: '' })
+  for (const id of ['gomoku', 'chess', 'gomoku']) toggle(id)
   expect(favoriteGames.read().map(({ id }) => id)).toEqual(['chess'])
-  mark('gomoku')
+  toggle('gomoku')
   expect(favoriteGames.read().map(({ id }) => id)).toEqual(['gomoku', 'chess'])
 })
 

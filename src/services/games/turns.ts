@@ -46,7 +46,7 @@ type TurnParts<Game, Move> = {
   onTimeout: (reason: Timeout) => void
 }
 
-const SECOND = 1000
+const SECOND_MS = 1000
 
 export const beginTurns = ({ userMove, aiMove }: TimeLimits): TurnState => ({
   thinking: undefined,
@@ -74,22 +74,22 @@ export function createTurns<Game extends TurnState, Move>(parts: TurnParts<Game,
   }
 
   const ask = async (isHint: boolean) => {
-    const counts = request.begin()
+    const isLatest = request.begin()
     isAsking = true
     change({ thinking: isHint ? 'hint' : 'move' })
     const { move, changes } = await parts.ask(isHint)
-    if (!counts()) return
+    if (!isLatest()) return
     isAsking = false
     game.change((current) => ({ ...current, ...changes, thinking: undefined }))
     if (move) parts.play(move)
     else if (isHint) parts.onNoHint()
   }
 
-  const countSeconds = (isUser: boolean, next: number) => {
-    stopClock = clock.after(next - clock.now(), () => {
+  const countSeconds = (isUser: boolean, nextSecondAt: number) => {
+    stopClock = clock.after(nextSecondAt - clock.now(), () => {
       const timeout = spendSecond(isUser)
       parts.onSecond?.()
-      if (!timeout) return countSeconds(isUser, next + SECOND)
+      if (!timeout) return countSeconds(isUser, nextSecondAt + SECOND_MS)
       stop()
       parts.onTimeout(timeout)
     })
@@ -115,7 +115,7 @@ export function createTurns<Game extends TurnState, Move>(parts: TurnParts<Game,
       const userMoveLeft = Math.min(limits.userMove, limits.userTotal - userTotalUsed)
       change(isUser ? { userMoveLeft } : { aiMoveLeft: limits.aiMove })
       // The user's clock doesn't run before their first move.
-      if (!isUser || hasUserMoved || userTotalUsed > 0) countSeconds(isUser, clock.now() + SECOND)
+      if (!isUser || hasUserMoved || userTotalUsed > 0) countSeconds(isUser, clock.now() + SECOND_MS)
       if (!isUser) void ask(false)
     },
     askForHint: () => void ask(true),

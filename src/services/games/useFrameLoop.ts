@@ -6,10 +6,10 @@ type FrameLoop = {
   /** Whether the game is running. Must be `false` on the first render, or back would close the screen, not pause. */
   running: boolean
   /**
-   * Updates the running game before each frame. `passed`: milliseconds since the previous frame. It is 0 for the first
-   * frame after a start or pause, and includes the time for which the page was hidden.
+   * Updates the running game before each frame. `elapsedMs`: time since the previous frame. It is 0 for the first frame
+   * after a start or pause, and includes the time for which the page was hidden.
    */
-  onFrame: (time: number, passed: number) => void
+  onFrame: (time: number, elapsedMs: number) => void
   /** Draws a frame, as `draw` of `useCanvas` does; returning `false` ends the loop. */
   draw: () => boolean
   /** Called when a dialog or screen covers the game, or the user goes back. Only the user may resume the game. */
@@ -19,8 +19,8 @@ type FrameLoop = {
 /** Runs a real-time game frame by frame. While it is not running, the game is drawn after each render. */
 export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
   const covered = useIsDialogOpen()
-  const showFrame = useEffectEvent((time: number, passed: number) => {
-    onFrame(time, passed)
+  const showFrame = useEffectEvent((time: number, elapsedMs: number) => {
+    onFrame(time, elapsedMs)
     return draw()
   })
   const pause = useEffectEvent(onPause)
@@ -38,9 +38,9 @@ export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
     let last: number | undefined
     const next = (time: number) => {
       request = requestAnimationFrame(next)
-      const goesOn = showFrame(time, time - (last ?? time))
+      const continues = showFrame(time, time - (last ?? time))
       last = time
-      if (!goesOn) cancelAnimationFrame(request)
+      if (!continues) cancelAnimationFrame(request)
     }
     let request = requestAnimationFrame(next)
     return () => cancelAnimationFrame(request)

@@ -15,28 +15,29 @@ export function useGameKeys({ onPress, onRelease }: GameKeys) {
 
   useEffect(() => {
     if (covered) return
-    const held = new Map<string, string>()
+    // By `code`: pressing Shift meanwhile changes the `key` of the `keyup` event.
+    const pressedKeys = new Map<string, string>()
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.ctrlKey || event.metaKey || event.altKey) return
-      held.set(event.code, event.key)
+      pressedKeys.set(event.code, event.key)
       press(event)
     }
     const onKeyUp = ({ code }: KeyboardEvent) => {
-      const key = held.get(code)
-      if (held.delete(code)) release(key!)
+      const key = pressedKeys.get(code)
+      if (pressedKeys.delete(code)) release(key!)
     }
     const releaseAll = () => {
-      for (const key of held.values()) release(key)
-      held.clear()
+      for (const key of pressedKeys.values()) release(key)
+      pressedKeys.clear()
     }
-    const listening = new AbortController()
-    const { signal } = listening
+    const listeners = new AbortController()
+    const { signal } = listeners
     addEventListener('keydown', onKeyDown, { signal })
     addEventListener('keyup', onKeyUp, { signal })
     addEventListener('blur', releaseAll, { signal })
     document.addEventListener('visibilitychange', releaseAll, { signal })
     return () => {
-      listening.abort()
+      listeners.abort()
       releaseAll()
     }
   }, [covered])

@@ -1,3 +1,4 @@
+import { Activity } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -39,15 +40,15 @@ beforeEach(async () => {
   await Promise.all([AGENT_MEMORY_DB_NAME, KB_DB_NAME].map(deleteDatabase))
 })
 
-const open = (given: { agentId?: string; seedText?: string; profile?: UserProfile } = {}) =>
+const open = (options: { agentId?: string; seedText?: string; profile?: UserProfile } = {}) =>
   render(
     <div style={{ height: 800 }}>
       <AgentChatScreen
-        profile={given.profile ?? PERSON}
+        profile={options.profile ?? PERSON}
         onUpdateProfile={() => {}}
         onBack={() => {}}
-        initialAgentId={given.agentId}
-        initialSeedText={given.seedText}
+        initialAgentId={options.agentId}
+        initialSeedText={options.seedText}
       />
       <Notices />
     </div>,
@@ -101,11 +102,11 @@ test('asks before sending the profile, and sends nothing personal if the user de
   await screen.getByRole('button', { name: '暂不授权' }).click()
   await expect.element(screen.getByText(/我不会基于这些配置继续推断/)).toBeVisible()
   await write(screen, '那说说今天吧')
-  const refused = await nextRequest(2)
-  expect(refused.prompt).toContain('用户配置尚未确认')
-  expect(refused.prompt).not.toMatch(/金牛座|pillars|USER_DATA/)
-  refused.say('好。')
-  refused.end()
+  const declined = await nextRequest(2)
+  expect(declined.prompt).toContain('用户配置尚未确认')
+  expect(declined.prompt).not.toMatch(/金牛座|pillars|USER_DATA/)
+  declined.say('好。')
+  declined.end()
 
   await write(screen, '还是按我的体质说吧')
   await screen.getByRole('button', { name: '允许访问并继续' }).click()
@@ -124,13 +125,13 @@ test('does not send the data of the sample person', async () => {
 })
 
 test('shows the emergency number for dangerous symptoms, and tells custom agents to name it first', async () => {
-  const own = await agentChatStore.upsertCustomAgent({
+  const agent = await agentChatStore.upsertCustomAgent({
     name: '旅伴',
     keywords: [],
     description: '',
     systemPrompt: '你是旅伴',
   })
-  const screen = await open({ agentId: own!.id })
+  const screen = await open({ agentId: agent!.id })
   await write(screen, '胸口痛半小时了还出冷汗')
   const { prompt, fail } = await nextRequest()
   expect(prompt).toMatch(/你是旅伴\n.*第一句就请对方马上拨打120/)
@@ -147,7 +148,7 @@ test('a permission request survives closing the screen, and blocks sending until
   const screen = await open()
   await screen.getByRole('button', { name: '历史会话' }).click()
   await screen
-    .getByRole('button', { name: /^按我的体质|^.*按我的体质推荐早餐/ })
+    .getByRole('button', { name: /按我的体质推荐早餐/ })
     .first()
     .click()
   await write(screen, '快一点')
@@ -225,11 +226,11 @@ test('stays at the start of a long reply, and does not scroll when it ends', asy
   await expect.element(screen.getByText('开头。')).toBeInViewport()
   const page = screen.getByText('开头。').element().closest('.overflow-y-auto')!
   page.scrollTop += 300
-  const read = page.scrollTop
+  const scrollTop = page.scrollTop
   say('猜你想问：\n- 我该几点睡？')
   end()
   await expect.element(screen.getByRole('button', { name: '我该几点睡？' })).toBeInTheDocument()
-  expect(page.scrollTop).toBe(read)
+  expect(page.scrollTop).toBe(scrollTop)
 })
 
 test('the end of a reply does not remove the agents recommended in another chat', async () => {
@@ -249,12 +250,12 @@ test('the end of a reply does not remove the agents recommended in another chat'
 })
 
 test('the prompt includes related messages from other chats, with their replies', async () => {
-  const said = [
+  const earlierMessages = [
     ['user', '我最近失眠，总在凌晨三点醒来'],
     ['assistant', '睡前泡脚一刻钟。'],
     ['user', '好的'],
   ] as const
-  for (const [minute, [role, content]] of said.entries()) {
+  for (const [minute, [role, content]] of earlierMessages.entries()) {
     const message = { id: `old${minute}`, role, content, createdAt: `2026-12-22T13:0${minute}:00Z`, agentId: undefined }
     await agentChatMemory.saveMessage('yesterday', message, 'agent_tcm_physician')
   }
@@ -295,14 +296,34 @@ test('keeps a message in the input field if it could not be saved', async () => 
   await nextRequest()
 })
 
+test('does not ask the first question again when a screen that covered the chat closes', async () => {
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <AgentChatScreen
+        profile={PERSON}
+        onUpdateProfile={() => {}}
+        onBack={() => {}}
+        initialAgentId="agent_tcm_physician"
+        initialSeedText="怎么睡好"
+      />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  await nextRequest()
+  await screen.rerender(draw('hidden'))
+  await screen.rerender(draw('visible'))
+  await expect.element(screen.getByLabelText('输入')).toBeVisible()
+  expect(agentChatStore.listSessions()).toHaveLength(1)
+})
+
 test('saves a reply later if it could not be saved at first', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say, end } = await nextRequest()
-  const refuse = vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValue(null)
+  const failSaving = vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValue(null)
   say('早睡。')
   end()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复还在这里')
-  refuse.mockRestore()
+  failSaving.mockRestore()
   await write(screen, '还有呢')
   await nextRequest(2)
   expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早睡。', '还有呢'])

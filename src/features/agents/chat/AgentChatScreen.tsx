@@ -40,12 +40,13 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
   const { agents, session, agent, reply, handOff } = conversation
   const [panel, setPanel] = useState<Panel>()
   const close = () => setPanel(undefined)
-  const isBegun = session?.messages.some(({ role }) => role === 'user')
+  const hasStarted = session?.messages.some(({ role }) => role === 'user')
 
-  const exportTalk = async () => {
+  const exportChat = async () => {
     if (!session) return toast('没有可导出的对话', { tone: 'info' })
     const text = writeTranscript(session, agents)
-    if ((await shareText(session.title, text)) === 'missing' && (await copyText(text))) toast('已复制到剪切板')
+    const outcome = await shareText(session.title, text)
+    if (outcome === 'missing' && (await copyText(text))) toast('已复制到剪切板')
     close()
   }
   return (
@@ -63,7 +64,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
                 type="button"
                 className="icon-btn"
                 aria-label="选择智能体"
-                disabled={isBegun}
+                disabled={hasStarted}
                 onClick={() => setPanel('agents')}
               >
                 <AgentIcon agentId={agent?.id} icon={agent?.icon} size={20} />
@@ -92,7 +93,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
               <Bot size={20} className="text-soft" />
               <RowText>新增智能体</RowText>
             </Row>
-            <Row as="button" onClick={exportTalk}>
+            <Row as="button" onClick={exportChat}>
               <Share size={20} className="text-soft" />
               <RowText>导出当前对话</RowText>
             </Row>

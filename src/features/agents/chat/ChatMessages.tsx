@@ -20,7 +20,7 @@ import { AgentIcon } from '../AgentIcon'
 import { getTopic, splitAttachment } from './attachment'
 import { addFavorite, favorites, likes, toggleLike } from './messageFeedback'
 import { isPermissionCard, readPermissionCard } from './permission'
-import { type ReplyItem, readReply, setTitlesApart } from './replyItems'
+import { type ReplyItem, readReply, separateTitles } from './replyItems'
 import { TaskSheet } from './TaskSheet'
 import type { Conversation } from './useConversation'
 
@@ -38,13 +38,13 @@ export function ChatMessages({ session, conversation }: ChatMessagesProps) {
       const isOpen = isWaiting && !isReplying && index === messages.length - 1
       return <PermissionCard key={message.id} message={message} onAnswer={isOpen ? answerPermission : undefined} />
     }
-    const before = messages[index - 1]
+    const previous = messages[index - 1]
     return (
       <AgentReply
         key={message.id}
         message={message}
         agent={agents.find(({ id }) => id === message.agentId)}
-        question={before?.role === 'user' ? getTopic(before.content) : undefined}
+        question={previous?.role === 'user' ? getTopic(previous.content) : undefined}
         isArriving={isReplying && message.id === reply?.message?.id}
         activeConversation={message === newestReply && !isReplying ? conversation : undefined}
       />
@@ -104,21 +104,21 @@ type AgentReplyProps = {
 /** Memoised, so that earlier messages don't re-render while a reply streams. */
 const AgentReply = memo(({ message, agent, question, isArriving, activeConversation }: AgentReplyProps) => {
   const { content, createdAt } = message
-  const [marked, setMarked] = useState<readonly string[]>([])
+  const [doneIds, setDoneIds] = useState<readonly string[]>([])
   const { items, body } = activeConversation ? readReply(content) : { items: [], body: content }
   return (
     <>
       <ReplyMessage by={<AgentName agent={agent} />} createdAt={createdAt} isArriving={isArriving}>
         <div className="ai-text" data-streaming={isArriving || undefined}>
-          <ContentRenderer content={setTitlesApart(body)} format="markdown" lineBreaks />
+          <ContentRenderer content={separateTitles(body)} format="markdown" lineBreaks />
         </div>
         {!isArriving && <MessageActions message={message} question={question} />}
       </ReplyMessage>
       {activeConversation && items.length > 0 && (
         <NextSteps
           items={items}
-          marked={marked}
-          onMark={({ id }) => setMarked((earlier) => [...earlier, id])}
+          marked={doneIds}
+          onMark={({ id }) => setDoneIds((earlier) => [...earlier, id])}
           conversation={activeConversation}
         />
       )}

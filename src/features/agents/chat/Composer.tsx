@@ -18,7 +18,7 @@ const SYMBOLS =
   '😊 👋 👍 🙏 ❤️ 🤔 🎉 🌟 💪 🌸 😂 😭 😍 😎 😡 😱 😴 🤮 🤯 🥳 👻 👽 🤖 💩 🐱 🐶 🦄 🔥 🌈 ✨ 🍵 ☕ 🍎 🍌 🍕 🍔 🍦 🍩 🍪 🍫'.split(
     ' ',
   )
-const OFFERED_AGENTS = 4
+const MAX_OFFERED_AGENTS = 4
 
 /** The draft survives a restart; an attached file only lasts until the app closes. */
 const unsent = storedValue('solvane_agent_chat_unsent_v1', string(), () => '')
@@ -79,14 +79,14 @@ export function Composer({ conversation }: ComposerProps) {
   )
 }
 
-function QuickBar({ conversation: { agents, recommendations, startAnew, handOff } }: ComposerProps) {
+function QuickBar({ conversation: { agents, recommendations, startNewSession, handOff } }: ComposerProps) {
   const offered = recommendations.length > 0 ? recommendations.map(({ agent }) => agent) : agents
   return (
     <div className="quick-bar overflow-x-auto">
-      <Button kind="link" onClick={startAnew}>
+      <Button kind="link" onClick={startNewSession}>
         智能对话
       </Button>
-      {offered.slice(0, OFFERED_AGENTS).map(({ id, icon, name }) => (
+      {offered.slice(0, MAX_OFFERED_AGENTS).map(({ id, icon, name }) => (
         <Button key={id} kind="link" onClick={() => handOff(id)}>
           <AgentIcon icon={icon} size={18} />
           {name}

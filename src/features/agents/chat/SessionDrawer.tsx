@@ -14,9 +14,9 @@ type SessionDrawerProps = { conversation: Conversation; onClose: () => void }
 
 /** All chats, most recently changed first. */
 export function SessionDrawer({ conversation, onClose }: SessionDrawerProps) {
-  const { sessions, startAnew } = conversation
+  const { sessions, startNewSession } = conversation
   const begin = () => {
-    void startAnew()
+    void startNewSession()
     onClose()
   }
   return (

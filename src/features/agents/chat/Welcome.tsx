@@ -14,6 +14,7 @@ import { likes } from './messageFeedback'
 import { buildStarterQuestions } from './starterQuestions'
 import type { Conversation } from './useConversation'
 
+/** `until` is an hour of the day. */
 const GREETINGS = [
   { until: 5, words: '夜深了' },
   { until: 11, words: '早上好' },
@@ -22,7 +23,7 @@ const GREETINGS = [
   { until: 24, words: '晚上好' },
 ]
 const greet = (now: Date) => GREETINGS.find(({ until }) => now.getHours() < until)!.words
-const SHOWN_QUESTIONS = 5
+const MAX_SHOWN_QUESTIONS = 5
 
 type WelcomeProps = { profile: UserProfile; conversation: Conversation }
 
@@ -81,7 +82,7 @@ export function Welcome({ profile, conversation: { agents, recommendations, send
           </Button>
         </SectionHead>
         <Rows>
-          {questions.slice(0, SHOWN_QUESTIONS).map((question) => (
+          {questions.slice(0, MAX_SHOWN_QUESTIONS).map((question) => (
             <Row as="button" key={question} onClick={() => void send(question)}>
               <RowText>{question}</RowText>
             </Row>

@@ -17,7 +17,8 @@ export async function addAgentTodo(description: string): Promise<boolean> {
     completed: false,
     createdAt: nowIso(),
   }
-  const kept = await saveRecord(todoList, todo)
-  if (kept) void writeText(AGENT_TODO_KEY, 'true')
-  return kept
+  const isSaved = await saveRecord(todoList, todo)
+  // Earns the user a badge.
+  if (isSaved) void writeText(AGENT_TODO_KEY, 'true')
+  return isSaved
 }

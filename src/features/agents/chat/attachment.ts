@@ -6,14 +6,14 @@ import { getFollowUpQuery } from '@/services/search/searchText'
 export type ChatAttachment = { name: string; content: string; type: 'csv' | 'svg' | 'text' }
 
 export const ATTACHED_KINDS = '.csv,.svg'
-const MOST_KB = 100
-const ATTACHED = /(?:^|\n\n)\[Attached File: ([^\n]+)\]\n```(csv|svg|text)\n([\s\S]*)\n```$/
+const MAX_KB = 100
+const ATTACHMENT = /(?:^|\n\n)\[Attached File: ([^\n]+)\]\n```(csv|svg|text)\n([\s\S]*)\n```$/
 
 const getType = (name: string) => (/\.(csv|svg)$/.exec(name.toLowerCase())?.[1] ?? 'text') as ChatAttachment['type']
 
 /** Rejects with an error message for the user. */
 export async function readAttachment(file: File): Promise<ChatAttachment> {
-  if (file.size > MOST_KB * 1024) throw new Error(`文件超过 ${MOST_KB} KB`)
+  if (file.size > MAX_KB * 1024) throw new Error(`文件超过 ${MAX_KB} KB`)
   const { text: content } = await readFileAsText(file)
   const type = getType(file.name)
   if (type === 'csv' && parseCSV(content).length === 0) throw new Error('CSV 文件为空或格式不正确')
@@ -24,10 +24,13 @@ export const joinAttachment = (text: string, file: ChatAttachment | undefined) =
   file ? `${text}\n\n[Attached File: ${file.name}]\n\`\`\`${file.type}\n${file.content}\n\`\`\`` : text
 
 export function splitAttachment(content: string): { text: string; file?: ChatAttachment } {
-  const match = ATTACHED.exec(content)
+  const match = ATTACHMENT.exec(content)
   if (!match) return { text: content }
-  const [, name = '', type, file = ''] = match
-  return { text: content.slice(0, match.index), file: { name, type: type as ChatAttachment['type'], content: file } }
+  const [, name = '', type, fileContent = ''] = match
+  return {
+    text: content.slice(0, match.index),
+    file: { name, type: type as ChatAttachment['type'], content: fileContent },
+  }
 }
 
 /** The question of a message, or the name of its file if it has no text. For searches, titles and the memory. */

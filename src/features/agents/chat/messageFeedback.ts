@@ -32,6 +32,6 @@ export async function addFavorite({ id, content, agentId }: ChatMessage, query =
   const isAnswerSaved =
     savedContent.isSaved(query, content) || (await savedContent.add(query, content, agentId ? [agentId] : []))
   if (!isAnswerSaved) return false
-  const isKnown = favorites.read().some((favorite) => favorite.id === id)
-  return isKnown || saveRecord(favorites, { id, content, agentId, createdAt: nowIso() })
+  const isFavorite = favorites.read().some((favorite) => favorite.id === id)
+  return isFavorite || saveRecord(favorites, { id, content, agentId, createdAt: nowIso() })
 }

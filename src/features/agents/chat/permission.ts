@@ -3,7 +3,7 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
-const MOST_FIELDS = 12
+const MAX_FIELDS = 12
 
 /** Lists `exactFacts`, such as the date of birth, without their values, because the card stays in the chat. */
 export const writePermissionCard = (
@@ -13,7 +13,7 @@ export const writePermissionCard = (
   [
     MARKER,
     '我将基于你的全局配置为你提供更准确的建议：',
-    ...fields.slice(0, MOST_FIELDS).map(({ label, value }) => `- ${label}：${value}`),
+    ...fields.slice(0, MAX_FIELDS).map(({ label, value }) => `- ${label}：${value}`),
     ...(exactFacts.length > 0 ? ['', `还会一并提供：${exactFacts.join('、')}`] : []),
     '',
     '以上信息是否正确？',

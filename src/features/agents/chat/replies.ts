@@ -10,6 +10,8 @@ import { buildAgentContextJson, buildChartContextJson, getUserContextSnapshot } 
 import { getTopic } from './attachment'
 import { isPermissionCard } from './permission'
 
+const MAX_REFERENCES = 3
+
 /** The running and failed replies of the agents, by session id. */
 export const replies = createReplies<ChatMessage>({
   add: async (sessionId, message) => (await agentChatStore.appendMessage(sessionId, message)) !== null,
@@ -19,18 +21,18 @@ export const replies = createReplies<ChatMessage>({
 /** Saves a reply that could not be saved before, if there is one; resolves to `false` if it fails again. */
 export async function retrySavingReply(sessionId: string, profile: UserProfile): Promise<boolean> {
   const message = replies.get(sessionId)?.message
-  const isKept = await replies.retrySaving(sessionId)
-  if (isKept && message) remember(sessionId, message, profile)
-  return isKept
+  const isSaved = await replies.retrySaving(sessionId)
+  if (isSaved && message) remember(sessionId, message, profile)
+  return isSaved
 }
 
 /** Adds a message to a chat and to the memory; resolves to `null` if it could not be saved. */
 export async function appendSessionMessage(
   sessionId: string,
-  given: Pick<ChatMessage, 'role' | 'content'>,
+  input: Pick<ChatMessage, 'role' | 'content'>,
   profile: UserProfile,
 ): Promise<ChatMessage | null> {
-  const message = await agentChatStore.appendMessage(sessionId, given)
+  const message = await agentChatStore.appendMessage(sessionId, input)
   if (message && !isPermissionCard(message)) remember(sessionId, message, profile)
   return message
 }
@@ -63,7 +65,7 @@ async function writePrompt(session: ChatSession, agent: ChatAgent, profile: User
   const messages = session.messages.filter((message) => !isPermissionCard(message))
   const question = getTopic(messages.findLast(({ role }) => role === 'user')?.content ?? '')
   const [hits, memories] = await Promise.all([
-    knowledgeBase.search(question, 3).catch((error) => {
+    knowledgeBase.search(question, MAX_REFERENCES).catch((error) => {
       console.warn('Failed to retrieve knowledge base:', error)
       return []
     }),

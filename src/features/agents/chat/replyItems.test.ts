@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readReply, setTitlesApart } from './replyItems'
+import { readReply, separateTitles } from './replyItems'
 
 const list = (text: string) => readReply(text).items.map(({ kind, text: item }) => `${kind} ${item}`)
 
@@ -54,6 +54,6 @@ test.each([
   expect(readReply(text).body).toBe(body)
 })
 
-test('setTitlesApart inserts a blank line between an item and the next title', () => {
-  expect(setTitlesApart('- 早睡\n**猜你想问**：\n- 下一步')).toBe('- 早睡\n\n**猜你想问**：\n- 下一步')
+test('separateTitles inserts a blank line between an item and the next title', () => {
+  expect(separateTitles('- 早睡\n**猜你想问**：\n- 下一步')).toBe('- 早睡\n\n**猜你想问**：\n- 下一步')
 })

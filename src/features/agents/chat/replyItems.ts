@@ -14,8 +14,8 @@ const SECTIONS: readonly { kind: Kind; words: readonly string[] }[] = [
 const SECTION_TITLE = new RegExp(`^(?:${SECTIONS.flatMap(({ words }) => words).join('|')})\\s*[:：]?$`)
 const HEADING = /^#{1,6}\s/
 const BULLET = /^(?:[-*•]\s|\d+[.)]\s)/
-const MOST_ITEMS = 8
-const MOST_CHARACTERS = 120
+const MAX_ITEMS = 8
+const MAX_ITEM_CHARACTERS = 120
 
 /** Models sometimes write section titles and items in bold, and titles in brackets. */
 const withoutBold = (line: string) => line.replaceAll('**', '')
@@ -45,11 +45,20 @@ export const cleanSuggestionLine = (line: string): string =>
     .replace(/\s*={2,}\s*$/, '')
     .trim()
 
+/** Lengths in characters. A last sentence between the first two is clear without the others. */
+const MIN_LAST_SENTENCE = 4
+const MAX_LAST_SENTENCE = 25
+const LONG_QUESTION = 30
+const SHORT_QUESTION = 10
+const MIN_QUESTION = 6
+
 /** Returns only the last sentence of a long question, without its introduction. */
 function shortenQuestion(text: string): string {
   const sentences = text.split(/[。！？!?]/).filter((sentence) => sentence.trim())
   const last = sentences.at(-1)?.trim() ?? ''
-  return text.length > 30 && sentences.length > 1 && last.length >= 4 && last.length <= 25 ? `${last}？` : text
+  const hasIntroduction = text.length > LONG_QUESTION && sentences.length > 1
+  const canStandAlone = last.length >= MIN_LAST_SENTENCE && last.length <= MAX_LAST_SENTENCE
+  return hasIntroduction && canStandAlone ? `${last}？` : text
 }
 
 /** Offers by the agent, such as "要我帮你列一张清单吗？", but not questions by the user, such as "要不要我先道歉？". */
@@ -57,44 +66,48 @@ const OFFER =
   /(?:^|[\P{L}否你您还])(?:需要|要不要|要|想让)我[^他她]*(?:帮忙|[帮替为陪带给教][你您]|列[一个出]|讲[讲个解]|说说|推荐|介绍|解释|分析|整理)/u
 
 /** Whether a suggested question is one that the agent would ask the user, or advice. */
-const speaksAsAgent = (text: string) =>
-  (/[你您]/.test(text) && !text.includes('我')) ||
-  (/请问|能否|是否/.test(text) && text.length < 10) ||
-  /我(?:来|再|能|可以)?[帮替为陪带][你您]/.test(text) ||
-  OFFER.test(text) ||
-  /建议你|应该|可以尝试|试试|记得/.test(text)
+function speaksAsAgent(text: string): boolean {
+  const asksUser = /[你您]/.test(text) && !text.includes('我')
+  const isTooVague = /请问|能否|是否/.test(text) && text.length < SHORT_QUESTION
+  const offersHelp = /我(?:来|再|能|可以)?[帮替为陪带][你您]/.test(text) || OFFER.test(text)
+  const isAdvice = /建议你|应该|可以尝试|试试|记得/.test(text)
+  return asksUser || isTooVague || offersHelp || isAdvice
+}
 
 function readItem(line: string, kind: Kind): ReplyItem | undefined {
   const cleaned = cleanSuggestionLine(line)
   const text = kind === 'question' ? shortenQuestion(cleaned) : cleaned
   const isEmpty = !text || /^[-–—]+$/.test(text)
-  if (isEmpty || text.length > MOST_CHARACTERS || (kind === 'question' && speaksAsAgent(text))) return undefined
+  if (isEmpty || text.length > MAX_ITEM_CHARACTERS || (kind === 'question' && speaksAsAgent(text))) return undefined
   return { id: `${kind}:${text}`, kind, text }
 }
 
+/** `heading` is the index of its line. */
 type Section = { kind: Kind; heading: number; lines: { index: number; item?: ReplyItem }[] }
 
 /** The sections of a reply with their lines. A blank line ends a section only if no bullet follows. */
 function findSections(lines: readonly string[]): Section[] {
   const sections: Section[] = []
-  let open: Section | undefined
-  let isApart = false
+  let section: Section | undefined
+  let isAfterBlankLine = false
   for (const [index, line] of lines.entries()) {
     const isBullet = BULLET.test(withoutBold(line))
     if (!line.trim()) {
-      isApart = true
+      isAfterBlankLine = true
       continue
     }
     if (isReplySectionHeading(line)) {
       const kind = findSection(line)
-      open = kind && { kind, heading: index, lines: [] }
-      if (open) sections.push(open)
-    } else if (isApart && !isBullet) open = undefined
-    else {
-      const isOffered = isBullet && (open?.lines.filter(({ item }) => item).length ?? 0) < MOST_ITEMS
-      open?.lines.push({ index, item: isOffered ? readItem(line, open.kind) : undefined })
+      section = kind && { kind, heading: index, lines: [] }
+      if (section) sections.push(section)
+    } else if (isAfterBlankLine && !isBullet) {
+      section = undefined
+    } else if (section) {
+      const itemCount = section.lines.filter(({ item }) => item).length
+      const item = isBullet && itemCount < MAX_ITEMS ? readItem(line, section.kind) : undefined
+      section.lines.push({ index, item })
     }
-    isApart = false
+    isAfterBlankLine = false
   }
   return sections
 }
@@ -103,11 +116,12 @@ function findSections(lines: readonly string[]): Section[] {
 const findQuestions = (lines: readonly string[]) =>
   lines
     .map((line) => withoutBold(line).trim())
-    .filter((line) => /[?？]$/.test(line) && line.length >= 6)
+    .filter((line) => /[?？]$/.test(line) && line.length >= MIN_QUESTION)
     .flatMap((line) => readItem(line, 'question') ?? [])
 
-const takeFirst = (items: readonly ReplyItem[]) =>
-  [...new Map(items.map((item) => [item.id, item])).values()].slice(0, MOST_ITEMS)
+/** The first items, without duplicates. */
+const limitItems = (items: readonly ReplyItem[]) =>
+  [...new Map(items.map((item) => [item.id, item])).values()].slice(0, MAX_ITEMS)
 
 /**
  * The items of a reply, and its text without the lines that are shown as items. The heading of a section that is then
@@ -116,25 +130,26 @@ const takeFirst = (items: readonly ReplyItem[]) =>
 export function readReply(text: string): { items: ReplyItem[]; body: string } {
   const lines = text.split(/\r?\n/)
   const sections = findSections(lines)
-  const offered = sections.flatMap((section) => section.lines.flatMap(({ item }) => item ?? []))
-  const items = takeFirst(offered.length > 0 ? offered : findQuestions(lines))
-  const shown = new Set(items.map(({ id }) => id))
+  const sectionItems = sections.flatMap((section) => section.lines.flatMap(({ item }) => item ?? []))
+  const items = limitItems(sectionItems.length > 0 ? sectionItems : findQuestions(lines))
+  const shownIds = new Set(items.map(({ id }) => id))
 
-  const left = new Set(lines.keys())
+  /** The indexes of the lines that are not shown as items. */
+  const remaining = new Set(lines.keys())
   for (const section of sections) {
     for (const { index, item } of section.lines) {
-      if (item && shown.has(item.id) && item.text === cleanSuggestionLine(lines[index]!)) left.delete(index)
+      if (item && shownIds.has(item.id) && item.text === cleanSuggestionLine(lines[index]!)) remaining.delete(index)
     }
-    if (!section.lines.some(({ index }) => left.has(index))) left.delete(section.heading)
+    if (!section.lines.some(({ index }) => remaining.has(index))) remaining.delete(section.heading)
   }
-  if (left.size === lines.length) return { items, body: text }
-  const body = lines.filter((_, index) => left.has(index)).join('\n')
+  if (remaining.size === lines.length) return { items, body: text }
+  const body = lines.filter((_, index) => remaining.has(index)).join('\n')
   // Also removes the line, such as ---, that separated the sections from the text.
   return { items, body: body.replace(/(?:\n\s*(?:[-–—]{2,}|\*{2,}|={2,})?\s*)+$/, '').trim() }
 }
 
 /** Inserts a blank line before section titles: Markdown would otherwise add them to the list item above. */
-export const setTitlesApart = (text: string) =>
+export const separateTitles = (text: string) =>
   text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(readTitle(title)) ? `\n${line}` : line))
 
 export const extractReplyItems = (text: string) => readReply(text).items

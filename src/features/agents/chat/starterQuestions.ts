@@ -52,9 +52,9 @@ const OPENINGS = [
 
 /** All starter questions in random order. */
 export function buildStarterQuestions(agents: readonly ChatAgent[]): string[] {
-  const questions = OPENINGS.flatMap(({ id, shortName, questions: given }) => {
+  const allQuestions = OPENINGS.flatMap(({ id, shortName, questions }) => {
     const name = agents.find((agent) => agent.id === id)?.name ?? shortName
-    return given.map((question) => question.replace('{}', name))
+    return questions.map((question) => question.replace('{}', name))
   })
-  return shuffle(questions, Math.random)
+  return shuffle(allQuestions, Math.random)
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -23,39 +23,25 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
   const { once, isRunning: isSending } = useAsyncAction()
+  const hasOpened = useRef(false)
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
   const isWaiting = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
+  const needsReply = last !== undefined && (last.role === 'user' || isPermissionCard(last))
   // If the app closes before any text of a reply has arrived, the question stays unanswered.
-  const isUnanswered =
-    last !== undefined && (last.role === 'user' || isPermissionCard(last)) && !reply && !isWaiting && !isSending
+  const isUnanswered = needsReply && !reply && !isWaiting && !isSending
 
   const show = (id: string | undefined) => {
     setSessionId(id)
     setRecommendations([])
   }
-  const requestReply = async (id: string) => {
-    const current = agentChatStore.getSession(id)
-    const answering = agentChatStore.getAgents().find((known) => known.id === current?.agentId)
-    if (answering) await requestAgentReply(id, answering, profile)
-  }
-  const start = async (given: Parameters<typeof agentChatStore.createSession>[0]) => {
-    const created = await alertIfNotSaved(agentChatStore.createSession(given))
+  const start = async (input: Parameters<typeof agentChatStore.createSession>[0]) => {
+    const created = await alertIfNotSaved(agentChatStore.createSession(input))
     if (created) show(created.id)
     return created
-  }
-
-  /** Asks for permission if the text needs the profile; resolves to `false` if the reply must wait for the user. */
-  const askPermission = async ({ id, userConfigConfirmation }: ChatSession, text: string) => {
-    if (userConfigConfirmation?.confirmed || !mentionsPersonalContext(text)) return true
-    const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
-    const fields = buildUserContextFields(snapshot)
-    const content = fields.length > 0 ? writePermissionCard(fields, listExactFacts(snapshot)) : NO_PROFILE
-    await appendSessionMessage(id, { role: 'assistant', content }, profile)
-    return fields.length === 0
   }
 
   /** Resolves to `true` once the message is in the chat. `details` are for the alert if it could not be saved. */
@@ -67,9 +53,12 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const topic = text || file?.name || 'file'
       const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
       const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
-      if (!target || !(await check(retrySavingReply(target.id, profile)))) return false
+      if (!target) return false
+      const isLastReplySaved = await check(retrySavingReply(target.id, profile))
+      if (!isLastReplySaved) return false
       replies.end(target.id)
-      if (!(await check(appendSessionMessage(target.id, { role: 'user', content }, profile)))) {
+      const message = await check(appendSessionMessage(target.id, { role: 'user', content }, profile))
+      if (!message) {
         if (!session) agentChatStore.deleteSession(target.id)
         return false
       }
@@ -82,7 +71,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     })
   }
   const answer = async (target: ChatSession, text: string, found: AgentMatch[]) => {
-    if (await askPermission(target, text)) await requestReply(target.id)
+    if (await askPermission(target, text, profile)) await requestReply(target.id, profile)
     // The user may have opened another chat meanwhile, which has its own recommendations.
     setRecommendations((current) => (current === found ? [] : current))
   }
@@ -90,7 +79,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const answerPermission = async (isAllowed: boolean) => {
     if (!session || !isWaiting || isReplying) return
     agentChatStore.setUserConfigConfirmation(session.id, isAllowed)
-    if (isAllowed) await requestReply(session.id)
+    if (isAllowed) await requestReply(session.id, profile)
     else await appendSessionMessage(session.id, { role: 'assistant', content: DECLINED }, profile)
   }
 
@@ -99,13 +88,13 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     const isAnswering = isReplying && agentId === agent?.id
     if (isAnswering || !agents.some(({ id }) => id === agentId)) return
     await once(async () => {
-      const asked = session?.messages.findLast(({ role, content }) => role === 'user' && content.trim())
-      const content = asked?.content.trim()
+      const lastQuestion = session?.messages.findLast(({ role, content }) => role === 'user' && content.trim())
+      const content = lastQuestion?.content.trim()
       const seedUserMessage = content && getTopic(content)
       const created = await start({ agentId, seedUserMessage, sourceSessionId: session?.id })
       if (!created) return
-      const asking = content && appendSessionMessage(created.id, { role: 'user', content }, profile)
-      if (!asking || (await alertIfNotSaved(asking))) void requestReply(created.id)
+      const saving = content && appendSessionMessage(created.id, { role: 'user', content }, profile)
+      if (!saving || (await alertIfNotSaved(saving))) void requestReply(created.id, profile)
     })
   }
 
@@ -121,21 +110,28 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const retry = () =>
     once(async () => {
       if (!session) return
-      if (!reply?.message) void requestReply(session.id)
+      if (!reply?.message) void requestReply(session.id, profile)
       else await alertIfNotSaved(retrySavingReply(session.id, profile))
     })
 
-  const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
-    if (!agents.some(({ id }) => id === agentId)) return
-    const content = seedText?.trim()
-    const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
-    if (!created || !content) return
-    // Not added to the memory, as a text from the search is a generated summary.
-    const asking = agentChatStore.appendMessage(created.id, { role: 'user', content })
-    if (await alertIfNotSaved(asking)) void requestReply(created.id)
-  })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the values with which the screen opens count.
-  useEffect(() => void once(() => open(opening)), [])
+  const openFirstChat = useEffectEvent(() =>
+    once(async () => {
+      const { agentId, seedText } = opening
+      if (!agents.some(({ id }) => id === agentId)) return
+      const content = seedText?.trim()
+      const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
+      if (!created || !content) return
+      // Not added to the memory, as a text from the search is a generated summary.
+      const saving = agentChatStore.appendMessage(created.id, { role: 'user', content })
+      if (await alertIfNotSaved(saving)) void requestReply(created.id, profile)
+    }),
+  )
+  useEffect(() => {
+    // React runs this effect again when a screen that covered the chat closes.
+    if (hasOpened.current) return
+    hasOpened.current = true
+    void openFirstChat()
+  }, [])
 
   return {
     agents,
@@ -152,11 +148,28 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     handOff,
     remove,
     retry,
-    startAnew: () => start({}),
+    startNewSession: () => start({}),
     show,
   }
 }
 export type Conversation = ReturnType<typeof useConversation>
+
+/** Does nothing if the chat has no agent. */
+async function requestReply(sessionId: string, profile: UserProfile) {
+  const session = agentChatStore.getSession(sessionId)
+  const agent = agentChatStore.getAgents().find(({ id }) => id === session?.agentId)
+  if (agent) await requestAgentReply(sessionId, agent, profile)
+}
+
+/** Asks for permission if the text needs the profile; resolves to `false` if the reply must wait for the user. */
+async function askPermission({ id, userConfigConfirmation }: ChatSession, text: string, profile: UserProfile) {
+  if (userConfigConfirmation?.confirmed || !mentionsPersonalContext(text)) return true
+  const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
+  const fields = buildUserContextFields(snapshot)
+  const content = fields.length > 0 ? writePermissionCard(fields, listExactFacts(snapshot)) : NO_PROFILE
+  await appendSessionMessage(id, { role: 'assistant', content }, profile)
+  return fields.length === 0
+}
 
 const NO_PROFILE =
   '当前无法获取到可用的用户全局配置（可能尚未设置）。你可以先点右上角的头像，在“系统配置”里完善资料，或直接在对话里告诉我你希望使用的偏好信息。'

@@ -1,22 +1,19 @@
 import { ChoiceGroup } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
-import type { ReadTable } from './readTable'
+import { toggleListItem } from '@/utils/lists'
+import type { ParsedTable } from './readTable'
 
 const CHOICES = 'grid-cols-2 *:min-w-0 *:wrap-anywhere large-text:grid-cols-1'
 
 type ColumnChoiceProps = {
-  table: ReadTable
-  onChange: (change: Partial<Pick<ReadTable, 'keyColumn' | 'keywordColumns'>>) => void
+  table: ParsedTable
+  onChange: (change: Partial<Pick<ParsedTable, 'keyColumn' | 'keywordColumns'>>) => void
 }
 
 /** Lets the user choose the column with the titles of the entries, and the columns with their search keywords. */
 export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
   const { rows, repeated, headers, keyColumn, keywordColumns } = table
-  const toggle = (header: string) => {
-    const others = keywordColumns.filter((column) => column !== header)
-    onChange({ keywordColumns: others.length < keywordColumns.length ? others : [...others, header] })
-  }
   const first = rows[0]!
   const keywords = keywordColumns.map((column) => first.get(column)).filter(Boolean)
   return (
@@ -47,7 +44,7 @@ export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
               type="button"
               className="choice"
               aria-pressed={keywordColumns.includes(header)}
-              onClick={() => toggle(header)}
+              onClick={() => onChange({ keywordColumns: toggleListItem(keywordColumns, header) })}
             >
               {header}
             </button>

@@ -14,7 +14,7 @@ import { Panel } from '@/ui/Panel'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { ErrorLine } from '@/ui/states'
 import { ColumnChoice } from './ColumnChoice'
-import { type ReadTable, readTable } from './readTable'
+import { type ParsedTable, readTable } from './readTable'
 
 const SOURCES = [
   { value: 'csv', label: 'CSV 文件' },
@@ -34,12 +34,12 @@ type KnowledgeImportWizardProps = { collectionId: string; onSuccess: () => void;
 export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: KnowledgeImportWizardProps) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { source, text } = draft
-  const [table, setTable] = useState<ReadTable>()
+  const [table, setTable] = useState<ParsedTable>()
   const [importing, setImporting] = useState(false)
   const [problem, setProblem] = useState('')
   const isOpen = useIsOpen()
 
-  const goTo = (step: ReadTable | undefined) => {
+  const goTo = (step: ParsedTable | undefined) => {
     setTable(step)
     setProblem('')
     // The next step has other buttons under the finger.
@@ -48,23 +48,23 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
   const toInput = () => goTo(undefined)
   useBack(table !== undefined, toInput)
 
-  const parse = (given: string) => {
-    const read = readTable(given)
-    if (read) goTo(read)
+  const openTable = (csv: string) => {
+    const parsed = readTable(csv)
+    if (parsed) goTo(parsed)
     else setProblem('未能解析出数据，请检查格式。')
   }
-  const readFile = async () => {
+  const chooseFile = async () => {
     const file = await pickFile('.csv,.txt')
     if (!file) return
     try {
       const { text: content } = await readFileAsText(file)
       edit({ text: content })
-      parse(content)
+      openTable(content)
     } catch (error) {
       setProblem(`解析失败：${describeError(error)}`)
     }
   }
-  const importRows = async ({ rows, keyColumn, keywordColumns }: ReadTable) => {
+  const importRows = async ({ rows, keyColumn, keywordColumns }: ParsedTable) => {
     setImporting(true)
     setProblem('')
     try {
@@ -111,7 +111,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
               as="button"
               kind="line"
               className="grid justify-items-center gap-2 py-10 text-center"
-              onClick={readFile}
+              onClick={chooseFile}
             >
               <FileUp size={24} className="text-soft" />
               <span>点击上传 CSV 文件</span>
@@ -123,14 +123,14 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
               rows={10}
               placeholder="请粘贴 CSV 格式的文本..."
               value={text}
-              onChange={(event) => edit({ text: event })}
+              onChange={(typed) => edit({ text: typed })}
             />
           )}
           <ErrorLine text={problem} />
           <Buttons>
             <Button onClick={onCancel}>取消</Button>
             {source === 'text' && (
-              <Button kind="primary" disabled={text.trim() === ''} onClick={() => parse(text)}>
+              <Button kind="primary" disabled={text.trim() === ''} onClick={() => openTable(text)}>
                 下一步
               </Button>
             )}

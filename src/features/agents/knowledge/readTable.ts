@@ -1,18 +1,18 @@
 import { parseTable } from '@/services/knowledge/knowledgeRows'
 
 /** A parsed table, with the columns that contain the titles and the keywords of its entries. */
-export type ReadTable = ReturnType<typeof parseTable> & {
+export type ParsedTable = ReturnType<typeof parseTable> & {
   headers: string[]
   keyColumn: string
   keywordColumns: string[]
 }
 
 /** Occurs in almost every file that is not plain text. */
-const NO_TEXT = '\0'
+const NUL = '\0'
 
 /** `undefined` if the text contains no table. */
-export function readTable(text: string): ReadTable | undefined {
-  if (text.includes(NO_TEXT)) return undefined
+export function readTable(text: string): ParsedTable | undefined {
+  if (text.includes(NUL)) return undefined
   const { rows, repeated } = parseTable(text)
   const headers = [...(rows[0]?.keys() ?? [])]
   const [keyColumn, ...keywordColumns] = headers

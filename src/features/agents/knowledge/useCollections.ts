@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { type KnowledgeCollection, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 
 /** The knowledge bases, reloaded after every change; `undefined` until they have been loaded. */
@@ -14,10 +14,10 @@ export function useCollections() {
       setFailed(true)
     }
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `load` uses no props or state.
+  const reload = useEffectEvent(load)
   useEffect(() => {
-    void load()
-    return knowledgeBase.subscribe(load)
+    void reload()
+    return knowledgeBase.subscribe(() => reload())
   }, [])
   return { collections, failed, load }
 }

@@ -1,3 +1,4 @@
+import { Activity } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { agentChatStore } from '@/services/agents/agentChatStore'
@@ -25,7 +26,7 @@ const open = () =>
       <Notices />
     </>,
   )
-const listOwn = () => agentChatStore.getAgents().filter(({ kind }) => kind === 'custom')
+const listCustomAgents = () => agentChatStore.getAgents().filter(({ kind }) => kind === 'custom')
 const makeAgent = (name: string) =>
   agentChatStore.upsertCustomAgent({ name, keywords: ['茶'], description: '推荐茶饮', systemPrompt: `你是${name}` })
 
@@ -58,10 +59,10 @@ test('validates a new agent, generates its system prompt, and reports a failed s
   vi.spyOn(agentChatStore, 'upsertCustomAgent').mockResolvedValueOnce(null)
   await press('保存')
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
-  expect(listOwn()).toEqual([])
+  expect(listCustomAgents()).toEqual([])
   await press('保存')
   await expect.element(screen.getByText('已保存自定义智能体')).toBeVisible()
-  expect(listOwn()).toMatchObject([
+  expect(listCustomAgents()).toMatchObject([
     { name: '旅行规划师', icon: '🤖', keywords: ['旅行规划', '机票', '酒店', '行程'], systemPrompt: '我自己写的' },
   ])
 })
@@ -80,11 +81,32 @@ test('ignores a generated prompt that arrives after its sheet has closed', async
   await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
 })
 
+test('keeps changes to a generated prompt when a screen that covered the sheet closes', async () => {
+  await makeAgent('茶师')
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <AgentManager onChat={onChat} />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  const prompt = screen.getByLabelText('系统提示词')
+  await screen.getByRole('button', { name: '编辑智能体' }).click()
+  await screen.getByRole('button', { name: 'AI 生成提示词' }).click()
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  requests[0]!.answer('你是茶师。')
+  await expect.element(prompt).toHaveValue('你是茶师。')
+  await prompt.fill('你是茶师，只谈绿茶。')
+  await screen.rerender(draw('hidden'))
+  await screen.rerender(draw('visible'))
+  await expect.element(prompt).toBeVisible()
+  await expect.element(prompt).toHaveValue('你是茶师，只谈绿茶。')
+})
+
 test('keeps the draft when the screen closes, and discards it when the sheet is cancelled', async () => {
-  const away = await open()
-  await away.getByRole('button', { name: '创建', exact: true }).click()
-  await away.getByLabelText('智能体名称').fill('花匠')
-  await away.unmount()
+  const first = await open()
+  await first.getByRole('button', { name: '创建', exact: true }).click()
+  await first.getByLabelText('智能体名称').fill('花匠')
+  await first.unmount()
   const screen = await open()
   await screen.getByRole('button', { name: '创建', exact: true }).click()
   await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('花匠')
@@ -115,7 +137,7 @@ test('custom agents can be edited, and deleted after confirmation; built-in ones
   await screen.getByRole('button', { name: '保存' }).click()
   await expect.poll(names).toEqual(['茶师自定义', '花匠自定义'])
   const { id, createdAt } = first
-  expect(listOwn().at(-1)).toMatchObject({ id, createdAt, description: '只推荐热茶' })
+  expect(listCustomAgents().at(-1)).toMatchObject({ id, createdAt, description: '只推荐热茶' })
 
   await screen.getByRole('button', { name: '删除智能体' }).first().click()
   await screen.getByRole('button', { name: '保留' }).click()

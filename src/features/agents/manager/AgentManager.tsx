@@ -13,12 +13,12 @@ import { Row, Rows } from '@/ui/rows'
 import { AgentIcon } from '../AgentIcon'
 import { AgentSheet } from './AgentSheet'
 
-const SHOWN_KEYWORDS = 8
+const MAX_SHOWN_KEYWORDS = 8
 
 /** Built-in agents first, then custom ones, most recently changed first. */
 const sortAgents = (agents: readonly ChatAgent[]) => [
   ...agents.filter(({ kind }) => kind === 'system'),
-  ...agents.filter(({ kind }) => kind === 'custom').sort((one, other) => (one.updatedAt < other.updatedAt ? 1 : -1)),
+  ...agents.filter(({ kind }) => kind === 'custom').sort((a, b) => (a.updatedAt < b.updatedAt ? 1 : -1)),
 ]
 
 type AgentManagerProps = { onChat: (agentId: string) => void }
@@ -48,7 +48,7 @@ type AgentEntryProps = { agent: ChatAgent; onEdit: () => void; onChat: () => voi
 
 function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
   const { id, kind, name, icon, description, keywords, systemPrompt } = agent
-  const isOwn = kind === 'custom'
+  const isCustom = kind === 'custom'
   const copy = async () => {
     if (await copyText(systemPrompt)) toast('已复制到剪切板')
   }
@@ -61,11 +61,11 @@ function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
       <div className="min-w-0 flex-[1_1_calc(10em*var(--text-zoom))]">
         <h3 className="flex flex-wrap items-center gap-x-2 gap-y-1">
           <span className="min-w-0 break-words">{name}</span>
-          <Chip line>{isOwn ? '自定义' : '系统'}</Chip>
+          <Chip line>{isCustom ? '自定义' : '系统'}</Chip>
         </h3>
-        <p className={`mt-0.5 text-label text-soft ${isOwn ? 'truncate' : ''}`}>{description}</p>
+        <p className={`mt-0.5 text-label text-soft ${isCustom ? 'truncate' : ''}`}>{description}</p>
         <p className="mt-2.5 flex flex-wrap gap-1.5">
-          {keywords.slice(0, SHOWN_KEYWORDS).map((keyword) => (
+          {keywords.slice(0, MAX_SHOWN_KEYWORDS).map((keyword) => (
             <Chip key={keyword}>
               <span className="whitespace-normal break-all leading-snug">{keyword}</span>
             </Chip>
@@ -73,8 +73,8 @@ function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
         </p>
         <div className="-ml-3 flex flex-wrap items-center">
           <IconButton icon={Copy} size={18} label="复制提示词" onClick={copy} />
-          {isOwn && <IconButton icon={Pencil} size={18} label="编辑智能体" onClick={onEdit} />}
-          {isOwn && <IconButton icon={Trash2} size={18} label="删除智能体" onClick={remove} />}
+          {isCustom && <IconButton icon={Pencil} size={18} label="编辑智能体" onClick={onEdit} />}
+          {isCustom && <IconButton icon={Trash2} size={18} label="删除智能体" onClick={remove} />}
           <Button kind="link" icon={MessageCircle} className="ml-auto" onClick={onChat}>
             对话
           </Button>

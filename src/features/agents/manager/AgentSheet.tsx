@@ -1,5 +1,5 @@
 import { Sparkles, Undo2 } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
@@ -16,14 +16,14 @@ import { toast } from '@/ui/notices'
 import { ErrorLine } from '@/ui/states'
 import { createId } from '@/utils/ids'
 
-const MOST_KEYWORDS = 24
+const MAX_KEYWORDS = 24
 
 export const splitKeywords = (text: string): string[] => [
   ...new Set(
     text
       .split(/[,，/、\s]+/)
       .filter(Boolean)
-      .slice(0, MOST_KEYWORDS),
+      .slice(0, MAX_KEYWORDS),
   ),
 ]
 
@@ -36,7 +36,7 @@ const readFields = (agent: ChatAgent | undefined) => ({
 })
 type Fields = ReturnType<typeof readFields>
 
-const findGap = ({ name, keywords, description }: Fields): string | undefined => {
+const findProblem = ({ name, keywords, description }: Fields): string | undefined => {
   if (!name.trim()) return '请输入智能体名称。'
   if (splitKeywords(keywords).length === 0) return '请输入至少 1 个领域或关键字。'
   return description.trim() ? undefined : '请输入智能体作用描述。'
@@ -47,15 +47,15 @@ type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 /** Creates or edits a custom agent. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   /** Each agent has its own draft. It survives a visit to the settings, and is deleted when the sheet is closed. */
-  const [place] = useState(() => keptDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
-  const { draft, edit, clear } = useDraft(place)
-  const [gap, setGap] = useState<string>()
+  const [savedDraft] = useState(() => keptDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
+  const { draft, edit, clear } = useDraft(savedDraft)
+  const [problem, setProblem] = useState<string>()
   /** The system prompt that was replaced by a generated one, until the next edit. */
-  const [replaced, setReplaced] = useState('')
+  const [replacedPrompt, setReplacedPrompt] = useState('')
   const change = (changed: Partial<Fields>) => {
     edit(changed)
-    setGap(undefined)
-    setReplaced('')
+    setProblem(undefined)
+    setReplacedPrompt('')
   }
   const close = () => {
     clear()
@@ -65,18 +65,18 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
 
   const writer = usePromptWriter(draft, (written) => {
     change({ systemPrompt: written })
-    setReplaced(systemPrompt.trim() && systemPrompt)
+    setReplacedPrompt(systemPrompt.trim() && systemPrompt)
   })
   const generate = () => {
-    const found = findGap(draft)
-    setGap(found)
+    const found = findProblem(draft)
+    setProblem(found)
     if (!found) writer.ask()
   }
   const save = async () => {
-    setGap(undefined)
-    const missing = systemPrompt.trim() ? findGap(draft) : '请先生成系统提示词，再保存。'
+    setProblem(undefined)
+    const missing = systemPrompt.trim() ? findProblem(draft) : '请先生成系统提示词，再保存。'
     if (missing) return missing
-    const kept = await agentChatStore.upsertCustomAgent({
+    const savedAgent = await agentChatStore.upsertCustomAgent({
       id: agent?.id,
       name,
       icon: icon.trim(),
@@ -84,8 +84,8 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
       description,
       systemPrompt: systemPrompt.trim(),
     })
-    if (kept) toast('已保存自定义智能体')
-    return kept !== null
+    if (savedAgent) toast('已保存自定义智能体')
+    return savedAgent !== null
   }
   return (
     <EditorSheet
@@ -93,7 +93,7 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
       closeLabel="关闭创建弹窗"
       onClose={close}
       save={save}
-      changed={JSON.stringify(draft) !== JSON.stringify(place.empty)}
+      changed={JSON.stringify(draft) !== JSON.stringify(savedDraft.empty)}
     >
       <div className="grid grid-cols-[1fr_4rem] gap-5 large-text:grid-cols-1">
         <TextField
@@ -130,8 +130,8 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
           showLabel
           end={
             <>
-              {replaced && (
-                <Button kind="link" small icon={Undo2} onClick={() => change({ systemPrompt: replaced })}>
+              {replacedPrompt && (
+                <Button kind="link" small icon={Undo2} onClick={() => change({ systemPrompt: replacedPrompt })}>
                   换回原来的
                 </Button>
               )}
@@ -147,9 +147,9 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
         <Button small icon={Sparkles} busy={writer.status === 'waiting'} className="mt-3 w-full" onClick={generate}>
           {writer.status === 'waiting' ? '生成中…' : 'AI 生成提示词'}
         </Button>
-        {(gap || writer.status === 'failed') && (
+        {(problem || writer.status === 'failed') && (
           <div ref={bringIntoView} className="pt-3">
-            {gap ? <ErrorLine text={gap} /> : <AiFailure failure={writer.failure} fallback="生成失败" />}
+            {problem ? <ErrorLine text={problem} /> : <AiFailure failure={writer.failure} fallback="生成失败" />}
           </div>
         )}
       </section>
@@ -165,9 +165,13 @@ function usePromptWriter({ name, keywords, description }: Fields, onWritten: (sy
   useEffect(() => () => findRunningQuestion(id)?.stop(), [id])
 
   const { answer } = writer
-  const hand = useEffectEvent(onWritten)
+  const reported = useRef<typeof answer>(undefined)
+  const report = useEffectEvent(onWritten)
   useEffect(() => {
-    if (answer) hand(answer.systemPrompt)
+    // React runs this effect again when a screen that covered the sheet closes.
+    if (!answer || answer === reported.current) return
+    reported.current = answer
+    report(answer.systemPrompt)
   }, [answer])
   return writer
 }

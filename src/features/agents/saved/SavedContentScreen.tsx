@@ -18,11 +18,10 @@ export function SavedContentScreen() {
   const tags = listTags(items)
   // Without tags the filter is hidden, so the user could not clear it.
   const tag = tags.length > 0 ? chosenTag : undefined
-  const shown = items.filter(
-    (item) =>
-      (tag === undefined || item.tags.includes(tag)) &&
-      [item.content, item.query].some((text) => text.toLowerCase().includes(search.toLowerCase())),
-  )
+  const shown = items.filter((item) => {
+    const hasTag = tag === undefined || item.tags.includes(tag)
+    return hasTag && [item.content, item.query].some((text) => text.toLowerCase().includes(search.toLowerCase()))
+  })
   return (
     <section className="mt-8">
       <SectionHead title="内容收藏">

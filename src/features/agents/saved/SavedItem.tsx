@@ -76,6 +76,10 @@ function TagEditor({ item: { id, tags }, nameTag }: Pick<SavedItemProps, 'item' 
     // Text that was typed while saving is the next tag.
     setText((current) => (current === text ? '' : current))
   }
+  const remove = (tag: string) => {
+    const others = tags.filter((other) => other !== tag)
+    void alertIfNotSaved(savedContent.updateTags(id, others), DATA_UNCHANGED)
+  }
   return (
     <div className="mt-4">
       <div className="flex flex-wrap gap-2">
@@ -85,15 +89,7 @@ function TagEditor({ item: { id, tags }, nameTag }: Pick<SavedItemProps, 'item' 
             type="button"
             className="choice max-w-full px-3"
             aria-label={`移除标签 ${nameTag(tag)}`}
-            onClick={() =>
-              alertIfNotSaved(
-                savedContent.updateTags(
-                  id,
-                  tags.filter((other) => other !== tag),
-                ),
-                DATA_UNCHANGED,
-              )
-            }
+            onClick={() => remove(tag)}
           >
             <span className="min-w-0 wrap-anywhere">#{nameTag(tag)}</span>
             <X size={14} />

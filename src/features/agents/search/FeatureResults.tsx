@@ -5,8 +5,9 @@ import { RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { SEARCH_INDEX, type SearchIndexEntry } from './searchIndex'
 
-const COMMON_ENTRIES = SEARCH_INDEX.filter(({ kind }) => kind === 'feature').slice(0, 8)
-const KINDS = { feature: '功能', point: '功能点' }
+const MAX_COMMON = 8
+const COMMON_ENTRIES = SEARCH_INDEX.filter(({ kind }) => kind === 'feature').slice(0, MAX_COMMON)
+const KIND_LABELS = { feature: '功能', point: '功能点' }
 export const RESULTS_ID = 'search-results'
 export const getResultId = (index: number) => `${RESULTS_ID}-${index}`
 
@@ -45,7 +46,7 @@ export const FeatureResults = ({ results, marked, onMark, onOpen }: FeatureResul
             role="option"
             aria-selected={index === marked}
             entry={entry}
-            note={KINDS[entry.kind]}
+            note={KIND_LABELS[entry.kind]}
             onPointerMove={() => index !== marked && onMark(index)}
             onClick={() => onOpen(entry)}
           />

@@ -40,7 +40,7 @@ const KEY_HINTS: Readonly<Record<TabId, string>> = {
   app: '回车打开选中功能 · Esc 关闭',
   ai: '回车发送提问 · Esc 关闭',
 }
-const SHOWN_RECENT = 10
+const MAX_RECENT = 10
 
 type GlobalSearchOverlayProps = {
   open: boolean
@@ -56,7 +56,7 @@ export const GlobalSearchOverlay = ({ open, ...search }: GlobalSearchOverlayProp
 function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayProps, 'open'>) {
   const [tab, setTab] = useState<TabId>('app')
   const [query, setQuery] = useState('')
-  const [marked, setMarked] = useState(0)
+  const [markedIndex, setMarkedIndex] = useState(0)
   const layer = useRef<HTMLDivElement>(null)
   const history = useStored(searchHistory)
   const suggested = useSuggestedQuestions(profile)
@@ -64,36 +64,37 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
   const isBlank = query.trim() === ''
   const isAnswering = reading.status === 'waiting'
   const results = tab === 'app' ? findFeatures(query) : []
+  const hasResults = results.length > 0
 
   useLayoutEffect(
-    () => void document.getElementById(getResultId(marked))?.scrollIntoView({ block: 'nearest' }),
-    [marked],
+    () => void document.getElementById(getResultId(markedIndex))?.scrollIntoView({ block: 'nearest' }),
+    [markedIndex],
   )
 
-  const edit = (text: string) => {
+  const changeQuery = (text: string) => {
     setQuery(text)
-    setMarked(0)
+    setMarkedIndex(0)
   }
   /** Called by the button of a recent search, which is then replaced by the results. */
   const search = (text: string) => {
-    edit(text)
+    changeQuery(text)
     ignoreSecondTap()
   }
-  const choose = (id: TabId) => {
+  const chooseTab = (id: TabId) => {
     setTab(id)
-    setMarked(0)
+    setMarkedIndex(0)
   }
-  const leaveFor = (action: NavigateAction) => {
+  const navigateAndClose = (action: NavigateAction) => {
     onNavigate(action)
     onClose()
   }
-  const open = ({ action }: SearchIndexEntry, searched = query) => {
+  const openEntry = ({ action }: SearchIndexEntry, searched = query) => {
     remember('app', searched)
-    leaveFor(action)
+    navigateAndClose(action)
   }
   const submitQuestion = (text: string) => {
     if (text.trim() === '') return
-    edit(text)
+    changeQuery(text)
     remember('ai', text)
     ask(text.trim())
     ignoreSecondTap()
@@ -103,16 +104,16 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event)) return
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
-    if (step && results.length > 0) {
+    if (step && hasResults) {
       event.preventDefault()
-      setMarked(clamp(marked + step, 0, results.length - 1))
+      setMarkedIndex(clamp(markedIndex + step, 0, results.length - 1))
     }
     // Enter on a focused button only presses that button.
     if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return
     // Closing returns the focus to the search button, and the key that is still pressed would click it.
     event.preventDefault()
-    const result = results[marked]
-    if (result) open(result)
+    const result = results[markedIndex]
+    if (result) openEntry(result)
     if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)
   }
   return (
@@ -136,7 +137,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
           <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
         </header>
         <div className="mt-2 flex items-center gap-4 *:first:flex-1">
-          <Tabs label="搜索范围" value={tab} tabs={TABS} onChange={choose} />
+          <Tabs label="搜索范围" value={tab} tabs={TABS} onChange={chooseTab} />
           {tab === 'ai' && (
             <Button kind="primary" small disabled={isBlank || isAnswering} onClick={() => submitQuestion(query)}>
               {isAnswering ? '思考中…' : '提问'}
@@ -148,28 +149,28 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
           autoFocus
           placeholder={PLACEHOLDERS[tab]}
           value={query}
-          onChange={edit}
-          role={results.length > 0 ? 'combobox' : undefined}
-          aria-expanded={results.length > 0 || undefined}
-          aria-controls={results.length > 0 ? RESULTS_ID : undefined}
-          aria-activedescendant={results.length > 0 ? getResultId(marked) : undefined}
+          onChange={changeQuery}
+          role={hasResults ? 'combobox' : undefined}
+          aria-expanded={hasResults || undefined}
+          aria-controls={hasResults ? RESULTS_ID : undefined}
+          aria-activedescendant={hasResults ? getResultId(markedIndex) : undefined}
         />
         <HelpInDanger text={tab === 'ai' && question ? `${question.text}\n${query}` : query} className="mt-4" />
         <div className="modal-body flex flex-1 flex-col pt-6">
           {tab === 'app' && isBlank && (
             <FeatureOffers
-              recent={history.app.slice(0, SHOWN_RECENT)}
+              recent={history.app.slice(0, MAX_RECENT)}
               onSearch={search}
-              onOpen={(entry) => open(entry, entry.label)}
+              onOpen={(entry) => openEntry(entry, entry.label)}
             />
           )}
           {tab === 'app' && !isBlank && (
-            <FeatureResults results={results} marked={marked} onMark={setMarked} onOpen={open} />
+            <FeatureResults results={results} marked={markedIndex} onMark={setMarkedIndex} onOpen={openEntry} />
           )}
           {tab === 'ai' && isBlank && (
-            <QuestionOffers suggested={suggested} recent={history.ai.slice(0, SHOWN_RECENT)} onAsk={submitQuestion} />
+            <QuestionOffers suggested={suggested} recent={history.ai.slice(0, MAX_RECENT)} onAsk={submitQuestion} />
           )}
-          {tab === 'ai' && <SearchAnswer question={question} reading={reading} onOpen={leaveFor} />}
+          {tab === 'ai' && <SearchAnswer question={question} reading={reading} onOpen={navigateAndClose} />}
           <p className="mt-auto pt-section text-center text-faint text-micro">{KEY_HINTS[tab]}</p>
         </div>
       </div>

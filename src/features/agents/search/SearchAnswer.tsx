@@ -102,7 +102,7 @@ function NextSteps({ question, answer, onOpen }: NextStepsProps) {
       void alertDialog(describeFailure(error))
     }
   }
-  const goOn = (agentId: string) =>
+  const continueInChat = (agentId: string) =>
     onOpen({
       type: 'navigate',
       id: 'agent_chat',
@@ -114,7 +114,7 @@ function NextSteps({ question, answer, onOpen }: NextStepsProps) {
         {saving === 'done' ? '已收藏' : '收藏'}
       </Button>
       {agent && (
-        <Row as="button" className="mt-3 border-line border-t" onClick={() => goOn(agent.id)}>
+        <Row as="button" className="mt-3 border-line border-t" onClick={() => continueInChat(agent.id)}>
           <AgentIcon agentId={agent.id} icon={agent.icon} size={22} />
           <RowText note="与该智能体继续对话">{agent.name}</RowText>
           <ChevronRight size={18} className="text-faint" />

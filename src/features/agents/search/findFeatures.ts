@@ -1,6 +1,8 @@
 import { FURTHER_INDEX, SEARCH_INDEX, type SearchIndexEntry } from './searchIndex'
 
-const SHOWN_RESULTS = 12
+const MAX_RESULTS = 12
+/** Puts a part of a feature before a feature that matches equally well. */
+const POINT_BONUS = 6
 
 const compact = (text: string) => text.toLowerCase().replace(/\s+/g, '')
 
@@ -12,7 +14,7 @@ export function scoreSearchEntry(entry: SearchIndexEntry, query: string): number
   const keywords = entry.keywords.map(compact)
   const words = query.trim().split(/\s+/).map(compact)
   const score = scoreLabel(label, wanted) + scoreKeywords(keywords, wanted) + scoreWords(label, keywords, words)
-  return score > 0 && entry.kind === 'point' ? score + 6 : score
+  return score > 0 && entry.kind === 'point' ? score + POINT_BONUS : score
 }
 
 function scoreLabel(label: string, wanted: string) {
@@ -54,11 +56,11 @@ export function findFeatures(query: string): SearchIndexEntry[] {
 /** Sorted by score; of equal scores, the shorter name comes first. */
 function findAny(queries: readonly string[]): SearchIndexEntry[] {
   const found = findIn(SEARCH_INDEX, queries)
-  const known = new Set(found.map(({ entry }) => entry.action.id))
-  const further = findIn(FURTHER_INDEX, queries).filter(({ entry }) => !known.has(entry.action.id))
+  const foundIds = new Set(found.map(({ entry }) => entry.action.id))
+  const further = findIn(FURTHER_INDEX, queries).filter(({ entry }) => !foundIds.has(entry.action.id))
   return [...found, ...further]
-    .sort((one, other) => other.score - one.score || one.entry.label.length - other.entry.label.length)
-    .slice(0, SHOWN_RESULTS)
+    .sort((a, b) => b.score - a.score || a.entry.label.length - b.entry.label.length)
+    .slice(0, MAX_RESULTS)
     .map(({ entry }) => entry)
 }
 

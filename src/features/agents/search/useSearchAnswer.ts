@@ -8,7 +8,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { generateSearchAnswer } from '@/services/prompts/searchAnswer'
 import { createId } from '@/utils/ids'
 
-const MOST_REFERENCES = 3
+const MAX_REFERENCES = 3
 
 /** A question that was asked; the search field may have changed since. */
 export type AskedQuestion = { id: string; text: string; references: Promise<KnowledgeSearchHit[]> }
@@ -39,7 +39,7 @@ export function useSearchAnswer(profile: UserProfile) {
 /** The matching knowledge base entries; an empty list if the search fails, so that the question is still answered. */
 async function findReferences(text: string) {
   try {
-    return await knowledgeBase.search(text, MOST_REFERENCES)
+    return await knowledgeBase.search(text, MAX_REFERENCES)
   } catch (error) {
     console.error('KB search failed', error)
     return []
