@@ -31,10 +31,10 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
     reload()
     if (removed && id === selectedId) onSelect(AI_CONFIG.DEFAULT_MODEL_ID)
   }
-  const save = (keep: (model: AIModelConfig) => Promise<boolean>) => async (model: AIModelConfig) => {
-    const kept = await keep(model)
+  const saveAndReload = (save: (model: AIModelConfig) => Promise<boolean>) => async (model: AIModelConfig) => {
+    const isSaved = await save(model)
     reload()
-    return kept
+    return isSaved
   }
 
   return (
@@ -60,7 +60,12 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
           />
         ))}
       </Rows>
-      <AddCustomModelDialog isOpen={adding} onClose={() => setAdding(false)} onSave={save(aiService.saveCustomModel)} />
+      <AddCustomModelDialog
+        isOpen={adding}
+        onClose={() => setAdding(false)}
+        onSave={saveAndReload(aiService.saveCustomModel)}
+      />
+      {/* One dialog for each model, as a closed dialog keeps its unsaved input. */}
       {rows.map(({ model, key, builtIn }) => (
         <AddCustomModelDialog
           key={key}
@@ -68,7 +73,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
           known={model}
           builtIn={builtIn}
           onClose={() => setEditedKey(undefined)}
-          onSave={save(builtIn ? saveBuiltInModel : aiService.saveCustomModel)}
+          onSave={saveAndReload(builtIn ? saveBuiltInModel : aiService.saveCustomModel)}
         />
       ))}
     </section>

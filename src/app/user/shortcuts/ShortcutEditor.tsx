@@ -59,6 +59,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
             isFirst={index === 0}
             isLast={index === features.length - 1}
             isVisible={layout.visibleIds.includes(feature.id)}
+            // Rendered at once, as `keepInPlace` measures the new position of the row.
             onMove={(step) => flushSync(() => save(moveShortcut(layout, feature.id, step)))}
             onToggle={() => toggle(feature.id)}
           />
@@ -92,6 +93,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
         <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
+          {/* Zero-width spaces allow a line break after each underscore. */}
           {id.replaceAll('_', '_\u200b')}
         </span>
       </span>
