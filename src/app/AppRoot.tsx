@@ -47,9 +47,8 @@ export function AppRoot() {
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))
-  const { tab, stack, gameId, openings } = state
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another screen appears under the finger.
-  useLayoutEffect(() => ignoreSecondTap(), [tab, stack.length, openings, gameId])
+  useLayoutEffect(() => ignoreSecondTap(), [state.tab, state.stack.length, state.openings, state.gameId])
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
   const navigateToFeature = (id: string) => {

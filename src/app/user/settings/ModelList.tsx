@@ -8,7 +8,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { AddCustomModelDialog } from './AddCustomModelDialog'
-import { useOutcome } from './useOutcome'
+import { useConnectionTest } from './useConnectionTest'
 
 type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
 
@@ -91,7 +91,7 @@ type ModelRowProps = {
 }
 
 function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps) {
-  const [test, runTest] = useOutcome(() => aiService.testModel(model))
+  const [test, runTest] = useConnectionTest(() => aiService.testModel(model))
   return (
     <Row className="gap-0">
       <button
