@@ -6,6 +6,7 @@ type Outcome = { answer?: unknown; standIn?: string; failure?: unknown }
 export type RunningQuestion = {
   /** The part of a streamed answer that has arrived so far. */
   arriving: string
+  /** When the request was sent, in milliseconds since 1970. */
   readonly since: number
   readonly outcome: Promise<Outcome>
   /** Called for each piece. */

@@ -22,6 +22,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
     return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
   }
   const layout = profile.homeQuickActions
+  // In the user's order, without unknown ids.
   const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
   const save = (homeQuickActions: HomeLayout) => onUpdateProfile((current) => ({ ...current, homeQuickActions }))
 
