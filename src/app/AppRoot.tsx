@@ -18,7 +18,7 @@ import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
-import { useBirthday, useNewestWeight, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
+import { useAgeUpdates, useOpenOverlayRequests, useStartUp, useUpdateCheck, useWeightUpdates } from './useStartUp'
 
 const OverlayArea = lazyPart(async () => (await import('./navigation/OverlayArea')).OverlayArea)
 const GameLayer = lazyPart(async () => (await import('./navigation/GameLayer')).GameLayer)
@@ -42,14 +42,13 @@ export function AppRoot() {
   const settings = useStored(storedSettings)
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
-  useBirthday()
-  useNewestWeight()
+  useAgeUpdates()
+  useWeightUpdates()
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))
-  const { tab, stack, gameId, openings } = state
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new screen puts other content under the finger.
-  useLayoutEffect(() => ignoreSecondTap(), [tab, stack.length, openings, gameId])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when another screen appears under the finger.
+  useLayoutEffect(() => ignoreSecondTap(), [state.tab, state.stack.length, state.openings, state.gameId])
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
   const navigateToFeature = (id: string) => {
@@ -60,7 +59,7 @@ export function AppRoot() {
     const action = findSearchedPlace(id)
     dispatch(action.type === 'push' ? { ...action, params } : action)
   }
-  const show = (change: LayerChange) => dispatch({ type: 'show', change })
+  const changeLayers = (change: LayerChange) => dispatch({ type: 'show', change })
 
   const host: FrameHost = {
     profile,
@@ -89,8 +88,8 @@ export function AppRoot() {
             <AppHeader
               profile={profile}
               searchOpen={state.searchOpen}
-              onMenuOpen={() => show({ drawerOpen: true })}
-              onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
+              onMenuOpen={() => changeLayers({ drawerOpen: true })}
+              onSearchOpen={() => changeLayers({ drawerOpen: false, searchOpen: true })}
             />
           )}
           <div key={state.tab} className="above-nav min-h-0 flex-1 overflow-y-auto">
@@ -108,7 +107,12 @@ export function AppRoot() {
         </div>
       </Covered>
       {state.gameId && (
-        <GameLayer id={state.gameId} host={host} visible={!covered} onClose={() => show({ gameId: undefined })} />
+        <GameLayer
+          id={state.gameId}
+          host={host}
+          visible={!covered}
+          onClose={() => changeLayers({ gameId: undefined })}
+        />
       )}
       {covered && (
         <OverlayArea
@@ -122,7 +126,7 @@ export function AppRoot() {
       {state.drawerOpen && (
         <SideDrawerMenu
           isOpen
-          onClose={() => show({ drawerOpen: false })}
+          onClose={() => changeLayers({ drawerOpen: false })}
           onNavigate={navigateToFeature}
           profile={profile}
           onUpdateProfile={updateProfile}
@@ -132,7 +136,7 @@ export function AppRoot() {
         <GlobalSearchOverlay
           open
           profile={profile}
-          onClose={() => show({ searchOpen: false })}
+          onClose={() => changeLayers({ searchOpen: false })}
           onNavigate={openSearched}
         />
       )}

@@ -6,7 +6,7 @@ import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
-import { takeDocuments } from './deliveredDocuments'
+import { setDocumentHandler } from './deliveredDocuments'
 
 /** Starts services without a screen, and moves keys and passwords of earlier versions to the secret store. */
 export function startBackgroundServices() {
@@ -17,5 +17,5 @@ export function startBackgroundServices() {
   void moveProxyPasswordToSecrets()
   void moveAccountsToSecrets()
   void moveLoginsToSecrets()
-  takeDocuments(handleDocumentFileOpened)
+  setDocumentHandler(handleDocumentFileOpened)
 }

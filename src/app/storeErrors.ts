@@ -1,7 +1,7 @@
 import { getUnreadableKeys, readText, type StoreTrouble, writeText } from '@/platform/keyValueStore'
 import { alertDialog, toast } from '@/ui/notices'
 
-const KNOWN_DAMAGE = 'solvane_known_damage_v1'
+const KNOWN_DAMAGE_KEY = 'solvane_known_damage_v1'
 
 /** Shows the user what is wrong with the key-value store. */
 export function showStoreError(trouble: StoreTrouble) {
@@ -12,7 +12,7 @@ export function showStoreError(trouble: StoreTrouble) {
       '存储空间已满',
       '本地数据没有打开，这次填写的内容不会保存。请清理手机空间，再重新打开应用。',
     )
-  if (trouble === 'damaged') return void tellOfDamage()
+  if (trouble === 'damaged') return void showDamageOnce()
   // Shown each time, or a later failure would look like a success.
   const advice =
     trouble === 'full'
@@ -22,12 +22,12 @@ export function showStoreError(trouble: StoreTrouble) {
 }
 
 /** Shown only once for the same unreadable keys, as the user can't repair them. */
-async function tellOfDamage() {
+async function showDamageOnce() {
   const damage = getUnreadableKeys().join()
-  if (readText(KNOWN_DAMAGE) === damage) return
+  if (readText(KNOWN_DAMAGE_KEY) === damage) return
   await alertDialog(
     '有一部分数据已经损坏',
     '这部分读不出来，其余的都在，可以照常使用。请在「用户 · 数据/知识」导出一份备份。',
   )
-  void writeText(KNOWN_DAMAGE, damage)
+  void writeText(KNOWN_DAMAGE_KEY, damage)
 }

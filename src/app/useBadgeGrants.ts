@@ -6,8 +6,8 @@ import { onWindowEvent } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
 import { getDayEvents } from '@/utils/calendar/dayEvents'
 
-const FESTIVAL_CHECK_MS = 2000
-const AGENT_CHECK_MS = 3000
+const FESTIVAL_CHECK_DELAY_MS = 2000
+const AGENT_CHECK_DELAY_MS = 3000
 
 /** Grants badges for festivals, for actions that features report, and for chats (checked when the screen changes). */
 export function useBadgeGrants(topOverlayId: string | undefined) {
@@ -16,7 +16,7 @@ export function useBadgeGrants(topOverlayId: string | undefined) {
   useEffect(() => {
     const timer = setTimeout(
       () => updateProfile((profile) => grantFestivalBadge(profile, getDayEvents(new Date()))),
-      FESTIVAL_CHECK_MS,
+      FESTIVAL_CHECK_DELAY_MS,
     )
     return () => clearTimeout(timer)
   }, [today])
@@ -34,7 +34,7 @@ export function useBadgeGrants(topOverlayId: string | undefined) {
       const { agentChatStore } = await import('@/services/agents/agentChatStore')
       const stats = agentChatStore.getStats()
       updateProfile((profile) => grantAgentBadges(profile, stats, readText(AGENT_TODO_KEY)))
-    }, AGENT_CHECK_MS)
+    }, AGENT_CHECK_DELAY_MS)
     return () => clearTimeout(timer)
   }, [topOverlayId])
 }

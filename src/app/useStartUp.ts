@@ -21,7 +21,7 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
 }
 
 /** Updates the user's age on their birthday, even if the app has been open since the day before. */
-export function useBirthday() {
+export function useAgeUpdates() {
   const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new day may be the birthday.
   useEffect(() => followBirthday(), [today])
@@ -31,7 +31,7 @@ export function useBirthday() {
  * Copies the newest weight of the diary to the body metrics, which all other screens read. An entry for a later day
  * counts from that day on.
  */
-export function useNewestWeight() {
+export function useWeightUpdates() {
   const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a weight may have been entered in advance for the new day.
   useEffect(() => {
@@ -43,7 +43,7 @@ export function useNewestWeight() {
   }, [today])
 }
 
-const UPDATE_CHECK_MS = 5000
+const UPDATE_CHECK_DELAY_MS = 5000
 
 /** Checks for a newer version five seconds after the start, and again when the setting changes. */
 export function useUpdateCheck(enabled: boolean) {
@@ -55,7 +55,7 @@ export function useUpdateCheck(enabled: boolean) {
       const { UpdateService } = await import('@/services/update/updateService')
       const info = await UpdateService.checkUpdate()
       if (info && !cancelled) setUpdate(info)
-    }, UPDATE_CHECK_MS)
+    }, UPDATE_CHECK_DELAY_MS)
     return () => {
       cancelled = true
       clearTimeout(timer)
@@ -64,7 +64,7 @@ export function useUpdateCheck(enabled: boolean) {
   return { update, closeUpdate: () => setUpdate(undefined) }
 }
 
-const SERVICES_AGAIN_MS = 5000
+const SERVICES_RETRY_MS = 5000
 
 /** Imported separately to keep these services out of the first load; retried if that fails. */
 async function startServices() {
@@ -72,7 +72,7 @@ async function startServices() {
     ;(await import('./backgroundServices')).startBackgroundServices()
   } catch (error) {
     console.warn('The services could not be fetched:', error)
-    setTimeout(startServices, SERVICES_AGAIN_MS)
+    setTimeout(startServices, SERVICES_RETRY_MS)
   }
 }
 

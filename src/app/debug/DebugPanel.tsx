@@ -60,12 +60,12 @@ function useDebugLogs() {
   const [logs, setLogs] = useState(debugLog.getLogs())
   useEffect(() => {
     let frame = 0
-    const draw = () => {
+    const update = () => {
       frame = 0
       setLogs(debugLog.getLogs())
     }
     const unsubscribe = debugLog.subscribe(() => {
-      frame ||= requestAnimationFrame(draw)
+      frame ||= requestAnimationFrame(update)
     })
     return () => {
       unsubscribe()

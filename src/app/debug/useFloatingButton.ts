@@ -5,9 +5,9 @@ import { clamp } from '@/utils/numbers'
 
 type Point = { x: number; y: number }
 
-const SIZE = 48
-const MARGIN = 8
-const DRAG_PX = 6
+const SIZE_PX = 48
+const MARGIN_PX = 8
+const MIN_DRAG_PX = 6
 
 const storedPosition = storedValue(
   'debugFloatPos',
@@ -17,16 +17,17 @@ const storedPosition = storedValue(
 
 /** A position that was saved on a larger screen could be outside this one. */
 const keepOnScreen = ({ x, y }: Point): Point => ({
-  x: clamp(x, MARGIN, innerWidth - SIZE - MARGIN),
-  y: clamp(y, MARGIN, innerHeight - SIZE - MARGIN),
+  x: clamp(x, MARGIN_PX, innerWidth - SIZE_PX - MARGIN_PX),
+  y: clamp(y, MARGIN_PX, innerHeight - SIZE_PX - MARGIN_PX),
 })
 
-const findFirstPosition = () =>
+/** A saved position, or by default one near the lower right corner, above the navigation bar. */
+const getInitialPosition = () =>
   keepOnScreen(storedPosition.read() ?? { x: Math.max(16, innerWidth - 64), y: Math.max(120, innerHeight - 220) })
 
 /** Makes a button draggable, saves its position, and calls `onTap` for taps, but not after a drag. */
 export function useFloatingButton(onTap: () => void) {
-  const [position, setPosition] = useState(findFirstPosition)
+  const [position, setPosition] = useState(getInitialPosition)
   const drag = useRef<{ from: Point; pointer: Point; to: Point }>(undefined)
   const dragged = useRef(false)
   const frame = useRef(0)
@@ -41,7 +42,7 @@ export function useFloatingButton(onTap: () => void) {
     const current = drag.current
     if (!current) return
     const [dx, dy] = [clientX - current.pointer.x, clientY - current.pointer.y]
-    if (Math.abs(dx) + Math.abs(dy) > DRAG_PX) dragged.current = true
+    if (Math.abs(dx) + Math.abs(dy) > MIN_DRAG_PX) dragged.current = true
     current.to = keepOnScreen({ x: current.from.x + dx, y: current.from.y + dy })
     frame.current ||= requestAnimationFrame(() => {
       frame.current = 0
@@ -58,7 +59,7 @@ export function useFloatingButton(onTap: () => void) {
   }
   return {
     // In pixels, independent of the text size, as `keepOnScreen` relies on it.
-    style: { width: SIZE, height: SIZE, transform: `translate(${position.x}px, ${position.y}px)` },
+    style: { width: SIZE_PX, height: SIZE_PX, transform: `translate(${position.x}px, ${position.y}px)` },
     handlers: { onPointerDown, onPointerMove, onPointerUp: onRelease, onPointerCancel: onRelease, onClick },
   }
 }

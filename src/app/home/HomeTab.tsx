@@ -28,7 +28,8 @@ export const HomeTab = ({
   settings,
   navigateToFeature,
   onOpenOverlay,
-  ...open
+  onOpenRegimen,
+  onOpenEvent,
 }: HomeTabProps) => (
   <main className="px-gutter pb-section">
     <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="运势" />
@@ -40,8 +41,8 @@ export const HomeTab = ({
           profile={profile}
           useAIInterpretation={settings.useAIInterpretation}
           selectedAIModelId={settings.selectedAIModelId}
-          onOpenRegimen={open.onOpenRegimen}
-          onOpenEvent={open.onOpenEvent}
+          onOpenRegimen={onOpenRegimen}
+          onOpenEvent={onOpenEvent}
         />
         {settings.homeTimeAwareEnabled && (
           <TimeAwareCard

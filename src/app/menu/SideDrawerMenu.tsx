@@ -2,7 +2,7 @@ import { Calendar, X } from 'lucide-react'
 import { useState } from 'react'
 import { Avatar } from '@/blocks/profile/Avatar'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
-import { nameSample } from '@/blocks/profile/SampleDataNotice'
+import { getSampleNotice } from '@/blocks/profile/SampleDataNotice'
 import { getNickname } from '@/services/profile/nickname'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
@@ -114,6 +114,6 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       </span>
       {profile.shichen}
     </span>
-    <span className="mt-3 block text-small text-soft empty:hidden">{nameSample(profile, '自己的信息')}</span>
+    <span className="mt-3 block text-small text-soft empty:hidden">{getSampleNotice(profile, '自己的信息')}</span>
   </button>
 )

@@ -1,11 +1,9 @@
-import { useState } from 'react'
 import { TRENDS_GAMES } from '@/games/trendsGames'
 import { type FrameHost, OverlayPage } from './OverlayArea'
 
 type GameLayerProps = { id: string; host: FrameHost; visible: boolean; onClose: () => void }
 
 /** A game that was opened on the leisure tab. It covers the whole screen, and back returns to the tab. */
-export function GameLayer({ id, host, visible, onClose }: GameLayerProps) {
-  const [screen] = useState({ id, key: 0 })
-  return <OverlayPage row={TRENDS_GAMES[id]} screen={screen} host={{ ...host, onBack: onClose }} visible={visible} />
-}
+export const GameLayer = ({ id, host, visible, onClose }: GameLayerProps) => (
+  <OverlayPage row={TRENDS_GAMES[id]} host={{ ...host, onBack: onClose }} visible={visible} />
+)

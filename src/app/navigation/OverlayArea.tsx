@@ -31,27 +31,30 @@ export const OverlayArea = ({ stack, host, onLeaveFor, onHome, onClose }: Overla
       else onClose()
     }
     const visible = index === stack.length - 1
-    return <OverlayPage key={screen.key} {...{ row, screen, visible }} host={{ ...host, onBack }} />
+    return (
+      <OverlayPage key={screen.key} row={row} params={screen.params} host={{ ...host, onBack }} visible={visible} />
+    )
   })
 
 type OverlayPageProps = {
   row: OverlayRow | undefined
-  screen: OpenScreen
+  /** Not validated yet. */
+  params?: unknown
   host: Omit<OverlayHost, 'params'>
   visible: boolean
 }
 
 /** An open screen, with its back handling and error boundary. */
-export function OverlayPage({ row, screen, host, visible }: OverlayPageProps) {
+export function OverlayPage({ row, params, host, visible }: OverlayPageProps) {
   useBack(true, host.onBack)
   useReturningFocus()
-  const given = useMemo(() => row?.readParams(screen.params), [row, screen.params])
+  const validated = useMemo(() => row?.readParams(params), [row, params])
   return (
     <Covered covered={!visible}>
       <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
         <Sky />
         <ScreenBoundary onBack={host.onBack}>
-          {(given && row?.render({ ...host, ...given })) ?? (
+          {(validated && row?.render({ ...host, ...validated })) ?? (
             <ScreenFailure heading="这里暂时没有内容" onBack={host.onBack} />
           )}
         </ScreenBoundary>

@@ -82,6 +82,7 @@ test('findFeatureAction resolves only listed ids', () => {
   expect(run(feature('flower_healing'))).toMatchObject({ tab: 'HEALING', stack: [{ id: 'flower_healing' }] })
   expect(findFeatureAction('health_action')).toBeUndefined()
   expect(findFeatureAction('constructor')).toBeUndefined()
+  // Each id in `OVERLAY_IDS` belongs to a screen.
   const reached = Object.keys(OVERLAYS).map(findFeatureAction)
   expect(reached.filter((action) => action?.type === 'push')).toHaveLength(62)
 })

@@ -3,7 +3,7 @@ import { readText } from '@/platform/keyValueStore'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { getTopId, type Navigation, type NavigationAction } from './navigation'
 
-const RIGHT_SIDE = 100
+const RIGHT_EDGE_PX = 100
 
 /** Quick swipes from either side go back; without an open screen, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
@@ -21,7 +21,7 @@ export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAc
       else dispatch({ type: 'show', change: { drawerOpen: true } })
     },
     onSwipeLeft: ({ startX }) => {
-      if (covered && startX > innerWidth - RIGHT_SIDE) pop()
+      if (covered && startX > innerWidth - RIGHT_EDGE_PX) pop()
     },
   })
   return {

@@ -46,6 +46,7 @@ const KnownFacts = ({ age, zodiac, mbti }: KnownPerson) => (
 )
 
 function DateLine() {
+  // Re-renders at midnight.
   useToday()
   const now = new Date()
   const lunar = getLunarMonthDay(now)

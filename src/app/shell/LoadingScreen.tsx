@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { Sky } from '@/ui/Sky'
 
 const TICK_MS = 150
-const MAX_STEP = 20
-const FULL_MS = 500
+const MAX_STEP_PERCENT = 20
+const FULL_BAR_MS = 500
 
 /** The splash screen. Its progress is simulated: it grows randomly, and the app opens half a second after 100 %. */
 export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }) {
@@ -13,11 +13,11 @@ export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }
 
   useEffect(() => {
     if (full) {
-      const timer = setTimeout(() => complete(), FULL_MS)
+      const timer = setTimeout(() => complete(), FULL_BAR_MS)
       return () => clearTimeout(timer)
     }
     const timer = setInterval(
-      () => setProgress((current) => Math.min(100, current + Math.random() * MAX_STEP)),
+      () => setProgress((current) => Math.min(100, current + Math.random() * MAX_STEP_PERCENT)),
       TICK_MS,
     )
     return () => clearInterval(timer)

@@ -16,8 +16,13 @@ vi.mock('@/platform/shell', () => ({
 }))
 
 const info: UpdateInfo = {
-  ...{ versionName: '2.5', versionCode: 7, buildNumber: 2500, url: 'https://updates.example/app.apk' },
-  ...{ releaseDate: '2026-12-01', releaseNotes: '1. 一\n2. 二', forceUpdate: false },
+  versionName: '2.5',
+  versionCode: 7,
+  buildNumber: 2500,
+  url: 'https://updates.example/app.apk',
+  releaseDate: '2026-12-01',
+  releaseNotes: '1. 一\n2. 二',
+  forceUpdate: false,
 }
 let report: (progress: DownloadProgress) => void = () => {}
 const remove = vi.fn()

@@ -45,13 +45,13 @@ export function PersonalCentreScreen({
   ...settings
 }: PersonalCentreScreenProps) {
   const [page, tab] = initialCategory.split('/')
-  const home = isCategory(page) ? page : 'DASHBOARD'
-  const [category, setCategory] = useState<Category>(home)
+  const initialPage = isCategory(page) ? page : 'DASHBOARD'
+  const [category, setCategory] = useState<Category>(initialPage)
   const [settingsOpen, setSettingsOpen] = useState(initialCategory === 'SETTINGS')
   const [editingBodyMetrics, setEditingBodyMetrics] = useState(false)
   const { title, subtitle, icon: Icon } = CATEGORIES[category]
 
-  const choose = (id: Category) => {
+  const chooseCategory = (id: Category) => {
     setCategory(id)
     setEditingBodyMetrics(false)
   }
@@ -85,7 +85,7 @@ export function PersonalCentreScreen({
               type="button"
               aria-pressed={id === category}
               className="choice flex-col gap-1 whitespace-nowrap px-1 py-2 text-label"
-              onClick={() => choose(id)}
+              onClick={() => chooseCategory(id)}
             >
               <CategoryIcon size={18} />
               {label}
@@ -130,7 +130,7 @@ export function PersonalCentreScreen({
           closeLabel="关闭设置"
           onClose={() => {
             setSettingsOpen(false)
-            choose(home)
+            chooseCategory(initialPage)
           }}
         >
           <SystemSettingsPanel {...settings} />

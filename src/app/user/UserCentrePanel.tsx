@@ -61,7 +61,7 @@ export function UserCentrePanel({
 /** Recalculates the true solar time of birth when the birth data changes. */
 function useBirthSolarTime(profile: UserProfile, onUpdateProfile: UpdateProfile) {
   const { birthday, birthTime } = profile
-  const renew = useEffectEvent(() => onUpdateProfile(withSolarTime))
+  const updateSolarTime = useEffectEvent(() => onUpdateProfile(withSolarTime))
   // biome-ignore lint/correctness/useExhaustiveDependencies: the solar time depends on these three values.
-  useEffect(() => renew(), [birthday, birthTime, resolveChartLongitude(profile)])
+  useEffect(() => updateSolarTime(), [birthday, birthTime, resolveChartLongitude(profile)])
 }

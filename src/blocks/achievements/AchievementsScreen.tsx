@@ -19,6 +19,9 @@ import { AchievementStatsHeader } from './AchievementStatsHeader'
 import { getAchievementIcon } from './achievementIcons'
 import { type AchievementEntry, computeAchievementStats, listAchievements } from './achievementStats'
 
+/** Leaves time to render the sections of the selected category. */
+const SCROLL_DELAY_MS = 100
+
 type AchievementsScreenProps = { userId?: string; onBack: () => void }
 type Selection = AchievementCategory | 'all'
 
@@ -39,10 +42,10 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
   const top = useRef<HTMLDivElement>(null)
 
   const entries = listAchievements(achievements)
-  const open = entries.find(({ achievement }) => achievement.id === openId)
+  const openEntry = entries.find(({ achievement }) => achievement.id === openId)
   const selectAndShow = (selection: Selection, find: () => Element | null) => {
     setSelected(selection)
-    setTimeout(() => scrollTo(find()), 100)
+    setTimeout(() => scrollTo(find()), SCROLL_DELAY_MS)
   }
   return (
     <PageFrame
@@ -73,7 +76,7 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
         />
       ))}
       <AchievementAnnouncer userId={userId} />
-      {open && <AchievementDetailModal {...open} isOpen onClose={() => setOpenId(undefined)} />}
+      {openEntry && <AchievementDetailModal {...openEntry} isOpen onClose={() => setOpenId(undefined)} />}
     </PageFrame>
   )
 }

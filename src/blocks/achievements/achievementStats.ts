@@ -16,6 +16,8 @@ export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string
   rare: { name: '稀有', tint: 'azure' },
   common: { name: '普通', tint: 'soft' },
 }
+/** Maximum number of achievements in `recentUnlocks` and `nextUnlocks`. */
+const MAX_HIGHLIGHTS = 3
 const RARITIES = Object.keys(ACHIEVEMENT_RARITY_STYLES)
 
 export type AchievementCategoryStat = {
@@ -53,8 +55,8 @@ export function computeAchievementStats(
     totalPoints,
     completionRate,
     categoryStats: Object.fromEntries(categoryStats),
-    recentUnlocks: unlocked.slice(-3),
-    nextUnlocks: started.sort((a, b) => getProgressPercent(b) - getProgressPercent(a)).slice(0, 3),
+    recentUnlocks: unlocked.slice(-MAX_HIGHLIGHTS),
+    nextUnlocks: started.sort((a, b) => getProgressPercent(b) - getProgressPercent(a)).slice(0, MAX_HIGHLIGHTS),
   }
 }
 

@@ -13,10 +13,10 @@ function createModel() {
   const ask = (id: string) => new Promise<string>((resolve, reject) => waiting.push({ id, resolve, reject }))
   return { waiting, ask: vi.fn(ask) }
 }
-const kept = new Map<string, string>()
+const saved = new Map<string, string>()
 
 beforeEach(() => {
-  kept.clear()
+  saved.clear()
   installTestModel()
 })
 
@@ -26,8 +26,8 @@ function Reading({ id, model, copiesLocal }: ReadingProps) {
   const reading = useAiAnswer({
     id,
     ask: () => model.ask(id),
-    read: () => kept.get(id),
-    keep: (answer) => kept.set(id, answer),
+    read: () => saved.get(id),
+    keep: (answer) => saved.set(id, answer),
     auto: true,
   })
   return <AiPanel title="今日解读" reading={reading} local="静心片刻" copiesLocal={copiesLocal} waiting="正在解读" />
@@ -42,7 +42,7 @@ test('saves an answer to an earlier question, but does not show it', async () =>
   model.waiting[1]!.resolve('周二宜动')
   await expect.element(screen.getByText('周二宜动')).toBeVisible()
   expect(screen.container.textContent).not.toContain('周一宜静')
-  expect(kept.get('monday')).toBe('周一宜静')
+  expect(saved.get('monday')).toBe('周一宜静')
 })
 
 test('if the request fails, shows the local text, saves nothing and offers to retry', async () => {
@@ -51,7 +51,7 @@ test('if the request fails, shows the local text, saves nothing and offers to re
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
   model.waiting[0]!.reject()
   await expect.element(screen.getByText('静心片刻')).toBeVisible()
-  expect(kept.size).toBe(0)
+  expect(saved.size).toBe(0)
   // The first tap replaces this button with a stop button, which the second tap must not hit.
   await screen.getByRole('button', { name: '重试' }).dblClick()
   model.waiting[1]!.resolve('**平顺**的一天')
@@ -101,7 +101,7 @@ test('shows a stand-in without saving it, and treats `null` as a failure', async
   await screen.getByRole('button', { name: '重试' }).click()
   model.waiting[1]!.resolve(null as never)
   await expect.element(screen.getByText('静心片刻')).toBeVisible()
-  expect(kept.size).toBe(0)
+  expect(saved.size).toBe(0)
 })
 
 test('shows a cut-off answer without saving it, and leaves it in place during a retry', async () => {
@@ -111,7 +111,7 @@ test('shows a cut-off answer without saving it, and leaves it in place during a 
   model.waiting[0]!.reject(new IncompleteAnswerError('今天宜', 'length'))
   await expect.element(screen.getByText('今天宜')).toBeVisible()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有说完')
-  expect(kept.size).toBe(0)
+  expect(saved.size).toBe(0)
   const { height } = screen.container.getBoundingClientRect()
   await screen.getByRole('button', { name: '重试' }).click()
   await expect.element(screen.getByRole('button', { name: '停止' })).toBeVisible()

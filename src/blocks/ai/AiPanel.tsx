@@ -48,13 +48,14 @@ export function AiPanel({
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
   const busy = status === 'waiting'
   const isLocal = !answer && !standIn
-  const settled = answer || standIn || local
-  const copied = copiesLocal ? settled : status === 'idle' && answer
-  const showsSettled = !arriving && (answer !== undefined || showsText)
+  const settledText = answer || standIn || local
+  const copiedText = copiesLocal ? settledText : status === 'idle' && answer
+  // Until the new answer begins to arrive, a previous one stays visible; the local text may be hidden.
+  const showsSettledText = !arriving && (answer !== undefined || showsText)
   const panel = useRef<HTMLElement>(null)
   const [height, setHeight] = useState<number>()
   // Keeps the height while waiting, so that the content below doesn't jump.
-  const askAnew = () => {
+  const askAgain = () => {
     setHeight(panel.current?.getBoundingClientRect().height)
     ask()
   }
@@ -67,25 +68,25 @@ export function AiPanel({
         </h3>
         {busy && (
           <StopButton onStop={stop}>
-            {showsSettled && <i className="spinner" role="status" aria-label={waiting} />}
+            {showsSettledText && <i className="spinner" role="status" aria-label={waiting} />}
           </StopButton>
         )}
-        {!busy && copied && <CopyButton text={copied} label={copyLabel} />}
+        {!busy && copiedText && <CopyButton text={copiedText} label={copyLabel} />}
         {status === 'failed' && !asksElsewhere && (
-          <Button kind="link" onClick={askAnew}>
+          <Button kind="link" onClick={askAgain}>
             重试
           </Button>
         )}
         {status === 'idle' && !asksElsewhere && (
-          <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
+          <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAgain} />
         )}
       </div>
       {status === 'failed' && <AiFailure failure={failure} fallback={fallback} className="mb-2" />}
-      {busy && !showsSettled ? (
+      {busy && !showsSettledText ? (
         // The previous text stays as an invisible placeholder, so that the content below doesn't jump.
         <div className="grid *:[grid-area:1/1]">
           <div className="invisible" aria-hidden>
-            <div className="ai-text">{draw(settled, isLocal)}</div>
+            <div className="ai-text">{draw(settledText, isLocal)}</div>
           </div>
           {arriving ? (
             <div className="ai-text" data-streaming>
@@ -96,7 +97,7 @@ export function AiPanel({
           )}
         </div>
       ) : (
-        <div className="ai-text">{draw(settled, isLocal)}</div>
+        <div className="ai-text">{draw(settledText, isLocal)}</div>
       )}
       {children}
     </section>

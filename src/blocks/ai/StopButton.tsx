@@ -6,12 +6,12 @@ type StopButtonProps = { onStop: () => void; className?: string; children?: Reac
 
 /** Cancels an AI request. Ignores a second tap that was meant for the button it has replaced. */
 export const StopButton = ({ onStop, className, children }: StopButtonProps) => (
-  <Button kind="link" ref={passSecondTap} className={className} onClick={onStop}>
+  <Button kind="link" ref={ignoreSecondTapOn} className={className} onClick={onStop}>
     {children}
     停止
   </Button>
 )
 
-const passSecondTap = (button: HTMLButtonElement | null) => {
+const ignoreSecondTapOn = (button: HTMLButtonElement | null) => {
   if (button) ignoreSecondTap(button)
 }

@@ -6,6 +6,7 @@ type Outcome = { answer?: unknown; standIn?: string; failure?: unknown }
 export type RunningQuestion = {
   /** The part of a streamed answer that has arrived so far. */
   arriving: string
+  /** When the request was sent, in milliseconds since 1970. */
   readonly since: number
   readonly outcome: Promise<Outcome>
   /** Called for each piece. */
@@ -18,20 +19,20 @@ const running = new Map<string, RunningQuestion>()
 
 export const findRunningQuestion = (id: string) => running.get(id)
 
-const hasAnswer = (given: unknown) => given !== undefined && given !== null && !isStandIn(given as string)
+const hasAnswer = (result: unknown) => result !== undefined && result !== null && !isStandIn(result as string)
 
 export function startQuestion<Answer>(
   id: string,
   ask: () => Promise<Answer | null | undefined>,
-  keep?: (answer: Answer) => void,
+  save?: (answer: Answer) => void,
 ): RunningQuestion {
-  const stopped = new AbortController()
+  const controller = new AbortController()
   let failure: unknown
   const forget = () => {
     if (running.get(id) === question) running.delete(id)
   }
   const listener = {
-    signal: stopped.signal,
+    signal: controller.signal,
     onPiece: (piece: string) => {
       question.arriving += piece
       for (const follow of question.followers) follow()
@@ -40,11 +41,11 @@ export function startQuestion<Answer>(
       failure = error
     },
   }
-  const settle = (given: Answer | null | undefined): Outcome => {
+  const settle = (result: Answer | null | undefined): Outcome => {
     forget()
-    if (!hasAnswer(given)) return { standIn: typeof given === 'string' ? given : undefined, failure }
-    if (!stopped.signal.aborted) keep?.(given as Answer)
-    return { answer: given }
+    if (!hasAnswer(result)) return { standIn: typeof result === 'string' ? result : undefined, failure }
+    if (!controller.signal.aborted) save?.(result as Answer)
+    return { answer: result }
   }
   // Sent in a microtask, as `onPiece` uses `question`, which is defined below.
   const outcome = Promise.resolve()
@@ -61,7 +62,7 @@ export function startQuestion<Answer>(
     followers: new Set(),
     stop: () => {
       forget()
-      stopped.abort()
+      controller.abort()
     },
   }
   running.set(id, question)

@@ -44,9 +44,9 @@ export type AiAnswer<Answer> = Progress & {
 }
 
 /** How long an automatic request may hide the local text. */
-const PATIENCE_MS = 15_000
+const LOCAL_TEXT_DELAY_MS = 15_000
 
-const AT_REST: Progress = { status: 'idle', arriving: '', showsText: true }
+const IDLE: Progress = { status: 'idle', arriving: '', showsText: true }
 
 /** Whether AI interpretation is switched on and the selected model has an API key. */
 export function useMayAskAutomatically(): boolean {
@@ -61,49 +61,52 @@ export function useMayAskAutomatically(): boolean {
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
   const mayAskAutomatically = useMayAskAutomatically()
-  const begin = () => ({ id, answer: read?.(), ...AT_REST })
-  const [held, setState] = useState(begin)
-  const state = held.id === id ? held : begin()
-  if (held !== state) setState(state)
+  const createState = () => ({ id, answer: read?.(), ...IDLE })
+  const [lastState, setState] = useState(createState)
+  // Another question starts with its own state.
+  const state = lastState.id === id ? lastState : createState()
+  if (lastState !== state) setState(state)
 
   const shownId = useRef(id)
   useEffect(() => {
     shownId.current = id
   }, [id])
-  const followed = useRef<RunningQuestion>(undefined)
+  const followedQuestion = useRef<RunningQuestion>(undefined)
 
-  const follow = (question: RunningQuestion, byItself: boolean) => {
-    followed.current = question
+  const follow = (question: RunningQuestion, isAutomatic: boolean) => {
+    followedQuestion.current = question
+    // Set here, too, as a layout effect calls this before the effect above has run.
     shownId.current = id
-    const isShown = () => followed.current === question && shownId.current === id
+    const isShown = () => followedQuestion.current === question && shownId.current === id
     const show = (change: Partial<typeof state>) => {
       if (isShown()) setState((current) => ({ ...current, ...change }))
     }
-    const patience = byItself ? question.since + PATIENCE_MS - Date.now() : 0
-    show({ ...AT_REST, status: 'waiting', arriving: question.arriving, showsText: patience <= 0 })
-    if (patience > 0) setTimeout(() => show({ showsText: true }), patience)
+    const textDelayMs = isAutomatic ? question.since + LOCAL_TEXT_DELAY_MS - Date.now() : 0
+    show({ ...IDLE, status: 'waiting', arriving: question.arriving, showsText: textDelayMs <= 0 })
+    if (textDelayMs > 0) setTimeout(() => show({ showsText: true }), textDelayMs)
     question.followers.add(() => show({ arriving: question.arriving }))
     void question.outcome.then(({ answer, standIn, failure }) => {
       if (answer !== undefined) {
-        return show({ ...AT_REST, answer: answer as Answer, standIn: undefined, failure: undefined })
+        return show({ ...IDLE, answer: answer as Answer, standIn: undefined, failure: undefined })
       }
-      const half = failure instanceof IncompleteAnswerError && !failure.isRecord ? failure.text : ''
-      show({ ...AT_REST, status: 'failed', standIn: half || standIn, failure })
+      const partialText = failure instanceof IncompleteAnswerError && !failure.isRecord ? failure.text : ''
+      show({ ...IDLE, status: 'failed', standIn: partialText || standIn, failure })
     })
   }
 
-  const resume = useEffectEvent(() => {
-    const question = findRunningQuestion(id)
-    if (question) return followed.current !== question && follow(question, true)
-    const asksByItself = asked || (auto && mayAskAutomatically)
-    if (asksByItself && state.answer === undefined && state.status === 'idle')
-      follow(startQuestion(id, ask, keep), true)
+  const resumeOrAsk = useEffectEvent((running: RunningQuestion | undefined, mayAsk: boolean | undefined) => {
+    if (running) {
+      if (running !== followedQuestion.current) follow(running, true)
+      return
+    }
+    const isUnanswered = state.answer === undefined && state.status === 'idle'
+    if (mayAsk && isUnanswered) follow(startQuestion(id, ask, keep), true)
   })
-  // Before the first paint, so that the panel shows at once that it is waiting.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asks automatically only once per question.
-  useLayoutEffect(() => {
-    resume()
-  }, [auto, asked, mayAskAutomatically, id])
+  // Before the first paint, so that the panel shows at once that it is waiting. Doesn't run again after a stop.
+  useLayoutEffect(
+    () => resumeOrAsk(findRunningQuestion(id), asked || (auto && mayAskAutomatically)),
+    [id, auto, asked, mayAskAutomatically],
+  )
 
   const { id: _, ...shown } = state
   return {
@@ -111,8 +114,8 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     ask: () => follow(findRunningQuestion(id) ?? startQuestion(id, ask, keep), false),
     stop: () => {
       findRunningQuestion(id)?.stop()
-      followed.current = undefined
-      setState((current) => ({ ...current, ...AT_REST, status: current.failure ? 'failed' : 'idle' }))
+      followedQuestion.current = undefined
+      setState((current) => ({ ...current, ...IDLE, status: current.failure ? 'failed' : 'idle' }))
     },
   }
 }

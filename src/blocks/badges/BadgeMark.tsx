@@ -11,11 +11,14 @@ const Emblem = lazy<ComponentType<{ badge: Badge }>>(async () => {
   }
 })
 
+/** Size of an emoji, relative to the badge. */
+const EMOJI_SCALE = 0.72
+
 export const BadgeMark = ({ badge, size }: { badge: Badge; size: number }) => (
   <span
     aria-hidden
     className="grid flex-none place-items-center leading-none"
-    style={{ minWidth: size, minHeight: size, fontSize: drawnSize(size * 0.72) }}
+    style={{ minWidth: size, minHeight: size, fontSize: drawnSize(size * EMOJI_SCALE) }}
   >
     <Suspense>{badge.series === 'agent_chat' ? badge.icon : <Emblem badge={badge} />}</Suspense>
   </span>

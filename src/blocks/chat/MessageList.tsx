@@ -3,7 +3,7 @@ import { WhenNear } from '@/ui/AfterFirstPaint'
 import { useStickToBottom } from './useStickToBottom'
 import './chat.css'
 
-const GROUP = 20
+const GROUP_SIZE = 20
 
 type MessageListProps<Message> = {
   /** The oldest first. */
@@ -26,20 +26,25 @@ export function MessageList<Message>({ messages, draw, children }: MessageListPr
   )
 }
 
-/** A chat opens at its end. Messages far above are rendered when the user scrolls near them. */
+/**
+ * A chat opens at its end, with the newest 20 to 39 messages. The groups above are rendered when the user scrolls near
+ * them.
+ */
 function Groups<Message>({ messages, draw }: MessageListProps<Message>) {
-  const [firstDrawn] = useState(() => Math.floor(Math.max(0, messages.length - GROUP) / GROUP) * GROUP)
-  const earlier = Array.from({ length: firstDrawn / GROUP }, (_, group) => group * GROUP)
+  const [firstRendered] = useState(
+    () => Math.floor(Math.max(0, messages.length - GROUP_SIZE) / GROUP_SIZE) * GROUP_SIZE,
+  )
+  const earlierGroups = Array.from({ length: firstRendered / GROUP_SIZE }, (_, group) => group * GROUP_SIZE)
   const drawFrom = (start: number, end?: number) =>
     messages.slice(start, end).map((message, index) => draw(message, start + index))
   return (
     <>
-      {earlier.map((start) => (
+      {earlierGroups.map((start) => (
         <WhenNear key={start} room="120rem">
-          {drawFrom(start, start + GROUP)}
+          {drawFrom(start, start + GROUP_SIZE)}
         </WhenNear>
       ))}
-      {drawFrom(firstDrawn)}
+      {drawFrom(firstRendered)}
     </>
   )
 }
@@ -76,7 +81,7 @@ export const ReplyMessage = ({ by, createdAt, isArriving = false, children }: Re
 const ChatTime = ({ time }: { time: string | undefined }) => time && <time dateTime={time}>{formatChatTime(time)}</time>
 
 // Created only once, as that takes longer than rendering a whole message.
-const TIME = new Intl.DateTimeFormat(undefined, {
+const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
   month: 'numeric',
   day: 'numeric',
   hour: '2-digit',
@@ -87,5 +92,5 @@ const TIME = new Intl.DateTimeFormat(undefined, {
 /** Day and time in the phone's own format, without the year. Returns an invalid time unchanged. */
 export function formatChatTime(time: string): string {
   const date = new Date(time)
-  return Number.isNaN(date.getTime()) ? time : TIME.format(date)
+  return Number.isNaN(date.getTime()) ? time : TIME_FORMAT.format(date)
 }

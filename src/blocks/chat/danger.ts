@@ -11,12 +11,13 @@ const HARMLESS_WORDS = anyOf(HARMLESS, 'g')
 const PAST_OR_LEARNT = anyOf(NOT_NOW, 'g')
 
 /** Normalises spelling and punctuation, and replaces harmless phrases by a comma. */
-const withoutHarmless = (text: string) => {
+const toRelevantClauses = (text: string) => {
   const clauses = text
     .toLowerCase()
     .replace(/[\n。！？；：、,!?;:~…—]+/g, '，')
     .replace(/\s/g, '')
-  return SPELLINGS.reduce((spelt, [slip, meant]) => spelt.replace(slip, meant), clauses).replace(HARMLESS_WORDS, '，')
+  const corrected = SPELLINGS.reduce((result, [misspelling, word]) => result.replace(misspelling, word), clauses)
+  return corrected.replace(HARMLESS_WORDS, '，')
 }
 
 const createDetector = ({ clear, weak }: Signs) => {
@@ -45,9 +46,9 @@ const detectsEmergency = createDetector(EMERGENCY)
 
 /** Whether a text suggests that somebody's life is in danger. `HelpInDanger` then shows emergency numbers. */
 export const mentionsDanger = (text: string) => {
-  const clauses = withoutHarmless(text)
+  const clauses = toRelevantClauses(text)
   return detectsHarm(clauses) || detectsDespair(clauses) || detectsEmergency(clauses.replace(PAST_OR_LEARNT, '，'))
 }
 
 /** Whether a text is about suicide, self-harm or violence. Random results, such as cards, must not answer it. */
-export const mentionsHarm = (text: string) => detectsHarm(withoutHarmless(text))
+export const mentionsHarm = (text: string) => detectsHarm(toRelevantClauses(text))

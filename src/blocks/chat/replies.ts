@@ -15,11 +15,11 @@ export type Reply<Message> = {
   stop?: () => void
 }
 
-export type MessagePlace<Message> = {
+export type MessageStore<Message> = {
   /** Resolves to `false` if the message could not be saved. */
-  add: (talkId: string, message: Message) => Promise<boolean>
+  add: (chatId: string, message: Message) => Promise<boolean>
   /** Updates the text of a message that was added. */
-  update: (talkId: string, message: Message) => void
+  update: (chatId: string, message: Message) => void
 }
 
 type ReplyRequest<Message> = {
@@ -32,18 +32,18 @@ type ReplyRequest<Message> = {
   conclude?: (end: { message?: Message; failure?: unknown; isStopped: boolean }) => Promise<void>
 }
 
-const UPDATE_MS = 500
-const REFUSED = describeNotSaved('这条回复还在这里，可以再试一次。')
+const SAVE_INTERVAL_MS = 500
+const NOT_SAVED = describeNotSaved('这条回复还在这里，可以再试一次。')
 
-/** Manages the replies of one kind of chat, whose messages are stored in `place`. */
-export function createReplies<Message extends { content: string }>(place: MessagePlace<Message>) {
+/** Manages the replies of one kind of chat, whose messages are stored in `store`. */
+export function createReplies<Message extends { content: string }>(store: MessageStore<Message>) {
   const replies = observable<ReadonlyMap<string, Reply<Message>>>(new Map())
-  const get = (talkId: string | undefined) => replies.read().get(talkId ?? '')
-  const set = (talkId: string, reply: Reply<Message> | undefined) =>
+  const get = (chatId: string | undefined) => replies.read().get(chatId ?? '')
+  const set = (chatId: string, reply: Reply<Message> | undefined) =>
     replies.change((current) => {
       const changed = new Map(current)
-      if (reply) changed.set(talkId, reply)
-      else changed.delete(talkId)
+      if (reply) changed.set(chatId, reply)
+      else changed.delete(chatId)
       return changed
     })
 
@@ -52,19 +52,19 @@ export function createReplies<Message extends { content: string }>(place: Messag
     subscribe: replies.subscribe,
 
     /** Cancels the running reply of a chat, and clears its last failure. */
-    end(talkId: string) {
-      get(talkId)?.stop?.()
-      set(talkId, undefined)
+    end(chatId: string) {
+      get(chatId)?.stop?.()
+      set(chatId, undefined)
     },
 
     /** Requests a reply for a chat. Does nothing while another one for the same chat is running. */
-    async request(talkId: string, { begin, writePrompt, label, conclude }: ReplyRequest<Message>) {
-      if (get(talkId)?.stop) return
-      const ending = new AbortController()
-      const { signal } = ending
-      const stop = () => ending.abort()
-      const keeper = keepArriving(place, talkId)
-      const isCurrent = () => get(talkId)?.stop === stop
+    async request(chatId: string, { begin, writePrompt, label, conclude }: ReplyRequest<Message>) {
+      if (get(chatId)?.stop) return
+      const controller = new AbortController()
+      const { signal } = controller
+      const stop = () => controller.abort()
+      const saver = createMessageSaver(store, chatId)
+      const isCurrent = () => get(chatId)?.stop === stop
       let message: Message | undefined
       let failure: unknown
       const onPiece = (piece: string) => {
@@ -72,10 +72,10 @@ export function createReplies<Message extends { content: string }>(place: Messag
         message ??= begin()
         message = { ...message, content: message.content + piece }
         if (!message.content.trim()) return
-        set(talkId, { message, stop })
-        keeper.take(message)
+        set(chatId, { message, stop })
+        saver.save(message)
       }
-      set(talkId, { stop })
+      set(chatId, { stop })
       try {
         const prompt = await writePrompt()
         signal.throwIfAborted()
@@ -85,55 +85,55 @@ export function createReplies<Message extends { content: string }>(place: Messag
         if (!signal.aborted) failure = error
       }
 
-      const isKept = await keeper.finish()
+      const isSaved = await saver.finish()
       if (!isCurrent()) return
-      if (!isKept) return set(talkId, { message, failure: new Error(REFUSED) })
+      if (!isSaved) return set(chatId, { message, failure: new Error(NOT_SAVED) })
       const arrived = message?.content.trim() ? message : undefined
       try {
         await conclude?.({ message: arrived, failure, isStopped: signal.aborted })
       } catch (error) {
         failure ??= error
       }
-      if (isCurrent()) set(talkId, failure === undefined ? undefined : { failure })
+      if (isCurrent()) set(chatId, failure === undefined ? undefined : { failure })
     },
 
     /** Retries saving a reply that could not be saved. Resolves to `false` if that fails again. */
-    async retrySaving(talkId: string): Promise<boolean> {
-      const message = get(talkId)?.message
+    async retrySaving(chatId: string): Promise<boolean> {
+      const message = get(chatId)?.message
       if (!message) return true
-      if (!(await place.add(talkId, message))) return false
-      set(talkId, undefined)
+      if (!(await store.add(chatId, message))) return false
+      set(chatId, undefined)
       return true
     },
   }
 }
 
 /** Saves a message when its first piece arrives, then at most twice a second, and before the page is hidden. */
-function keepArriving<Message>(place: MessagePlace<Message>, talkId: string) {
+function createMessageSaver<Message>(store: MessageStore<Message>, chatId: string) {
   let newest: Message | undefined
   let added: Promise<boolean> | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   const update = () => {
     clearTimeout(timer)
     timer = undefined
-    if (newest) place.update(talkId, newest)
+    if (newest) store.update(chatId, newest)
   }
   // In the capture phase, so before the key-value store handles the same events and saves its last changes.
-  const beforeHiding = () => document.hidden && update()
-  document.addEventListener('visibilitychange', beforeHiding, { capture: true })
+  const updateIfHidden = () => document.hidden && update()
+  document.addEventListener('visibilitychange', updateIfHidden, { capture: true })
   addEventListener('pagehide', update, { capture: true })
   return {
-    take(message: Message) {
+    save(message: Message) {
       newest = message
-      if (added) timer ??= setTimeout(update, UPDATE_MS)
-      else added = place.add(talkId, message)
+      if (added) timer ??= setTimeout(update, SAVE_INTERVAL_MS)
+      else added = store.add(chatId, message)
     },
-    /** Resolves to `false` if the message could not be saved. */
+    /** Retries if the message could not be added; resolves to `false` if that fails again. */
     async finish(): Promise<boolean> {
       update()
-      document.removeEventListener('visibilitychange', beforeHiding, { capture: true })
+      document.removeEventListener('visibilitychange', updateIfHidden, { capture: true })
       removeEventListener('pagehide', update, { capture: true })
-      return !newest || (await added) || place.add(talkId, newest)
+      return !newest || (await added) || store.add(chatId, newest)
     },
   }
 }
@@ -144,6 +144,8 @@ export function joinArriving<Message extends { id: string }>(
   arriving: Message | undefined,
 ): readonly Message[] {
   if (!arriving) return messages
-  const isKept = messages.some(({ id }) => id === arriving.id)
-  return isKept ? messages.map((message) => (message.id === arriving.id ? arriving : message)) : [...messages, arriving]
+  const isListed = messages.some(({ id }) => id === arriving.id)
+  return isListed
+    ? messages.map((message) => (message.id === arriving.id ? arriving : message))
+    : [...messages, arriving]
 }

@@ -7,22 +7,26 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
  */
 export function useStickToBottom(newest: unknown) {
   const end = useRef<HTMLDivElement>(null)
-  const leftAt = useRef<number>(undefined)
+  const lastScrollTop = useRef<number>(undefined)
   const showEnd = (isNew: boolean) => {
-    const page = end.current?.closest('.overflow-y-auto')
-    if (!end.current || !page) return
-    const { scrollTop, clientHeight, scrollHeight } = page
-    const isFirst = leftAt.current === undefined
-    const hasScrolled = scrollTop !== leftAt.current && scrollTop + clientHeight < scrollHeight - 1
+    const scroller = end.current?.closest('.overflow-y-auto')
+    if (!end.current || !scroller) return
+    const { scrollTop, clientHeight, scrollHeight } = scroller
+    const isFirst = lastScrollTop.current === undefined
+    const hasScrolled = scrollTop !== lastScrollTop.current && scrollTop + clientHeight < scrollHeight - 1
     if (hasScrolled && !isNew && !isFirst) return
-    const { top, bottom } = page.getBoundingClientRect()
-    const head = [...page.querySelectorAll('.by')].at(-1)
-    const room = head && !isFirst ? Math.max(head.getBoundingClientRect().top - top, 0) : Number.POSITIVE_INFINITY
+    const { top, bottom } = scroller.getBoundingClientRect()
+    const newestHeading = [...scroller.querySelectorAll('.by')].at(-1)
+    // The distance to the start of the newest message, which stays visible.
+    const toNewest =
+      newestHeading && !isFirst
+        ? Math.max(newestHeading.getBoundingClientRect().top - top, 0)
+        : Number.POSITIVE_INFINITY
     // Rounded up, as a remaining fraction of a pixel would scroll again on each render.
-    const below = Math.ceil(end.current.getBoundingClientRect().bottom - bottom)
+    const toEnd = Math.ceil(end.current.getBoundingClientRect().bottom - bottom)
     // `scrollIntoView` would also scroll the page around this element.
-    page.scrollTop += Math.min(below, room)
-    leftAt.current = page.scrollTop
+    scroller.scrollTop += Math.min(toEnd, toNewest)
+    lastScrollTop.current = scroller.scrollTop
   }
   useLayoutEffect(() => showEnd(false))
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever there is something new to show.

@@ -63,20 +63,20 @@ export function BoardPoints({
     if (nearest) onChoose(nearest.row, nearest.column)
   }
 
-  const placeOf = (target: EventTarget): Point => {
+  const findPoint = (target: EventTarget): Point => {
     const index = [...(target as Element).parentElement!.children].indexOf(target as Element)
     return { row: Math.floor(index / columns), column: index % columns }
   }
   /** Clicks by a key have a `detail` of 0. Those by a pointer are already handled. */
-  const clickByKey = ({ detail, target }: MouseEvent) => {
-    const { row, column } = placeOf(target)
+  const chooseByKey = ({ detail, target }: MouseEvent) => {
+    const { row, column } = findPoint(target)
     if (detail === 0 && !disabled && takes(row, column)) onChoose(row, column)
   }
-  const step = (event: KeyboardEvent) => {
+  const moveFocus = (event: KeyboardEvent) => {
     const [down, right] = STEPS[event.key] ?? []
     if (down === undefined || right === undefined) return
     event.preventDefault()
-    const { row, column } = placeOf(event.target)
+    const { row, column } = findPoint(event.target)
     if (column + right < 0 || column + right >= columns) return
     const next = event.currentTarget.children[(row + down) * columns + column + right]
     ;(next as HTMLElement | undefined)?.focus()
@@ -109,8 +109,8 @@ export function BoardPoints({
         onPointerMove={move}
         onPointerUp={lift}
         onPointerCancel={() => setMarked(undefined)}
-        onClick={clickByKey}
-        onKeyDown={step}
+        onClick={chooseByKey}
+        onKeyDown={moveFocus}
       >
         {points}
       </div>

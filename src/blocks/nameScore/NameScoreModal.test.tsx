@@ -18,8 +18,14 @@ test('scores a name by the corrected stroke counts, and saves the score', async 
   await screen.getByRole('button', { name: '重新评分' }).click()
   await screen.getByRole('button', { name: '保存' }).click()
   expect(onSaveScore).toHaveBeenCalledExactlyOnceWith({
-    ...{ tian: 8, ren: 11, di: 10, wai: 7, zong: 17 },
-    ...{ totalScore: 95, scoreLevel: '优秀', name: ' 李知远 ' },
+    tian: 8,
+    ren: 11,
+    di: 10,
+    wai: 7,
+    zong: 17,
+    totalScore: 95,
+    scoreLevel: '优秀',
+    name: ' 李知远 ',
   })
   expect(showMessage).toHaveBeenCalledWith('评分已保存', 'success')
   expect(onClose).toHaveBeenCalledOnce()

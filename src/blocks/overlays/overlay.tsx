@@ -35,7 +35,7 @@ export type OverlayRow<Params = unknown> = {
   /** Whether the screen has a fixed height and scrolls its own content. */
   fullHeight: boolean
   /** Validates the parameters, which come from window events. `undefined` if the screen can't open with them. */
-  readParams: (given: unknown) => { params: Params } | undefined
+  readParams: (value: unknown) => { params: Params } | undefined
 }
 export type OverlayTable = Record<string, OverlayRow>
 
@@ -58,15 +58,15 @@ export function overlay<Props extends object, Params = undefined>(
   const Screen = lazyPart(load)
   return {
     render: (host) => {
-      const given = props(host as OverlayHost<Params>)
-      return given && <Screen {...given} />
+      const screenProps = props(host as OverlayHost<Params>)
+      return screenProps && <Screen {...screenProps} />
     },
     back,
     fullHeight,
-    readParams: (given) => {
+    readParams: (value) => {
       if (!params) return { params: undefined as Params }
       // If the parameters are invalid, a screen whose parameters are all optional opens without them.
-      const result = [given, {}].map((value) => safeParse(params, value)).find(({ success }) => success)
+      const result = [value, {}].map((input) => safeParse(params, input)).find(({ success }) => success)
       return result && { params: result.output as Params }
     },
   }

@@ -7,6 +7,9 @@ import { drawnSize } from '@/ui/textSize'
 import { firstCharacters } from '@/utils/characters'
 import { BadgeMark } from '../badges/BadgeMark'
 
+/** Size of the first character, relative to the avatar. */
+const CHARACTER_SCALE = 0.4
+
 type AvatarProps = {
   profile: UserProfile
   size: number
@@ -17,20 +20,20 @@ type AvatarProps = {
 /** The user's photo, or the first character of their name, with the badge that they wear. */
 export function Avatar({ profile, size, star }: AvatarProps) {
   const { avatar } = profile
-  const [unreadable, setUnreadable] = useState<string>()
+  const [failedAvatar, setFailedAvatar] = useState<string>()
   return (
     <span className="relative flex-none" style={{ width: size, height: size }}>
-      {avatar && avatar !== unreadable ? (
+      {avatar && avatar !== failedAvatar ? (
         <img
           src={avatar}
           alt=""
           className="size-full rounded-full object-cover"
-          onError={() => setUnreadable(avatar)}
+          onError={() => setFailedAvatar(avatar)}
         />
       ) : (
         <span
           className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
-          style={{ fontSize: drawnSize(size * 0.4) }}
+          style={{ fontSize: drawnSize(size * CHARACTER_SCALE) }}
         >
           {firstCharacters(getNickname(profile), 1)}
         </span>

@@ -9,6 +9,7 @@ type CorrectedFieldProps = Omit<ComponentProps<typeof TextField>, 'value' | 'onC
   value: number
   /** Converts any typed text to a valid number. */
   read: (text: string) => number
+  /** Formats the number. */
   write?: (value: number) => string
   onChange: (value: number) => void
 }

@@ -10,7 +10,7 @@ import {
   toDraft,
 } from '@/services/profile/editProfile'
 import { saveInProfile } from '@/services/profile/profileStore'
-import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { BirthPlace, NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -46,19 +46,19 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   if (!isOpen) return null
 
   const edit = (change: Partial<ProfileDraft>) => setDraft((current) => ({ ...current, ...change }))
-  const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
+  const editPlace = (change: Partial<BirthPlace>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
   const save = async () => {
     if (lacksGender(profile, collectEdit({ opened, draft, current: profile }))) return '请选择性别'
     let before = profile
     let after = profile
-    const kept = await saveInProfile(onUpdate, (current) => {
+    const isSaved = await saveInProfile(onUpdate, (current) => {
       before = current
       after = applyProfileEdit(current, collectEdit({ opened, draft, current }))
       return after
     })
-    if (!kept) return false
+    if (!isSaved) return false
     agentChatMemory
       .updateProfileIndex(before, after)
       .catch((error) => console.warn('Failed to update profile index:', error))
@@ -141,52 +141,8 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             options={GENDERS}
             onChange={(gender) => edit({ gender })}
           />
-          <fieldset>
-            <legend className="mb-2 text-small text-soft">
-              <Optional label="出生时间" note="(可选特定时间或时辰)" />
-            </legend>
-            <ChoiceGroup
-              label="出生时辰"
-              className="grid-cols-3"
-              value={draft.shichen}
-              options={SHICHEN_OPTIONS}
-              onChange={(shichen) =>
-                edit({ shichen, birthTime: fitBirthTime({ shichen, birthTime: draft.birthTime }) })
-              }
-            />
-            <div className="mt-4">
-              <PickerField
-                type="time"
-                label="或 精确时间"
-                value={draft.birthTime}
-                onChange={(birthTime) => edit({ birthTime, shichen: getShichen(birthTime) ?? '' })}
-              />
-            </div>
-          </fieldset>
-          <fieldset className="grid gap-6">
-            <TextField
-              label="出生地点"
-              placeholder="搜索城市..."
-              value={draft.birthPlace.city}
-              onChange={(city) =>
-                editPlace(renamePlace({ city, place: draft.birthPlace, before: original.birthPlace }))
-              }
-            />
-            <div className="grid grid-cols-2 gap-6">
-              <CoordinateField
-                label="经度 Longitude"
-                limit={180}
-                value={draft.birthPlace.longitude}
-                onChange={(longitude) => editPlace({ longitude })}
-              />
-              <CoordinateField
-                label="纬度 Latitude"
-                limit={90}
-                value={draft.birthPlace.latitude}
-                onChange={(latitude) => editPlace({ latitude })}
-              />
-            </div>
-          </fieldset>
+          <BirthTimeFields draft={draft} onChange={edit} />
+          <BirthPlaceFields place={draft.birthPlace} original={original.birthPlace} onChange={editPlace} />
         </AfterFirstPaint>
       </EditorSheet>
       {scoring && (
@@ -202,6 +158,64 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     </>
   )
 }
+
+type BirthTimeFieldsProps = { draft: ProfileDraft; onChange: (change: Partial<ProfileDraft>) => void }
+
+/** The double-hour and the exact time of birth, which always match. */
+const BirthTimeFields = ({ draft: { shichen, birthTime }, onChange }: BirthTimeFieldsProps) => (
+  <fieldset>
+    <legend className="mb-2 text-small text-soft">
+      <Optional label="出生时间" note="(可选特定时间或时辰)" />
+    </legend>
+    <ChoiceGroup
+      label="出生时辰"
+      className="grid-cols-3"
+      value={shichen}
+      options={SHICHEN_OPTIONS}
+      onChange={(chosen) => onChange({ shichen: chosen, birthTime: fitBirthTime({ shichen: chosen, birthTime }) })}
+    />
+    <div className="mt-4">
+      <PickerField
+        type="time"
+        label="或 精确时间"
+        value={birthTime}
+        onChange={(typed) => onChange({ birthTime: typed, shichen: getShichen(typed) ?? '' })}
+      />
+    </div>
+  </fieldset>
+)
+
+type BirthPlaceFieldsProps = {
+  place: BirthPlace
+  /** The place when the editor opened. */
+  original: BirthPlace
+  onChange: (change: Partial<BirthPlace>) => void
+}
+
+const BirthPlaceFields = ({ place, original, onChange }: BirthPlaceFieldsProps) => (
+  <fieldset className="grid gap-6">
+    <TextField
+      label="出生地点"
+      placeholder="搜索城市..."
+      value={place.city}
+      onChange={(city) => onChange(renamePlace({ city, place, before: original }))}
+    />
+    <div className="grid grid-cols-2 gap-6">
+      <CoordinateField
+        label="经度 Longitude"
+        limit={180}
+        value={place.longitude}
+        onChange={(longitude) => onChange({ longitude })}
+      />
+      <CoordinateField
+        label="纬度 Latitude"
+        limit={90}
+        value={place.latitude}
+        onChange={(latitude) => onChange({ latitude })}
+      />
+    </div>
+  </fieldset>
+)
 
 const Optional = ({ label, note }: { label: string; note: string }) => (
   <span>

@@ -7,7 +7,7 @@ import { lazyPart } from '@/ui/lazyPart'
 const ProfileEditorModal = lazyPart(async () => (await import('./ProfileEditorModal')).ProfileEditorModal)
 
 /** Text of the notice about `subject`, such as 财运; `undefined` if the birth is the user's own. */
-export const nameSample = (profile: UserProfile, subject: string) =>
+export const getSampleNotice = (profile: UserProfile, subject: string) =>
   hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : undefined
 
 type SampleDataNoticeProps = {
@@ -22,7 +22,7 @@ type SampleDataNoticeProps = {
 /** Says that the page shows results of the sample person until the user enters their own birth, and lets them do so. */
 export function SampleDataNotice({ profile, onUpdateProfile, subject, assumption }: SampleDataNoticeProps) {
   const [editing, setEditing] = useState(false)
-  const notice = nameSample(profile, subject) ?? assumption
+  const notice = getSampleNotice(profile, subject) ?? assumption
   return (
     <>
       {notice && (

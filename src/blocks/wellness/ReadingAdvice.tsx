@@ -9,11 +9,12 @@ type SavedReadingAdviceProps = { reading: { dateKey: string; time: string }; adv
 
 /** Shown below the newest saved reading: says what to do if it is critical, until the reading is outdated. */
 export function SavedReadingAdvice({ reading: { dateKey, time }, advice }: SavedReadingAdviceProps) {
+  // Re-renders every minute, to notice when the reading is outdated.
   useNow(MINUTE_MS)
   return <ErrorLine text={omitOutdatedAdvice(advice, `${dateKey}T${time}`)} className="mt-4" />
 }
 
-const PAUSE_MS = 800
+const TYPING_PAUSE_MS = 800
 
 type ReadingAdviceProps = {
   metric: BodyMetricId
@@ -25,7 +26,8 @@ type ReadingAdviceProps = {
 
 /** Shown below the input field of a reading: says what to do if it is critical, once the user pauses typing. */
 export function ReadingAdvice({ metric, text, typedAt, className }: ReadingAdviceProps) {
+  // Re-renders every minute, as a saved value can become outdated.
   useNow(MINUTE_MS)
-  const advice = useDebounced(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)
+  const advice = useDebounced(adviseBodyMetric(metric, text, typedAt) ?? '', TYPING_PAUSE_MS)
   return <ErrorLine text={advice} className={className} />
 }

@@ -22,7 +22,7 @@ type BadgeWallProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
 
 /** All badges; those that the user doesn't own are grey. A tap on an owned badge puts it on or takes it off. */
 export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateProfile }: BadgeWallProps) {
-  const wear = (id: string) =>
+  const toggleBadge = (id: string) =>
     onUpdateProfile((current) => ({
       ...current,
       equippedBadgeId: current.equippedBadgeId === id ? undefined : id,
@@ -49,6 +49,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
         <section key={title} className="mb-section">
           <SectionHead title={title}>
             <span className="nums text-label text-soft">
+              {/* Unlike `hasBadge`, doesn't count a badge that is owned under a retired id. */}
               {badges.filter(({ id }) => ownedBadges?.includes(id)).length} / {badges.length}
             </span>
           </SectionHead>
@@ -60,7 +61,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
                 isOwned={hasBadge(ownedBadges, badge.id)}
                 isWorn={badge.id === equippedBadgeId}
                 highlight={highlight}
-                onClick={() => wear(badge.id)}
+                onClick={() => toggleBadge(badge.id)}
               />
             ))}
           </div>

@@ -22,11 +22,12 @@ import {
   activateNameScoreConfig,
   addNameScoreConfig,
   applyConfigScore,
+  applyConfigToProfile,
   deleteNameScoreConfig,
   type GridTrait,
   type NameScoreConfig,
   nameScoreConfigs,
-  putConfigInProfile,
+  omitPlaceholder,
   restoreNameScoreConfig,
   syncActiveConfigFromProfile,
   UNSET_REAL_NAME,
@@ -43,23 +44,24 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   const stored = useStored(nameScoreConfigs)
   const configs = useMemo(() => syncActiveConfigFromProfile(stored, profile), [stored, profile])
   useEffect(() => {
+    // Never replaces configurations that could not be read.
     if (getUnreadableKeys().includes(nameScoreConfigs.key)) return
     void nameScoreConfigs.change((current) => syncActiveConfigFromProfile(current, profile))
   }, [profile])
 
   const [message, showMessage] = useMessageLine()
   /** Shows a success message only if both the configurations and the profile could be saved. */
-  const confirm = async (text: string) => {
+  const showMessageIfSaved = async (text: string) => {
     if ((await isKept(nameScoreConfigs.key)) && (await isProfileSaved())) showMessage(text)
   }
   const [editsProfile, setEditsProfile] = useState(false)
-  const [renamed, setRenamed] = useState<NameScoreConfig>()
-  const [scored, setScored] = useState<NameScoreConfig>()
+  const [renamedConfig, setRenamedConfig] = useState<NameScoreConfig>()
+  const [scoredConfig, setScoredConfig] = useState<NameScoreConfig>()
 
   const activate = (config: NameScoreConfig) => {
     void nameScoreConfigs.change((current) => activateNameScoreConfig(current, config.id))
-    onUpdateProfile((current) => putConfigInProfile(current, config))
-    void confirm('评分已更新')
+    onUpdateProfile((current) => applyConfigToProfile(current, config))
+    void showMessageIfSaved('评分已更新')
   }
   const remove = (config: NameScoreConfig) => {
     if (config.isActive) return void alertDialog('不能删除当前正在使用的配置')
@@ -90,9 +92,9 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
             key={config.id}
             config={config}
             onActivate={() => activate(config)}
-            onEdit={() => (config.isActive ? setEditsProfile(true) : setRenamed(config))}
+            onEdit={() => (config.isActive ? setEditsProfile(true) : setRenamedConfig(config))}
             onDelete={() => remove(config)}
-            onScore={() => setScored(config)}
+            onScore={() => setScoredConfig(config)}
           />
         ))}
       </ul>
@@ -104,15 +106,15 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
           onUpdate={onUpdateProfile}
         />
       )}
-      {renamed && <ConfigNames config={renamed} onClose={() => setRenamed(undefined)} />}
-      {scored && (
+      {renamedConfig && <ConfigNames config={renamedConfig} onClose={() => setRenamedConfig(undefined)} />}
+      {scoredConfig && (
         <NameScoreModal
           isOpen
           isPersonal
-          name={scored.realName === UNSET_REAL_NAME ? '' : scored.realName}
-          onClose={() => setScored(undefined)}
-          onSaveScore={(result) => saveScore(scored, result)}
-          showMessage={confirm}
+          name={omitPlaceholder(scoredConfig.realName)}
+          onClose={() => setScoredConfig(undefined)}
+          onSaveScore={(result) => saveScore(scoredConfig, result)}
+          showMessage={showMessageIfSaved}
         />
       )}
     </section>
@@ -121,7 +123,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
 
 /** Edits the names of an inactive configuration. Those of the active one are edited in the profile. */
 function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: () => void }) {
-  const original = { name: config.name, realName: config.realName === UNSET_REAL_NAME ? '' : config.realName }
+  const original = { name: config.name, realName: omitPlaceholder(config.realName) }
   const [name, setName] = useState(original.name)
   const [realName, setRealName] = useState(original.realName)
   const save = () => {

@@ -31,7 +31,7 @@ const DEFAULT_TRAITS: GridTrait[] = ['天', '人', '地']
 /** The valid traits in their saved order, without duplicates; the default traits if there are none. */
 function readTraits(entries: unknown[]): GridTrait[] {
   const traits = GRID_TRAITS.filter((trait) => entries.includes(trait))
-  const inOrder = traits.toSorted((one, other) => entries.indexOf(one) - entries.indexOf(other))
+  const inOrder = traits.toSorted((a, b) => entries.indexOf(a) - entries.indexOf(b))
   return inOrder.length > 0 ? inOrder : DEFAULT_TRAITS
 }
 
@@ -68,21 +68,24 @@ const SEEDED_NAME_SCORE_CONFIGS: NameScoreConfig[] = [
 ]
 export const UNSET_REAL_NAME = '未设置'
 
+/** The real name of a configuration; empty if it is not set. */
+export const omitPlaceholder = (realName: string) => (realName === UNSET_REAL_NAME ? '' : realName)
+
 /** Renumbers the whole list if an id occurs twice, as in earlier versions or after undoing a deletion. */
-const renewRepeatedIds = (configs: NameScoreConfig[]) => {
+const renumberRepeatedIds = (configs: NameScoreConfig[]) => {
   const isUnique = new Set(configs.map(({ id }) => id)).size === configs.length
   return isUnique ? configs : configs.map((config, index) => ({ ...config, id: String(index + 1) }))
 }
 
 export const nameScoreConfigs = storedValue(
   'user_profiles',
-  pipe(array(ConfigSchema), transform(renewRepeatedIds)),
+  pipe(array(ConfigSchema), transform(renumberRepeatedIds)),
   () => SEEDED_NAME_SCORE_CONFIGS,
 )
 
 /** The names of the three highest grids, the highest first. */
 export const pickTopGridTraits = (grids: FiveGrids) =>
-  GRID_TRAITS.toSorted((one, other) => grids[TRAIT_GRIDS[other]] - grids[TRAIT_GRIDS[one]]).slice(0, 3)
+  GRID_TRAITS.toSorted((a, b) => grids[TRAIT_GRIDS[b]] - grids[TRAIT_GRIDS[a]]).slice(0, 3)
 
 const describeScore = ({ totalScore, scoreLevel, tian, ren, di, wai, zong }: NameScore) => {
   const nameScore = { totalScore, scoreLevel, tian, ren, di, wai, zong }
@@ -108,11 +111,10 @@ export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) 
 const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
 /** The profile with the names and score of a configuration. If only the total is known, the grid values stay. */
-export function putConfigInProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
+export function applyConfigToProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
   const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
   const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : undefined
-  const knownName = realName === UNSET_REAL_NAME ? '' : realName
-  return { ...profile, nickname: name, realName: knownName, nameScore: nameScore ?? estimate }
+  return { ...profile, nickname: name, realName: omitPlaceholder(realName), nameScore: nameScore ?? estimate }
 }
 
 export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[] {
@@ -135,7 +137,7 @@ export const deleteNameScoreConfig = (configs: NameScoreConfig[], id: string) =>
   configs.filter((config) => config.id !== id)
 
 export const restoreNameScoreConfig = (configs: NameScoreConfig[], deleted: NameScoreConfig, index: number) =>
-  renewRepeatedIds(configs.toSpliced(index, 0, deleted))
+  renumberRepeatedIds(configs.toSpliced(index, 0, deleted))
 
 export const applyConfigScore = (configs: NameScoreConfig[], id: string, result: NameScore) =>
   changeConfig(configs, id, describeScore(result))

@@ -48,7 +48,7 @@ export function useBackup() {
   }
 
   /** Resolves to `true`, or to a message that says why the export failed. */
-  const save = async (password?: string): Promise<boolean | string> => {
+  const exportBackup = async (password?: string): Promise<boolean | string> => {
     try {
       if (!(await exportAllData(password))) return '还没有导出，可以再试一次。'
       report('success', '数据导出成功，请妥善保管备份文件。')
@@ -59,15 +59,15 @@ export function useBackup() {
     }
   }
   const exportData = async () => {
-    if (getExportableAccounts().length === 0) return void save()
+    if (getExportableAccounts().length === 0) return void exportBackup()
     if (canEncrypt()) return setAskingForPassword(true)
-    if (await askToLeaveAccountsOut()) void save()
+    if (await askToLeaveAccountsOut()) void exportBackup()
   }
   const exportSheet = isAskingForPassword && {
-    onExport: save,
+    onExport: exportBackup,
     onExportWithout: () => {
       setAskingForPassword(false)
-      void save()
+      void exportBackup()
     },
     onClose: () => setAskingForPassword(false),
   }

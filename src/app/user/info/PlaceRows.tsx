@@ -8,7 +8,8 @@ import { ResidencePlaceDialog } from './ResidencePlaceDialog'
 
 type PlaceRowsProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
 
-export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, onUpdateProfile }: PlaceRowsProps) {
+export function PlaceRows({ profile, onUpdateProfile }: PlaceRowsProps) {
+  const { birthPlace, residencePlace } = profile
   const [dialog, setDialog] = useState<'edit' | 'locate'>()
   return (
     <Rows className="border-line border-y">

@@ -42,8 +42,10 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
       setLocating(false)
     }
   }
-  const locateFirst = useEffectEvent(() => locateAtOnce && void locateResidence())
-  useEffect(() => void locateFirst(), [])
+  const locateOnOpen = useEffectEvent(() => {
+    if (locateAtOnce) void locateResidence()
+  })
+  useEffect(() => locateOnOpen(), [])
 
   const saveResidencePlace = () => {
     setMessage('')

@@ -41,7 +41,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
 
   const edit = (change: Partial<AIModelConfig>) => setModel((current) => ({ ...current, ...change }))
   const modelName = model.MODEL_NAME ?? model.deploymentName ?? ''
-  const takesKeyAway = builtIn && known?.API_KEY && !model.API_KEY.trim()
+  const removesKey = builtIn && known?.API_KEY && !model.API_KEY.trim()
 
   const test = async () => {
     if (![model.name, model.ServiceEndPoint, modelName, model.API_KEY].every((text) => text?.trim())) {
@@ -65,7 +65,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
       onClose={onClose}
       save={save}
       saveLabel="保存配置"
-      canSave={result === 'success' || !!takesKeyAway}
+      canSave={result === 'success' || !!removesKey}
       whySaveWaits="请先通过连通性测试再保存"
       beside={
         <Button busy={testing} onClick={test}>

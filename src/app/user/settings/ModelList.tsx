@@ -8,7 +8,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { AddCustomModelDialog } from './AddCustomModelDialog'
-import { useOutcome } from './useOutcome'
+import { useConnectionTest } from './useConnectionTest'
 
 type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
 
@@ -31,10 +31,10 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
     reload()
     if (removed && id === selectedId) onSelect(AI_CONFIG.DEFAULT_MODEL_ID)
   }
-  const save = (keep: (model: AIModelConfig) => Promise<boolean>) => async (model: AIModelConfig) => {
-    const kept = await keep(model)
+  const saveAndReload = (save: (model: AIModelConfig) => Promise<boolean>) => async (model: AIModelConfig) => {
+    const isSaved = await save(model)
     reload()
-    return kept
+    return isSaved
   }
 
   return (
@@ -60,7 +60,12 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
           />
         ))}
       </Rows>
-      <AddCustomModelDialog isOpen={adding} onClose={() => setAdding(false)} onSave={save(aiService.saveCustomModel)} />
+      <AddCustomModelDialog
+        isOpen={adding}
+        onClose={() => setAdding(false)}
+        onSave={saveAndReload(aiService.saveCustomModel)}
+      />
+      {/* One dialog for each model, as a closed dialog keeps its unsaved input. */}
       {rows.map(({ model, key, builtIn }) => (
         <AddCustomModelDialog
           key={key}
@@ -68,7 +73,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
           known={model}
           builtIn={builtIn}
           onClose={() => setEditedKey(undefined)}
-          onSave={save(builtIn ? saveBuiltInModel : aiService.saveCustomModel)}
+          onSave={saveAndReload(builtIn ? saveBuiltInModel : aiService.saveCustomModel)}
         />
       ))}
     </section>
@@ -86,7 +91,7 @@ type ModelRowProps = {
 }
 
 function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps) {
-  const [test, runTest] = useOutcome(() => aiService.testModel(model))
+  const [test, runTest] = useConnectionTest(() => aiService.testModel(model))
   return (
     <Row className="gap-0">
       <button

@@ -5,7 +5,7 @@ import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
 import { Row } from '@/ui/rows'
 import { SecretField } from '@/ui/SecretField'
 import { testProxy } from './proxyConnection'
-import { useOutcome } from './useOutcome'
+import { useConnectionTest } from './useConnectionTest'
 
 const TYPES = [
   { value: 'system', label: '跟随系统' },
@@ -22,7 +22,7 @@ type ProxyDialogProps = {
 }
 
 export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogProps) {
-  const [test, runTest] = useOutcome(() => testProxy(config))
+  const [test, runTest] = useConnectionTest(() => testProxy(config))
   const edit = (change: Partial<ProxyConfig>) => onChange({ ...config, ...change })
   return (
     <EditorSheet

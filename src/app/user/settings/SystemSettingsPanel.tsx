@@ -15,7 +15,8 @@ export type SettingsProps = Settings & {
 export function SystemSettingsPanel(settings: SettingsProps) {
   const [proxy, setProxy] = useState(loadProxyConfig)
   const [editingProxy, setEditingProxy] = useState(false)
-  const proxyLabel = !proxy.enabled ? '关闭' : proxy.type === 'system' ? '系统代理' : '自定义'
+  const proxyTypeLabel = proxy.type === 'system' ? '系统代理' : '自定义'
+  const proxyLabel = proxy.enabled ? proxyTypeLabel : '关闭'
   const switches = [
     ['AI解读功能', settings.useAIInterpretation, settings.setUseAIInterpretation],
     ['首页时间感知', settings.homeTimeAwareEnabled, settings.setHomeTimeAwareEnabled],

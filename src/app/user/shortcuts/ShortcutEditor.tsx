@@ -22,6 +22,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
     return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
   }
   const layout = profile.homeQuickActions
+  // In the user's order, without unknown ids.
   const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
   const save = (homeQuickActions: HomeLayout) => onUpdateProfile((current) => ({ ...current, homeQuickActions }))
 
@@ -59,6 +60,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
             isFirst={index === 0}
             isLast={index === features.length - 1}
             isVisible={layout.visibleIds.includes(feature.id)}
+            // Rendered at once, as `keepInPlace` measures the new position of the row.
             onMove={(step) => flushSync(() => save(moveShortcut(layout, feature.id, step)))}
             onToggle={() => toggle(feature.id)}
           />
@@ -92,6 +94,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
         <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
+          {/* Zero-width spaces allow a line break after each underscore. */}
           {id.replaceAll('_', '_\u200b')}
         </span>
       </span>

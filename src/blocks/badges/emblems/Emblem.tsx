@@ -45,6 +45,7 @@ const DRAWINGS: Record<EmblemId, ComponentType> = {
 }
 
 export function Emblem({ badge }: { badge: Badge }) {
+  // Only the badges of the agents have no drawing, and `BadgeMark` shows their emoji.
   const Drawing = DRAWINGS[badge.id as EmblemId]
   return <Drawing />
 }

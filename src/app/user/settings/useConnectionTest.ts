@@ -4,8 +4,8 @@ const RESULT_MS = 3000
 
 type TestState = 'idle' | 'testing' | 'success' | 'error'
 
-/** Runs a test and shows its outcome for three seconds. */
-export function useOutcome(test: () => Promise<boolean>): [state: TestState, run: () => void] {
+/** Tests a connection, and shows the result for three seconds. */
+export function useConnectionTest(test: () => Promise<boolean>): [state: TestState, run: () => void] {
   const [state, setState] = useState<TestState>('idle')
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
