@@ -29,8 +29,17 @@ const milk = { name: ' 牛奶 ', caloriesPer100g: '52.6', proteinPer100g: 0.35, 
 
 test('parses the nutrients of a food, and returns null if any is missing or implausible', () => {
   expect(parseFoodNutrition(`好的：\`\`\`json\n${JSON.stringify({ ...milk, tags: ['高钙', 3] })}\n\`\`\``)).toEqual({
-    ...{ name: '牛奶', foodCategory: '', caloriesPer100g: 53, proteinPer100g: 0.4, fatPer100g: 3, carbsPer100g: 5 },
-    ...{ confidence: 'medium', notes: '', tags: ['高钙'], aiAdvice: '', detailedNutrients: [] },
+    name: '牛奶',
+    foodCategory: '',
+    caloriesPer100g: 53,
+    proteinPer100g: 0.4,
+    fatPer100g: 3,
+    carbsPer100g: 5,
+    confidence: 'medium',
+    notes: '',
+    tags: ['高钙'],
+    aiAdvice: '',
+    detailedNutrients: [],
     therapeuticInfo: { benefits: '', methods: '', recipes: '' },
   })
   for (const fault of [{ caloriesPer100g: 1200 }, { fatPer100g: null }, { carbsPer100g: '' }, { name: undefined }]) {
@@ -59,7 +68,11 @@ test('clamps the values of a diet analysis, and returns null if one has the wron
 test('clamps the limits for caffeine and sugar, and returns null if one is missing', () => {
   const read = (answer: object) => parseIntakeLevels(JSON.stringify({ status: '安全', ...answer }))
   expect(read({ recommendedMaxCaffeineMg: 20, recommendedMaxSugarG: '25.25', guide: ' \r\n' })).toEqual({
-    ...{ recommendedMaxCaffeineMg: 50, recommendedMaxSugarG: 25.3, status: '安全', summary: '', reminders: [] },
+    recommendedMaxCaffeineMg: 50,
+    recommendedMaxSugarG: 25.3,
+    status: '安全',
+    summary: '',
+    reminders: [],
   })
   expect(read({ recommendedMaxCaffeineMg: 300, recommendedMaxSugarG: 25, status: '危险' })).toBeNull()
   expect(read({ recommendedMaxCaffeineMg: 300 })).toBeNull()
@@ -69,7 +82,9 @@ test('a diet or drink prompt contains up to sixty entries and the trend of seven
   ask.mockResolvedValue('')
   const entry = { meal: '早餐', category: '主食', name: '粥', score: 8 }
   await analyzeDailyDiet({
-    ...{ dateKey: '2024-05-10', bodyType: 'qixu', targetCalories: Number.NaN },
+    dateKey: '2024-05-10',
+    bodyType: 'qixu',
+    targetCalories: Number.NaN,
     recentCaloriesTrend: Array.from({ length: 10 }, (_, day) => ({ dateKey: `第${day}天`, calories: -day })),
     entries: [
       { ...entry, calories: 199.6, isByHand: true },
@@ -88,7 +103,10 @@ test('a diet or drink prompt contains up to sixty entries and the trend of seven
   const intake = { servings: 1, caffeineMg: 95.4, sugarG: 12.34 }
   await generateDrinkAdvice({
     ...nobody,
-    ...{ dateKey: '2024-05-10', bodyType: '', todayTotals: intake, recentTrend: [] },
+    dateKey: '2024-05-10',
+    bodyType: '',
+    todayTotals: intake,
+    recentTrend: [],
     entries: [{ ...intake, name: '拿铁', cupMl: 350, sugarMark: '高糖', tips: ['一', '二', '三', '四'] }],
   })
   expect(lastPrompt()).toContain('1. 拿铁（350ml × 1杯；咖啡因95mg；糖12.3g；含糖高糖；提示一/二/三）')
