@@ -2,6 +2,7 @@
 
 import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
 
+/** By the `code` of a `GeolocationPositionError`. */
 const POSITION_FAILURES: Readonly<Record<number, string>> = {
   1: '没有定位权限，请在手机设置中允许定位。',
   2: '暂时无法确定位置，请稍后再试。',

@@ -241,6 +241,7 @@ async function readStream<Event>(
   let hasPiece = false
   try {
     for await (const events of readEvents(response, restartTimeout)) {
+      // Everything after `[DONE]` is ignored.
       const end = events.indexOf(DONE)
       for (const text of end < 0 ? events : events.slice(0, end)) {
         const event = parseEvent<Event>(text)

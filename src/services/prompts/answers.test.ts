@@ -30,8 +30,11 @@ test('isStandIn distinguishes stand-ins from AI answers', async () => {
   ]
   expect(shown).toEqual(['静心体悟。', '稍后再试。', '大吉'])
   expect(shown.map(isStandIn)).toEqual([true, true, false])
+})
+
+test('askAndParse resolves to null if the answer contains no JSON', async () => {
   answer.mockResolvedValueOnce('')
-  expect(await askAndParse(question, parseJsonObject)).toBeNull()
+  expect(await askAndParse({ prompt: '问', label: 'Test:' }, parseJsonObject)).toBeNull()
 })
 
 test('retries only rate-limited requests, and doubles the delay each time', async () => {

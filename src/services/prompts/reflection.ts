@@ -38,6 +38,7 @@ const WeeklyReportSchema = object({
   strengths: pipe(listOf(NonEmptyText, 6), minLength(1)),
   risks: texts(6),
   suggestions: pipe(listOf(NonEmptyText, 8), minLength(1)),
+  // Without scores, each area gets the middle one.
   radar: fallback(LifeAreaScoresSchema, () => parse(LifeAreaScoresSchema, {})),
 })
 export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>

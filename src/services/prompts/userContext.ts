@@ -131,7 +131,7 @@ export function listExactFacts({ profile: { birthday, birthTime, residencePlace 
     ['出生时间', Boolean(birthTime)],
     ['常住地坐标', residencePlace?.latitude !== undefined],
   ]
-  return facts.flatMap(([name, isKnown]) => (isKnown ? name : []))
+  return facts.filter(([, isKnown]) => isKnown).map(([name]) => name)
 }
 
 function describePillars(profile: UserContextSnapshot['profile']) {
