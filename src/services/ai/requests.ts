@@ -34,7 +34,7 @@ export class ModelTimeoutError extends Error {
   override name = 'ModelTimeoutError'
 }
 
-/** An answer or a chunk of one; `ending` is the finish reason. */
+/** An answer or a chunk of one. */
 type Piece = { text: string; finishReason?: string }
 
 /** Timeouts: for an answer without streaming, and between two chunks of a stream. */

@@ -2,7 +2,7 @@
  * Sends the prompts of this folder to the AI, parses the answers, and provides fallback texts (stand-ins).
  *
  *     const NO_READING = standIn('卦象深奥，需静心体悟。')
- *     return askForText({ prompt: withTimeContext(prompt), label: 'AI Hexagram Error:' }, { empty: NO_READING, failed: … })
+ *     return askForText({ prompt, label: 'AI Hexagram Error:' }, { empty: NO_READING, failed: … })
  *     return askAndParse({ prompt, label: 'AI Diet Error:' }, parseJsonAs(DietSchema))
  *
  * Screens call the prompt functions through `useAiAnswer`, which also shows stand-ins, but saves only answers.

@@ -47,7 +47,7 @@ export type AuspiciousHoursRequest = {
   userProfile: KnownPerson
 }
 
-/** The numbers limit the length of the lists. */
+// The numbers in these schemas limit the length of the lists.
 const HourWindowSchema = object({
   shichen: Text,
   timeRange: Text,

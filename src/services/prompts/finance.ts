@@ -14,9 +14,9 @@ export type FinanceAnalysisInput = {
 }
 
 const TOP_CATEGORIES = 5
-/** `annualIncome` is the income of a year if it exceeds `income` by this factor. */
+/** The prompt is about a year if `annualIncome` is more than this multiple of `income`. */
 const MIN_YEAR_FACTOR = 1.1
-/** The balance is close to the cutoff line if it exceeds it by less than this share of it. */
+/** A balance above the cutoff line by less than this share of it gets a warning. */
 const WARNING_SHARE = 0.2
 
 /** A short comment on the spending. Rejects if there is no answer: the screen then shows its own summary. */
