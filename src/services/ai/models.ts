@@ -71,13 +71,13 @@ const BUILT_IN_PREFIX = 'built_in_model:'
  */
 const SavedKeySchema = object({ key: string(), endpoint: string() })
 
-function readKey(secret: string) {
-  const result = safeParse(SavedKeySchema, parseJson(readSecret(secret)))
+function readKey(secretName: string) {
+  const result = safeParse(SavedKeySchema, parseJson(readSecret(secretName)))
   return result.success ? result.output : undefined
 }
 
-const writeKey = (secret: string, key: string, endpoint = '') =>
-  writeSecretField(secret, key || containsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
+const writeKey = (secretName: string, key: string, endpoint = '') =>
+  writeSecretField(secretName, key || containsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
 
 const KEYS_IN_ENDPOINT = /([?&])(?:(?:api[-_]?)?key=[^&#"\s\\]*&?)+/gi
 
@@ -91,9 +91,9 @@ const containsKey = (endpoint = '') => withoutEndpointKeys(endpoint) !== endpoin
 export const hasKey = ({ API_KEY, ServiceEndPoint }: AIModelConfig) => Boolean(API_KEY) || containsKey(ServiceEndPoint)
 
 /** Adds the API key to a stored model, if it was saved with the same endpoint. */
-function withKey(model: StoredModel, secret: string): AIModelConfig {
+function withKey(model: StoredModel, secretName: string): AIModelConfig {
   const { API_KEY = '', ServiceEndPoint = '' } = model
-  const saved = readKey(secret)
+  const saved = readKey(secretName)
   if (!saved || withoutEndpointKeys(saved.endpoint) !== withoutEndpointKeys(ServiceEndPoint))
     return { ...model, API_KEY }
   return { ...model, API_KEY: saved.key || API_KEY, ServiceEndPoint: saved.endpoint }

@@ -134,20 +134,20 @@ test('caches a category of the encyclopedia for a week, unless it is empty', asy
   ask.mockResolvedValueOnce('{"items":[]}')
   ask.mockImplementation(async () => `{"items":[{"name":"第${ask.mock.calls.length}次"}]}`)
   const ids = { type: 'classification', category: '水果' } as const
-  const first = async (request: Parameters<typeof generateFoodEncyclopedia>[0]) =>
+  const generateItems = async (request: Parameters<typeof generateFoodEncyclopedia>[0]) =>
     (await generateFoodEncyclopedia(request))?.items
-  expect(await first(ids)).toEqual([])
-  expect(await first(ids)).toEqual([{ name: '第2次' }])
-  expect(await first({ ...ids, type: 'efficacy' })).toEqual([{ name: '第3次' }])
+  expect(await generateItems(ids)).toEqual([])
+  expect(await generateItems(ids)).toEqual([{ name: '第2次' }])
+  expect(await generateItems({ ...ids, type: 'efficacy' })).toEqual([{ name: '第3次' }])
   vi.advanceTimersByTime(604_799_999)
-  expect(await first(ids)).toEqual([{ name: '第2次' }])
+  expect(await generateItems(ids)).toEqual([{ name: '第2次' }])
   vi.advanceTimersByTime(1)
-  expect(await first(ids)).toEqual([{ name: '第4次' }])
+  expect(await generateItems(ids)).toEqual([{ name: '第4次' }])
   void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
-  expect(await first(ids)).toEqual([{ name: '第5次' }])
+  expect(await generateItems(ids)).toEqual([{ name: '第5次' }])
   ask.mockResolvedValueOnce('{"items":[{"food":"菠菜"}],"pairings":[{"foods":["菠菜","豆腐"]}]}')
-  await first({ ...ids, category: '蔬菜' })
-  expect(await first({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
+  await generateItems({ ...ids, category: '蔬菜' })
+  expect(await generateItems({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
 })
 
 test('drops the invalid parts of a comparison or ranking, and returns null if too little is left', async () => {

@@ -17,10 +17,10 @@ export const normalizeLineBreaks = (value: unknown) =>
     .trim()
 
 /** Truncates a text for a prompt without splitting an emoji, and collapses several empty lines into one. */
-export function clipPromptText(value: unknown, length: number): string {
+export function clipPromptText(value: unknown, maxLength: number): string {
   const text = normalizeLineBreaks(value).replace(/\n{3,}/g, '\n\n')
-  if (text.length <= length) return text
-  const start = text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '')
+  if (text.length <= maxLength) return text
+  const start = text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '')
   return `${start.trimEnd()}…`
 }
 
