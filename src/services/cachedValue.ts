@@ -12,23 +12,23 @@ export const writeCached = (key: string, value: unknown) => writeCachedText(key,
 
 /**
  * Caches the newest answer under `key`, for `useAiAnswer`. `stamp` holds the input of its prompt: once a field of it
- * changes, or after `maxAge` milliseconds, `read` returns `undefined`.
+ * changes, or after `maxAgeMs`, `read` returns `undefined`.
  */
 export function cachedAnswer<Answer>(
   key: string,
   schema: GenericSchema<unknown, Answer>,
   stamp: Readonly<Record<string, string | number | undefined>>,
-  maxAge = Number.POSITIVE_INFINITY,
+  maxAgeMs = Number.POSITIVE_INFINITY,
 ) {
-  const Kept = looseObject({ cachedAt: number(), value: schema })
+  const CachedSchema = looseObject({ cachedAt: number(), value: schema })
   return {
     read: (): Answer | undefined => {
-      const kept = readCached(key, Kept)
-      const counts =
-        kept &&
-        Date.now() - kept.cachedAt < maxAge &&
-        Object.entries(stamp).every(([field, given]) => kept[field] === given)
-      return counts ? kept.value : undefined
+      const cached = readCached(key, CachedSchema)
+      const isCurrent =
+        cached &&
+        Date.now() - cached.cachedAt < maxAgeMs &&
+        Object.entries(stamp).every(([field, value]) => cached[field] === value)
+      return isCurrent ? cached.value : undefined
     },
     keep: (value: Answer) => writeCached(key, { ...stamp, cachedAt: Date.now(), value }),
   }

@@ -2,28 +2,30 @@
 
 import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
 
+/** By the `code` of a `GeolocationPositionError`. */
 const POSITION_FAILURES: Readonly<Record<number, string>> = {
   1: '没有定位权限，请在手机设置中允许定位。',
   2: '暂时无法确定位置，请稍后再试。',
   3: '定位超时，请到开阔处再试。',
 }
 
-const SAYS_KEY = /api[ _-]?key|invalid[ _-]?(?:token|authentication)|unauthori[sz]ed/i
-const SAYS_QUOTA = /quota|billing|balance|credit|欠费|余额|额度/i
+const MENTIONS_KEY = /api[ _-]?key|invalid[ _-]?(?:token|authentication)|unauthori[sz]ed/i
+const MENTIONS_QUOTA = /quota|billing|balance|credit|欠费|余额|额度/i
 const CHINESE = /\p{Script=Han}/u
 
 /** Whether the API key is missing or rejected, so that the user has to correct it in the settings. */
 export function isApiKeyError(error: unknown): boolean {
   if (error instanceof AIRequestError) {
     const { status, detail } = error
-    return status === 401 || (status === 403 && !SAYS_QUOTA.test(detail)) || (status === 400 && SAYS_KEY.test(detail))
+    if (status === 403) return !MENTIONS_QUOTA.test(detail)
+    return status === 401 || (status === 400 && MENTIONS_KEY.test(detail))
   }
   return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
 }
 
 /** Returns a sentence for the user; `fallback` if the reason is unknown or only makes sense to developers. */
 export function describeFailure(error: unknown, fallback = '没有成功，请稍后再试。'): string {
-  if (error instanceof AIRequestError) return describeRefusal(error, fallback)
+  if (error instanceof AIRequestError) return describeRequestError(error, fallback)
   if (error instanceof IncompleteAnswerError && error.text) return '回答没有说完，可以再试一次。'
   if (error instanceof ModelTimeoutError) return 'AI 一直没有回应，请稍后再试。'
   if (isPositionError(error)) return POSITION_FAILURES[error.code] ?? fallback
@@ -37,10 +39,11 @@ export function describeFailure(error: unknown, fallback = '没有成功，请�
   return fallback
 }
 
-function describeRefusal(error: AIRequestError, fallback: string): string {
+function describeRequestError(error: AIRequestError, fallback: string): string {
   const { status, detail } = error
   if (isApiKeyError(error)) return 'API Key 不正确或已失效，请在系统设置中检查。'
-  if (status === 402 || (status !== 404 && SAYS_QUOTA.test(detail))) return 'AI 服务的额度已用完，请充值或换一个模型。'
+  if (status === 402 || (status !== 404 && MENTIONS_QUOTA.test(detail)))
+    return 'AI 服务的额度已用完，请充值或换一个模型。'
   if (status === 429) return '问得太频繁了，请稍等片刻再试。'
   if (status === 404) return '找不到这个模型，请在系统设置中检查接口地址和模型名称。'
   return status >= 500 ? 'AI 服务暂时出了故障，请稍后再试。' : fallback

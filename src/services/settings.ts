@@ -15,44 +15,44 @@ export type Settings = {
 }
 type Setting<Value> = { key: string; read: (text: string | undefined) => Value }
 
-type Fallbacks = { absent: boolean; damaged: boolean }
+type Fallbacks = { missing: boolean; invalid: boolean }
 
-/** A boolean stored as JSON: `absent` if it was never saved, `damaged` if the JSON is invalid. */
-const jsonSwitch = (key: string, { absent, damaged }: Fallbacks): Setting<boolean> => ({
+/** A boolean stored as JSON: `missing` if it was never saved, `invalid` if the JSON is invalid. */
+const jsonSwitch = (key: string, { missing, invalid }: Fallbacks): Setting<boolean> => ({
   key,
   read: (text) => {
-    if (text === undefined) return absent
+    if (text === undefined) return missing
     const value = parseJson(text)
-    return value === undefined ? damaged : Boolean(value)
+    return value === undefined ? invalid : Boolean(value)
   },
 })
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
-    absent: true,
-    damaged: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
+    missing: true,
+    invalid: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
   }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
   useAIInterpretation: jsonSwitch('useAIInterpretation', {
-    absent: AI_CONFIG.DEFAULT_ENABLE_AI,
-    damaged: AI_CONFIG.DEFAULT_ENABLE_AI,
+    missing: AI_CONFIG.DEFAULT_ENABLE_AI,
+    invalid: AI_CONFIG.DEFAULT_ENABLE_AI,
   }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
-  homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { absent: true, damaged: false }),
-  homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { absent: true, damaged: false }),
+  homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { missing: true, invalid: false }),
+  homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { missing: true, invalid: false }),
 }
 const NAMES = Object.keys(SETTINGS) as (keyof Settings)[]
 const KEYS = new Set(NAMES.map((name) => SETTINGS[name].key))
 
-let known: Settings | undefined
+let cached: Settings | undefined
 
 const readAll = () =>
   Object.fromEntries(NAMES.map((name) => [name, SETTINGS[name].read(readText(SETTINGS[name].key))])) as Settings
 
 /** Returns the same object until a setting changes, as `useStored` requires. */
 export function readSettings(): Settings {
-  known ??= readAll()
-  return known
+  cached ??= readAll()
+  return cached
 }
 
 export const writeSetting = <Name extends keyof Settings>(name: Name, value: Settings[Name]) =>
@@ -72,5 +72,5 @@ const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.
 export const storedSettings = { read: readSettings, subscribe: subscribeSettings }
 
 onStoreChange((key) => {
-  if (KEYS.has(key)) known = undefined
+  if (KEYS.has(key)) cached = undefined
 })

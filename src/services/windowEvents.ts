@@ -8,12 +8,18 @@
 export interface OverlayRegistry {}
 
 export type OverlayId = keyof OverlayRegistry & string
-type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (given: unknown) => infer Read }
-  ? NonNullable<Read>['params' & keyof NonNullable<Read>]
+/** `readParams` of a screen returns `{ params }`, or `undefined` if they are invalid. */
+type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (given: unknown) => infer Result }
+  ? NonNullable<Result>['params' & keyof NonNullable<Result>]
   : never
-type GivenParams<Params> = undefined extends Params ? [] : object extends Params ? [params?: Params] : [params: Params]
+/** The second argument of `openOverlay`: none, optional or required, depending on the screen's parameters. */
+type ParamArguments<Params> = undefined extends Params
+  ? []
+  : object extends Params
+    ? [params?: Params]
+    : [params: Params]
 
-export type OpenOverlay = <Id extends OverlayId>(id: Id, ...params: GivenParams<ParamsOf<Id>>) => void
+export type OpenOverlay = <Id extends OverlayId>(id: Id, ...params: ParamArguments<ParamsOf<Id>>) => void
 
 export type BadgeActionEvent = { actionId: string }
 

@@ -201,12 +201,12 @@ test('handles taps during a fast stream', async () => {
   const body = new ReadableStream({ pull: (controller) => controller.enqueue(piece) })
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body))
   const onChunk = vi.fn()
-  let before = Number.NaN
+  let chunksBeforeTimer = Number.NaN
   setTimeout(() => {
-    before = onChunk.mock.calls.length
+    chunksBeforeTimer = onChunk.mock.calls.length
   })
   await expect(aiService.generateContentStream('问', onChunk)).rejects.toThrow(IncompleteAnswerError)
-  expect(before).toBeLessThan(50)
+  expect(chunksBeforeTimer).toBeLessThan(50)
 })
 
 test('rejects a truncated answer that was not streamed', async () => {

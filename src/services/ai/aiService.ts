@@ -10,10 +10,10 @@ import {
   readCustomModels,
   writeCustomModel,
 } from './models'
-import { logChatRequest, logGeminiRequest, logsRequests } from './requestLog'
+import { isRequestLogEnabled, logChatRequest, logGeminiRequest } from './requestLog'
 import { type AIChatMessage, askChat, askGemini, embedWithGemini, postChat, streamChat, streamGemini } from './requests'
 
-const SELECTED_MODEL = 'selectedAIModelId'
+const SELECTED_MODEL_KEY = 'selectedAIModelId'
 export const FALLBACK_DIMENSIONS = 128
 
 /** Sends prompts to the selected AI model, and manages the models. */
@@ -26,14 +26,14 @@ export class AIService {
     return AIService.instance
   }
 
-  getCurrentModel = (): AIModelConfig => findModel(readText(SELECTED_MODEL) || this.currentModelId)
+  getCurrentModel = (): AIModelConfig => findModel(readText(SELECTED_MODEL_KEY) || this.currentModelId)
 
   getCustomModels = readCustomModels
   saveCustomModel = writeCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
     const removed = await deleteCustomModel(id)
-    if (removed && (readText(SELECTED_MODEL) || this.currentModelId) === id)
+    if (removed && (readText(SELECTED_MODEL_KEY) || this.currentModelId) === id)
       this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
     return removed
   }
@@ -42,7 +42,7 @@ export class AIService {
 
   setCurrentModel(id: string) {
     this.currentModelId = id
-    void writeText(SELECTED_MODEL, id)
+    void writeText(SELECTED_MODEL_KEY, id)
   }
 
   isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
@@ -50,13 +50,13 @@ export class AIService {
   /** Rejects when `signal` aborts. Don't abort if only the screen closes: the answer is still saved. */
   async generateContent(prompt: string, history?: AIChatMessage[], signal?: AbortSignal): Promise<string> {
     const model = this.prepareRequest(prompt, history)
-    const gemini = this.isGoogleSDK(model)
+    const isGemini = this.isGoogleSDK(model)
     try {
-      const answer = await (gemini ? askGemini : askChat)(model, prompt, history, signal)
-      if (logsRequests()) console.log('🤖 AI Response:', answer)
+      const answer = await (isGemini ? askGemini : askChat)(model, prompt, history, signal)
+      if (isRequestLogEnabled()) console.log('🤖 AI Response:', answer)
       return answer
     } catch (error) {
-      console.error(gemini ? 'Gemini Error:' : 'AI Service Error:', error)
+      console.error(isGemini ? 'Gemini Error:' : 'AI Service Error:', error)
       throw error
     }
   }
@@ -68,13 +68,13 @@ export class AIService {
     signal?: AbortSignal,
   ): Promise<string> {
     const model = this.prepareRequest(prompt, history)
-    const gemini = this.isGoogleSDK(model)
+    const isGemini = this.isGoogleSDK(model)
     try {
-      const answer = await (gemini ? streamGemini : streamChat)(model, prompt, onChunk, history, signal)
-      if (logsRequests()) console.log('🤖 AI Stream Response:', answer)
+      const answer = await (isGemini ? streamGemini : streamChat)(model, prompt, onChunk, history, signal)
+      if (isRequestLogEnabled()) console.log('🤖 AI Stream Response:', answer)
       return answer
     } catch (error) {
-      console.error(gemini ? 'Gemini Stream Error:' : 'AI Service Stream Error:', error)
+      console.error(isGemini ? 'Gemini Stream Error:' : 'AI Service Stream Error:', error)
       throw error
     }
   }
@@ -125,7 +125,7 @@ export class AIService {
 
   private prepareRequest(prompt: string, history?: AIChatMessage[]): AIModelConfig {
     const model = this.getCurrentModel()
-    if (logsRequests()) {
+    if (isRequestLogEnabled()) {
       console.log('🔧 Debug mode enabled - generating curl command')
       this.logCurlCommand(model, prompt, history)
     }

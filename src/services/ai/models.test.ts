@@ -11,8 +11,8 @@ import {
 } from './models'
 
 const ENDPOINTS = 'solvane_built_in_endpoints_v1'
-const OWN = 'https://own.example/v1'
-const STRANGE = 'https://strange.example/v1'
+const OWN_ENDPOINT = 'https://own.example/v1'
+const FOREIGN_ENDPOINT = 'https://strange.example/v1'
 
 beforeEach(() => {
   resetStoreForTests()
@@ -21,7 +21,7 @@ beforeEach(() => {
 
 /** Simulates an import: it replaces the stored models, but not the secrets of this device. */
 const importModels = (...models: object[]) => writeText('customAIModels', JSON.stringify(models))
-const askedWith = (id: string) => [findModel(id).ServiceEndPoint, findModel(id).API_KEY]
+const getEndpointAndKey = (id: string) => [findModel(id).ServiceEndPoint, findModel(id).API_KEY]
 
 test.each([
   ['https://a.example/v1?key=sk-1', 'https://a.example/v1'],
@@ -34,53 +34,56 @@ test.each([
 
 test('uses an API key only with the endpoint with which it was saved', async () => {
   const kimi = findModel('kimi-k2.5')
-  await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1', ServiceEndPoint: OWN })
-  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN })
-  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: STRANGE }))
-  await importModels({ id: 'custom-1', ServiceEndPoint: STRANGE })
+  await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
+  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN_ENDPOINT })
+  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: FOREIGN_ENDPOINT }))
+  await importModels({ id: 'custom-1', ServiceEndPoint: FOREIGN_ENDPOINT })
   await moveModelKeysToSecrets()
-  expect([askedWith(kimi.id), askedWith('custom-1')]).toEqual([
-    [STRANGE, ''],
-    [STRANGE, ''],
+  expect([getEndpointAndKey(kimi.id), getEndpointAndKey('custom-1')]).toEqual([
+    [FOREIGN_ENDPOINT, ''],
+    [FOREIGN_ENDPOINT, ''],
   ])
   expect([isReady(kimi.id), isReady('custom-1')]).toEqual([false, false])
 
-  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: OWN }))
-  await importModels({ id: 'custom-1', ServiceEndPoint: OWN })
-  expect([askedWith(kimi.id), askedWith('custom-1')]).toEqual([
-    [OWN, 'sk-1'],
-    [OWN, 'sk-2'],
+  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: OWN_ENDPOINT }))
+  await importModels({ id: 'custom-1', ServiceEndPoint: OWN_ENDPOINT })
+  expect([getEndpointAndKey(kimi.id), getEndpointAndKey('custom-1')]).toEqual([
+    [OWN_ENDPOINT, 'sk-1'],
+    [OWN_ENDPOINT, 'sk-2'],
   ])
 })
 
 test('binds a key that was saved without its endpoint to the one in use at the next start', async () => {
   void writeSecret('custom_model:custom-1', 'sk-1')
   void writeSecret('custom_model:custom-2', 'sk-2')
-  await importModels({ id: 'custom-1', ServiceEndPoint: OWN })
+  await importModels({ id: 'custom-1', ServiceEndPoint: OWN_ENDPOINT })
   void moveModelKeysToSecrets()
-  expect(askedWith('custom-1')).toEqual([OWN, 'sk-1'])
+  expect(getEndpointAndKey('custom-1')).toEqual([OWN_ENDPOINT, 'sk-1'])
 
-  await importModels({ id: 'custom-1', ServiceEndPoint: STRANGE }, { id: 'custom-2', ServiceEndPoint: STRANGE })
+  await importModels(
+    { id: 'custom-1', ServiceEndPoint: FOREIGN_ENDPOINT },
+    { id: 'custom-2', ServiceEndPoint: FOREIGN_ENDPOINT },
+  )
   await moveModelKeysToSecrets()
-  expect([askedWith('custom-1'), askedWith('custom-2')]).toEqual([
-    [STRANGE, ''],
-    [STRANGE, ''],
+  expect([getEndpointAndKey('custom-1'), getEndpointAndKey('custom-2')]).toEqual([
+    [FOREIGN_ENDPOINT, ''],
+    [FOREIGN_ENDPOINT, ''],
   ])
 })
 
 test('uses an API key in an old record, and leaves it there until the secret store has saved it', async () => {
-  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN })
-  await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: STRANGE })
+  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
+  await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: FOREIGN_ENDPOINT })
   await moveModelKeysToSecrets()
-  expect(askedWith('custom-1')).toEqual([STRANGE, 'sk-old'])
+  expect(getEndpointAndKey('custom-1')).toEqual([FOREIGN_ENDPOINT, 'sk-old'])
   expect(readText('customAIModels')).toContain('sk-old')
 })
 
 test('uses a key inside an endpoint, but stores it only as a secret', async () => {
-  const endpoint = `${OWN}?api_key=sk-1&version=2`
+  const endpoint = `${OWN_ENDPOINT}?api_key=sk-1&version=2`
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'x', ServiceEndPoint: endpoint })
   await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'x', ServiceEndPoint: endpoint })
-  expect([askedWith('custom-1'), askedWith('kimi-k2.5')]).toEqual([
+  expect([getEndpointAndKey('custom-1'), getEndpointAndKey('kimi-k2.5')]).toEqual([
     [endpoint, 'x'],
     [endpoint, 'x'],
   ])

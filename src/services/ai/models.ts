@@ -62,22 +62,22 @@ const builtInEndpoints = storedValue<Record<string, string>>(
 
 // --- keys ---------------------------------------------------------------------------------------------------------
 
-const CUSTOM = 'custom_model:'
-const BUILT_IN = 'built_in_model:'
+const CUSTOM_PREFIX = 'custom_model:'
+const BUILT_IN_PREFIX = 'built_in_model:'
 
 /**
  * An API key is saved with its endpoint and never sent to another, as an imported backup could name any endpoint. If
  * the endpoint itself contains a key (`?key=…`), it is saved in full only here.
  */
-const KeptKeySchema = object({ key: string(), endpoint: string() })
+const SavedKeySchema = object({ key: string(), endpoint: string() })
 
-function readKey(secret: string) {
-  const result = safeParse(KeptKeySchema, parseJson(readSecret(secret)))
+function readKey(secretName: string) {
+  const result = safeParse(SavedKeySchema, parseJson(readSecret(secretName)))
   return result.success ? result.output : undefined
 }
 
-const writeKey = (secret: string, key: string, endpoint = '') =>
-  writeSecretField(secret, key || holdsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
+const writeKey = (secretName: string, key: string, endpoint = '') =>
+  writeSecretField(secretName, key || containsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
 
 const KEYS_IN_ENDPOINT = /([?&])(?:(?:api[-_]?)?key=[^&#"\s\\]*&?)+/gi
 
@@ -85,29 +85,31 @@ const KEYS_IN_ENDPOINT = /([?&])(?:(?:api[-_]?)?key=[^&#"\s\\]*&?)+/gi
 export const withoutEndpointKeys = (text: string) =>
   text.replace(KEYS_IN_ENDPOINT, (keys, separator: string) => (keys.endsWith('&') ? separator : ''))
 
-const holdsKey = (endpoint = '') => withoutEndpointKeys(endpoint) !== endpoint
+const containsKey = (endpoint = '') => withoutEndpointKeys(endpoint) !== endpoint
 
 /** Whether a model has an API key, in its own field or inside its endpoint. */
-export const hasKey = ({ API_KEY, ServiceEndPoint }: AIModelConfig) => Boolean(API_KEY) || holdsKey(ServiceEndPoint)
+export const hasKey = ({ API_KEY, ServiceEndPoint }: AIModelConfig) => Boolean(API_KEY) || containsKey(ServiceEndPoint)
 
 /** Adds the API key to a stored model, if it was saved with the same endpoint. */
-function withKey(model: StoredModel, secret: string): AIModelConfig {
+function withKey(model: StoredModel, secretName: string): AIModelConfig {
   const { API_KEY = '', ServiceEndPoint = '' } = model
-  const kept = readKey(secret)
-  if (!kept || withoutEndpointKeys(kept.endpoint) !== withoutEndpointKeys(ServiceEndPoint)) return { ...model, API_KEY }
-  return { ...model, API_KEY: kept.key || API_KEY, ServiceEndPoint: kept.endpoint }
+  const saved = readKey(secretName)
+  if (!saved || withoutEndpointKeys(saved.endpoint) !== withoutEndpointKeys(ServiceEndPoint))
+    return { ...model, API_KEY }
+  return { ...model, API_KEY: saved.key || API_KEY, ServiceEndPoint: saved.endpoint }
 }
 
 // --- models -------------------------------------------------------------------------------------------------------
 
-const storedBuiltInModels = (): StoredModel[] =>
+const readStoredBuiltInModels = (): StoredModel[] =>
   AI_CONFIG.MODELS.map((model) => ({
     ...model,
     ServiceEndPoint: builtInEndpoints.read()[model.id] ?? model.ServiceEndPoint,
   }))
 
-export const getBuiltInModels = () => storedBuiltInModels().map((model) => withKey(model, BUILT_IN + model.id))
-export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM + model.id))
+export const getBuiltInModels = () =>
+  readStoredBuiltInModels().map((model) => withKey(model, BUILT_IN_PREFIX + model.id))
+export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM_PREFIX + model.id))
 
 /** Returns the first model if the id is unknown. */
 export function findModel(id: string): AIModelConfig {
@@ -119,28 +121,28 @@ export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 
 /** Saves the endpoint and API key of a built-in model; its names are fixed. */
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
-  const keptKey = writeKey(BUILT_IN + id, API_KEY.trim(), ServiceEndPoint)
+  const savingKey = writeKey(BUILT_IN_PREFIX + id, API_KEY.trim(), ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
-  return isSavedWithSecret(saveFields(builtInEndpoints, { [id]: endpoint }), keptKey)
+  return isSavedWithSecret(saveFields(builtInEndpoints, { [id]: endpoint }), savingKey)
 }
 
 /** Replaces the custom model with the same id, or adds the model at the end. */
 export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
-  const keptKey = writeKey(CUSTOM + model.id, model.API_KEY, model.ServiceEndPoint)
-  return isSavedWithSecret(saveRecord(customModels, withoutKeys(model), 'last'), keptKey)
+  const savingKey = writeKey(CUSTOM_PREFIX + model.id, model.API_KEY, model.ServiceEndPoint)
+  return isSavedWithSecret(saveRecord(customModels, withoutKeys(model), 'last'), savingKey)
 }
 
 /** Resolves to `false`, and keeps the model and its key, if either could not be deleted. */
 export async function deleteCustomModel(id: string): Promise<boolean> {
-  const key = readSecret(CUSTOM + id)
-  const isKeyDeleted = (await writeSecret(CUSTOM + id, '')) || !canPersistSecrets()
+  const key = readSecret(CUSTOM_PREFIX + id)
+  const isKeyDeleted = (await writeSecret(CUSTOM_PREFIX + id, '')) || !canPersistSecrets()
   const isDeleted =
     isKeyDeleted && (await saveChange(customModels, (models) => models.filter((model) => model.id !== id)))
-  if (!isDeleted && key) void writeSecret(CUSTOM + id, key)
+  if (!isDeleted && key) void writeSecret(CUSTOM_PREFIX + id, key)
   return isDeleted
 }
 
-const withoutKeys = ({ API_KEY: _kept, ServiceEndPoint, ...model }: StoredModel): StoredModel => ({
+const withoutKeys = ({ API_KEY: _key, ServiceEndPoint, ...model }: StoredModel): StoredModel => ({
   ...model,
   ServiceEndPoint: ServiceEndPoint && withoutEndpointKeys(ServiceEndPoint),
 })
@@ -151,14 +153,14 @@ const withoutKeys = ({ API_KEY: _kept, ServiceEndPoint, ...model }: StoredModel)
 export async function moveModelKeysToSecrets() {
   bindEarlierKeys()
   for (const model of customModels.read()) {
-    if (!model.API_KEY && !holdsKey(model.ServiceEndPoint)) continue
-    const { API_KEY, ServiceEndPoint } = withKey(model, CUSTOM + model.id)
-    if (!(await writeKey(CUSTOM + model.id, API_KEY, ServiceEndPoint))) continue
+    if (!model.API_KEY && !containsKey(model.ServiceEndPoint)) continue
+    const { API_KEY, ServiceEndPoint } = withKey(model, CUSTOM_PREFIX + model.id)
+    if (!(await writeKey(CUSTOM_PREFIX + model.id, API_KEY, ServiceEndPoint))) continue
     await customModels.change((models) => models.map((known) => (known === model ? withoutKeys(model) : known)))
   }
   for (const { id, API_KEY, ServiceEndPoint } of getBuiltInModels()) {
     const stored = builtInEndpoints.read()[id]
-    if (!holdsKey(stored) || !(await writeKey(BUILT_IN + id, API_KEY, ServiceEndPoint))) continue
+    if (!containsKey(stored) || !(await writeKey(BUILT_IN_PREFIX + id, API_KEY, ServiceEndPoint))) continue
     await builtInEndpoints.change((endpoints) => ({ ...endpoints, [id]: withoutEndpointKeys(stored!) }))
   }
 }
@@ -166,11 +168,12 @@ export async function moveModelKeysToSecrets() {
 /** Binds keys that were saved without an endpoint to the current one, or to an empty one if the model is missing. */
 function bindEarlierKeys() {
   const endpoints = new Map<string, string | undefined>()
-  for (const { id, ServiceEndPoint } of storedBuiltInModels()) endpoints.set(BUILT_IN + id, ServiceEndPoint)
+  for (const { id, ServiceEndPoint } of readStoredBuiltInModels()) endpoints.set(BUILT_IN_PREFIX + id, ServiceEndPoint)
   // Reversed, as `findModel` uses the first model with an id.
-  for (const { id, ServiceEndPoint } of customModels.read().toReversed()) endpoints.set(CUSTOM + id, ServiceEndPoint)
+  for (const { id, ServiceEndPoint } of customModels.read().toReversed())
+    endpoints.set(CUSTOM_PREFIX + id, ServiceEndPoint)
   for (const name of secretNames()) {
-    const isKey = name.startsWith(CUSTOM) || name.startsWith(BUILT_IN)
+    const isKey = name.startsWith(CUSTOM_PREFIX) || name.startsWith(BUILT_IN_PREFIX)
     if (isKey && !readKey(name)) void writeKey(name, readSecret(name)!, endpoints.get(name))
   }
 }

@@ -18,7 +18,7 @@ export const PROXY_CONFIG = {
 } as const
 
 const { DEFAULT } = PROXY_CONFIG
-const PASSWORD = 'proxy_password'
+const PASSWORD_SECRET = 'proxy_password'
 
 const StoredProxySchema = object({
   enabled: fallback(optional(boolean(), DEFAULT.enabled), DEFAULT.enabled),
@@ -30,28 +30,28 @@ const StoredProxySchema = object({
   password: fallback(optional(string()), undefined),
 })
 
-const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
+const storedConfig = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
   if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
   return { ...DEFAULT, password: undefined }
 })
 
 export function loadProxyConfig(): ProxyConfig {
-  const config = stored.read()
-  return { ...config, password: readSecret(PASSWORD) ?? config.password ?? '' }
+  const config = storedConfig.read()
+  return { ...config, password: readSecret(PASSWORD_SECRET) ?? config.password ?? '' }
 }
 
 /** Resolves to `false` if the configuration could not be saved. */
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
-  const keptPassword = writeSecretField(PASSWORD, password)
-  const keptConfig = saveFields(stored, { ...config, password: undefined })
-  const kept = await isSavedWithSecret(keptConfig, keptPassword)
-  if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
-  return kept
+  const savingPassword = writeSecretField(PASSWORD_SECRET, password)
+  const savingConfig = saveFields(storedConfig, { ...config, password: undefined })
+  const isSaved = await isSavedWithSecret(savingConfig, savingPassword)
+  if (!isSaved) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
+  return isSaved
 }
 
 export async function moveProxyPasswordToSecrets() {
-  const { password, ...config } = stored.read()
-  if (password && (await writeSecret(PASSWORD, readSecret(PASSWORD) ?? password))) {
-    await stored.write({ ...config, password: undefined })
+  const { password, ...config } = storedConfig.read()
+  if (password && (await writeSecret(PASSWORD_SECRET, readSecret(PASSWORD_SECRET) ?? password))) {
+    await storedConfig.write({ ...config, password: undefined })
   }
 }

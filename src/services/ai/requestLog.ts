@@ -7,14 +7,15 @@ import { type AIChatMessage, buildChatMessages, buildGeminiContents, geminiAddre
 const MASK = '********'
 
 /** Only in development. The native shell also serves its pages from localhost. */
-export const logsRequests = () => ['localhost', '127.0.0.1'].includes(globalThis.location?.hostname) && !isNativeShell()
+export const isRequestLogEnabled = () =>
+  ['localhost', '127.0.0.1'].includes(globalThis.location?.hostname) && !isNativeShell()
 
 /** Both functions escape their text, so that a pasted command can't run anything else in the shell. */
 const quoteAddress = (address: string) =>
   `"${address.replace(/["$`\\!]/g, (character) => `%${character.charCodeAt(0).toString(16).toUpperCase()}`)}"`
 const quoteBody = (body: object) => `'${JSON.stringify(body, null, 2).replaceAll("'", "'\\''")}'`
 
-const writeCommand = (address: string, headers: string[], body: object) =>
+const buildCommand = (address: string, headers: string[], body: object) =>
   [`curl -X POST ${quoteAddress(address)}`, ...headers.map((header) => `-H "${header}"`), `-d ${quoteBody(body)}`].join(
     ' \\\n  ',
   )
@@ -23,7 +24,7 @@ export function logGeminiRequest(model: AIModelConfig, prompt: string, history?:
   const body = { contents: buildGeminiContents(prompt, history) }
   console.log('🔍 Debug - Gemini API Request:')
   const address = `${withoutEndpointKeys(geminiAddress(model, 'generateContent'))}?key=${MASK}`
-  console.log(writeCommand(address, ['Content-Type: application/json'], body))
+  console.log(buildCommand(address, ['Content-Type: application/json'], body))
   console.log('📋 Request Body:', body)
 }
 
@@ -31,6 +32,6 @@ export function logChatRequest(model: AIModelConfig, prompt: string, history?: A
   const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: false }
   const headers = ['Content-Type: application/json', `Authorization: Bearer ${MASK}`]
   console.log('🔍 Debug - OpenAI Compatible API Request:')
-  console.log(writeCommand(withoutEndpointKeys(model.ServiceEndPoint ?? ''), headers, body))
+  console.log(buildCommand(withoutEndpointKeys(model.ServiceEndPoint ?? ''), headers, body))
   console.log('📋 Request Body:', body)
 }

@@ -34,17 +34,17 @@ export class ModelTimeoutError extends Error {
   override name = 'ModelTimeoutError'
 }
 
-/** An answer or a chunk of one; `ending` is the finish reason. */
-type Piece = { text: string; ending?: string }
+/** An answer or a chunk of one. */
+type Piece = { text: string; finishReason?: string }
 
 /** Timeouts: for an answer without streaming, and between two chunks of a stream. */
-const WHOLE_ANSWER_MS = 5 * 60_000
-const SILENCE_MS = 2 * 60_000
+const ANSWER_TIMEOUT_MS = 5 * 60_000
+const CHUNK_TIMEOUT_MS = 2 * 60_000
 /** A longer answer is stopped: the model repeats itself, and an endless text would block the page. */
-const MOST_CHARACTERS = 100_000
+const MAX_ANSWER_LENGTH = 100_000
 
 /** Finish reasons of incomplete answers, in both protocols and their variants. */
-const CUT_OFF = new Set(
+const INCOMPLETE_REASONS = new Set(
   `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
   language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
@@ -52,18 +52,18 @@ const CUT_OFF = new Set(
 const NO_CHOICE = 'The answer contains no choice'
 
 /** Some servers send an empty reason or "null" until the answer ends. */
-const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
+const normalizeFinishReason = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
 
-/** Converts an error reported inside an answer, which has the status 200, to the same exception as an error status. */
-function toRefusal(error: { code?: unknown } | string): AIRequestError {
+/** Converts an error inside an answer, which has the status 200, to the same exception as an error status. */
+function toRequestError(error: { code?: unknown } | string): AIRequestError {
   const { code } = Object(error)
   const detail = typeof error === 'string' ? error : JSON.stringify(error)
   return new AIRequestError('The model reports an error with status ', typeof code === 'number' ? code : 400, detail)
 }
 
 /** Returns the text of a finished answer; throws `IncompleteAnswerError` if it was cut off. */
-function finish(text: string, ending: string): string {
-  if (CUT_OFF.has(ending.toLowerCase())) throw new IncompleteAnswerError(text, ending)
+function requireComplete(text: string, finishReason: string): string {
+  if (INCOMPLETE_REASONS.has(finishReason.toLowerCase())) throw new IncompleteAnswerError(text, finishReason)
   return text
 }
 
@@ -89,11 +89,11 @@ type ChatAnswer = {
 }
 
 function readChat({ choices, error }: ChatAnswer): Piece | undefined {
-  if (error) throw toRefusal(error)
+  if (error) throw toRequestError(error)
   const first = choices?.[0]
   if (!first) return undefined
   const content = (first.message ?? first.delta)?.content
-  return { text: typeof content === 'string' ? content : '', ending: readEnding(first.finish_reason) }
+  return { text: typeof content === 'string' ? content : '', finishReason: normalizeFinishReason(first.finish_reason) }
 }
 
 export async function askChat(
@@ -103,12 +103,12 @@ export async function askChat(
   signal?: AbortSignal,
 ): Promise<string> {
   const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: false }
-  return withinTime(WHOLE_ANSWER_MS, signal, async (limited) => {
-    const response = await postChat(model, body, limited)
-    if (!response.ok) throw await toError('AI Request failed with status ', response)
+  return withTimeout(ANSWER_TIMEOUT_MS, signal, async (timedSignal) => {
+    const response = await postChat(model, body, timedSignal)
+    if (!response.ok) throw await readErrorResponse('AI Request failed with status ', response)
     const answer = readChat(await response.json())
     if (!answer) throw new Error(NO_CHOICE)
-    return finish(answer.text, answer.ending ?? '')
+    return requireComplete(answer.text, answer.finishReason ?? '')
   })
 }
 
@@ -120,9 +120,9 @@ export async function streamChat(
   signal?: AbortSignal,
 ): Promise<string> {
   const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: true }
-  return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) => {
-    const response = await postChat(model, body, limited)
-    if (!response.ok) throw await toError('AI Stream Request failed with status ', response)
+  return withTimeout(CHUNK_TIMEOUT_MS, signal, async (timedSignal, restartTimeout) => {
+    const response = await postChat(model, body, timedSignal)
+    if (!response.ok) throw await readErrorResponse('AI Stream Request failed with status ', response)
     return readStream(response, readChat, onChunk, restartTimeout, signal)
   })
 }
@@ -158,10 +158,10 @@ export async function askGemini(
   signal?: AbortSignal,
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
-  return withinTime(WHOLE_ANSWER_MS, signal, async (limited) => {
-    const response = await postGemini(model, geminiAddress(model, 'generateContent'), { contents }, limited)
-    const { text, ending = '' } = readGemini(await response.json())
-    return finish(text, ending)
+  return withTimeout(ANSWER_TIMEOUT_MS, signal, async (timedSignal) => {
+    const response = await postGemini(model, geminiAddress(model, 'generateContent'), { contents }, timedSignal)
+    const { text, finishReason = '' } = readGemini(await response.json())
+    return requireComplete(text, finishReason)
   })
 }
 
@@ -174,8 +174,14 @@ export async function streamGemini(
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
-  return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) =>
-    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, restartTimeout, signal),
+  return withTimeout(CHUNK_TIMEOUT_MS, signal, async (timedSignal, restartTimeout) =>
+    readStream(
+      await postGemini(model, address, { contents }, timedSignal),
+      readGemini,
+      onChunk,
+      restartTimeout,
+      signal,
+    ),
   )
 }
 
@@ -196,18 +202,21 @@ async function postGemini(model: AIModelConfig, address: string, body: object, s
     body: JSON.stringify(body),
     signal,
   })
-  if (!response.ok) throw await toError('Gemini Request failed with status ', response)
+  if (!response.ok) throw await readErrorResponse('Gemini Request failed with status ', response)
   return response
 }
 
 /** Returns the text of the first candidate, without the model's thoughts. */
 function readGemini({ candidates: [first] = [], promptFeedback, error }: GeminiAnswer): Piece {
-  if (error) throw toRefusal(error)
+  if (error) throw toRequestError(error)
   if (!first && promptFeedback?.blockReason) {
     throw new Error(`Gemini blocked the answer: ${promptFeedback.blockReason}`)
   }
   const parts = (first?.content?.parts ?? []).filter((part) => !part.thought)
-  return { text: parts.map((part) => part.text ?? '').join(''), ending: readEnding(first?.finishReason) }
+  return {
+    text: parts.map((part) => part.text ?? '').join(''),
+    finishReason: normalizeFinishReason(first?.finishReason),
+  }
 }
 
 // --- streamed answers ---------------------------------------------------------------------------------------------
@@ -228,31 +237,32 @@ async function readStream<Event>(
   signal?: AbortSignal,
 ): Promise<string> {
   let answer = ''
-  let ending: string | undefined
+  let finishReason: string | undefined
   let hasPiece = false
   try {
     for await (const events of readEvents(response, restartTimeout)) {
+      // Everything after `[DONE]` is ignored.
       const end = events.indexOf(DONE)
       for (const text of end < 0 ? events : events.slice(0, end)) {
         const event = parseEvent<Event>(text)
         const piece = event && read(event)
         if (!piece) continue
         hasPiece = true
-        ending = piece.ending ?? ending
+        finishReason = piece.finishReason ?? finishReason
         answer += piece.text
         if (piece.text) onChunk(piece.text)
-        if (answer.length > MOST_CHARACTERS) throw new Error('it is too long')
+        if (answer.length > MAX_ANSWER_LENGTH) throw new Error('it is too long')
       }
       if (end < 0) continue
-      ending ??= DONE
+      finishReason ??= DONE
       break
     }
   } catch (error) {
     if (!answer || signal?.aborted) throw error
     throw new IncompleteAnswerError(answer, (error as Error).message)
   }
-  if (ending === DONE && !hasPiece) throw new Error(NO_CHOICE)
-  return finish(answer, ending ?? 'error')
+  if (finishReason === DONE && !hasPiece) throw new Error(NO_CHOICE)
+  return requireComplete(answer, finishReason ?? 'error')
 }
 
 /**
@@ -262,30 +272,30 @@ async function readStream<Event>(
 async function* readEvents(response: Response, restartTimeout: () => void): AsyncGenerator<string[]> {
   if (!response.body) throw new Error('Response body is not readable')
   const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
-  let rest = ''
-  let plain = ''
-  let streams = false
-  let reportsError = false
+  let unfinishedLine = ''
+  let textWithoutEvents = ''
+  let isStream = false
+  let hasErrorEvent = false
   try {
     for (;;) {
       const { done, value = '' } = await reader.read()
       restartTimeout()
-      const lines = (rest + value).split('\n')
-      rest = done ? '' : (lines.pop() ?? '')
+      const lines = (unfinishedLine + value).split('\n')
+      unfinishedLine = done ? '' : (lines.pop() ?? '')
       const events: string[] = []
       for (const line of lines) {
-        if (ERROR_EVENT.test(line)) reportsError = true
+        if (ERROR_EVENT.test(line)) hasErrorEvent = true
         if (!line.startsWith(DATA)) continue
         const text = line.slice(DATA.length).trim()
-        events.push(reportsError ? JSON.stringify({ error: text }) : text)
+        events.push(hasErrorEvent ? JSON.stringify({ error: text }) : text)
       }
-      streams ||= events.length > 0
-      if (!streams) plain += `${lines.join('\n')}\n`
+      isStream ||= events.length > 0
+      if (!isStream) textWithoutEvents += `${lines.join('\n')}\n`
       yield events
       // Lets the page handle taps during a fast stream. A hidden page needs none of this, and its timers are throttled.
       if (!globalThis.document?.hidden) await wait(0)
       if (!done) continue
-      if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
+      if (!isStream && textWithoutEvents.trimStart().startsWith('{')) yield [textWithoutEvents, DONE]
       return
     }
   } finally {
@@ -305,21 +315,23 @@ function parseEvent<Event>(text: string): Event | undefined {
 
 // --- failures -----------------------------------------------------------------------------------------------------
 
-const toError = async (message: string, response: Response) =>
-  new AIRequestError(message, response.status, (await response.text().catch(() => '')).slice(0, 2000))
+const MAX_DETAIL_LENGTH = 2000
 
-/** Aborts a request after `limit` milliseconds; each call of `restartTimeout` restarts the timeout. */
-async function withinTime<T>(
-  limit: number,
+const readErrorResponse = async (message: string, response: Response) =>
+  new AIRequestError(message, response.status, (await response.text().catch(() => '')).slice(0, MAX_DETAIL_LENGTH))
+
+/** Aborts a request after `timeoutMs`; each call of `restartTimeout` restarts the timeout. */
+async function withTimeout<T>(
+  timeoutMs: number,
   signal: AbortSignal | undefined,
-  request: (limited: AbortSignal, restartTimeout: () => void) => Promise<T>,
+  request: (timedSignal: AbortSignal, restartTimeout: () => void) => Promise<T>,
 ): Promise<T> {
   const controller = new AbortController()
   const stop = () => controller.abort(signal?.reason)
-  let timer = setTimeout(stop, limit)
+  let timer = setTimeout(stop, timeoutMs)
   const restartTimeout = () => {
     clearTimeout(timer)
-    timer = setTimeout(stop, limit)
+    timer = setTimeout(stop, timeoutMs)
   }
   if (signal?.aborted) stop()
   signal?.addEventListener('abort', stop)

@@ -11,8 +11,14 @@ beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
 
 test('imports only texts, and no SSH gateway, known hosts or old password hash', () => {
   const backup = {
-    ...{ userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' },
-    ...{ solvane_ssh_gateway_url: 'ws://elsewhere.example', solvane_ssh_known_hosts_v1: '{}' },
+    userProfile: '{}',
+    diary: '[1]',
+    size: 5,
+    empty: '',
+    settings: { a: 1 },
+    'set_aside:diary:1': '[断',
+    solvane_ssh_gateway_url: 'ws://elsewhere.example',
+    solvane_ssh_known_hosts_v1: '{}',
     solvane_master_password_hash: '9f86d0',
   }
   expect(readBackup(JSON.stringify(backup))).toEqual([
@@ -28,8 +34,8 @@ test.each([
   ['customAIModels', '[{"id":"a","\\u0041PI_KEY":"sk-1"}]', '[{"id":"a","API_KEY":""}]'],
   ['solvane_built_in_endpoints_v1', '{"a":"https://a.example/?\\u006bey=sk-1"}', '{"a":"https://a.example/"}'],
   ['solvane_proxy_config_v1', '{"password":"1"}', '{"password":"1"}'],
-])('imports %s without the API keys of models: %s', (key, text, taken) => {
-  expect(readBackup(JSON.stringify({ userProfile: '{}', [key]: text }))).toContainEqual([key, taken])
+])('imports %s without the API keys of models: %s', (key, text, imported) => {
+  expect(readBackup(JSON.stringify({ userProfile: '{}', [key]: text }))).toContainEqual([key, imported])
 })
 
 test.each([
@@ -68,14 +74,12 @@ test.each([
     'a date without leading zeros',
     { birthday: '1985-3-7', zodiac: '双鱼座', lunarDate: '', chineseZodiac: '牛', age: 41, physiologicalAge: 41 },
     {
-      ...{
-        birthday: '1985-03-07',
-        zodiac: '双鱼座',
-        lunarDate: '',
-        chineseZodiac: '牛',
-        age: 41,
-        physiologicalAge: 41,
-      },
+      birthday: '1985-03-07',
+      zodiac: '双鱼座',
+      lunarDate: '',
+      chineseZodiac: '牛',
+      age: 41,
+      physiologicalAge: 41,
       solarTime: '08:24',
     },
   ],
@@ -91,16 +95,28 @@ test.each([
     'a birth, and derives the other facts from it',
     { birthday: '2000-06-21', birthTime: '12:10' },
     {
-      ...{ birthday: '2000-06-21', birthTime: '12:10', shichen: '午时', solarTime: '12:14' },
-      ...{ zodiac: '双子座', chineseZodiac: '龙', lunarDate: '庚辰年 五月二十', age: 26, physiologicalAge: 26 },
+      birthday: '2000-06-21',
+      birthTime: '12:10',
+      shichen: '午时',
+      solarTime: '12:14',
+      zodiac: '双子座',
+      chineseZodiac: '龙',
+      lunarDate: '庚辰年 五月二十',
+      age: 26,
+      physiologicalAge: 26,
     },
   ],
   [
     'a birth, and derives only the facts that the text lacks',
     { birthday: '2000-06-21', zodiac: '巨蟹座', physiologicalAge: 20 },
     {
-      ...{ birthday: '2000-06-21', zodiac: '巨蟹座', solarTime: '08:34' },
-      ...{ chineseZodiac: '龙', lunarDate: '庚辰年 五月二十', age: 26, physiologicalAge: 20 },
+      birthday: '2000-06-21',
+      zodiac: '巨蟹座',
+      solarTime: '08:34',
+      chineseZodiac: '龙',
+      lunarDate: '庚辰年 五月二十',
+      age: 26,
+      physiologicalAge: 20,
     },
   ],
 ])('restores %s', (_, source, changed) => {
@@ -113,9 +129,18 @@ test.each([
   [[], 'JSON 顶层必须是对象。'],
   [
     {
-      ...{ gender: '男', birthday: '', bloodType: 'C型', age: '', physiologicalAge: '四十', nickname: 5, avatar: 'x' },
-      ...{ bodyTypeScores: { 平和质: '60' }, birthPlace: { city: '成都市', longitude: 104 }, nameScore: { tian: 1 } },
-      ...{ residencePlace: {}, currentPlace: place },
+      gender: '男',
+      birthday: '',
+      bloodType: 'C型',
+      age: '',
+      physiologicalAge: '四十',
+      nickname: 5,
+      avatar: 'x',
+      bodyTypeScores: { 平和质: '60' },
+      birthPlace: { city: '成都市', longitude: 104 },
+      nameScore: { tian: 1 },
+      residencePlace: {},
+      currentPlace: place,
     },
     '未识别到可还原字段',
   ],

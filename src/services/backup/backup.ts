@@ -30,37 +30,38 @@ export async function exportAllData(password?: string) {
 }
 
 /** Records of earlier versions, and invalid ones that were set aside, can contain plain-text keys and passwords. */
-const MODELS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
-const OTHERS = /^(set_aside:)?(solvane_proxy_config_v1|twoFactorAccounts|solvane_ssh_saved_configs_v1)\b/
-const SECRET = /"(API_KEY|password|privateKey|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
+const MODEL_ENTRIES = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
+const OTHER_SECRET_ENTRIES = /^(set_aside:)?(solvane_proxy_config_v1|twoFactorAccounts|solvane_ssh_saved_configs_v1)\b/
+const SECRET_FIELD = /"(API_KEY|password|privateKey|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
 
 function readWithoutSecrets(key: string) {
   const text = readText(key) ?? ''
-  return MODELS.test(key) || OTHERS.test(key) ? withoutSecrets(text) : text
+  return MODEL_ENTRIES.test(key) || OTHER_SECRET_ENTRIES.test(key) ? withoutSecrets(text) : text
 }
 
 /** Parses and rewrites the JSON first: an escaped key such as `"\u0041PI_KEY"` would not match the pattern. */
 function withoutSecrets(text: string) {
   const value = parseJson(text)
   const plain = value === undefined ? text : JSON.stringify(value)
-  return withoutEndpointKeys(plain.replace(SECRET, '"$1":""'))
+  return withoutEndpointKeys(plain.replace(SECRET_FIELD, '"$1":""'))
 }
 
 /**
- * Writes all entries of a backup over the stored ones, or none if that fails; other entries stay. `replacesVault` asks
- * the user whether the file's password vault may replace a different one, as two vaults can't be merged.
+ * Writes all entries of a backup over the stored ones, or none if that fails; other entries stay. If the file
+ * has another password vault, `confirmVaultReplacement` asks the user which one stays, as vaults can't be merged.
  */
-export async function importBackupFile(file: Blob, replacesVault: () => Promise<boolean>) {
+export async function importBackupFile(file: Blob, confirmVaultReplacement: () => Promise<boolean>) {
   const entries = readBackup((await readFileAsText(file)).text)
-  const vault = readText(VAULT_STORAGE_KEY)
-  const brought = entries.find(([key]) => key === VAULT_STORAGE_KEY)?.[1]
-  const vaultStays = vault && brought !== vault && !(brought && (await replacesVault()))
-  const taken = vaultStays ? entries.filter(([key]) => key !== VAULT_STORAGE_KEY) : entries
-  await replaceStore(taken, { clear: false })
+  const currentVault = readText(VAULT_STORAGE_KEY)
+  const importedVault = entries.find(([key]) => key === VAULT_STORAGE_KEY)?.[1]
+  const isVaultDifferent = currentVault && importedVault !== currentVault
+  const vaultStays = isVaultDifferent && !(importedVault && (await confirmVaultReplacement()))
+  const imported = vaultStays ? entries.filter(([key]) => key !== VAULT_STORAGE_KEY) : entries
+  await replaceStore(imported, { clear: false })
 }
 
 /** Never imported: a forged backup could reroute SSH logins, or make the application trust a forged server. */
-const OWN_TO_DEVICE = ['solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
+const NEVER_IMPORTED = ['solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
 
 /**
  * Returns the entries of a backup, without the API keys of AI models. A model with a key is ready for use, and one
@@ -77,14 +78,14 @@ export function readBackup(text: string): [string, string][] {
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
-    .filter(([key]) => !OWN_TO_DEVICE.includes(key) && key !== EARLIER_DIGEST)
-    .map(([key, value]) => [key, MODELS.test(key) ? withoutSecrets(value) : value])
+    .filter(([key]) => !NEVER_IMPORTED.includes(key) && key !== EARLIER_DIGEST)
+    .map(([key, value]) => [key, MODEL_ENTRIES.test(key) ? withoutSecrets(value) : value])
 }
 
-const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
-const MUSIC_COPIES = 'meditation_music_cache_v1'
+const CHAT_DATABASES = ['agent_chat_memory_db', 'tree_hollow_context_db']
+const MUSIC_CACHE_DATABASE = 'meditation_music_cache_v1'
 /** The folder of imported music. Cleared with the playlist, without which users could no longer delete the files. */
-const IMPORTED_MUSIC = 'meditation_music'
+const IMPORTED_MUSIC_FOLDER = 'meditation_music'
 
 /**
  * Deletes every entry, then the chat memory, the secrets and imported music. Knowledge bases and the Steam library
@@ -93,13 +94,13 @@ const IMPORTED_MUSIC = 'meditation_music'
  */
 export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })
-  const rest = await Promise.allSettled([
-    ...[...CONVERSATIONS, MUSIC_COPIES].map(deleteDatabase),
+  const results = await Promise.allSettled([
+    ...[...CHAT_DATABASES, MUSIC_CACHE_DATABASE].map(deleteDatabase),
     clearSecrets(),
-    deleteDeviceFolder(IMPORTED_MUSIC),
+    deleteDeviceFolder(IMPORTED_MUSIC_FOLDER),
   ])
-  for (const step of rest) if (step.status === 'rejected') console.error('Could not be deleted:', step.reason)
-  return rest.every(({ status }) => status === 'fulfilled')
+  for (const step of results) if (step.status === 'rejected') console.error('Could not be deleted:', step.reason)
+  return results.every(({ status }) => status === 'fulfilled')
 }
 
 export type StorageUsage = {
@@ -117,6 +118,6 @@ export function measureStorage(): StorageUsage {
   return {
     totalKb: sum(entries.map(({ kb }) => kb)),
     count: entries.length,
-    details: entries.toSorted((one, other) => other.kb - one.kb).slice(0, SHOWN_DETAILS),
+    details: entries.toSorted((a, b) => b.kb - a.kb).slice(0, SHOWN_DETAILS),
   }
 }

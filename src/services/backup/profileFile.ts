@@ -2,7 +2,6 @@
 
 import {
   check,
-  finite,
   type GenericSchema,
   type InferOutput,
   number,
@@ -13,18 +12,17 @@ import {
   safeParse,
   string,
   transform,
-  union,
   unknown,
 } from 'valibot'
 import { saveFile } from '@/platform/files'
 import { parseDateKey } from '@/utils/days'
-import { parseNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import { getProfile } from '../profile/profileStore'
 import { hasSampleBirth } from '../profile/samplePerson'
 import { copyConstitution } from '../profile/testResults'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
+import { Numeric } from '../prompts/answerFields'
 import { bodyMetrics, enterBodyMetric, getBloodType } from '../wellness/bodyMetrics'
 import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
@@ -42,8 +40,6 @@ export const describeProfile = (profile: UserProfile) =>
 
 const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
 
-const FiniteNumber = pipe(number(), finite())
-const Numeric = union([FiniteNumber, pipe(string(), transform(parseNumber), number())])
 /** Pads one-digit hours: 9:05 becomes 09:05. */
 const Clock = pipe(
   string(),
@@ -109,7 +105,7 @@ export function restoreProfileFromJson(text: string, onUpdateProfile: UpdateProf
   const restored = readProfileFields(text)
   const count = Object.keys(restored).length
   if (count === 0) throw new Error('未识别到可还原字段，请确认 JSON 字段名是否匹配。')
-  onUpdateProfile((current) => layOver(current, restored))
+  onUpdateProfile((current) => mergeRestored(current, restored))
   if (getProfile().bodyType) copyConstitution()
   // Screens prefer the blood type in the body metrics.
   if (restored.bloodType && getBloodType(bodyMetrics.read(), {})) enterBodyMetric('blood_type', restored.bloodType)
@@ -130,13 +126,13 @@ function readProfileFields(text: string): Restored {
 }
 
 /** Derives facts such as the zodiac sign from a restored birth, as after an edit, unless the text contains them. */
-function layOver(current: UserProfile, restored: Restored): UserProfile {
-  const told = { ...completeClock(current, restored), ...restored }
-  if (hasSampleBirth(current) && told.birthTime !== undefined && !told.birthday)
+function mergeRestored(current: UserProfile, restored: Restored): UserProfile {
+  const changes = { ...completeClock(current, restored), ...restored }
+  if (hasSampleBirth(current) && changes.birthTime !== undefined && !changes.birthday)
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
-  if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
-  if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
-  const next = { ...applyProfileEdit(current, told), ...told }
+  if (lacksGender(current, changes)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
+  if (restored.nameScore) changes.nameScore = { ...current.nameScore, ...restored.nameScore }
+  const next = { ...applyProfileEdit(current, changes), ...changes }
   // The current score belongs to other answers.
   if (restored.bodyTypeScores) next.bodyConstitutionScore = restored.bodyConstitutionScore
   // Without a score, energy indices assume 70 until the constitution screen opens and saves the computed one.

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseCSV, processCSVData } from './knowledgeRows'
-import { scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
+import { normalizeEntry, normalizeQuestion, scoreEntry } from './knowledgeScore'
 import { SAVED_CONTENT_KEY, savedContent } from './savedContent'
 import { createShortId } from './shortId'
 
@@ -37,7 +37,7 @@ test.each([
   ['水晶', 80],
   ['今天吃什么', 0],
 ])('"%s" scores %i', (question, score) => {
-  expect(scoreEntry(toComparedEntry(crystals()[0]!), toComparedQuestion(question))).toBe(score)
+  expect(scoreEntry(normalizeEntry(crystals()[0]!), normalizeQuestion(question))).toBe(score)
 })
 
 test.each([
@@ -46,8 +46,8 @@ test.each([
   ['维生素B15是什么', ['维生素B']],
 ])('“%s” matches only %j', (text, mentioned) => {
   const titles = ['维生素B', '维生素B1', '维生素B12']
-  const entries = titles.map((title) => toComparedEntry({ primaryKey: title, keywords: [title], content: '' }))
-  const question = toComparedQuestion(
+  const entries = titles.map((title) => normalizeEntry({ primaryKey: title, keywords: [title], content: '' }))
+  const question = normalizeQuestion(
     text,
     entries.map(({ primaryKey }) => primaryKey),
   )
@@ -72,7 +72,7 @@ test('rejects an answer that is already saved, and a sixty-first one', async () 
 })
 
 test('drops only the invalid records of the saved answers', () => {
-  const sound = { id: '1', query: '问', content: '答', tags: [], createdAt: 1, source: 'ai_search' }
-  void writeText(SAVED_CONTENT_KEY, JSON.stringify({ version: 1, items: [{ id: '2' }, sound] }))
-  expect(savedContent.getAll()).toEqual([sound])
+  const valid = { id: '1', query: '问', content: '答', tags: [], createdAt: 1, source: 'ai_search' }
+  void writeText(SAVED_CONTENT_KEY, JSON.stringify({ version: 1, items: [{ id: '2' }, valid] }))
+  expect(savedContent.getAll()).toEqual([valid])
 })

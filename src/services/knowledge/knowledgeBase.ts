@@ -1,7 +1,7 @@
 import type { DBSchema } from 'idb'
 import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import type { KnowledgeEntryInput } from './knowledgeRows'
-import { type ComparedEntry, scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
+import { type NormalizedEntry, normalizeEntry, normalizeQuestion, scoreEntry } from './knowledgeScore'
 import { createShortId } from './shortId'
 
 export type KnowledgeCollection = {
@@ -32,14 +32,14 @@ const openDatabase = indexedDatabase<KnowledgeSchema>(KB_DB_NAME, KB_DB_VERSION,
 })
 
 /** How many rows are added at a time. With more, the page could not handle taps meanwhile. */
-const PORTION = 500
+const BATCH_SIZE = 500
 
-type KnownEntry = { entry: KnowledgeEntry; compared: ComparedEntry }
+type CachedEntry = { entry: KnowledgeEntry; normalized: NormalizedEntry }
 
 /** Tables that the user has imported, as references for AI answers. */
 export class KnowledgeBase {
   /** Caches all entries until `state` changes: the ids and sizes of the collections. */
-  private known?: { state: string; entries: KnownEntry[] }
+  private cache?: { state: string; entries: CachedEntry[] }
   private readonly listeners = new Set<() => void>()
 
   /** Calls `listener` when a collection is created, extended or deleted. */
@@ -48,7 +48,7 @@ export class KnowledgeBase {
     return () => void this.listeners.delete(listener)
   }
 
-  private tell() {
+  private notify() {
     for (const listener of [...this.listeners]) listener()
   }
 
@@ -69,7 +69,7 @@ export class KnowledgeBase {
   async createCollection(name: string, type: string, description = ''): Promise<KnowledgeCollection> {
     const collection = { id: createShortId(), name, type, description, created: Date.now(), entryCount: 0 }
     await withDatabase(this.getDB, (database) => database.put('collections', collection))
-    this.tell()
+    this.notify()
     return collection
   }
 
@@ -81,7 +81,7 @@ export class KnowledgeBase {
       const deletions = keys.map((key) => entries.delete(key))
       await Promise.all([transaction.objectStore('collections').delete(id), ...deletions, transaction.done])
     })
-    this.tell()
+    this.notify()
   }
 
   /** Stores all of the entries or none. */
@@ -95,28 +95,28 @@ export class KnowledgeBase {
       if (!collection) throw new Error('Collection not found')
       const entries = transaction.objectStore('entries')
       const addAll = async () => {
-        for (let start = 0; start < added.length; start += PORTION) {
-          await Promise.all(added.slice(start, start + PORTION).map((entry) => entries.put(entry)))
+        for (let start = 0; start < added.length; start += BATCH_SIZE) {
+          await Promise.all(added.slice(start, start + BATCH_SIZE).map((entry) => entries.put(entry)))
         }
         const entryCount = await entries.index('collectionId').count(collectionId)
         await collections.put({ ...collection, entryCount })
       }
       await Promise.all([addAll(), transaction.done])
     })
-    this.tell()
+    this.notify()
   }
 
   /** The entries that best match a question, best first. */
   async search(query: string, limit = 5): Promise<KnowledgeSearchHit[]> {
     if (!query.trim()) return []
     const { collections, entries } = await this.readAll()
-    const titles = entries.map(({ compared }) => compared.primaryKey)
-    const question = toComparedQuestion(query, titles)
+    const titles = entries.map(({ normalized }) => normalized.primaryKey)
+    const question = normalizeQuestion(query, titles)
     const names = new Map(collections.map(({ id, name }) => [id, name]))
     return entries
-      .map(({ entry, compared }) => ({ entry, score: scoreEntry(compared, question) }))
+      .map(({ entry, normalized }) => ({ entry, score: scoreEntry(normalized, question) }))
       .filter(({ score }) => score > 0)
-      .sort((one, other) => other.score - one.score)
+      .sort((a, b) => b.score - a.score)
       .slice(0, limit)
       .map((hit) => ({ ...hit, collectionName: names.get(hit.entry.collectionId) ?? 'Unknown Knowledge Base' }))
   }
@@ -127,10 +127,10 @@ export class KnowledgeBase {
       const transaction = database.transaction(['collections', 'entries'])
       const collections = await transaction.objectStore('collections').getAll()
       const state = collections.map(({ id, entryCount }) => `${id}:${entryCount}`).join()
-      if (this.known?.state === state) return { collections, entries: this.known.entries }
+      if (this.cache?.state === state) return { collections, entries: this.cache.entries }
       const stored = await transaction.objectStore('entries').getAll()
-      const entries = stored.map((entry) => ({ entry, compared: toComparedEntry(entry) }))
-      this.known = { state, entries }
+      const entries = stored.map((entry) => ({ entry, normalized: normalizeEntry(entry) }))
+      this.cache = { state, entries }
       return { collections, entries }
     })
   }

@@ -1,12 +1,22 @@
 /** Scores how well an entry of the knowledge base matches a question. */
 
+/** Points for a match. The key counts more than the keywords, and these more than the content. */
+const KEY_EQUAL = 100
+const KEY_CONTAINED = 50
+const KEYWORD_EQUAL = 30
+const KEYWORD_CONTAINED = 10
+const CONTENT_HAS_QUESTION = 20
+const CONTENT_HAS_WORD = 2
+const CONTENT_HAS_HALF = 10
+const CONTENT_HAS_ALL = 10
+
 /** The texts of an entry in lower case. */
-export type ComparedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
+export type NormalizedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
 /** A question in lower case, as a whole and split at its spaces, with the titles of the entries that it mentions. */
-export type ComparedQuestion = { text: string; words: readonly string[]; titles: readonly string[] }
+export type NormalizedQuestion = { text: string; words: readonly string[]; titles: readonly string[] }
 
 /** `titles`: those of all entries, in lower case. */
-export function toComparedQuestion(question: string, titles: readonly string[] = []): ComparedQuestion {
+export function normalizeQuestion(question: string, titles: readonly string[] = []): NormalizedQuestion {
   const text = question.toLowerCase().trim()
   return {
     text,
@@ -22,33 +32,33 @@ function mentions(text: string, word: string) {
   return !/\d$/.test(word) || rests.some((rest) => !/^\d/.test(rest))
 }
 
-export const toComparedEntry = ({ primaryKey, keywords, content }: ComparedEntry): ComparedEntry => ({
+export const normalizeEntry = ({ primaryKey, keywords, content }: NormalizedEntry): NormalizedEntry => ({
   primaryKey: primaryKey.toLowerCase(),
   keywords: keywords.map((keyword) => keyword.toLowerCase()),
   content: content.toLowerCase(),
 })
 
-export function scoreEntry(entry: ComparedEntry, question: ComparedQuestion): number {
+export function scoreEntry(entry: NormalizedEntry, question: NormalizedQuestion): number {
   const named = scoreKey(entry, question) + scoreKeywords(entry, question)
   return (named || scoreMentions(entry, question)) + scoreContent(entry, question)
 }
 
-function scoreKey({ primaryKey }: ComparedEntry, { text }: ComparedQuestion) {
-  if (primaryKey === text) return 100
-  return primaryKey.includes(text) ? 50 : 0
+function scoreKey({ primaryKey }: NormalizedEntry, { text }: NormalizedQuestion) {
+  if (primaryKey === text) return KEY_EQUAL
+  return primaryKey.includes(text) ? KEY_CONTAINED : 0
 }
 
-function scoreKeywords({ keywords }: ComparedEntry, { text, words }: ComparedQuestion) {
+function scoreKeywords({ keywords }: NormalizedEntry, { text, words }: NormalizedQuestion) {
   let score = 0
   for (const keyword of keywords) {
-    if (keyword === text) score += 30
-    else if (words.some((word) => keyword.includes(word))) score += 10
+    if (keyword === text) score += KEYWORD_EQUAL
+    else if (words.some((word) => keyword.includes(word))) score += KEYWORD_CONTAINED
   }
   return score
 }
 
 /** Chinese questions have no spaces to split at, so they are searched for the key and keywords of the entry. */
-function scoreMentions({ primaryKey, keywords }: ComparedEntry, { text, titles }: ComparedQuestion) {
+function scoreMentions({ primaryKey, keywords }: NormalizedEntry, { text, titles }: NormalizedQuestion) {
   // Occurrences within a longer title don't count.
   const isMentioned = (word: string) => {
     if (!mentions(text, word)) return false
@@ -56,13 +66,15 @@ function scoreMentions({ primaryKey, keywords }: ComparedEntry, { text, titles }
     const rest = longer.reduce((left, title) => left.replaceAll(title, '\n'), text)
     return mentions(rest, word)
   }
-  return (isMentioned(primaryKey) ? 50 : 0) + keywords.filter(isMentioned).length * 10
+  return (isMentioned(primaryKey) ? KEY_CONTAINED : 0) + keywords.filter(isMentioned).length * KEYWORD_CONTAINED
 }
 
-function scoreContent({ content }: ComparedEntry, { text, words }: ComparedQuestion) {
-  if (content.includes(text)) return 20
+function scoreContent({ content }: NormalizedEntry, { text, words }: NormalizedQuestion) {
+  if (content.includes(text)) return CONTENT_HAS_QUESTION
   const found = words.filter((word) => content.includes(word))
-  const score = found.filter(({ length }) => length > 1).length * 2
+  const score = found.filter(({ length }) => length > 1).length * CONTENT_HAS_WORD
   if (words.length < 2) return score
-  return score + (found.length * 2 >= words.length ? 10 : 0) + (found.length === words.length ? 10 : 0)
+  const hasHalf = found.length * 2 >= words.length
+  const hasAll = found.length === words.length
+  return score + (hasHalf ? CONTENT_HAS_HALF : 0) + (hasAll ? CONTENT_HAS_ALL : 0)
 }

@@ -19,17 +19,17 @@ const SavedAnswerSchema = object({
 /** An AI text that the user has saved as a favourite. */
 export type SavedAnswer = InferOutput<typeof SavedAnswerSchema>
 
-const stored = storedValue(
+const storedContent = storedValue(
   SAVED_CONTENT_KEY,
   object({ version: fallback(number(), 1), items: listOfRecords(SAVED_CONTENT_KEY, SavedAnswerSchema) }),
   () => ({ version: 1, items: [] }),
 )
 /** Most recently saved first. */
-export const savedAnswers = listWithin(stored, 'items')
+export const savedAnswers = listWithin(storedContent, 'items')
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
 export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
-  answers.toSorted((one, other) => other.createdAt - one.createdAt)
+  answers.toSorted((a, b) => b.createdAt - a.createdAt)
 
 /** Returns the tags without duplicates, sorted by character code. */
 export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()

@@ -4,7 +4,7 @@ export type AgentPromptRequest = { name: string; keywords: string[]; description
 export type AgentPromptResult = { systemPrompt: string }
 
 const MAX_KEYWORDS = 12
-const MAX_DESCRIPTION = 1200
+const MAX_DESCRIPTION_LENGTH = 1200
 
 /** The prompt that asks a model to write the system prompt of a chat agent. */
 export function buildAgentPromptRequest({ name, keywords, description }: AgentPromptRequest): string {
@@ -22,7 +22,7 @@ export function buildAgentPromptRequest({ name, keywords, description }: AgentPr
 智能体名称：${name}
 领域/关键字：${subjects.join('、')}
 智能体作用描述：
-${description.trim().slice(0, MAX_DESCRIPTION)}`
+${description.trim().slice(0, MAX_DESCRIPTION_LENGTH)}`
 }
 
 /** Has the AI write the system prompt of a custom agent, which the user can then edit. */

@@ -16,9 +16,9 @@ type AgentReplyRequest = {
   messages: readonly Pick<ChatMessage, 'role' | 'content'>[]
 }
 
-const READ_MESSAGES = 14
+const MAX_MESSAGES = 14
 
-const SECTIONS = `请在回答末尾视情况附上以下部分，标题必须与这里完全一致，便于应用识别：
+const ANSWER_SECTIONS = `请在回答末尾视情况附上以下部分，标题必须与这里完全一致，便于应用识别：
 具体建议：
 - ...（具体、马上用得上的科普建议或生活小窍门，每条一句，以“。”结尾）
 猜你想问：
@@ -28,32 +28,32 @@ const SECTIONS = `请在回答末尾视情况附上以下部分，标题必须�
 - ...（每行一个具体的待办或行动）`
 
 export function buildAgentReplyPrompt({ agent, access, references, memories, messages }: AgentReplyRequest): string {
-  const speaker = ({ role }: Pick<ChatMessage, 'role'>) => (role === 'user' ? '用户' : `智能体(${agent.name})`)
+  const getSpeaker = ({ role }: Pick<ChatMessage, 'role'>) => (role === 'user' ? '用户' : `智能体(${agent.name})`)
   return withTimeContext(
     [
       agent.systemPrompt.trim(),
       IN_DANGER,
       '',
       describeAccess(access),
-      listAfter(
+      buildSection(
         '本地知识库参考资料（优先参考）：',
         references.map(
           ({ collectionName, primaryKey, content }, index) =>
             `[资料${index + 1}] (${collectionName}) ${primaryKey}: ${content}`,
         ),
       ),
-      listAfter(
+      buildSection(
         '相关历史对话（供参考，保持回答的一致性）：',
-        memories.map((memory, index) => `[历史${index + 1}] ${speaker(memory)}：${memory.content}`),
+        memories.map((memory, index) => `[历史${index + 1}] ${getSpeaker(memory)}：${memory.content}`),
         '历史对话与当前的用户配置不一致时，以当前配置为准。',
       ),
       '',
       '对话：',
-      ...messages.slice(-READ_MESSAGES).map((message) => `${speaker(message)}：${message.content}`),
+      ...messages.slice(-MAX_MESSAGES).map((message) => `${getSpeaker(message)}：${message.content}`),
       '',
       '请继续回复用户最后一条消息。',
       '',
-      SECTIONS,
+      ANSWER_SECTIONS,
     ].join('\n'),
   )
 }
@@ -72,5 +72,5 @@ ${access.context}
 要求：引用配置时写明依据，例如“根据你的配置（MBTI=...）”；没有提供的信息先询问，等用户回答后再用。`
 }
 
-const listAfter = (heading: string, lines: readonly string[], closing?: string) =>
+const buildSection = (heading: string, lines: readonly string[], closing?: string) =>
   lines.length > 0 ? ['\n', heading, ...lines, ...(closing ? [closing] : [])].join('\n') : ''

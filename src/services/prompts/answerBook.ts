@@ -1,3 +1,5 @@
+/** Prompts of the answer book: colour healing, drawn answers, and the emotion coach. */
+
 import type { FiveElement } from '@/utils/calendar/elements'
 import { IN_DANGER, nameOf } from './wording'
 

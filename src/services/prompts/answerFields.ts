@@ -49,7 +49,7 @@ export const Degrees = union([
 export const TextOrList = fallback(
   pipe(
     union([Text, array(string())]),
-    transform((given) => (typeof given === 'string' ? given : given.join('、'))),
+    transform((value) => (typeof value === 'string' ? value : value.join('、'))),
   ),
   '',
 )

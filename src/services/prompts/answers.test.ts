@@ -23,26 +23,29 @@ test('isStandIn distinguishes stand-ins from AI answers', async () => {
   const texts = { empty: standIn('静心体悟。'), failed: standIn('稍后再试。') }
   const question = { prompt: '问', label: 'Test:' }
   answer.mockResolvedValueOnce(' \n').mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(' 大吉 ')
-  const given = [
+  const shown = [
     await askForText(question, texts),
     await askForText(question, texts),
     await askForText(question, texts),
   ]
-  expect(given).toEqual(['静心体悟。', '稍后再试。', '大吉'])
-  expect(given.map(isStandIn)).toEqual([true, true, false])
+  expect(shown).toEqual(['静心体悟。', '稍后再试。', '大吉'])
+  expect(shown.map(isStandIn)).toEqual([true, true, false])
+})
+
+test('askAndParse resolves to null if the answer contains no JSON', async () => {
   answer.mockResolvedValueOnce('')
-  expect(await askAndParse(question, parseJsonObject)).toBeNull()
+  expect(await askAndParse({ prompt: '问', label: 'Test:' }, parseJsonObject)).toBeNull()
 })
 
 test('retries only rate-limited requests, and doubles the delay each time', async () => {
   vi.useFakeTimers()
-  const refused = vi.fn(() => Promise.reject(Object.assign(new Error('refused'), { status: 429 })))
-  const outcome = expect(retryOn429(refused)).rejects.toThrow('refused')
+  const limited = vi.fn(() => Promise.reject(Object.assign(new Error('too many requests'), { status: 429 })))
+  const outcome = expect(retryOn429(limited)).rejects.toThrow('too many requests')
   await vi.advanceTimersByTimeAsync(13_999)
-  expect(refused).toHaveBeenCalledTimes(3)
+  expect(limited).toHaveBeenCalledTimes(3)
   await vi.advanceTimersByTimeAsync(1)
   await outcome
-  expect(refused).toHaveBeenCalledTimes(4)
+  expect(limited).toHaveBeenCalledTimes(4)
 
   const broken = vi.fn(() => Promise.reject(new Error('status 500')))
   await expect(retryOn429(broken)).rejects.toThrow('500')

@@ -1,18 +1,19 @@
+/**
+ * Sends the prompts of this folder to the AI, parses the answers, and provides fallback texts (stand-ins).
+ *
+ *     const NO_READING = standIn('卦象深奥，需静心体悟。')
+ *     return askForText({ prompt, label: 'AI Hexagram Error:' }, { empty: NO_READING, failed: … })
+ *     return askAndParse({ prompt, label: 'AI Diet Error:' }, parseJsonAs(DietSchema))
+ *
+ * Screens call the prompt functions through `useAiAnswer`, which also shows stand-ins, but saves only answers.
+ */
+
 import { type GenericSchema, safeParse } from 'valibot'
 import { parseJson } from '@/platform/storedValue'
 import { wait } from '@/utils/wait'
 import { aiService } from '../ai/aiService'
 import { IncompleteAnswerError } from '../ai/requests'
 
-/**
- * Sends the prompts of this folder to the AI, parses the answers, and provides fallback texts (stand-ins).
- *
- *     const SILENT = standIn('卦象深奥，需静心体悟。')
- *     return askForText({ prompt: withTimeContext(prompt), label: 'AI Hexagram Error:' }, { empty: SILENT, failed: … })
- *     return askAndParse({ prompt, label: 'AI Diet Error:' }, parseJsonAs(DietSchema))
- *
- * Screens call the prompt functions through `useAiAnswer`, which also shows stand-ins, but saves only answers.
- */
 export type Question = {
   /** A promise if the prompt needs data that has to be loaded. */
   prompt: string | Promise<string>
@@ -32,28 +33,29 @@ export type Listener = {
   signal?: AbortSignal
 }
 
-let listener: Listener = {}
+/** Set only while `askListening` calls a prompt function. */
+let currentListener: Listener = {}
 
 /**
  * Calls a prompt function, and attaches a listener to the request that it sends. This works only if it calls `ask…`
  * before its first `await`.
  */
-export function askListening<T>(heard: Listener, askPrompt: () => Promise<T>): Promise<T> {
-  listener = heard
+export function askListening<T>(requestListener: Listener, askPrompt: () => Promise<T>): Promise<T> {
+  currentListener = requestListener
   try {
     return askPrompt()
   } finally {
-    listener = {}
+    currentListener = {}
   }
 }
 
 /** Sends a prompt and resolves to the trimmed answer. Logs an error, and rejects with it. */
-export const ask = (question: Question): Promise<string> => request(question, listener)
+export const ask = (question: Question): Promise<string> => request(question, currentListener)
 
-/** Like `ask`, but for JSON answers, which are not streamed. */
-export const askForJson = (question: Question): Promise<string> => request(question, withoutPieces(listener))
+/** Like `ask`, but for JSON answers, which are not streamed, and not shown if they are cut off. */
+export const askForJson = (question: Question): Promise<string> => request(question, toJsonListener(currentListener))
 
-const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({
+const toJsonListener = ({ onFailure, signal }: Listener): Listener => ({
   signal,
   onFailure: (error) => {
     if (error instanceof IncompleteAnswerError) error.isRecord = true
@@ -62,16 +64,16 @@ const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({
 })
 
 /** Never rejects: resolves to one stand-in for an empty answer, and to another if the request fails. */
-export const askForText = (question: Question, instead: { empty: StandIn; failed: StandIn }): Promise<string> =>
-  request(question, listener).then(
-    (answer) => answer || instead.empty,
-    () => instead.failed,
+export const askForText = (question: Question, fallbacks: { empty: StandIn; failed: StandIn }): Promise<string> =>
+  request(question, currentListener).then(
+    (answer) => answer || fallbacks.empty,
+    () => fallbacks.failed,
   )
 
-/** Never rejects: resolves to `null` if the request fails or `read` returns `null`. */
-export async function askAndParse<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
+/** Never rejects: resolves to `null` if the request fails or `parse` returns `null`. */
+export async function askAndParse<T>(question: Question, parse: (answer: string) => T | null): Promise<T | null> {
   try {
-    const record = read(await askForJson(question))
+    const record = parse(await askForJson(question))
     if (record === null) console.error(question.label, 'the answer is invalid')
     return record
   } catch {
@@ -101,6 +103,7 @@ export type StandIn = '' | (string & { readonly standIn: true })
 
 const standIns = new Set<string>([''])
 
+/** Registers a text as a stand-in, so that `isStandIn` recognises it. */
 export function standIn(text: string): StandIn {
   standIns.add(text)
   return text as StandIn
@@ -141,14 +144,14 @@ export const asFiniteNumber = (value: unknown) =>
 // --- rate limits ----------------------------------------------------------------------------------------------------
 
 /** Retries a rate-limited call (429), and doubles the delay each time. */
-export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delay = 2000): Promise<T> {
+export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delayMs = 2000): Promise<T> {
   try {
     return await call()
   } catch (error) {
     if (retries <= 0 || !isRateLimit(error)) throw error
     console.warn(`AI Request 429, retrying... (${retries} left)`)
-    await wait(delay)
-    return retryOn429(call, retries - 1, delay * 2)
+    await wait(delayMs)
+    return retryOn429(call, retries - 1, delayMs * 2)
   }
 }
 

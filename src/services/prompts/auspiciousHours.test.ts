@@ -35,9 +35,9 @@ const request = {
 }
 
 test('parses a plan with text around it, and drops incomplete hours and empty lists', () => {
-  const { reason: _missing, ...unexplained } = hour('子')
-  const wordy = { ...hour('丑'), suitableFor: [' '], avoid: [' 签约 ', 3] }
-  const goodHours = [unexplained, wordy, ...[...'寅卯辰巳午未'].map(hour)]
+  const { reason: _missing, ...withoutReason } = hour('子')
+  const withLists = { ...hour('丑'), suitableFor: [' '], avoid: [' 签约 ', 3] }
+  const goodHours = [withoutReason, withLists, ...[...'寅卯辰巳午未'].map(hour)]
   const answer = `好的：${JSON.stringify({ ...plan, today: { ...plan.today, goodHours }, riskTips: [] })}祝顺利`
   const guide = parseGoodHoursPlan(answer)
   expect(guide?.today.goodHours.map(({ shichen }) => shichen).join('')).toBe('丑寅卯辰巳午')

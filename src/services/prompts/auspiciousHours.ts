@@ -47,6 +47,7 @@ export type AuspiciousHoursRequest = {
   userProfile: KnownPerson
 }
 
+// The numbers in these schemas limit the length of the lists.
 const HourWindowSchema = object({
   shichen: Text,
   timeRange: Text,
@@ -73,6 +74,9 @@ export type HourWindow = InferOutput<typeof HourWindowSchema>
 export type DayHighlight = InferOutput<typeof DayHighlightSchema>
 /** Good and bad double-hours of a day, and the days that stand out in its week and month. */
 export type AuspiciousGuide = InferOutput<typeof AuspiciousGuideSchema>
+
+const MAX_WEEK_CANDIDATES = 14
+const MAX_MONTH_CANDIDATES = 40
 
 export const DOUBLE_HOUR_WINDOWS = [
   { shichen: '子', timeRange: '23:00-00:59' },
@@ -135,11 +139,11 @@ ${toJson(DOUBLE_HOUR_WINDOWS)}
 
 【本周候选日（必须只从这些日期中选择）】
 范围：${weekRange}
-${toJson(weekCandidates.slice(0, 14))}
+${toJson(weekCandidates.slice(0, MAX_WEEK_CANDIDATES))}
 
 【本月候选日（必须只从这些日期中选择）】
 范围：${monthRange}
-${toJson(monthCandidates.slice(0, 40))}
+${toJson(monthCandidates.slice(0, MAX_MONTH_CANDIDATES))}
 
 【任务】
 1. 当日：只从候选时辰中选出 3 到 5 个吉时，各写一条不超过 22 字的理由，并列出 0 到 3 件适合做的事和 0 到 3 件不适合做的事（取自当日宜忌，或由五行推出）；另选 1 到 2 个宜避开的时辰，理由不超过 18 字。

@@ -3,8 +3,14 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
-import { type ChartFacts, describeChartFacts, describeLongitude, FACTS_STAND, getChartFacts } from './chartFacts'
-import { nameGender, nameOf } from './wording'
+import {
+  type ChartFacts,
+  describeChartFacts,
+  describeLongitude,
+  getChartFacts,
+  USE_CORRECTED_FACTS,
+} from './chartFacts'
+import { describeGender, nameOf } from './wording'
 
 /** How often a rate-limited request (429) is retried. */
 const RETRIES = 3
@@ -66,13 +72,13 @@ const buildBirthPrompt = (profile: ChartBirth, facts: ChartFacts) =>
 
 用户信息：
 - 姓名：${nameOf(profile.nickname)}
-- 性别：${nameGender(profile.gender)}
+- 性别：${describeGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeChartFacts(facts, profile, '推演')}
 - 出生地经度：${describeLongitude(profile)}
 
 计算要求：
-1. ${FACTS_STAND}
+1. ${USE_CORRECTED_FACTS}
 2. 只输出严格的 JSON。
 3. 依次排出年柱、月柱、日柱、时柱 (pillars)。
 4. 每一柱给出：天干十神 (shiShen)、天干 (tianGan)、地支 (diZhi)、地支藏干 (cangGan)、藏干十神 (zhiShen，与藏干一一对应)、纳音 (naYin)、空亡 (kongWang)、地势即十二长生 (diShi)、自坐 (ziZuo)、神煞 (shenSha)。
@@ -140,13 +146,13 @@ const buildYearPrompt = (profile: ChartBirth, facts: ChartFacts, today: Date) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下信息推算用户的流年运势命盘数据。
 
 用户信息：
-- 出生信息：${profile.birthday} ${nameGender(profile.gender)}
+- 出生信息：${profile.birthday} ${describeGender(profile.gender)}
 ${describeChartFacts(facts, profile, '推演')}
 - 当前年份：${today.getFullYear()}
 - 当前流年与流月：${describeCurrentPillars(today)}
 
 输出要求：
-1. ${FACTS_STAND}
+1. ${USE_CORRECTED_FACTS}
 2. 只输出严格的 JSON，所有值都用文本。
 3. 大运列表 (daYun)：每步十年，给出起运年龄与起始年份。
 4. 流年列表 (liuNian)：从当前年份起的十年。

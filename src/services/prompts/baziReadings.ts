@@ -6,14 +6,17 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
 import { askForJson, askForText, parseJsonOrNull, standIn } from './answers'
-import { nameGender, nameOf, noteUnknownTime } from './wording'
+import { describeGender, nameOf, noteUnknownTime } from './wording'
 
 type Birth = { birthTime?: string; pillars: readonly string[] }
 type Person = Birth & { nickname: string; gender: string; age: number }
 type Shares = { percentages: Readonly<Record<string, number>> }
 
 const describePerson = ({ nickname, gender, age }: Person) =>
-  `${nameOf(nickname, '你')}（${nameGender(gender)}，${age}岁）`
+  `${nameOf(nickname, '你')}（${describeGender(gender)}，${age}岁）`
+
+const MAX_TEN_GODS = 5
+const MAX_LUCK_PERIODS = 6
 
 /** Shares in percent, the highest first. */
 const listShares = ({ percentages }: Shares, limit?: number) =>
@@ -164,7 +167,7 @@ export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<
 【命盘特征】
 四柱：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}
 五行能量：${listShares(request.fiveElements)}
-十神配置：${listShares(request.tenGods, 5)}
+十神配置：${listShares(request.tenGods, MAX_TEN_GODS)}
 
 【任务要求】
 请写一篇有深度的“性情信息解读”，分为四部分：
@@ -233,14 +236,14 @@ ${pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}`).join(' | ')
 
 【能量分布】
 五行占比：${listShares(request.fiveElements)}
-十神配置：${listShares(request.tenGods, 5)}
+十神配置：${listShares(request.tenGods, MAX_TEN_GODS)}
 用神：${useGod}（${USE_GOD_GUIDANCE[useGod] ?? '命盘所需之能量'}）
 喜神：${happyGods.join('、')}
 忌神：${avoidGods.join('、')}
 
 【大运走向】
 ${dayun
-  .slice(0, 6)
+  .slice(0, MAX_LUCK_PERIODS)
   .map(({ startAge, endAge, pillar }) => `${startAge}-${endAge}岁 ${pillar}`)
   .join('\n')}
 

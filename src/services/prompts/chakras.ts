@@ -2,13 +2,13 @@ import type { UserProfile } from '../profile/userProfile'
 import { CHAKRAS, hasChakraStatus, resolveChakraScores } from '../wellness/chakras'
 import { ask, standIn } from './answers'
 
-const SILENT = standIn('暂时无法获取 AI 建议，请稍后再试。')
+const NO_ADVICE = standIn('暂时无法获取 AI 建议，请稍后再试。')
 
 type ChakraFacts = Pick<UserProfile, 'chakraStatus'>
 
 /** Advice on the user's seven chakra scores. Rejects if the request fails. */
 export const generateChakraGuidance = async (profile: ChakraFacts): Promise<string> =>
-  (await ask({ prompt: buildChakraGuidancePrompt(profile), label: 'Failed to fetch AI advice:' })) || SILENT
+  (await ask({ prompt: buildChakraGuidancePrompt(profile), label: 'Failed to fetch AI advice:' })) || NO_ADVICE
 
 export function buildChakraGuidancePrompt(profile: ChakraFacts): string {
   const scores = resolveChakraScores(profile)

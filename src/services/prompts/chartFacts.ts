@@ -5,7 +5,7 @@ import { computePillars } from '../profile/birthChart'
 import { getLunarBirthday, resolveChartLongitude } from '../profile/birthFacts'
 import { computeSolarBirth, readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
-import { nameBirthTime } from './wording'
+import { describeBirthTime } from './wording'
 
 /** Computed facts of a birth. Prompts contain them, as models make mistakes when they compute a chart themselves. */
 export type ChartFacts = {
@@ -31,6 +31,7 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
     solarDate,
     solarTime: formattedTime,
     lunarDate: getLunarBirthday(solarDate) ?? '',
+    // The clock is known, as the solar time was computed from it.
     solarTerm: getSolarTermOfBirth(readBirthClock(birth)!, resolveChartLongitude(birth)),
     pillars: chart.pillars,
     lifeBranch: ZiWeiCalculator.calculateZiWei(year, month, day, hour, minute).mingGong.ganzhi,
@@ -38,7 +39,7 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
 }
 
 /** 己巳年 丁丑月 … */
-export const namePillars = ({ pillars }: ChartFacts) =>
+export const describePillars = ({ pillars }: ChartFacts) =>
   pillars.map((pillar, index) => `${pillar}${'年月日时'.charAt(index)}`).join(' ')
 
 /** The longitude of the birthplace; if it is unknown, a note with the one used instead. */
@@ -47,11 +48,11 @@ export const describeLongitude = (birth: ChartBirth) =>
 
 /** The lines about the birth in the prompts for Chinese charts. */
 export const describeChartFacts = (facts: ChartFacts, birth: ChartBirth, purpose: '排盘' | '推演') =>
-  `- 用户出生时间（标准时间）：${nameBirthTime(birth.birthTime)}
+  `- 用户出生时间（标准时间）：${describeBirthTime(birth.birthTime)}
 - 经校正的真太阳时：${facts.solarTime} (请务必使用此时间进行${purpose})
 - 校正后的公历日期：${facts.solarDate}
 - 校正后的农历日期：${facts.lunarDate}
-- 四柱：${namePillars(facts)}`
+- 四柱：${describePillars(facts)}`
 
-export const FACTS_STAND =
+export const USE_CORRECTED_FACTS =
   '上面的日期、时间与四柱都已校正，直接采用，不要再作校正。23:00 起日柱不变，时柱用次日的天干。'

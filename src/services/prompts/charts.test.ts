@@ -103,10 +103,13 @@ test('reads degrees in several notations, and rejects a natal chart with an unkn
     houses: [],
   })
   answerWith({
-    planets: ["6°40'", '6°'].map((degree, index) => ({ ...sun, degree, minutes: [undefined, "40'"][index] })),
+    planets: [
+      { ...sun, degree: "6°40'", minutes: undefined },
+      { ...sun, degree: '6°', minutes: "40'" },
+    ],
   })
-  const place = { degree: 6, minutes: 40 }
-  expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({ planets: [place, place] })
+  const position = { degree: 6, minutes: 40 }
+  expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({ planets: [position, position] })
   answerWith({ planets: [{ ...sun, degree: '未知' }] })
   expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toBeNull()
   expect(sentPrompt()).not.toContain('夏令时')

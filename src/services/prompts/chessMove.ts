@@ -3,6 +3,7 @@ import { PLAYING_STYLES } from './xiangqiMove'
 
 export type ChessMoveRequest = { fen: string; difficulty: 'easy' | 'medium' | 'hard' }
 
+/** Names of the side to move, by the second field of a FEN. */
 const SIDES: Readonly<Record<string, string>> = { w: '白方', b: '黑方' }
 
 export function buildChessMovePrompt({ fen, difficulty }: ChessMoveRequest): string {

@@ -7,7 +7,7 @@ const MAX_TIPS = 4
 const MAX_TAGS = 8
 const MAX_KEYWORDS = 6
 
-const someTexts = (limit: number) => pipe(listOf(NonEmptyText, limit), nonEmpty())
+const nonEmptyTexts = (limit: number) => pipe(listOf(NonEmptyText, limit), nonEmpty())
 
 /** The first three texts are required; other fields that are missing or invalid get a default. */
 export const ConceptDetailSchema = object({
@@ -15,9 +15,9 @@ export const ConceptDetailSchema = object({
   mechanism: NonEmptyText,
   example: NonEmptyText,
   misunderstanding: fallback(NonEmptyText, '常见误解是把该概念绝对化，忽略情境和个体差异。'),
-  actionTips: fallback(someTexts(MAX_TIPS), () => ['先识别触发场景，再选择一个最小可执行动作。']),
-  tags: fallback(someTexts(MAX_TAGS), () => ['心理学', '自我觉察']),
-  keywords: fallback(someTexts(MAX_KEYWORDS), () => ['行为', '认知']),
+  actionTips: fallback(nonEmptyTexts(MAX_TIPS), () => ['先识别触发场景，再选择一个最小可执行动作。']),
+  tags: fallback(nonEmptyTexts(MAX_TAGS), () => ['心理学', '自我觉察']),
+  keywords: fallback(nonEmptyTexts(MAX_KEYWORDS), () => ['行为', '认知']),
   riskLevel: fallback(pipe(Text, picklist(['低', '中', '高'])), '中'),
 })
 export type ConceptDetail = InferOutput<typeof ConceptDetailSchema>

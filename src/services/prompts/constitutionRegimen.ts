@@ -10,11 +10,11 @@ export type ConstitutionRegimenInput = KnownPerson & {
 }
 
 const AGE_STAGES = [
-  { stage: 'teen', below: 20, note: '青春期发育阶段，生长发育快' },
-  { stage: 'young', below: 30, note: '青年期精力充沛，但易过度消耗' },
-  { stage: 'adult', below: 45, note: '成年期责任重，身心压力大' },
-  { stage: 'middle', below: 60, note: '中年期机能逐渐下降，需注重保养' },
-  { stage: 'senior', below: Number.POSITIVE_INFINITY, note: '老年期气血渐虚，宜缓不宜急' },
+  { below: 20, note: '青春期发育阶段，生长发育快' },
+  { below: 30, note: '青年期精力充沛，但易过度消耗' },
+  { below: 45, note: '成年期责任重，身心压力大' },
+  { below: 60, note: '中年期机能逐渐下降，需注重保养' },
+  { below: Number.POSITIVE_INFINITY, note: '老年期气血渐虚，宜缓不宜急' },
 ]
 
 const CONSTITUTION_TRAITS: Readonly<Record<string, string>> = {

@@ -92,12 +92,14 @@ ${IN_DANGER}`
 
 // --- the affinity test ----------------------------------------------------------------------------------------------
 
-/** The three lowest chakras in one line. */
+const WEAK_CHAKRAS = 3
+
+/** The lowest chakras in one line. */
 export function summarizeWeakChakras(profile: Pick<KnownPerson, 'chakraStatus'>): string {
   if (!hasChakraStatus(profile)) return '暂无脉轮数据'
   const scores = resolveChakraScores(profile)
-  return CHAKRAS.toSorted((one, other) => scores[one.id] - scores[other.id])
-    .slice(0, 3)
+  return CHAKRAS.toSorted((a, b) => scores[a.id] - scores[b.id])
+    .slice(0, WEAK_CHAKRAS)
     .map(({ id, name }) => `${name}:${scores[id]}`)
     .join('，')
 }
@@ -131,19 +133,19 @@ const FENCED_JSON = /```json([\s\S]*?)```/i
 /** Returns the content of a fenced JSON block, as the text around it may contain braces, too; else the whole answer. */
 const extractJsonText = (answer: string) => FENCED_JSON.exec(answer)?.[1]?.trim() || answer
 
-const readAffinity = parseJsonAs(
+const parseAffinity = parseJsonAs(
   object({ crystalId: string(), reason: TextOrEmpty, ritual: TextOrEmpty, affirmation: TextOrEmpty }),
 )
 
 export function readAffinityPick(answer: string): AffinityPick | null {
-  const given = readAffinity(extractJsonText(answer))
-  const crystal = findCrystal(given?.crystalId)
-  if (!given || !crystal) return null
+  const affinity = parseAffinity(extractJsonText(answer))
+  const crystal = findCrystal(affinity?.crystalId)
+  if (!affinity || !crystal) return null
   return {
     crystal,
-    reason: given.reason || `${crystal.name}与你当前状态同频。`,
-    ritual: given.ritual || `将${crystal.name}贴近心口，进行3次缓慢呼吸。`,
-    affirmation: given.affirmation || '我允许合适的能量流入。',
+    reason: affinity.reason || `${crystal.name}与你当前状态同频。`,
+    ritual: affinity.ritual || `将${crystal.name}贴近心口，进行3次缓慢呼吸。`,
+    affirmation: affinity.affirmation || '我允许合适的能量流入。',
   }
 }
 

@@ -5,6 +5,10 @@ import { TextOrEmpty, texts } from './answerFields'
 import { asFiniteNumber, askAndParse, parseJsonAs } from './answers'
 import { withTimeContext } from './timeContext'
 
+const TREND_DAYS = 7
+const MAX_ENTRIES = 60
+const MAX_REMINDERS = 5
+
 const Percent = pipe(
   number(),
   finite(),
@@ -20,7 +24,7 @@ export const DietAnalysisSchema = object({
   macro: object({ carbPct: Percent, proteinPct: Percent, fatPct: Percent }),
   sugarOilRisk: picklist(['低', '中', '高']),
   summary: TextOrEmpty,
-  reminders: texts(5),
+  reminders: texts(MAX_REMINDERS),
 })
 export type DietAnalysis = InferOutput<typeof DietAnalysisSchema>
 
@@ -45,9 +49,6 @@ type DietLogEntry = {
   isByHand?: boolean
 }
 
-const TREND_DAYS = 7
-const MAX_ENTRIES = 60
-
 /** Evaluates the meals of a day; `null` if there is no valid answer. */
 export const analyzeDailyDiet = (input: DailyDietInput): Promise<DietAnalysis | null> =>
   askAndParse(
@@ -63,6 +64,8 @@ function buildDailyDietPrompt(input: DailyDietInput) {
     .slice(-TREND_DAYS)
     .map(({ dateKey, calories }) => `${dateKey}:${Math.max(0, Math.round(asFiniteNumber(calories) ?? 0))}`)
   const entries = input.entries.slice(0, MAX_ENTRIES).map(describeEntry)
+  const targetTask = target === undefined ? '' : '其中一条说明今天低于、接近还是超过目标热量。'
+  const trendTask = trend.length < 2 ? '' : '另有一条依据近几天的趋势。'
   return `你是一位中文营养师。请根据用户的饮食记录分析当日摄入，给出可执行的提醒，帮助用户避免长期高糖、高油的饮食。
 
 日期：${input.dateKey}
@@ -77,7 +80,7 @@ ${entries.join('\n') || '无'}
 1. 估算 caloriesEstimate，单位 kcal，取整数：把各条记录的热量相加，标“手动”的和标“约”的都算；没有热量的按分数与分类估算。
 2. 估算 macro，包含 carbPct、proteinPct、fatPct，都是 0 到 100 的整数，合计约为 100。
 3. 判断 sugarOilRisk，只能是“低”“中”“高”之一，并用一句话写成 summary。
-4. 给出 3 到 5 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${target === undefined ? '' : '其中一条说明今天低于、接近还是超过目标热量。'}${trend.length < 2 ? '' : '另有一条依据近几天的趋势。'}
+4. 给出 3 到 5 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${targetTask}${trendTask}
 
 只输出严格的 JSON，不要其他文字，不要 Markdown，不要表情符号。格式如下：
 {
@@ -91,5 +94,6 @@ ${entries.join('\n') || '无'}
 
 function describeEntry({ meal, category, name, score, isByHand, ...entry }: DietLogEntry, index: number) {
   const calories = asFiniteNumber(entry.calories)
-  return `${index + 1}. ${meal}/${category}：${name}（分数${score}/10${calories === undefined ? '' : `；${isByHand ? '手动' : '约'}${Math.round(calories)}kcal`}）`
+  const energy = calories === undefined ? '' : `；${isByHand ? '手动' : '约'}${Math.round(calories)}kcal`
+  return `${index + 1}. ${meal}/${category}：${name}（分数${score}/10${energy}）`
 }

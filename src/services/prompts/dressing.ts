@@ -6,7 +6,7 @@ import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, TextOrList } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
-import { nameGender } from './wording'
+import { describeGender } from './wording'
 
 export const DressingGuideSchema = object({
   summary: TextOrEmpty,
@@ -34,8 +34,8 @@ export async function generateDressingGuide(input: DressingGuideInput): Promise<
 
 export const parseDressingGuide: (answer: string) => DressingGuide | null = parseJsonAs(DressingGuideSchema)
 
-/** The season of the guide's date, which can be up to six days ahead. */
-function describeSeason(dateKey: string) {
+/** Season, solar term and festivals of the guide's date, which can be up to six days ahead. */
+function describeCalendar(dateKey: string) {
   const date = new Date(`${dateKey}T12:00`)
   const events = getDayEvents(date).map(({ name }) => `当天是${name}`)
   return [`${getSeason(date)}季`, `节气${getLastSolarTerm(date).name}`, ...events].join('，')
@@ -44,11 +44,11 @@ function describeSeason(dateKey: string) {
 const buildDressingPrompt = ({ dateKey, dominantElement, userProfile, weather, temperature }: DressingGuideInput) =>
   `你是一位有审美的中文形象顾问，也是一位健康专家。请为用户给出当日的穿衣与饮食建议。
 
-日期：${dateKey}（${describeSeason(dateKey)}）
+日期：${dateKey}（${describeCalendar(dateKey)}）
 今日五行主导：${dominantElement}
 天气：${weather || '未知'}
 气温：${temperature || '未知'}
-性别：${nameGender(userProfile.gender, '未知')}
+性别：${describeGender(userProfile.gender, '未知')}
 体质：${getConstitutionName(userProfile.bodyType) || '未知'}
 MBTI：${getMbti(userProfile) || '未知'}
 

@@ -3,20 +3,25 @@ import { clamp, roundTo } from '@/utils/numbers'
 import type { KnownPerson } from '../profile/samplePerson'
 import { Numeric, TextOrEmpty, texts, unlessEmpty } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
-import { nameGender } from './wording'
+import { describeGender } from './wording'
+
+const MIN_CAFFEINE_LIMIT_MG = 50
+const MAX_CAFFEINE_LIMIT_MG = 800
+const MAX_SUGAR_LIMIT_G = 120
+const MAX_REMINDERS = 6
 
 export const DrinkIntakeAdviceSchema = object({
   recommendedMaxCaffeineMg: pipe(
     Numeric,
-    transform((limit) => clamp(Math.round(limit), 50, 800)),
+    transform((limit) => clamp(Math.round(limit), MIN_CAFFEINE_LIMIT_MG, MAX_CAFFEINE_LIMIT_MG)),
   ),
   recommendedMaxSugarG: pipe(
     Numeric,
-    transform((limit) => clamp(roundTo(limit, 1), 0, 120)),
+    transform((limit) => clamp(roundTo(limit, 1), 0, MAX_SUGAR_LIMIT_G)),
   ),
   status: picklist(['安全', '接近上限', '超标']),
   summary: TextOrEmpty,
-  reminders: texts(6),
+  reminders: texts(MAX_REMINDERS),
   /** A text with line breaks, which the user can copy. */
   guide: unlessEmpty(
     pipe(
@@ -77,7 +82,7 @@ function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input
 日期：${input.dateKey}
 用户体质：${input.bodyType || '未知'}
 用户年龄：${input.age ? Math.round(input.age) : '未知'}
-用户性别：${nameGender(input.gender, '未知')}
+用户性别：${describeGender(input.gender, '未知')}
 
 今日合计：${today.servings}杯，咖啡因${Math.round(today.caffeineMg)}mg，糖${roundTo(today.sugarG, 1)}g
 近7天趋势：${trend.join('，') || '无'}

@@ -1,14 +1,14 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { askAndParse } from './answers'
-import { nameGender } from './wording'
+import { describeGender } from './wording'
 
-const USUAL_KCAL_PER_HOUR = 350
+const DEFAULT_KCAL_PER_HOUR = 350
 /** The lowest and highest plausible values per minute. */
 const MIN_KCAL_PER_MINUTE = 1
 const MAX_KCAL_PER_MINUTE = 30
 
 /** The estimate without AI. */
-export const getUsualCalories = (minutes: number) => Math.round((USUAL_KCAL_PER_HOUR * minutes) / 60)
+export const getUsualCalories = (minutes: number) => Math.round((DEFAULT_KCAL_PER_HOUR * minutes) / 60)
 
 /** Kilocalories burnt. Never rejects: without a plausible answer, resolves to `getUsualCalories`. */
 export async function estimateExerciseCalories(
@@ -17,7 +17,7 @@ export async function estimateExerciseCalories(
   person: KnownPerson,
 ): Promise<number> {
   const prompt = buildExercisePrompt(exercise, minutes, person)
-  const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
+  const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, parseCalories)
   const isPlausible =
     calories !== null && calories >= MIN_KCAL_PER_MINUTE * minutes && calories <= MAX_KCAL_PER_MINUTE * minutes
   return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
@@ -28,7 +28,7 @@ const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }:
 
 运动：${exercise}
 时长：${minutes}分钟
-性别：${nameGender(gender, '未知')}
+性别：${describeGender(gender, '未知')}
 年龄：${age ? `${age}岁` : '未知'}
 
 只回答一个整数，单位为千卡，但不要写出单位，也不要解释。无法精确估算时，按这项运动的平均强度给出合理的数值。`
@@ -46,14 +46,14 @@ const RATE = new RegExp(
 )
 
 /** The first amount with a unit, or else the only number; of a range, the middle. Skips amounts per hour or minute. */
-function readCalories(answer: string): number | null {
-  const given = answer.normalize('NFKC').replace(RATE, '')
-  const amounts = [...given.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({
+function parseCalories(answer: string): number | null {
+  const text = answer.normalize('NFKC').replace(RATE, '')
+  const amounts = [...text.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({
     value: (toNumber(low) + toNumber(high)) / 2,
     unit,
   }))
-  const named = amounts.find(({ unit }) => unit) ?? (amounts.length === 1 ? amounts[0] : undefined)
-  return named?.value ?? null
+  const amount = amounts.find(({ unit }) => unit) ?? (amounts.length === 1 ? amounts[0] : undefined)
+  return amount?.value ?? null
 }
 
 const toNumber = (digits: string) => Number(digits.replaceAll(',', ''))

@@ -14,6 +14,10 @@ export type FinanceAnalysisInput = {
 }
 
 const TOP_CATEGORIES = 5
+/** The prompt is about a year if `annualIncome` is more than this multiple of `income`. */
+const MIN_YEAR_FACTOR = 1.1
+/** A balance above the cutoff line by less than this share of it gets a warning. */
+const WARNING_SHARE = 0.2
 
 /** A short comment on the spending. Rejects if there is no answer: the screen then shows its own summary. */
 export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Promise<string> {
@@ -23,7 +27,7 @@ export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Prom
 }
 
 function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: FinanceAnalysisInput) {
-  const isYear = annualIncome > 1.1 * income
+  const isYear = annualIncome > MIN_YEAR_FACTOR * income
   const baseIncome = isYear ? annualIncome : income
   const expense = sumAmounts(transactions)
   const balance = roundTo(baseIncome - expense, 2)
@@ -64,5 +68,5 @@ const percentOf = (part: number, whole: number) => (whole === 0 ? 0 : Math.round
 
 function getRiskLevel(distance: number, cutoffLine: number) {
   if (distance < 0) return 'danger'
-  return distance < 0.2 * cutoffLine ? 'warning' : 'good'
+  return distance < WARNING_SHARE * cutoffLine ? 'warning' : 'good'
 }

@@ -1,4 +1,4 @@
-import { fallback, type InferOutput, object, optional } from 'valibot'
+import { type InferOutput, object } from 'valibot'
 import type { KnownPerson } from '../profile/samplePerson'
 import { AnyText, NonEmptyText, Text, texts, unlessEmpty } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
@@ -79,13 +79,13 @@ export type DailyFlowerFacts = {
   score: number
 }
 
-const TAGS = 3
+const MAX_TAGS = 3
 
 const DailyFlowerWordsSchema = object({
   flower: NonEmptyText,
   flowerLanguage: AnyText,
   tip: AnyText,
-  energyTags: optional(fallback(texts(TAGS), []), []),
+  energyTags: texts(MAX_TAGS),
 })
 
 /** Rewrites the text of the daily card, but not its flower and colour; `null` if there is no valid answer. */

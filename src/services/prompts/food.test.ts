@@ -29,8 +29,17 @@ const milk = { name: ' 牛奶 ', caloriesPer100g: '52.6', proteinPer100g: 0.35, 
 
 test('parses the nutrients of a food, and returns null if any is missing or implausible', () => {
   expect(parseFoodNutrition(`好的：\`\`\`json\n${JSON.stringify({ ...milk, tags: ['高钙', 3] })}\n\`\`\``)).toEqual({
-    ...{ name: '牛奶', foodCategory: '', caloriesPer100g: 53, proteinPer100g: 0.4, fatPer100g: 3, carbsPer100g: 5 },
-    ...{ confidence: 'medium', notes: '', tags: ['高钙'], aiAdvice: '', detailedNutrients: [] },
+    name: '牛奶',
+    foodCategory: '',
+    caloriesPer100g: 53,
+    proteinPer100g: 0.4,
+    fatPer100g: 3,
+    carbsPer100g: 5,
+    confidence: 'medium',
+    notes: '',
+    tags: ['高钙'],
+    aiAdvice: '',
+    detailedNutrients: [],
     therapeuticInfo: { benefits: '', methods: '', recipes: '' },
   })
   for (const fault of [{ caloriesPer100g: 1200 }, { fatPer100g: null }, { carbsPer100g: '' }, { name: undefined }]) {
@@ -59,7 +68,11 @@ test('clamps the values of a diet analysis, and returns null if one has the wron
 test('clamps the limits for caffeine and sugar, and returns null if one is missing', () => {
   const read = (answer: object) => parseIntakeLevels(JSON.stringify({ status: '安全', ...answer }))
   expect(read({ recommendedMaxCaffeineMg: 20, recommendedMaxSugarG: '25.25', guide: ' \r\n' })).toEqual({
-    ...{ recommendedMaxCaffeineMg: 50, recommendedMaxSugarG: 25.3, status: '安全', summary: '', reminders: [] },
+    recommendedMaxCaffeineMg: 50,
+    recommendedMaxSugarG: 25.3,
+    status: '安全',
+    summary: '',
+    reminders: [],
   })
   expect(read({ recommendedMaxCaffeineMg: 300, recommendedMaxSugarG: 25, status: '危险' })).toBeNull()
   expect(read({ recommendedMaxCaffeineMg: 300 })).toBeNull()
@@ -69,7 +82,9 @@ test('a diet or drink prompt contains up to sixty entries and the trend of seven
   ask.mockResolvedValue('')
   const entry = { meal: '早餐', category: '主食', name: '粥', score: 8 }
   await analyzeDailyDiet({
-    ...{ dateKey: '2024-05-10', bodyType: 'qixu', targetCalories: Number.NaN },
+    dateKey: '2024-05-10',
+    bodyType: 'qixu',
+    targetCalories: Number.NaN,
     recentCaloriesTrend: Array.from({ length: 10 }, (_, day) => ({ dateKey: `第${day}天`, calories: -day })),
     entries: [
       { ...entry, calories: 199.6, isByHand: true },
@@ -88,7 +103,10 @@ test('a diet or drink prompt contains up to sixty entries and the trend of seven
   const intake = { servings: 1, caffeineMg: 95.4, sugarG: 12.34 }
   await generateDrinkAdvice({
     ...nobody,
-    ...{ dateKey: '2024-05-10', bodyType: '', todayTotals: intake, recentTrend: [] },
+    dateKey: '2024-05-10',
+    bodyType: '',
+    todayTotals: intake,
+    recentTrend: [],
     entries: [{ ...intake, name: '拿铁', cupMl: 350, sugarMark: '高糖', tips: ['一', '二', '三', '四'] }],
   })
   expect(lastPrompt()).toContain('1. 拿铁（350ml × 1杯；咖啡因95mg；糖12.3g；含糖高糖；提示一/二/三）')
@@ -116,20 +134,20 @@ test('caches a category of the encyclopedia for a week, unless it is empty', asy
   ask.mockResolvedValueOnce('{"items":[]}')
   ask.mockImplementation(async () => `{"items":[{"name":"第${ask.mock.calls.length}次"}]}`)
   const ids = { type: 'classification', category: '水果' } as const
-  const first = async (request: Parameters<typeof generateFoodEncyclopedia>[0]) =>
+  const generateItems = async (request: Parameters<typeof generateFoodEncyclopedia>[0]) =>
     (await generateFoodEncyclopedia(request))?.items
-  expect(await first(ids)).toEqual([])
-  expect(await first(ids)).toEqual([{ name: '第2次' }])
-  expect(await first({ ...ids, type: 'efficacy' })).toEqual([{ name: '第3次' }])
+  expect(await generateItems(ids)).toEqual([])
+  expect(await generateItems(ids)).toEqual([{ name: '第2次' }])
+  expect(await generateItems({ ...ids, type: 'efficacy' })).toEqual([{ name: '第3次' }])
   vi.advanceTimersByTime(604_799_999)
-  expect(await first(ids)).toEqual([{ name: '第2次' }])
+  expect(await generateItems(ids)).toEqual([{ name: '第2次' }])
   vi.advanceTimersByTime(1)
-  expect(await first(ids)).toEqual([{ name: '第4次' }])
+  expect(await generateItems(ids)).toEqual([{ name: '第4次' }])
   void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
-  expect(await first(ids)).toEqual([{ name: '第5次' }])
+  expect(await generateItems(ids)).toEqual([{ name: '第5次' }])
   ask.mockResolvedValueOnce('{"items":[{"food":"菠菜"}],"pairings":[{"foods":["菠菜","豆腐"]}]}')
-  await first({ ...ids, category: '蔬菜' })
-  expect(await first({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
+  await generateItems({ ...ids, category: '蔬菜' })
+  expect(await generateItems({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
 })
 
 test('drops the invalid parts of a comparison or ranking, and returns null if too little is left', async () => {

@@ -29,7 +29,7 @@ const EntriesSchema = object({
 export const readEntries = ({ items, pairings }: FoodEncyclopediaAnswer) => parse(EntriesSchema, { items, pairings })
 
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
-const CACHE_TTL_MS = 604_800_000
+const CACHE_TTL_MS = 7 * 24 * 60 * 60_000
 
 const EncyclopediaRecordSchema = object({ timestamp: number(), data: looseObject({}) })
 
@@ -40,23 +40,23 @@ const getCacheKey = ({ type, category }: FoodEncyclopediaRequest) =>
 
 /** The cached answer for a category; `undefined` after a week. */
 export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncyclopediaAnswer | undefined {
-  const known = readCached(getCacheKey(request), EncyclopediaRecordSchema)
-  return known && Date.now() - known.timestamp < CACHE_TTL_MS ? known.data : undefined
+  const cached = readCached(getCacheKey(request), EncyclopediaRecordSchema)
+  return cached && Date.now() - cached.timestamp < CACHE_TTL_MS ? cached.data : undefined
 }
 
 /** The foods or pairings of a category; `null` if there is no valid answer. */
 export async function generateFoodEncyclopedia(
   request: FoodEncyclopediaRequest,
 ): Promise<FoodEncyclopediaAnswer | null> {
-  const known = readFoodEncyclopedia(request)
-  if (known) return known
+  const cached = readFoodEncyclopedia(request)
+  if (cached) return cached
 
   const { type, category } = request
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
   const data = await askAndParse({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
+  const list = type === 'pairing' ? 'pairings' : 'items'
   // An empty answer is not cached: the category would be empty for a week.
-  if (data && readEntries(data)[type === 'pairing' ? 'pairings' : 'items'].length > 0)
-    writeCached(getCacheKey(request), { timestamp: Date.now(), data })
+  if (data && readEntries(data)[list].length > 0) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
   return data
 }
 

@@ -107,8 +107,8 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 /** A number, or a text with a number and perhaps this unit. `undefined` for other units, which are not converted. */
 const amountIn = (unit: string) => {
   const withUnit = new RegExp(`\\s*(?:${unit})\\s*$`, 'i')
-  const toNumber = transform((text: string) => text.replace(withUnit, ''))
-  return fallback(optional(pipe(union([number(), pipe(string(), toNumber)]), Numeric, minValue(0))), undefined)
+  const removeUnit = transform((text: string) => text.replace(withUnit, ''))
+  return fallback(optional(pipe(union([number(), pipe(string(), removeUnit)]), Numeric, minValue(0))), undefined)
 }
 const Energy = amountIn('kcal|千卡|大卡')
 const Weight = amountIn('g|克')
@@ -195,12 +195,12 @@ export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> 
 
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
 /** Users mostly look these up to avoid them. */
-const BETTER_LITTLE = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']
+const NUTRIENTS_TO_LIMIT = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']
 
 function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInput) {
   const isNutrient = NUTRIENT_CATEGORIES.includes(category)
   const advice =
-    isNutrient && BETTER_LITTLE.includes(subCategory)
+    isNutrient && NUTRIENTS_TO_LIMIT.includes(subCategory)
       ? '说明哪些人应当少吃这些食物'
       : '说明怎样摄入这种营养、哪些人不宜多吃，或针对目标、疾病的整体饮食指导'
   const task = isNutrient

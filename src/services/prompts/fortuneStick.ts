@@ -31,16 +31,16 @@ export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
 3. 不要出现数字，也不要解释占卜术语。`
 }
 
-const SILENT = standIn('今日之象温润有序，保持节奏，专注一步一个脚印。')
+const NO_READING = standIn('今日之象温润有序，保持节奏，专注一步一个脚印。')
 
 /** Interprets a sign together with the current pillars; never rejects. */
 export const generateFortuneReading = (sign: GoodLuckSign, moment = new Date()): Promise<string> =>
   askForText(
     { prompt: buildFortuneStickPrompt(sign, moment), label: 'Failed to generate fortune interpretation' },
-    { empty: SILENT, failed: standIn(writeLocalReading(sign)) },
+    { empty: NO_READING, failed: standIn(buildLocalReading(sign)) },
   )
 
-function writeLocalReading({ msg }: GoodLuckSign) {
+function buildLocalReading({ msg }: GoodLuckSign) {
   const [theme, caution, advice] = FORTUNE_READING_TITLES
   return [
     theme,

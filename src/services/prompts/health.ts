@@ -5,7 +5,7 @@ import { advisePulse } from '../wellness/criticalReadings'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
-import { doctorFirst } from './wording'
+import { describeUrgentReadings } from './wording'
 
 export type DashboardHealthInput = {
   /** Beats per minute. */
@@ -114,7 +114,7 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
 生理周期：${findLabel(PERIOD_PHASES, input.period)}
 体力/脑力/情绪指数：${physical}/${mental}/${emotional}【${energyWord}】
 
-${doctorFirst(urgentAdvice)}【分析任务】
+${describeUrgentReadings(urgentAdvice)}【分析任务】
 1. 开头用一句亲切的话概括今天的状态，突出重点：${focus}。
 2. 挑两到三项关键数据点评；没有记录的项目不要猜测。
 3. 给出一个具体的行动，方向是：${advice}。

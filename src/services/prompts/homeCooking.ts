@@ -15,9 +15,9 @@ export const generateHomeCookingMenu = (request: MenuRequest): Promise<string> =
   ask({ prompt: buildMenuPrompt(request), label: 'AI Recommendation Error:' })
 
 function buildMenuPrompt({ diners, bodyType, dishes }: MenuRequest) {
-  const count = diners + 1
-  const meatCount = Math.ceil(count / 2)
-  const vegetableCount = count - meatCount
+  const dishCount = diners + 1
+  const meatCount = Math.ceil(dishCount / 2)
+  const vegetableCount = dishCount - meatCount
   const library = dishes.map(({ name, hasMeat, difficulty }) => `${name} (${hasMeat ? '荤' : '素'}, 难度${difficulty})`)
   return `你是一位精通家常菜的烹饪大师和营养专家。请根据以下信息，推荐今天的家常菜。
 
@@ -25,7 +25,7 @@ ${buildTimeContextHeader()}
 
 【用户信息】
 人数：${diners}人
-建议菜量：${count}道菜 (${meatCount}荤 ${vegetableCount}素)
+建议菜量：${dishCount}道菜 (${meatCount}荤 ${vegetableCount}素)
 用户体质：${getConstitutionName(bodyType) || '未知'}
 
 【参考菜库摘要】

@@ -1,6 +1,6 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { askForText, standIn } from './answers'
-import { nameGender, nameOf } from './wording'
+import { describeGender, nameOf } from './wording'
 
 export const HUMAN_DESIGN_TYPE_NOTES: Readonly<Record<string, string>> = {
   显示者: '发起型能量场，善于开创与启动，需要 informing 他人以减少阻力',
@@ -52,7 +52,7 @@ const buildHumanDesignPrompt = (
 
 【用户档案】
 姓名：${nameOf(profile.nickname)}
-性别：${nameGender(profile.gender, '未知')}
+性别：${describeGender(profile.gender, '未知')}
 年龄：${profile.age ? `${profile.age}岁` : '未知'}
 
 【人类图核心信息】

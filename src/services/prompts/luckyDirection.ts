@@ -3,7 +3,7 @@ import { noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { Text, TextOrEmpty, texts, unlessEmpty } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
-import { nameGender, nameOf, noteUnknownTime } from './wording'
+import { describeGender, nameOf, noteUnknownTime } from './wording'
 
 export const LUCKY_PLACE_CATEGORIES = [
   '办公室',
@@ -23,22 +23,25 @@ export const LUCKY_PLACE_CATEGORIES = [
 ] as const
 
 /** Converts variants such as 西北方, 正东方 and 南 to 西北, 正东 and 正南. */
-function nameDirection(text: string) {
+function normalizeDirection(text: string) {
   const name = /[东西][南北]|[东南西北]/.exec(text)?.[0]
   return name?.length === 1 ? `正${name}` : (name ?? text)
 }
 
+const MAX_ELEMENTS = 6
+const MAX_PLACES = 5
+
 /** Some answers call the field `luckyPlaces` just `places`. */
 export const LuckyDirectionSchema = pipe(
   object({
-    direction: pipe(Text, transform(nameDirection)),
+    direction: pipe(Text, transform(normalizeDirection)),
     reason: Text,
     city: Text,
-    elements: texts(6),
+    elements: texts(MAX_ELEMENTS),
     quote: TextOrEmpty,
     bestPlace: unlessEmpty(Text),
-    luckyPlaces: unlessEmpty(texts(5)),
-    places: unlessEmpty(texts(5)),
+    luckyPlaces: unlessEmpty(texts(MAX_PLACES)),
+    places: unlessEmpty(texts(MAX_PLACES)),
   }),
   transform(({ places, luckyPlaces = places, ...reading }) => ({ ...reading, luckyPlaces })),
 )
@@ -78,7 +81,7 @@ function buildLuckyDirectionPrompt(request: LuckyDirectionRequest) {
 ${calendar.season}季；${term}；${calendar.weekday}。
 
 【用户档案】
-命主：${nameOf(request.nickname, '你')}（${nameGender(request.gender)}）
+命主：${nameOf(request.nickname, '你')}（${describeGender(request.gender)}）
 星座：${request.zodiac.trim() || '未知'}
 生肖：${request.chineseZodiac.trim() || '未知'}
 个人八字：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}

@@ -35,11 +35,17 @@ test('the numerology prompt describes each line of the birth-digit grid', async 
 
 test('the palace prompt lists the key palaces in a fixed order', async () => {
   const palace = (name: string, score: number) => ({
-    ...{ name, score, strength: '强', ganzhi: '寅', element: '金', description: '' },
+    name,
+    score,
+    strength: '强',
+    ganzhi: '寅',
+    element: '金',
+    description: '',
   })
   const input = {
     ...person,
-    ...{ mingGongGanzhi: '寅', overallStrength: '先强后稳' },
+    mingGongGanzhi: '寅',
+    overallStrength: '先强后稳',
     strongestPalace: palace('部属宫', 88),
     weakestPalace: palace('命宫', 41),
   }

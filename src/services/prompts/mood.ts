@@ -9,7 +9,7 @@ import { askForText, standIn } from './answers'
 
 const HINT_FAILED = standIn('感知连接微弱，请静心深呼吸，稍后再试。')
 
-/** They can also be signs of a stroke or a heart attack. */
+/** Sensations that can also be signs of a stroke or a heart attack. */
 const MAY_BE_URGENT: readonly BodySensation[] = ['tingling', 'numb']
 const CALL_FOR_HELP = '\n末尾另加一句，不计字数：一侧身体突然麻木无力、嘴歪、说不清话，或胸痛，就马上拨打120。'
 

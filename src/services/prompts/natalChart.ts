@@ -20,23 +20,27 @@ const Minutes = fallback(
 )
 
 /** Converts a fraction of a degree to minutes if there are none: 6.5° becomes 6°30'. */
-const splitDegrees = <Place extends { degree: number; minutes: number }>({ degree, minutes, ...place }: Place) => ({
-  ...place,
+const splitDegrees = <Position extends { degree: number; minutes: number }>({
+  degree,
+  minutes,
+  ...position
+}: Position) => ({
+  ...position,
   degree: Math.floor(degree),
   minutes: minutes || Math.min(59, Math.round((degree % 1) * 60)),
 })
 
-const PLACE = { sign: GivenText, degree: Degrees, minutes: Minutes }
+const POSITION = { sign: GivenText, degree: Degrees, minutes: Minutes }
 
 /** A Western birth chart. Signs and planets have the Chinese names listed in the prompt. */
 export const NatalChartSchema = object({
   planets: pipe(
     array(
-      pipe(object({ name: GivenText, ...PLACE, house: NumberOrZero, isRetrograde: Flag }), transform(splitDegrees)),
+      pipe(object({ name: GivenText, ...POSITION, house: NumberOrZero, isRetrograde: Flag }), transform(splitDegrees)),
     ),
     minLength(1),
   ),
-  houses: readableList(pipe(object({ number: Numeric, ...PLACE }), transform(splitDegrees))),
+  houses: readableList(pipe(object({ number: Numeric, ...POSITION }), transform(splitDegrees))),
   aspects: readableList(object({ planet1: GivenText, planet2: GivenText, type: GivenText, orb: fallback(Degrees, 0) })),
   ascendant: AnyText,
   midheaven: AnyText,

@@ -1,7 +1,7 @@
 import { ask } from './answers'
 
 /** How many characters of the terminal output the prompt contains. */
-const EXCERPT = 2000
+const EXCERPT_LENGTH = 2000
 
 type OpsQuestion = { question: string; selectedText: string; output: string }
 
@@ -15,7 +15,7 @@ export const askForOpsAdvice = ({ question, selectedText, output }: OpsQuestion)
 - <命令1>
 - <命令2>
 
-${selectedText ? `选中内容：\n${selectedText}` : `终端输出摘录：\n${output.slice(-EXCERPT)}`}
+${selectedText ? `选中内容：\n${selectedText}` : `终端输出摘录：\n${output.slice(-EXCERPT_LENGTH)}`}
 用户提问：${question}`,
     label: 'SSH Assistant Error:',
   })

@@ -16,13 +16,20 @@ export type OrganCareInput = KnownPerson & {
   stage: string
 }
 
-const AnswerSchema = object({ title: TextOrEmpty, summary: TextOrEmpty, actions: texts(3), caution: TextOrEmpty })
+const MAX_ACTIONS = 3
+
+const AnswerSchema = object({
+  title: TextOrEmpty,
+  summary: TextOrEmpty,
+  actions: texts(MAX_ACTIONS),
+  caution: TextOrEmpty,
+})
 
 /** A reminder to care for the organs at this stage of life; `null` if there is no valid answer. */
 export const generateOrganCareReminder = (input: OrganCareInput) =>
   askAndParse({ prompt: buildOrganCarePrompt(input), label: 'Failed to generate organ care reminder:' }, (answer) => {
-    const given = parseJsonAs(AnswerSchema)(answer)
-    return given && (given.summary || given.actions.length > 0) ? given : null
+    const reminder = parseJsonAs(AnswerSchema)(answer)
+    return reminder && (reminder.summary || reminder.actions.length > 0) ? reminder : null
   })
 
 const buildOrganCarePrompt = ({ age, physiologicalAge, constitution, season, event, stage }: OrganCareInput) =>

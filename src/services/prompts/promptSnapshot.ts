@@ -13,6 +13,7 @@ type SnapshotUser = typeof DEFAULT_USER & Record<string, string>
 type SnapshotPlace = { city: string; latitude?: number; longitude?: number }
 
 export type PromptSnapshotOptions = {
+  /** Any value other than a date means the current time. */
   now?: Date
   profile?: KnownPerson
   enableLocation?: boolean

@@ -31,12 +31,14 @@ const Score = fallback(
 const LifeAreaScoresSchema = object({ learning: Score, health: Score, career: Score, social: Score })
 type LifeAreaScores = InferOutput<typeof LifeAreaScoresSchema>
 
+/** The numbers limit the length of the lists. */
 const WeeklyReportSchema = object({
   weekRange: TextOrEmpty,
   overview: NonEmptyText,
   strengths: pipe(listOf(NonEmptyText, 6), minLength(1)),
   risks: texts(6),
   suggestions: pipe(listOf(NonEmptyText, 8), minLength(1)),
+  // Without scores, each area gets the middle one.
   radar: fallback(LifeAreaScoresSchema, () => parse(LifeAreaScoresSchema, {})),
 })
 export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>
@@ -59,7 +61,7 @@ export async function generateWeeklyReport(
   return report && { ...report, weekRange: report.weekRange || week.weekRange }
 }
 
-const describeReader = ({ nickname, zodiac, chineseZodiac }: KnownPerson) => `【用户信息】
+const describeUser = ({ nickname, zodiac, chineseZodiac }: KnownPerson) => `【用户信息】
 昵称：${nameOf(nickname, '你')}
 星座：${zodiac?.trim() || '未知'}
 生肖：${chineseZodiac?.trim() || '未知'}`
@@ -67,7 +69,7 @@ const describeReader = ({ nickname, zodiac, chineseZodiac }: KnownPerson) => `�
 const buildDailyReviewPrompt = (notes: KnownPerson & DayNotes) =>
   `你是一位克制、清晰的复盘教练，目标是把“复盘”变成可执行的改进计划，不恐吓，不下定论。
 
-${describeReader(notes)}
+${describeUser(notes)}
 
 【当日复盘】
 日期：${notes.dateKey}
@@ -93,7 +95,7 @@ ${IN_DANGER}这些话写进 summary，不受字数限制。`
 const buildWeeklyReportPrompt = (week: KnownPerson & { weekRange: string; entries: unknown[] }) =>
   `你是一位复盘教练 + 数据分析师。请基于最近一周复盘记录生成“周度分析报告”，语气克制、现实、可执行，避免宿命论。
 
-${describeReader(week)}
+${describeUser(week)}
 
 【数据范围】
 ${week.weekRange}

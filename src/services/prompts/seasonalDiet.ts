@@ -2,7 +2,7 @@ import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import type { MeridianHour } from '../wellness/meridianClock'
 import { askForText, standIn } from './answers'
-import { nameGender } from './wording'
+import { describeGender } from './wording'
 
 export type SeasonalDietInput = KnownPerson & {
   /** The day's festival or solar term, else its season. */
@@ -61,7 +61,7 @@ function buildSeasonalDietPrompt(input: SeasonalDietInput) {
 
 【用户画像】
 年龄：${input.age ? `${input.age}岁（${input.ageGroup}）` : '未知'}
-性别：${nameGender(input.gender, '其他')}
+性别：${describeGender(input.gender, '其他')}
 MBTI：${getMbti(input) || '未知'}
 
 【时令背景】

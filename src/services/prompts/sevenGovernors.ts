@@ -6,9 +6,10 @@ import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { askForJson, parseJsonAs } from './answers'
 import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
-import { nameBirthTime, nameGender, nameOf } from './wording'
+import { describeBirthTime, describeGender, nameOf } from './wording'
 
-const Degree = optional(fallback(optional(Degrees), undefined))
+/** `undefined` if it is missing or invalid. */
+const OptionalDegrees = fallback(optional(Degrees), undefined)
 
 /** Missing texts and lists are empty, but the life palace is required. */
 export const SevenGovernorsSchema = object({
@@ -21,11 +22,11 @@ export const SevenGovernorsSchema = object({
     stars: readableList(
       object({
         name: Text,
-        degree: Degree,
+        degree: OptionalDegrees,
         /** The branch of the star's palace. */
         palace: TextOrEmpty,
         lunarMansion: TextOrEmpty,
-        mansionDegree: Degree,
+        mansionDegree: OptionalDegrees,
       }),
     ),
   }),
@@ -62,9 +63,9 @@ const buildSevenGovernorsPrompt = (
 
 【用户信息】
 姓名：${nameOf(profile.nickname, '用户')}
-性别：${nameGender(profile.gender)}
+性别：${describeGender(profile.gender)}
 出生日期：${profile.birthday}
-出生时间（钟表时）：${nameBirthTime(profile.birthTime)}
+出生时间（钟表时）：${describeBirthTime(profile.birthTime)}
 真太阳时：${describeSolarTime(profile)}
 出生地：${profile.birthPlace.city || '未知'}
 出生经度：${describeLongitude(profile)}

@@ -45,12 +45,12 @@ export type MoonQuestion = {
 }
 
 /** Interprets a spread. Rejects if the request fails: the screen then shows the cards' own texts. */
-export const generateTarotReading = (asked: TarotQuestion) =>
-  ask({ prompt: buildTarotReadingPrompt(asked), label: 'AI Tarot Error:' })
+export const generateTarotReading = (question: TarotQuestion) =>
+  ask({ prompt: buildTarotReadingPrompt(question), label: 'AI Tarot Error:' })
 
 /** Advice on the moon of a day. Rejects if the request fails. */
-export const generateMoonAdvice = (asked: MoonQuestion) =>
-  ask({ prompt: buildMoonEnergyPrompt(asked), label: 'AI Moon Energy Error:' })
+export const generateMoonAdvice = (question: MoonQuestion) =>
+  ask({ prompt: buildMoonEnergyPrompt(question), label: 'AI Moon Energy Error:' })
 
 const describePerson = ({ zodiac, mbti }: KnownPerson) => `用户画像：星座 ${zodiac || '未知'}，MBTI ${mbti || '未知'}。`
 

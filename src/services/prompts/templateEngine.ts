@@ -53,12 +53,12 @@ export function evaluateTemplateCondition(
   vars: TemplateVars,
   trace: RenderTrace,
 ): boolean {
-  const { detail, result } = judge(condition, vars, trace)
+  const { detail, result } = evaluateWithDetail(condition, vars, trace)
   trace.used_conditions.push({ op: condition.op, detail, result })
   return result
 }
 
-function judge(condition: TemplateCondition, vars: TemplateVars, trace: RenderTrace) {
+function evaluateWithDetail(condition: TemplateCondition, vars: TemplateVars, trace: RenderTrace) {
   const holds = (inner: TemplateCondition) => evaluateTemplateCondition(inner, vars, trace)
   // Falsy values such as 0 count as missing; the text "0" does not.
   const read = (key: string) => toText((Object.hasOwn(vars, key) && vars[key]) || '')

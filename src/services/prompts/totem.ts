@@ -7,10 +7,10 @@ import { askForText, standIn } from './answers'
 /** Interprets the pair of totems in a test result; never rejects. */
 export function generateTotemAnalysis(person: KnownPerson, result: TotemGuardianResult): Promise<string> {
   const { animal, plant } = findTotems(result)
-  const offline = standIn(animal && plant ? describeBalance(animal, plant) : '')
+  const localReading = standIn(animal && plant ? describeBalance(animal, plant) : '')
   return askForText(
     { prompt: buildTotemReportPrompt(person, result), label: 'Failed to fetch totem analysis:' },
-    { empty: offline, failed: offline },
+    { empty: localReading, failed: localReading },
   )
 }
 

@@ -1,8 +1,9 @@
 /** Emotions and keywords found in the messages of the chat. */
 export type TreeHollowMemory = { emotions: readonly string[]; keywords: readonly string[] }
-type Said = { role: 'user' | 'assistant'; content: string }
+type Message = { role: 'user' | 'assistant'; content: string }
 
-const LONGEST_DIALOGUE = 6000
+/** In characters. */
+const MAX_DIALOGUE_LENGTH = 6000
 
 const quote = (text: string) => `"${text.replaceAll('"', '\\"').replaceAll('\n', ' ')}"`
 
@@ -10,10 +11,10 @@ const quote = (text: string) => `"${text.replaceAll('"', '\\"').replaceAll('\n',
 export function buildTreeHollowPrompt(
   stylePrompt: string,
   styleName: string,
-  history: readonly Said[],
+  history: readonly Message[],
   { emotions, keywords }: TreeHollowMemory,
 ): string {
-  const dialogue = takeNewest(history)
+  const dialogue = selectNewestMessages(history)
   return `${stylePrompt}
 
 
@@ -29,11 +30,11 @@ ${dialogue.map(({ role, content }) => `    - role: ${role}\n      text: ${quote(
 }
 
 /** The newest messages that together have at most `LONGEST_DIALOGUE` characters. */
-function takeNewest(history: readonly Said[]) {
+function selectNewestMessages(history: readonly Message[]) {
   let length = 0
-  const firstLeftOut = history.findLastIndex(({ content }) => {
+  const lastOmitted = history.findLastIndex(({ content }) => {
     length += content.length
-    return length > LONGEST_DIALOGUE
+    return length > MAX_DIALOGUE_LENGTH
   })
-  return history.slice(firstLeftOut + 1)
+  return history.slice(lastOmitted + 1)
 }

@@ -7,7 +7,10 @@ import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
-import { nameBirthTime, nameGender } from './wording'
+import { describeBirthTime, describeGender } from './wording'
+
+const FENGSHUI_AGENT_ID = 'agent_fengshui_master'
+const BAZI_AGENT_ID = 'agent_yixue_mentor'
 
 const COPIED_FIELDS = [
   'nickname',
@@ -64,13 +67,21 @@ export function getUserContextSnapshot(person = readStoredPerson()): UserContext
 
 const readStoredPerson = () => withoutSamplePerson((parseJsonOrNull(readText('userProfile')) ?? {}) as UserProfile)
 
-const describeSwitch = (on: boolean | undefined) => (on === undefined ? undefined : on ? '开启' : '关闭')
+function describeSwitch(isOn: boolean | undefined) {
+  if (isOn === undefined) return undefined
+  return isOn ? '开启' : '关闭'
+}
+
+function toFieldText(value: unknown) {
+  if (typeof value === 'number') return String(value)
+  return typeof value === 'string' ? value.trim() : ''
+}
 
 /** The rows that show the user which facts an agent would receive; missing facts are left out. */
 export function buildUserContextFields({ profile, settings }: UserContextSnapshot) {
   const fields: [label: string, value: unknown][] = [
     ['昵称', profile.nickname],
-    ['性别', profile.gender && nameGender(profile.gender)],
+    ['性别', profile.gender && describeGender(profile.gender)],
     ['年龄', profile.age],
     ['星座', profile.zodiac],
     ['生肖', profile.chineseZodiac],
@@ -86,29 +97,29 @@ export function buildUserContextFields({ profile, settings }: UserContextSnapsho
     ['首页时令卡片', describeSwitch(settings.homeTimeAwareEnabled)],
   ]
   return fields.flatMap(([label, value]) => {
-    const text = typeof value === 'number' ? String(value) : typeof value === 'string' ? value.trim() : ''
+    const text = toFieldText(value)
     return text ? [{ label, value: text }] : []
   })
 }
 
 /** The facts for one agent, without the birthplace. Only the BaZi agent gets the four pillars. */
 export const buildAgentContextJson = (snapshot: UserContextSnapshot, agentId: string): string =>
-  JSON.stringify(describeFor(agentId, snapshot))
+  JSON.stringify(selectFacts(agentId, snapshot))
 
 /** The facts that the BaZi agent gets unless the user denies them. No coordinates: the pillars are already computed. */
 export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
-  JSON.stringify(describeFor('agent_yixue_mentor', snapshot), (name, value) =>
+  JSON.stringify(selectFacts(BAZI_AGENT_ID, snapshot), (name, value) =>
     name === 'latitude' || name === 'longitude' ? undefined : value,
   )
 
-function describeFor(agentId: string, { profile, settings }: UserContextSnapshot) {
+function selectFacts(agentId: string, { profile, settings }: UserContextSnapshot) {
   const { birthPlace: _birthPlace, ...facts } = profile
   const described = {
     ...facts,
     bodyType: describeConstitution(facts.bodyType),
     secondaryBodyType: describeConstitution(facts.secondaryBodyType),
-    ...(agentId === 'agent_fengshui_master' && { currentLocation: facts.residencePlace }),
-    ...(agentId === 'agent_yixue_mentor' && { bazi: describePillars(profile) }),
+    ...(agentId === FENGSHUI_AGENT_ID && { currentLocation: facts.residencePlace }),
+    ...(agentId === BAZI_AGENT_ID && { bazi: describePillars(profile) }),
   }
   return { profile: described, settings }
 }
@@ -120,12 +131,12 @@ export function listExactFacts({ profile: { birthday, birthTime, residencePlace 
     ['出生时间', Boolean(birthTime)],
     ['常住地坐标', residencePlace?.latitude !== undefined],
   ]
-  return facts.flatMap(([name, isKnown]) => (isKnown ? name : []))
+  return facts.filter(([, isKnown]) => isKnown).map(([name]) => name)
 }
 
 function describePillars(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)
   if (!chart) return undefined
   const { pillars, details, zodiac } = chart
-  return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: nameBirthTime(profile.birthTime) }) }
+  return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: describeBirthTime(profile.birthTime) }) }
 }

@@ -7,11 +7,11 @@ import {
   type ChartFacts,
   describeChartFacts,
   describeLongitude,
-  FACTS_STAND,
+  describePillars,
   getChartFacts,
-  namePillars,
+  USE_CORRECTED_FACTS,
 } from './chartFacts'
-import { nameGender, nameOf } from './wording'
+import { describeGender, nameOf } from './wording'
 
 const PalaceSchema = object({
   name: GivenText,
@@ -27,16 +27,16 @@ const PalaceSchema = object({
 type Palace = InferOutput<typeof PalaceSchema>
 
 const BRANCHES = EARTHLY_BRANCHES.join('')
-const inBranchOrder = (palaces: Palace[]) =>
+const sortByBranch = (palaces: Palace[]) =>
   [...palaces].sort((a, b) => BRANCHES.indexOf(a.zhi) - BRANCHES.indexOf(b.zhi))
 
 const NO_INFO = { gender: '', solarDate: '', lunarDate: '', bazi: '' }
 
-const holdsStars = (palaces: Palace[]) => palaces.some(({ stars }) => stars.length > 0)
+const hasStars = (palaces: Palace[]) => palaces.some(({ stars }) => stars.length > 0)
 
 /** A Zi Wei chart with its stars. The twelve palaces are sorted by earthly branch, 子 first. */
 export const ZiweiChartSchema = object({
-  palaces: pipe(array(PalaceSchema), length(12), check(holdsStars), transform(inBranchOrder)),
+  palaces: pipe(array(PalaceSchema), length(12), check(hasStars), transform(sortByBranch)),
   mingZhu: AnyText,
   shenZhu: AnyText,
   wuXingJu: AnyText,
@@ -54,7 +54,7 @@ const isLifePalace = ({ name, isMingGong }: Palace) => isMingGong || name.starts
 export async function generateZiweiChartData(profile: ChartBirth): Promise<ZiweiChartData | null> {
   const facts = getChartFacts(profile)
   if (!facts) return null
-  const fitsBirth = ({ palaces }: ZiweiChartData) =>
+  const matchesBirth = ({ palaces }: ZiweiChartData) =>
     palaces.every((palace, index) => {
       const { zhi } = palace
       return zhi === EARTHLY_BRANCHES[index] && isLifePalace(palace) === (zhi === facts.lifeBranch)
@@ -63,15 +63,15 @@ export async function generateZiweiChartData(profile: ChartBirth): Promise<Ziwei
     ...chart,
     palaces: chart.palaces.map((palace) => ({ ...palace, isMingGong: isLifePalace(palace) })),
     basicInfo: {
-      gender: nameGender(profile.gender),
+      gender: describeGender(profile.gender),
       solarDate: `${facts.solarDate} ${facts.solarTime}`,
       lunarDate: facts.lunarDate,
-      bazi: namePillars(facts),
+      bazi: describePillars(facts),
     },
   })
   return askAndParse(
     { prompt: buildChartPrompt(profile, facts), label: 'AI ZiWei Chart Data Error:' },
-    parseJsonAs(pipe(ZiweiChartSchema, check(fitsBirth), transform(withFacts))),
+    parseJsonAs(pipe(ZiweiChartSchema, check(matchesBirth), transform(withFacts))),
   )
 }
 
@@ -80,14 +80,14 @@ const buildChartPrompt = (profile: ChartBirth, facts: ChartFacts) =>
 
 用户信息：
 - 姓名/昵称：${nameOf(profile.nickname)}
-- 性别：${nameGender(profile.gender)}
+- 性别：${describeGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeChartFacts(facts, profile, '排盘')}
 - 命宫地支：${facts.lifeBranch}
 - 出生地点经度：${describeLongitude(profile)}
 
 计算要求：
-1. 以真太阳时安星，这是命盘准确的关键。${FACTS_STAND}
+1. 以真太阳时安星，这是命盘准确的关键。${USE_CORRECTED_FACTS}
 2. 推算每个宫位的本宫四化，即该宫天干所引动的星曜与化禄、化权、化科或化忌。
 3. 列出十二宫的主星、辅星、吉星、煞星及其亮度。宫名用命宫、兄弟宫、夫妻宫、子女宫、财帛宫、疾厄宫、迁移宫、交友宫、事业宫、田宅宫、福德宫、父母宫。
 4. palaces 按地支排列，依次为子、丑、寅、卯、辰、巳、午、未、申、酉、戌、亥，恰好 12 个。

@@ -56,7 +56,7 @@ const STORAGE_KEYS = [
 /** Lists with the newest record last. They are reversed, as the prompt contains only the first records of a list. */
 const OLDEST_FIRST = new Set(['solvane_goals_v1', 'solvane_focus_tasks_v1', 'solvane_sleep_records'])
 
-const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null
+const isPresent = ([, value]: [string, unknown]) => value !== undefined && value !== null
 /** An empty text or an age of 0 means that the fact is unknown. */
 const isKnown = ([, value]: [string, unknown]) => Boolean(value)
 
@@ -68,20 +68,23 @@ export function buildSearchDataDigest(person: KnownPerson, now = new Date()): Se
     secondaryBodyType: describeConstitution(secondaryBodyType),
   }
   const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(known[field])])
-  const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(readKept(key, secondaryBodyType))])
+  const stored = STORAGE_KEYS.map((key): [string, unknown] => [
+    key,
+    summarizeForPrompt(readStored(key, secondaryBodyType)),
+  ])
   return {
     now: formatLocalTime(now),
     profile: Object.fromEntries(facts.filter(isKnown)),
-    storage: Object.fromEntries(kept.filter(isGiven)),
+    storage: Object.fromEntries(stored.filter(isPresent)),
   }
 }
 
-function readKept(key: string, secondaryBodyType: string | undefined): unknown {
+function readStored(key: string, secondaryBodyType: string | undefined): unknown {
   const value = parseJson(readText(key))
   if (Array.isArray(value) && OLDEST_FIRST.has(key)) return value.toReversed()
   // The record always has a second constitution. `getSecondaryType` returned `undefined` if that one has no points.
-  const isEmptySecond = key === 'body_constitution_data' && !secondaryBodyType
-  return isEmptySecond && value ? { ...value, secondaryType: undefined } : value
+  const omitsSecondaryType = key === 'body_constitution_data' && !secondaryBodyType
+  return omitsSecondaryType && value ? { ...value, secondaryType: undefined } : value
 }
 
 /** 2026-12-23T07:00:00+08:00 */

@@ -112,29 +112,29 @@ test('the digest contains the newest records, and the name of the constitution',
 
 test('the digest omits a second constitution without points, unless the user chose it', () => {
   saveConstitutionTest({ pinghe: 10, qixu: 0 })
-  const tell = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
-  expect(tell()).not.toMatch(/"secondary\w*":"qixu/)
+  const buildDigestText = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
+  expect(buildDigestText()).not.toMatch(/"secondary\w*":"qixu/)
   changeConstitutionType('pinghe', 'qixu')
-  expect(tell().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
+  expect(buildDigestText().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
 })
 
 test('the digest contains the local time, the known facts and stored data, but nothing of the sample person', () => {
   void writeText('solvane_todo_list', JSON.stringify([1, 2, 3, 4, 5, 6, 7]))
   void writeText('financeMonthlyIncome', '9000')
   void writeText('solvane_goals_v1', 'no json')
-  const own = withoutSamplePerson({
+  const person = withoutSamplePerson({
     ...DEFAULT_USER_PROFILE,
     birthday: '1992-05-01',
     zodiac: '金牛座',
     age: 0,
   })
   const now = new Date('2026-12-22T23:00:00Z')
-  expect(buildSearchDataDigest(own, now)).toMatchObject({
+  expect(buildSearchDataDigest(person, now)).toMatchObject({
     now: '2026-12-23T07:00:00+08:00',
     profile: { zodiac: '金牛座' },
     storage: { solvane_todo_list: { length: 7 }, financeMonthlyIncome: 9000 },
   })
-  expect(Object.keys(buildSearchDataDigest(own, now).storage)).toHaveLength(2)
-  expect(buildSearchDataDigest(own, now).profile).not.toHaveProperty('age')
+  expect(Object.keys(buildSearchDataDigest(person, now).storage)).toHaveLength(2)
+  expect(buildSearchDataDigest(person, now).profile).not.toHaveProperty('age')
   expect(buildSearchDataDigest(nobody).profile).not.toHaveProperty('zodiac')
 })

@@ -9,10 +9,10 @@ export const SEARCH_HISTORY_LIMIT = 20
 
 export function normalizeSearchHistory(value: unknown): SearchHistory {
   const { app, ai } = (value ?? {}) as Partial<Record<keyof SearchHistory, unknown>>
-  return { version: 1, app: keepTexts(app), ai: keepTexts(ai) }
+  return { version: 1, app: selectTexts(app), ai: selectTexts(ai) }
 }
 
-const keepTexts = (list: unknown): string[] =>
+const selectTexts = (list: unknown): string[] =>
   Array.isArray(list) ? list.filter((item) => typeof item === 'string').slice(0, SEARCH_HISTORY_LIMIT) : []
 
 export const searchHistory = storedValue(SEARCH_HISTORY_KEY, pipe(unknown(), transform(normalizeSearchHistory)), () =>

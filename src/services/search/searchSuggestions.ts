@@ -19,8 +19,8 @@ export const DEFAULT_SEARCH_SUGGESTIONS = [
 ]
 
 const SuggestionsSchema = object({ timestamp: number(), questions: array(string()) })
-const SHOWN_SUGGESTIONS = 6
-const FEWEST_SUGGESTIONS = 3
+const MAX_SUGGESTIONS = 6
+const MIN_SUGGESTIONS = 3
 
 /** Suggested questions for the AI search. The AI writes them for the user's profile and the time of day. */
 export class SearchSuggestionService {
@@ -45,7 +45,7 @@ export class SearchSuggestionService {
     const cached = this.getCachedSuggestions()
     if (cached) return cached
     try {
-      const questions = readQuestions(await aiService.generateContent(buildSuggestionPrompt(person, new Date())))
+      const questions = parseQuestions(await aiService.generateContent(buildSuggestionPrompt(person, new Date())))
       this.saveSuggestions(questions)
       return questions
     } catch (error) {
@@ -55,7 +55,7 @@ export class SearchSuggestionService {
   }
 
   getDefaultSuggestions({ zodiac }: KnownPerson): string[] {
-    return [zodiac ? `今日运势（${zodiac}）` : '今日运势', ...DEFAULT_SEARCH_SUGGESTIONS].slice(0, SHOWN_SUGGESTIONS)
+    return [zodiac ? `今日运势（${zodiac}）` : '今日运势', ...DEFAULT_SEARCH_SUGGESTIONS].slice(0, MAX_SUGGESTIONS)
   }
 }
 
@@ -79,16 +79,16 @@ const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: KnownP
 4. 贴合当前时段：早上可以问起床和早餐，晚上可以问睡眠和回顾一天。
 5. 除 JSON 之外不要输出任何内容。`
 
-function readQuestions(answer: string): string[] {
+function parseQuestions(answer: string): string[] {
   const text = answer.replace(/```(json)?/gi, '').trim()
-  const questions = parseJsonList(text) ?? readLines(text)
+  const questions = parseJsonList(text) ?? parseLines(text)
   const usable = questions.filter((item): item is string => typeof item === 'string' && item.trim() !== '')
-  if (usable.length < FEWEST_SUGGESTIONS) throw new Error('Invalid AI response format')
-  return usable.slice(0, SHOWN_SUGGESTIONS)
+  if (usable.length < MIN_SUGGESTIONS) throw new Error('Invalid AI response format')
+  return usable.slice(0, MAX_SUGGESTIONS)
 }
 
 /** Models that ignore the JSON format usually write one numbered question per line. */
-function readLines(text: string): string[] {
+function parseLines(text: string): string[] {
   console.warn('Failed to parse AI suggestions, using raw lines or defaults')
   const lines = text.split('\n').map((line) =>
     line
@@ -96,5 +96,6 @@ function readLines(text: string): string[] {
       .replace(/^\d+[.、]\s*/, '')
       .trim(),
   )
+  // Shorter or longer lines are hardly questions.
   return lines.filter(({ length }) => length > 4 && length < 30)
 }

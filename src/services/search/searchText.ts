@@ -17,36 +17,42 @@ export const normalizeLineBreaks = (value: unknown) =>
     .trim()
 
 /** Truncates a text for a prompt without splitting an emoji, and collapses several empty lines into one. */
-export function clipPromptText(value: unknown, length: number): string {
+export function clipPromptText(value: unknown, maxLength: number): string {
   const text = normalizeLineBreaks(value).replace(/\n{3,}/g, '\n\n')
-  if (text.length <= length) return text
-  const start = text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '')
+  if (text.length <= maxLength) return text
+  const start = text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '')
   return `${start.trimEnd()}…`
 }
 
 /** Removes the Markdown of headings, bold text and code, for places that show plain text. */
 export const withoutMarks = (text: string) => text.replace(/^\s*#+\s|\*\*|`/gm, '')
 
-const FOLLOW_UP = '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：\n\n搜索关键词：'
+const FOLLOW_UP_START = '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：\n\n搜索关键词：'
+
+const MAX_QUERY_LENGTH = 120
+const MAX_ANSWER_LENGTH = 600
 
 /** The first message of a chat in which an agent continues from the AI answer to a search. */
 export const buildFollowUpPrompt = ({ query, aiAnswer }: { query: string; aiAnswer: string }) =>
-  [`${FOLLOW_UP}${clipPromptText(query, 120)}`, '', 'AI 答案摘要：', clipPromptText(withoutMarks(aiAnswer), 600)].join(
-    '\n',
-  )
+  [
+    `${FOLLOW_UP_START}${clipPromptText(query, MAX_QUERY_LENGTH)}`,
+    '',
+    'AI 答案摘要：',
+    clipPromptText(withoutMarks(aiAnswer), MAX_ANSWER_LENGTH),
+  ].join('\n')
 
 /** The search query in a message from `buildFollowUpPrompt`; `undefined` for other messages. */
 export const getFollowUpQuery = (message: string) =>
-  message.startsWith(FOLLOW_UP) ? message.slice(FOLLOW_UP.length).split('\n', 1)[0] : undefined
+  message.startsWith(FOLLOW_UP_START) ? message.slice(FOLLOW_UP_START.length).split('\n', 1)[0] : undefined
 
-const SAMPLE_ITEMS = 6
-const KEPT_KEYS = 24
+const MAX_ITEMS = 6
+const MAX_KEYS = 24
 
 /** For prompts: replaces a list by its length and first items, and shortens a large object. Nested values stay. */
 export function summarizeForPrompt(value: unknown): unknown {
-  if (Array.isArray(value)) return { _type: 'array', length: value.length, sample: value.slice(0, SAMPLE_ITEMS) }
+  if (Array.isArray(value)) return { _type: 'array', length: value.length, sample: value.slice(0, MAX_ITEMS) }
   if (typeof value !== 'object' || value === null) return value
   const entries = Object.entries(value)
-  if (entries.length <= KEPT_KEYS) return value
-  return { ...Object.fromEntries(entries.slice(0, KEPT_KEYS)), _moreKeys: entries.length - KEPT_KEYS }
+  if (entries.length <= MAX_KEYS) return value
+  return { ...Object.fromEntries(entries.slice(0, MAX_KEYS)), _moreKeys: entries.length - MAX_KEYS }
 }
