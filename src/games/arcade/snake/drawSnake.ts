@@ -6,7 +6,7 @@ const SNAKE_COLORS = {
   snakeBody: '#34d399',
   food: '#ef4444',
 }
-const EYE = '#000000'
+const EYE_COLOR = '#000000'
 const FOOD_MARGIN = 0.15
 
 /** Draws the board, `size` pixels wide. `progress` goes from 0 to 1 while the snake glides into its new cells. */
@@ -23,12 +23,12 @@ export function drawSnakeBoard(
   const side = cell - 2 * margin
   fillSquare(context, food.x * cell + margin, food.y * cell + margin, side, side / 2, SNAKE_COLORS.food)
 
-  const place = (to: SnakeCell, from = to) => ({
+  const toPixels = (to: SnakeCell, from = to) => ({
     x: (from.x + (to.x - from.x) * progress) * cell,
     y: (from.y + (to.y - from.y) * progress) * cell,
   })
   for (const [index, segment] of snake.entries()) {
-    const { x, y } = place(segment, prevSnake[index])
+    const { x, y } = toPixels(segment, prevSnake[index])
     if (index === 0) drawHead(context, x, y, cell - 2)
     else fillSquare(context, x + 1, y + 1, cell - 2, 4, SNAKE_COLORS.snakeBody)
   }
@@ -49,7 +49,7 @@ function drawGrid(context: CanvasRenderingContext2D, size: number, cell: number)
 
 function drawHead(context: CanvasRenderingContext2D, x: number, y: number, side: number) {
   fillSquare(context, x + 1, y + 1, side, 6, SNAKE_COLORS.snakeHead)
-  context.fillStyle = EYE
+  context.fillStyle = EYE_COLOR
   for (const across of [0.35, 0.65]) {
     context.beginPath()
     context.arc(x + across * side, y + 0.35 * side, 0.15 * side, 0, 2 * Math.PI)

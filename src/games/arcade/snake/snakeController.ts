@@ -42,7 +42,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     level: FIRST_GAME_LEVEL,
   })
 
-  const show = () => {
+  const updateViewAndHighScore = () => {
     const { score, gameOver, isPaused } = game
     const view = read()
     if (score === view.score && gameOver === view.gameOver && isPaused === view.isPaused) return
@@ -54,7 +54,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     game = createSnakeGame(performance.now())
     startedAt = clock.now()
     change((view) => ({ ...view, started: true }))
-    show()
+    updateViewAndHighScore()
     gameEvents.gameStarted({ gameId: 'snake' })
   }
   const step = () => {
@@ -62,7 +62,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     stepSnake(game, read().difficulty, random)
     if (game.score > score) gameEvents.scoreUpdated(game.score)
     if (game.gameOver && !gameOver) finish()
-    show()
+    updateViewAndHighScore()
   }
   const finish = () =>
     endArcadeGame({
@@ -79,7 +79,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     game.isPaused = isPaused
     // Ends the gliding: during the pause, the snake is shown in its new cells.
     game.prevSnake = [...game.snake]
-    show()
+    updateViewAndHighScore()
   }
 
   return {
