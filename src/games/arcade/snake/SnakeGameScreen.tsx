@@ -76,9 +76,9 @@ function SnakeBoard({ controller, view }: { controller: SnakeController; view: S
   })
   useFrameLoop({
     running,
-    onFrame(time, passed) {
+    onFrame(time, elapsedMs) {
       frameTime.current = time
-      controller.runSnakeLoop(time, passed)
+      controller.runSnakeLoop(time, elapsedMs)
     },
     draw,
     onPause: controller.pause,

@@ -42,6 +42,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     level: FIRST_GAME_LEVEL,
   })
 
+  /** Copies the state of the game into the view, and saves a new high score. */
   const updateViewAndHighScore = () => {
     const { score, gameOver, isPaused } = game
     const view = read()
@@ -95,9 +96,9 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     pause: () => setPaused(true),
     togglePause: () => setPaused(!game.isPaused),
     setDifficulty: (difficulty: SnakeDifficulty) => change((view) => ({ ...view, difficulty })),
-    /** Called in each frame. `passed` is 0 in the first one after a pause, which resets the time of the last step. */
-    runSnakeLoop(time: number, passed: number) {
-      if (passed === 0) game.lastTickTime = time
+    /** Called in each frame. In the first after a pause, `elapsedMs` is 0, which resets the time of the last step. */
+    runSnakeLoop(time: number, elapsedMs: number) {
+      if (elapsedMs === 0) game.lastTickTime = time
       catchUpSnake(game, time, SNAKE_SPEEDS[read().difficulty], step)
     },
   }

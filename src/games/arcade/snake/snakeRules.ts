@@ -76,8 +76,8 @@ export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, ran
   if (turn && turn !== OPPOSITES[game.direction]) game.direction = turn
   game.prevSnake = [...game.snake]
 
-  const [right, down] = STEPS[game.direction]
-  const head = { x: game.snake[0]!.x + right, y: game.snake[0]!.y + down }
+  const [dx, dy] = STEPS[game.direction]
+  const head = { x: game.snake[0]!.x + dx, y: game.snake[0]!.y + dy }
   const eats = isOn(head)(game.food)
   const body = eats ? game.snake : game.snake.slice(0, -1)
   if (isOutside(head) || body.some(isOn(head))) {
@@ -104,7 +104,10 @@ function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeC
   return pickAtRandom(free, random)
 }
 
+/** The most steps that one frame makes. */
 const MAX_CATCH_UP_STEPS = 5
+/** If more steps than this are still due afterwards, they are dropped. */
+const MAX_DUE_STEPS = 10
 
 /** Makes the steps that are due. After a long gap, makes only a few and drops the others. */
 export function catchUpSnake(game: SnakeGameState, time: number, stepMs: number, step: () => void) {
@@ -112,5 +115,5 @@ export function catchUpSnake(game: SnakeGameState, time: number, stepMs: number,
     step()
     game.lastTickTime += stepMs
   }
-  if (time - game.lastTickTime > 10 * stepMs) game.lastTickTime = time
+  if (time - game.lastTickTime > MAX_DUE_STEPS * stepMs) game.lastTickTime = time
 }
