@@ -6,8 +6,8 @@ import { TRADITIONAL_CARDS } from './traditionalCards'
 
 test('a double tap draws one card, from the pool selected at the time; closing the screen cancels a draw', async () => {
   const screen = await render(<DailyCardDrawScreen onBack={() => {}} />)
-  const back = screen.getByRole('button', { name: /Click to Reveal Destiny/ })
-  const tap = () => (back.element() as HTMLElement).click()
+  const cardBack = screen.getByRole('button', { name: /Click to Reveal Destiny/ })
+  const tap = () => (cardBack.element() as HTMLElement).click()
   tap()
   tap()
   await screen.getByRole('radio', { name: '易经卦象' }).click()
@@ -20,6 +20,7 @@ test('a double tap draws one card, from the pool selected at the time; closing t
 
   tap()
   await screen.unmount()
+  // Longer than it takes to reveal a card.
   await new Promise((resolve) => setTimeout(resolve, 1600))
   expect(remainingDraws.read()).toBe(2)
 })
