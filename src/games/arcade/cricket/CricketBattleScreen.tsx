@@ -130,6 +130,7 @@ const ArenaSign = ({ fighting }: { fighting: boolean }) => (
   <Bug size={112} className={`text-line-strong [stroke-width:0.5] ${fighting ? 'cricket-sway' : ''}`} />
 )
 
+/** `own`: of the user's cricket, whose bar is mirrored. */
 type IntegrityProps = { label: string; hp: number; maxHp: number; tint: Tint; own?: boolean }
 
 const Integrity = ({ label, hp, maxHp, tint, own }: IntegrityProps) => (
