@@ -7,7 +7,7 @@ import type { Tint } from '@/ui/tint'
 import { observable } from '@/utils/observable'
 import { CricketFrame } from './CricketFrame'
 import {
-  COUNTDOWN_MS,
+  COUNTDOWN_STEP_MS,
   type CricketBattle,
   countDown,
   fightTurn,
@@ -85,7 +85,7 @@ function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onB
     if (phase === 'END') return
     const isPreparing = phase === 'PREP'
     const step = () => (isPreparing ? controller.change(countDown) : fight())
-    const timer = setInterval(step, isPreparing ? COUNTDOWN_MS : TURN_MS)
+    const timer = setInterval(step, isPreparing ? COUNTDOWN_STEP_MS : TURN_MS)
     return () => clearInterval(timer)
   }, [controller, phase])
 

@@ -6,9 +6,9 @@ import type { CricketStats } from './cricketRecords'
 import type { BattleOutcome, Random } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
-export const COUNTDOWN_MS = 1000
+export const COUNTDOWN_STEP_MS = 1000
 export const TURN_MS = 1500
-const COUNTDOWN_STEPS = 5
+const COUNTDOWN_SECONDS = 5
 
 /** In percent. */
 const MAX_VOLTAGE = 120
@@ -40,7 +40,7 @@ export type CricketBattle = {
   outcome?: BattleOutcome
 }
 
-/** By how much stronger the enemies of higher tiers are. */
+/** How many times stronger the enemies of these tiers are. */
 const TIER_STRENGTH: Readonly<Record<string, number>> = { G: 3, M: 1.5 }
 
 export function startBattle(
@@ -57,7 +57,7 @@ export function startBattle(
     attack: (attack || DEFAULT_ATTACK) * ENEMY_ATTACK_SHARE * strength,
     defense: ENEMY_DEFENSE * strength,
   }
-  return { phase: 'PREP', countdown: COUNTDOWN_STEPS, voltage: 0, turn: 0, hp, maxHp: hp, enemy, log: [] }
+  return { phase: 'PREP', countdown: COUNTDOWN_SECONDS, voltage: 0, turn: 0, hp, maxHp: hp, enemy, log: [] }
 }
 
 export function countDown(battle: CricketBattle): CricketBattle {

@@ -15,6 +15,7 @@ import { createFishingController } from './fishingController'
 import { countBait, type FishingSave, fishingExpForLevel } from './fishingRules'
 import { fishingSave } from './fishingSave'
 
+/** `fish` is the panel of the lakes. */
 type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
 
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {

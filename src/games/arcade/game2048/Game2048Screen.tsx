@@ -41,7 +41,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
     },
   })
   const offerUndo = useUndoOffer()
-  /** If an unfinished game was replaced. */
+  /** `restoreGame` is `undefined` if there was no unfinished game. */
   const offerToRestore = (restoreGame?: () => void) => {
     if (restoreGame) offerUndo('新的一局开始了', restoreGame)
   }
