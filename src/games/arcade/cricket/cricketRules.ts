@@ -161,13 +161,13 @@ export function generateAugmentPart(
   language: CricketLanguage,
   slot: CricketSlot,
   rarity: PartRarity,
-  suffix: string,
+  idSuffix: string,
   random: Random,
 ): CricketPart {
   const { tflops, load, bonus, hpBonus } = AUGMENT_VALUES[rarity]
   const bonuses = Object.entries(AUGMENT_BONUSES).filter(([, slots]) => slots.includes(slot))
   return {
-    id: `caught-part-${suffix}-${slot}`,
+    id: `caught-part-${idSuffix}-${slot}`,
     name: generatePartName(language, slot, rarity, random),
     type: slot,
     description: AUGMENT_DESCRIPTION[language],
@@ -220,14 +220,14 @@ const NO_PARTS: Cricket['equippedParts'] = { JAW: null, LEG: null, CORE: null, S
 /** Generates the cricket that a scan finds; `undefined` if it finds none. */
 export function drawCatch(language: CricketLanguage, now: number, random: Random): Cricket | undefined {
   if (random() > CATCH_CHANCE) return undefined
-  const suffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
+  const idSuffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
   const highTier = random() < HIGH_TIER_CHANCE
   const augmented = highTier && random() < AUGMENTED_CHANCE
   const ranges = highTier ? HIGH_TIER_CATCH : ORDINARY_CATCH
   const draw = ([least, extra]: Range) => least + drawBetween(random, 0, extra)
   const name = `${pickAtRandom(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
   return {
-    id: `c-${suffix}`,
+    id: `c-${idSuffix}`,
     name,
     level: highTier ? 2 : 1,
     exp: 0,
@@ -243,7 +243,7 @@ export function drawCatch(language: CricketLanguage, now: number, random: Random
 
   function drawAugments(): Partial<Cricket['equippedParts']> {
     const augment = (slot: CricketSlot, rarity: PartRarity) => ({
-      [slot]: generateAugmentPart(language, slot, rarity, suffix, random),
+      [slot]: generateAugmentPart(language, slot, rarity, idSuffix, random),
     })
     if (!augmented) {
       const hasRarePart = highTier && random() < RARE_PART_CHANCE
