@@ -60,12 +60,12 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
       const isBomb = key === ' ' || key === 'b'
       if (!isUnderWay || (!direction && !isBomb)) return
       event.preventDefault()
-      if (direction) controller.hold(direction)
+      if (direction) controller.press(direction)
       else if (!event.repeat) controller.bomb()
     },
     onRelease(key) {
       const direction = DIRECTIONS[key.toLowerCase()]
-      if (direction) controller.letGo(direction)
+      if (direction) controller.release(direction)
     },
   })
   return (
@@ -131,16 +131,16 @@ function AircraftField({ controller, view, onBack }: AircraftFieldProps) {
   })
   useFrameLoop({
     running,
-    onFrame: (_, passed) => controller.runAircraftFrame(passed),
+    onFrame: (_, elapsedMs) => controller.runAircraftFrame(elapsedMs),
     draw,
     onPause: controller.pause,
   })
-  const inField = (handle: typeof controller.drag) => (event: PointerEvent<HTMLCanvasElement>) => {
+  const toFieldHandler = (handle: typeof controller.drag) => (event: PointerEvent<HTMLCanvasElement>) => {
     const { clientWidth, clientHeight } = event.currentTarget
     const { scale } = fitField(clientWidth, clientHeight)
     handle(event.pointerId, { x: event.clientX / scale, y: event.clientY / scale })
   }
-  const letGo = ({ pointerId }: PointerEvent) => controller.endDrag(pointerId)
+  const endDrag = ({ pointerId }: PointerEvent) => controller.endDrag(pointerId)
   return (
     <div className="relative min-h-[280px] flex-1">
       <canvas
@@ -151,11 +151,11 @@ function AircraftField({ controller, view, onBack }: AircraftFieldProps) {
         style={{ maxWidth: AIRCRAFT_MAX_WIDTH, maxHeight: AIRCRAFT_MAX_HEIGHT }}
         onPointerDown={(event) => {
           event.currentTarget.setPointerCapture(event.pointerId)
-          inField(controller.beginDrag)(event)
+          toFieldHandler(controller.beginDrag)(event)
         }}
-        onPointerMove={inField(controller.drag)}
-        onPointerUp={letGo}
-        onPointerCancel={letGo}
+        onPointerMove={toFieldHandler(controller.drag)}
+        onPointerUp={endDrag}
+        onPointerCancel={endDrag}
       />
       {view.phase === 'menu' && <MenuPanel controller={controller} view={view} />}
       {view.phase === 'paused' && (

@@ -29,7 +29,7 @@ function step(changes: Partial<AircraftBattleState>, chances: Chances = {}) {
   const row = AIRCRAFT_DIFFICULTIES[difficulty]
   const battle = { ...createAircraftBattle(row, FIELD), ...changes }
   const scores: number[] = []
-  const surroundings = { difficulty: row, field: FIELD, held: new Set(held), random }
+  const surroundings = { difficulty: row, field: FIELD, heldDirections: new Set(held), random }
   const end = stepAircraftBattle(battle, seconds, { ...surroundings, onScore: (score) => scores.push(score) })
   return { battle, scores, end }
 }

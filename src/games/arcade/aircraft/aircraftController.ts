@@ -32,7 +32,7 @@ export type AircraftView = Counters & {
 }
 type Point = { x: number; y: number }
 
-function count(
+function toCounters(
   { score, kills, coins, lives, bombStock, elapsedSec }: AircraftBattleState,
   difficulty: AircraftDifficultyId,
 ): Counters {
@@ -41,13 +41,14 @@ function count(
 }
 
 export function createAircraftController(random = Math.random) {
+  /** Until the screen reports its size. */
   let field: Field = { width: 360, height: 620 }
   let battle = createAircraftBattle(AIRCRAFT_DIFFICULTIES.normal, field)
-  const held = new Set<Direction>()
+  const heldDirections = new Set<Direction>()
   /** The finger that drags the plane, and its offset from the plane's centre. */
-  let grab: (Point & { finger: number }) | undefined
+  let currentDrag: (Point & { finger: number }) | undefined
   const { read, change, subscribe } = observable<AircraftView>({
-    ...count(battle, 'normal'),
+    ...toCounters(battle, 'normal'),
     phase: 'menu',
     difficulty: 'normal',
     endReason: 'completed',
@@ -56,9 +57,9 @@ export function createAircraftController(random = Math.random) {
 
   const isPlaying = () => read().phase === 'playing'
   const getDifficulty = () => AIRCRAFT_DIFFICULTIES[read().difficulty]
-  const show = () =>
+  const updateView = () =>
     change((view) => {
-      const counters = count(battle, view.difficulty)
+      const counters = toCounters(battle, view.difficulty)
       const names = Object.keys(counters) as (keyof Counters)[]
       return names.every((name) => counters[name] === view[name]) ? view : { ...view, ...counters }
     })
@@ -78,10 +79,10 @@ export function createAircraftController(random = Math.random) {
       show: ({ totalLevel, totalLevelName, totalPoints }) =>
         change((view) => ({ ...view, level: { level: totalLevel, levelName: totalLevelName, totalPoints } })),
     })
-    show()
+    updateView()
   }
   const pause = () => {
-    grab = undefined
+    currentDrag = undefined
     if (isPlaying()) change((view) => ({ ...view, phase: 'paused' }))
   }
 
@@ -94,50 +95,50 @@ export function createAircraftController(random = Math.random) {
     },
     setDifficulty(difficulty: AircraftDifficultyId) {
       change((view) => ({ ...view, difficulty }))
-      show()
+      updateView()
     },
     startAircraftBattle() {
       battle = createAircraftBattle(getDifficulty(), field)
-      held.clear()
-      grab = undefined
+      heldDirections.clear()
+      currentDrag = undefined
       change((view) => ({ ...view, phase: 'playing', endReason: 'completed' }))
       gameEvents.gameStarted({ gameId: GAME_ID, difficulty: read().difficulty })
-      show()
+      updateView()
     },
     endAircraftBattle,
     pause,
     resume: () => change((view) => (view.phase === 'paused' ? { ...view, phase: 'playing' } : view)),
-    hold: (direction: Direction) => void held.add(direction),
-    letGo: (direction: Direction) => void held.delete(direction),
+    press: (direction: Direction) => void heldDirections.add(direction),
+    release: (direction: Direction) => void heldDirections.delete(direction),
     bomb() {
       if (!isPlaying() || !releaseBomb(battle, getDifficulty())) return
       gameEvents.scoreUpdated(battle.score)
-      show()
+      updateView()
     },
     beginDrag(finger: number, { x, y }: Point) {
-      if (grab || !isPlaying()) return
+      if (currentDrag || !isPlaying()) return
       const centre = centreOf(battle.player)
-      grab = { finger, x: x - centre.x, y: y - centre.y }
+      currentDrag = { finger, x: x - centre.x, y: y - centre.y }
     },
     drag(finger: number, { x, y }: Point) {
-      if (grab?.finger !== finger || !isPlaying()) return
+      if (currentDrag?.finger !== finger || !isPlaying()) return
       const { w, h } = battle.player
-      placePlane(battle.player, { x: x - grab.x - w / 2, y: y - grab.y - h / 2 }, field)
+      placePlane(battle.player, { x: x - currentDrag.x - w / 2, y: y - currentDrag.y - h / 2 }, field)
     },
     endDrag(finger: number) {
-      if (grab?.finger === finger) grab = undefined
+      if (currentDrag?.finger === finger) currentDrag = undefined
     },
-    /** Called in each frame with the milliseconds since the last. Limits them, so that nothing jumps after a gap. */
-    runAircraftFrame(passed: number) {
-      const outcome = stepAircraftBattle(battle, clamp(passed / 1000, 0, LONGEST_STEP_SEC), {
+    /** Called in each frame with the time since the last. Limits it, so that nothing jumps after a gap. */
+    runAircraftFrame(elapsedMs: number) {
+      const outcome = stepAircraftBattle(battle, clamp(elapsedMs / 1000, 0, LONGEST_STEP_SEC), {
         difficulty: getDifficulty(),
         field,
-        held,
+        heldDirections,
         random,
         onScore: (score) => gameEvents.scoreUpdated(score),
       })
       if (outcome) endAircraftBattle(outcome)
-      else show()
+      else updateView()
     },
   }
 }

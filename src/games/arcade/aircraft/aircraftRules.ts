@@ -92,7 +92,9 @@ export type AircraftPlayer = Box & {
   /** The remaining time in which the plane blinks. */
   flashSec: number
 }
+/** `vx` and `vy` are speeds in pixels per second, also of enemies and drops. */
 export type AircraftBullet = Box & { vx: number; vy: number; owner: 'player' | 'enemy' }
+/** `shootCd`: the cooldown until the next volley. */
 export type AircraftEnemy = Box & { hp: number; vy: number; shootCd: number }
 export type AircraftDrop = Box & { vy: number; kind: 'coin' | 'bomb' | 'fuel' }
 /** A flash, centred at its point, that disappears after `ttl`. */
@@ -110,6 +112,7 @@ export type AircraftBattleState = {
   lives: number
   bombStock: number
   elapsedSec: number
+  /** Cooldowns: the time until the next enemy, and until the user's next shot. */
   enemySpawnCd: number
   playerShootCd: number
 }
@@ -119,15 +122,50 @@ export type Direction = 'up' | 'down' | 'left' | 'right'
 type Surroundings = {
   difficulty: AircraftDifficulty
   field: Field
-  held: ReadonlySet<Direction>
+  heldDirections: ReadonlySet<Direction>
   random: () => number
   onScore: (score: number) => void
 }
 
 const PLAYER = { w: 36, h: 40 }
 const PLAYER_SPEED = 260
+/** The distance of a new plane from the bottom of the field. */
+const PLAYER_START_MARGIN = 18
+const PLAYER_FIRST_SHOT_SEC = 0.06
+const PLAYER_SHOT_SEC = 0.16
+/** How long the plane is invincible after a hit. */
+const INVINCIBLE_SEC = 1.2
+
 const ENEMY = { w: 32, h: 34 }
+/** The smallest distance of a new enemy from the sides of the field. */
+const ENEMY_SIDE_MARGIN = 6
+
+const BULLET_WIDTH = 4
+const PLAYER_BULLET_LENGTH = 12
+const ENEMY_BULLET_LENGTH = 10
+const PLAYER_BULLET_SPEED = 420
+/** How far the end of a new bullet is inside the plane that shoots it. */
+const BULLET_OVERLAP = 2
+
 const DROP = { w: 20, h: 20 }
+const DROP_SPEED = 130
+const DROP_CHANCE = 0.42
+
+/** How far things leave the field before they are removed. */
+const BULLET_EXIT_X = 24
+const BULLET_EXIT_Y = 20
+const DROP_EXIT = 30
+const ENEMY_EXIT = 40
+
+/** Points, before they are multiplied by `scoreMul`. */
+const SHOT_POINTS = 10
+const BOMB_POINTS = 12
+const COIN_POINTS = 25
+
+/** How long the flashes of hit and destroyed enemies, and of a hit plane, are visible. */
+const ENEMY_HIT_FLASH_SEC = 0.2
+const EXPLOSION_FLASH_SEC = 0.35
+export const LONGEST_FLASH_SEC = 0.45
 
 export const createAircraftBattle = (
   { enemySpawnSec }: AircraftDifficulty,
@@ -135,7 +173,7 @@ export const createAircraftBattle = (
 ): AircraftBattleState => ({
   player: {
     x: Math.floor((width - PLAYER.w) / 2),
-    y: Math.floor(height - PLAYER.h - 18),
+    y: Math.floor(height - PLAYER.h - PLAYER_START_MARGIN),
     ...PLAYER,
     invincibleSec: 0,
     flashSec: 0,
@@ -151,7 +189,7 @@ export const createAircraftBattle = (
   bombStock: 1,
   elapsedSec: 0,
   enemySpawnCd: enemySpawnSec,
-  playerShootCd: 0.06,
+  playerShootCd: PLAYER_FIRST_SHOT_SEC,
 })
 
 /** Advances the battle by this time. Returns the result if that ends it. */
@@ -162,18 +200,18 @@ export function stepAircraftBattle(
 ): 'completed' | 'defeated' | undefined {
   battle.elapsedSec += seconds
   steerPlane(battle.player, seconds, surroundings)
-  fire(battle, seconds)
-  sendEnemy(battle, seconds, surroundings)
+  shootWhenReady(battle, seconds)
+  spawnEnemy(battle, seconds, surroundings)
   moveObjects(battle, seconds, surroundings.field)
   moveEnemies(battle, seconds, surroundings)
-  removeWhere(battle.bullets, (bullet) =>
+  updateList(battle.bullets, (bullet) =>
     bullet.owner === 'player'
       ? strikeEnemy(battle, bullet, surroundings)
       : strikePlane(battle, bullet, { flashSec: 0.45, type: 'hit' }),
   )
-  removeWhere(battle.enemies, (enemy) => strikePlane(battle, enemy, { flashSec: 0.5, type: 'explosion' }))
+  updateList(battle.enemies, (enemy) => strikePlane(battle, enemy, { flashSec: 0.5, type: 'explosion' }))
   if (battle.lives <= 0) return 'defeated'
-  removeWhere(battle.drops, (drop) => pickUp(battle, drop, surroundings))
+  updateList(battle.drops, (drop) => pickUp(battle, drop, surroundings))
   return battle.elapsedSec >= surroundings.difficulty.durationSec ? 'completed' : undefined
 }
 
@@ -183,8 +221,8 @@ export function releaseBomb(battle: AircraftBattleState, { scoreMul }: AircraftD
   const { enemies } = battle
   battle.bombStock -= 1
   battle.kills += enemies.length
-  battle.score += Math.floor(12 * enemies.length * scoreMul)
-  for (const enemy of enemies) flash(battle, centreOf(enemy), 0.35, 'explosion')
+  battle.score += Math.floor(BOMB_POINTS * enemies.length * scoreMul)
+  for (const enemy of enemies) flash(battle, centreOf(enemy), EXPLOSION_FLASH_SEC, 'explosion')
   battle.enemies = []
   battle.bullets = battle.bullets.filter(({ owner }) => owner === 'player')
   return true
@@ -199,39 +237,50 @@ export const centreOf = ({ x, y, w, h }: Box): Point => ({ x: x + w / 2, y: y + 
 
 const rectsOverlap = (a: Box, b: Box) => a.x < b.x + b.w && a.x + a.w > b.x && a.y < b.y + b.h && a.y + a.h > b.y
 
-/** Iterates backwards, so that a removal doesn't shift the items that are still to be checked. */
-function removeWhere<T>(list: T[], isOver: (item: T) => boolean) {
-  for (let index = list.length - 1; index >= 0; index--) if (isOver(list[index]!)) list.splice(index, 1)
+/**
+ * Updates each item, and removes it if `update` returns `true`. Iterates backwards, so that a removal doesn't shift the
+ * items that are still to be updated.
+ */
+function updateList<T>(list: T[], update: (item: T) => boolean) {
+  for (let index = list.length - 1; index >= 0; index--) if (update(list[index]!)) list.splice(index, 1)
 }
 
 function flash({ effects }: AircraftBattleState, { x, y }: Point, ttl: number, type: AircraftFlash['type']) {
   effects.push({ x, y, ttl, type })
 }
 
-function steerPlane(player: AircraftPlayer, seconds: number, { held, field }: Surroundings) {
-  const way = (back: Direction, forth: Direction) =>
-    (Number(held.has(forth)) - Number(held.has(back))) * PLAYER_SPEED * seconds
-  placePlane(player, { x: player.x + way('left', 'right'), y: player.y + way('up', 'down') }, field)
+function steerPlane(player: AircraftPlayer, seconds: number, { heldDirections, field }: Surroundings) {
+  const getStep = (back: Direction, forth: Direction) =>
+    (Number(heldDirections.has(forth)) - Number(heldDirections.has(back))) * PLAYER_SPEED * seconds
+  placePlane(player, { x: player.x + getStep('left', 'right'), y: player.y + getStep('up', 'down') }, field)
   player.invincibleSec = Math.max(0, player.invincibleSec - seconds)
   player.flashSec = Math.max(0, player.flashSec - seconds)
 }
 
-function fire(battle: AircraftBattleState, seconds: number) {
+function shootWhenReady(battle: AircraftBattleState, seconds: number) {
   battle.playerShootCd -= seconds
   if (battle.playerShootCd > 0) return
-  battle.playerShootCd = 0.16
+  battle.playerShootCd = PLAYER_SHOT_SEC
   const { x, y, w } = battle.player
-  battle.bullets.push({ x: x + w / 2 - 2, y: y - 10, w: 4, h: 12, vx: 0, vy: -420, owner: 'player' })
+  battle.bullets.push({
+    x: x + w / 2 - BULLET_WIDTH / 2,
+    y: y - (PLAYER_BULLET_LENGTH - BULLET_OVERLAP),
+    w: BULLET_WIDTH,
+    h: PLAYER_BULLET_LENGTH,
+    vx: 0,
+    vy: -PLAYER_BULLET_SPEED,
+    owner: 'player',
+  })
 }
 
 const randomBetween = (random: () => number, [low, high]: Range) => low + random() * (high - low)
 
-function sendEnemy(battle: AircraftBattleState, seconds: number, { difficulty, field, random }: Surroundings) {
+function spawnEnemy(battle: AircraftBattleState, seconds: number, { difficulty, field, random }: Surroundings) {
   battle.enemySpawnCd -= seconds
   if (battle.enemySpawnCd > 0) return
   battle.enemySpawnCd = difficulty.enemySpawnSec
   battle.enemies.push({
-    x: randomBetween(random, [6, field.width - ENEMY.w - 6]),
+    x: randomBetween(random, [ENEMY_SIDE_MARGIN, field.width - ENEMY.w - ENEMY_SIDE_MARGIN]),
     y: -ENEMY.h,
     ...ENEMY,
     hp: difficulty.enemyHp,
@@ -241,42 +290,49 @@ function sendEnemy(battle: AircraftBattleState, seconds: number, { difficulty, f
 }
 
 function moveObjects({ bullets, drops, effects }: AircraftBattleState, seconds: number, { width, height }: Field) {
-  removeWhere(bullets, (bullet) => {
+  updateList(bullets, (bullet) => {
     bullet.x += bullet.vx * seconds
     bullet.y += bullet.vy * seconds
-    return bullet.y <= -20 || bullet.y >= height + 20 || bullet.x <= -24 || bullet.x >= width + 24
+    return (
+      bullet.y <= -BULLET_EXIT_Y ||
+      bullet.y >= height + BULLET_EXIT_Y ||
+      bullet.x <= -BULLET_EXIT_X ||
+      bullet.x >= width + BULLET_EXIT_X
+    )
   })
-  removeWhere(drops, (drop) => {
+  updateList(drops, (drop) => {
     drop.y += drop.vy * seconds
-    return drop.y >= height + 30
+    return drop.y >= height + DROP_EXIT
   })
-  removeWhere(effects, (effect) => {
+  updateList(effects, (effect) => {
     effect.ttl -= seconds
     return effect.ttl <= 0
   })
 }
 
 function moveEnemies(battle: AircraftBattleState, seconds: number, { difficulty, field, random }: Surroundings) {
-  removeWhere(battle.enemies, (enemy) => {
+  updateList(battle.enemies, (enemy) => {
     enemy.y += enemy.vy * seconds
     enemy.shootCd -= seconds
     if (enemy.shootCd <= 0) {
       enemy.shootCd = randomBetween(random, difficulty.enemyShootSec)
       battle.bullets.push(...fireVolley(enemy, difficulty, random))
     }
-    return enemy.y > field.height + 40
+    return enemy.y > field.height + ENEMY_EXIT
   })
 }
 
+/** Bullets that fan out from the enemy. Small random offsets keep the volleys from looking alike. */
 function fireVolley(enemy: AircraftEnemy, difficulty: AircraftDifficulty, random: () => number): AircraftBullet[] {
   const count = drawBetween(random, ...difficulty.enemyBurst)
   return Array.from({ length: count }, (_, index) => {
+    // From -0.5 for the leftmost bullet to 0.5 for the rightmost.
     const spread = count === 1 ? 0 : index / (count - 1) - 0.5
     return {
-      x: enemy.x + enemy.w / 2 - 2 + spread * difficulty.enemySpreadPx + randomBetween(random, [-6, 6]),
-      y: enemy.y + enemy.h - 2 + randomBetween(random, [-2, 6]),
-      w: 4,
-      h: 10,
+      x: enemy.x + enemy.w / 2 - BULLET_WIDTH / 2 + spread * difficulty.enemySpreadPx + randomBetween(random, [-6, 6]),
+      y: enemy.y + enemy.h - BULLET_OVERLAP + randomBetween(random, [-2, 6]),
+      w: BULLET_WIDTH,
+      h: ENEMY_BULLET_LENGTH,
       vx: spread * randomBetween(random, [35, 80]) + randomBetween(random, [-28, 28]),
       vy: randomBetween(random, difficulty.enemyBulletSpeed),
       owner: 'enemy',
@@ -293,24 +349,25 @@ function strikeEnemy(
   const enemy = battle.lives > 0 && battle.enemies.findLast((each) => rectsOverlap(bullet, each))
   if (!enemy) return false
   enemy.hp -= 1
-  flash(battle, bullet, 0.2, 'hit')
+  flash(battle, bullet, ENEMY_HIT_FLASH_SEC, 'hit')
   if (enemy.hp > 0) return true
   battle.enemies.splice(battle.enemies.indexOf(enemy), 1)
   battle.kills += 1
-  battle.score += Math.floor(10 * difficulty.scoreMul)
+  battle.score += Math.floor(SHOT_POINTS * difficulty.scoreMul)
   const centre = centreOf(enemy)
-  flash(battle, centre, 0.35, 'explosion')
-  if (random() < 0.42) {
+  flash(battle, centre, EXPLOSION_FLASH_SEC, 'explosion')
+  if (random() < DROP_CHANCE) {
     const kind = chooseDrop(random())
-    battle.drops.push({ x: centre.x - DROP.w / 2, y: centre.y - DROP.h / 2, ...DROP, vy: 130, kind })
+    battle.drops.push({ x: centre.x - DROP.w / 2, y: centre.y - DROP.h / 2, ...DROP, vy: DROP_SPEED, kind })
   }
   onScore(battle.score)
   return true
 }
 
-function chooseDrop(chance: number): AircraftDrop['kind'] {
-  if (chance < 0.58) return 'coin'
-  return chance < 0.84 ? 'bomb' : 'fuel'
+/** 58 % are coins, 26 % bombs and 16 % fuel. */
+function chooseDrop(roll: number): AircraftDrop['kind'] {
+  if (roll < 0.58) return 'coin'
+  return roll < 0.84 ? 'bomb' : 'fuel'
 }
 
 /** Returns whether `thing` has hit the plane and must be removed. */
@@ -322,9 +379,9 @@ function strikePlane(
   const { player } = battle
   if (battle.lives <= 0 || player.invincibleSec > 0 || !rectsOverlap(thing, player)) return false
   battle.lives -= 1
-  player.invincibleSec = 1.2
+  player.invincibleSec = INVINCIBLE_SEC
   player.flashSec = flashSec
-  flash(battle, centreOf(player), 0.45, type)
+  flash(battle, centreOf(player), LONGEST_FLASH_SEC, type)
   return true
 }
 
@@ -334,7 +391,7 @@ function pickUp(battle: AircraftBattleState, drop: AircraftDrop, { difficulty, o
   if (drop.kind === 'fuel') battle.lives = Math.min(AIRCRAFT_MAX_LIVES, battle.lives + 1)
   if (drop.kind === 'coin') {
     battle.coins += 1
-    battle.score += Math.floor(25 * difficulty.scoreMul)
+    battle.score += Math.floor(COIN_POINTS * difficulty.scoreMul)
     onScore(battle.score)
   }
   return true

@@ -1,11 +1,19 @@
 import { clamp } from '@/utils/numbers'
-import type { AircraftBattleState, AircraftDrop, Field } from './aircraftRules'
+import { type AircraftBattleState, type AircraftDrop, type Field, LONGEST_FLASH_SEC } from './aircraftRules'
 
 const GRID = { step: 30, colour: 'rgba(255, 255, 255, 0.03)' }
 const BULLET_COLOURS = { player: '#22d3ee', enemy: '#fb7185' }
 const FLASH_COLOURS = { hit: '#ffffff', explosion: '#fb923c' }
-const PLANE = '✈\uFE0F'
+const PLAYER_PLANE = '✈\uFE0F'
+const ENEMY_PLANE = '🛩\uFE0F'
+/** The plane's opacity changes this many times a second after a hit. */
+const BLINKS_PER_SEC = 10
+const BLINK_OPACITY = 0.3
+/** The radius of a new flash in pixels, and how much larger it gets in a second, as a share of that. */
 const FLASH_RADIUS = 16
+const FLASH_GROWTH = 2
+/** How much of its opacity a flash loses in a second. */
+const FLASH_FADING = 2.2
 const DROPS: Readonly<Record<AircraftDrop['kind'], { sign: string; colour: string }>> = {
   coin: { sign: '￥', colour: '#facc15' },
   bomb: { sign: '💣', colour: '#fb7185' },
@@ -25,18 +33,19 @@ export function drawAircraftBattle(
     context.roundRect(x, y, w, h, w / 2)
     context.fill()
   }
-  for (const { x, y, w, h } of enemies) drawSign(context, '🛩\uFE0F', x + w / 2, y + h / 2, w)
+  for (const { x, y, w, h } of enemies) drawSign(context, ENEMY_PLANE, x + w / 2, y + h / 2, w)
   for (const { x, y, w, kind } of drops) {
     const { sign, colour } = DROPS[kind]
     fillDisc(context, x + w / 2, y + w / 2, w / 2, colour)
     drawSign(context, sign, x + w / 2, y + w / 2, 0.6 * w)
   }
-  const blinks = player.flashSec > 0 && Math.floor(player.flashSec * 10) % 2 === 0
-  context.globalAlpha = blinks ? 0.3 : 1
-  drawSign(context, PLANE, player.x + player.w / 2, player.y + player.h / 2, 0.8 * player.w)
+  const isFaint = player.flashSec > 0 && Math.floor(player.flashSec * BLINKS_PER_SEC) % 2 === 0
+  context.globalAlpha = isFaint ? BLINK_OPACITY : 1
+  drawSign(context, PLAYER_PLANE, player.x + player.w / 2, player.y + player.h / 2, 0.8 * player.w)
   for (const { x, y, ttl, type } of effects) {
-    context.globalAlpha = clamp(2.2 * ttl, 0, 1)
-    fillDisc(context, x, y, FLASH_RADIUS * (1 + 2 * (0.45 - ttl)), FLASH_COLOURS[type])
+    context.globalAlpha = clamp(FLASH_FADING * ttl, 0, 1)
+    const radius = FLASH_RADIUS * (1 + FLASH_GROWTH * (LONGEST_FLASH_SEC - ttl))
+    fillDisc(context, x, y, radius, FLASH_COLOURS[type])
   }
   context.globalAlpha = 1
 }
@@ -64,28 +73,29 @@ function fillDisc(context: CanvasRenderingContext2D, x: number, y: number, radiu
 }
 
 /** Caches each emoji as an image: drawing it as text in every frame is too slow on some phones. */
-const signs = new Map<string, HTMLCanvasElement>()
+const signImages = new Map<string, HTMLCanvasElement>()
+/** Pixels of an image per pixel on the screen, so that it stays sharp. */
 const SIGN_DENSITY = 3
 /** Leaves room for emoji that exceed their font size, and for the rotated plane. */
 const SIGN_ROOM = 1.8
 
 function drawSign(context: CanvasRenderingContext2D, sign: string, x: number, y: number, size: number) {
   const side = size * SIGN_ROOM
-  const picture = signs.get(sign) ?? paintSign(sign, size)
-  context.drawImage(picture, x - side / 2, y - side / 2, side, side)
+  const image = signImages.get(sign) ?? paintSign(sign, size)
+  context.drawImage(image, x - side / 2, y - side / 2, side, side)
 }
 
 function paintSign(sign: string, size: number): HTMLCanvasElement {
-  const picture = document.createElement('canvas')
-  picture.width = picture.height = Math.ceil(size * SIGN_ROOM * SIGN_DENSITY)
-  const context = picture.getContext('2d')!
+  const image = document.createElement('canvas')
+  image.width = image.height = Math.ceil(size * SIGN_ROOM * SIGN_DENSITY)
+  const context = image.getContext('2d')!
   context.font = `${size * SIGN_DENSITY}px sans-serif`
   context.textAlign = 'center'
   context.textBaseline = 'middle'
-  context.translate(picture.width / 2, picture.height / 2)
+  context.translate(image.width / 2, image.height / 2)
   // This emoji points to the upper right, but the plane must point up.
-  if (sign === PLANE) context.rotate(-Math.PI / 4)
+  if (sign === PLAYER_PLANE) context.rotate(-Math.PI / 4)
   context.fillText(sign, 0, 0)
-  signs.set(sign, picture)
-  return picture
+  signImages.set(sign, image)
+  return image
 }

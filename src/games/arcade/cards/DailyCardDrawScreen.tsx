@@ -50,13 +50,13 @@ const POOL_OPTIONS = [
 
 export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: renews the draws when the day changes.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs again on a new day; `initCards` reads the date.
   useLayoutEffect(initCards, [today])
   const draws = useStored(remainingDraws)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('draw')
   const [pool, setPool] = useState<CardPoolId>('traditional')
   const [openGroups, setOpenGroups] = useState<readonly CollectionGroupId[]>(['mythical', 'zodiac'])
-  const { isDrawing, result, draw, putAway } = useCardDraw()
+  const { isDrawing, result, draw, closeResult } = useCardDraw()
   return (
     <PageFrame
       title="每日集卡"
@@ -77,7 +77,7 @@ export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
       ) : (
         <CardCollection openGroups={openGroups} onToggle={(id) => setOpenGroups(toggleListItem(openGroups, id))} />
       )}
-      {result?.card && <CardResult {...result} card={result.card} onClose={putAway} />}
+      {result?.card && <CardResult {...result} card={result.card} onClose={closeResult} />}
     </PageFrame>
   )
 }
@@ -86,22 +86,22 @@ export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
 function useCardDraw() {
   const [isDrawing, setIsDrawing] = useState(false)
   const [result, setResult] = useState<CardDrawResult>()
-  const reveal = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useUnmount(() => clearTimeout(reveal.current))
+  const revealTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useUnmount(() => clearTimeout(revealTimer.current))
 
   const draw = (pool: CardPoolId) => {
     const draws = remainingDraws.read()
-    if (reveal.current !== undefined || draws === 0) return
+    if (revealTimer.current !== undefined || draws === 0) return
     setIsDrawing(true)
-    reveal.current = setTimeout(() => {
-      reveal.current = undefined
+    revealTimer.current = setTimeout(() => {
+      revealTimer.current = undefined
       const drawn = drawCard(DAILY_DRAW_LIMIT - draws, cardPity.read(), pool)
       recordDraw(drawn)
       setResult(drawn)
       setIsDrawing(false)
     }, REVEAL_MS)
   }
-  return { isDrawing, result, draw, putAway: () => setResult(undefined) }
+  return { isDrawing, result, draw, closeResult: () => setResult(undefined) }
 }
 
 type DrawTabProps = {

@@ -14,14 +14,14 @@ export const CARD_RARITIES: Readonly<Record<CardRarity, { chineseName: string; g
   SSR: { chineseName: '传说', gradient: 'linear-gradient(135deg, #7c2d12, #f97316 50%, #fbbf24)' },
 }
 
-const sortByRarity = (cards: readonly CollectibleCard[]) =>
+const groupByRarity = (cards: readonly CollectibleCard[]) =>
   Object.fromEntries(
     RARITIES.map((rarity) => [rarity, cards.filter((card) => card.rarity === rarity)]),
   ) as unknown as Readonly<Record<CardRarity, readonly CollectibleCard[]>>
 
 export const CARD_POOLS = {
-  traditional: sortByRarity(TRADITIONAL_CARDS),
-  hexagram: sortByRarity(HEXAGRAM_CARDS),
+  traditional: groupByRarity(TRADITIONAL_CARDS),
+  hexagram: groupByRarity(HEXAGRAM_CARDS),
 } satisfies Record<CardPoolId, unknown>
 
 /** `streak`: draws since the last SR or better, and since the last SSR, in both pools together. */
@@ -65,7 +65,9 @@ export function getPityProgress({ streak }: CardPityData) {
   const measure = (current: number, max: number) => ({
     current,
     max,
+    /** In percent. */
     progress: Math.min(100, (current / max) * 100),
+    /** Whether the next draw is guaranteed to have this rarity. */
     guaranteed: current >= max - 1,
   })
   return {
@@ -86,17 +88,18 @@ export function drawCard(
   const rolled = due.SSR.guaranteed ? 'SSR' : rollRarity(drawsMade, random)
   const rarity = due.SR.guaranteed && rolled === 'R' ? 'SR' : rolled
   // A guaranteed SR counts as such even if the roll was an SR anyway.
-  const pityType = due.SSR.guaranteed ? 'SSR' : due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
+  const guaranteedSr = due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
+  const pityType = due.SSR.guaranteed ? 'SSR' : guaranteedSr
   return {
     card: drawCardOfRarity(rarity, pool, random),
     rarity,
-    updatedPityData: countDraw(pity, rarity, now.toISOString()),
+    updatedPityData: getPityAfterDraw(pity, rarity, now.toISOString()),
     pityTriggered: pityType !== undefined,
     ...(pityType && { pityType }),
   }
 }
 
-function countDraw({ streak, lastSR, lastSSR }: CardPityData, rarity: CardRarity, now: string): CardPityData {
+function getPityAfterDraw({ streak, lastSR, lastSSR }: CardPityData, rarity: CardRarity, now: string): CardPityData {
   if (rarity === 'SSR') return { streak: { sr: 0, ssr: 0 }, lastSR, lastSSR: now }
   const ssr = streak.ssr + 1
   return rarity === 'SR'

@@ -80,14 +80,14 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
 /** Migrates old cards, renews the day's draws, and fills in missing values. */
 export function initCards(now = new Date()) {
   migrateLegacyCards()
-  beginCardDay(now)
+  renewDailyDraws(now)
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
     if (readText(stored.key) !== text) writeDefaultText(stored.key, text)
   }
 }
 
-function beginCardDay(now = new Date()) {
+function renewDailyDraws(now = new Date()) {
   // The same format as in the older version, whose date may have been migrated.
   const today = now.toLocaleDateString()
   if (readText(CARD_STORAGE_KEYS.LAST_DATE) === today) return
@@ -99,7 +99,7 @@ function migrateLegacyCards() {
   if (readText(MIGRATED_KEY)) return
   const text = readText(LEGACY_CARD_STORAGE_KEYS.COLLECTION)
   try {
-    if (text) takeOverLegacyCards(text)
+    if (text) importLegacyCards(text)
     void writeText(MIGRATED_KEY, 'true')
   } catch (error) {
     console.error('数据迁移失败', error)
@@ -107,14 +107,14 @@ function migrateLegacyCards() {
 }
 
 /** Writes everything in the same tick as the flag, so that both are saved in one transaction. */
-function takeOverLegacyCards(text: string) {
+function importLegacyCards(text: string) {
   const legacy = parse(array(unknown()), parseJsonOrThrow(text)).flatMap((item) => {
     const { success, output } = safeParse(CollectedCardSchema, item)
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
   // If the disk is full, only the small flag may be saved. Removing it retries the migration on the next open.
-  void saveValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {
-    if (!kept) void removeText(MIGRATED_KEY)
+  void saveValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((isSaved) => {
+    if (!isSaved) void removeText(MIGRATED_KEY)
   })
   const lastDate = readText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE)
   if (lastDate && !readText(CARD_STORAGE_KEYS.LAST_DATE)) {

@@ -129,15 +129,15 @@ test('retries the migration of an unreadable collection on the next open', () =>
 
 test('retries the card migration on the next open if saving failed', async () => {
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '[{"cardId":"h1"}]')
-  const refuse = vi
+  const failingWrite = vi
     .spyOn(keyValueStore, 'writeText')
     .mockImplementation((key, text) =>
-      writeText(key, text).then((kept) => kept && key !== CARD_STORAGE_KEYS.COLLECTION),
+      writeText(key, text).then((isSaved) => isSaved && key !== CARD_STORAGE_KEYS.COLLECTION),
     )
   initCards(TODAY)
   expect(cardCollection.read()).toHaveLength(1)
   await vi.waitFor(() => expect(cardCollection.read()).toEqual([]), 10_000)
-  refuse.mockRestore()
+  failingWrite.mockRestore()
   initCards(TODAY)
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian', count: 1 }])
 })

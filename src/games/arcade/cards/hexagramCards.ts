@@ -70,10 +70,10 @@ const HEXAGRAM_ROWS: readonly (readonly [id: string, englishName: string, rarity
 ]
 
 /** Names that don't follow the pattern of `nameHexagram`. */
-const OWN_NAMES: Readonly<Record<string, string>> = { xikan: '习坎', xili: '离' }
+const SPECIAL_NAMES: Readonly<Record<string, string>> = { xikan: '习坎', xili: '离' }
 
 /** Descriptions that don't follow the pattern of name and judgement. */
-const OWN_DESCRIPTIONS: Readonly<Record<string, string>> = {
+const SPECIAL_DESCRIPTIONS: Readonly<Record<string, string>> = {
   qian: '天行健，君子以自强不息',
   kun: '地势坤，君子以厚德载物',
   tun: '屯：元亨利贞',
@@ -86,11 +86,12 @@ export const HEXAGRAM_CARDS: readonly CollectibleCard[] = HEXAGRAM_ROWS.map(
     const [upper, lower] = getTrigrams(hexagram)
     return {
       id,
-      name: OWN_NAMES[id] ?? nameHexagram(hexagram),
+      name: SPECIAL_NAMES[id] ?? nameHexagram(hexagram),
       englishName,
       type: 'hexagram',
       rarity,
-      description: OWN_DESCRIPTIONS[id] ?? `${OWN_NAMES[id] ?? hexagram.name}：${judgement}`,
+      description: SPECIAL_DESCRIPTIONS[id] ?? `${SPECIAL_NAMES[id] ?? hexagram.name}：${judgement}`,
+      // Only heaven and earth show their double trigram once.
       icon: id === 'qian' || id === 'kun' ? upper.symbol : upper.symbol + lower.symbol,
       upperTrigram: upper.name,
       lowerTrigram: lower.name,

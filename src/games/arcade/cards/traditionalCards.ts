@@ -1,13 +1,14 @@
 import type { CardRarity, CollectibleCard, TraditionalType } from './collectibleCard'
 
-type Row<Own extends unknown[] = []> = readonly [
+/** A card. After the six columns of every table, the rows of some have `Extra` ones. */
+type Row<Extra extends unknown[] = []> = readonly [
   id: string,
   name: string,
   englishName: string,
   rarity: CardRarity,
   icon: string,
   description: string,
-  ...own: Own,
+  ...extra: Extra,
 ]
 
 const MYTHICAL: readonly Row<[suit?: CollectibleCard['suit']]>[] = [
@@ -97,6 +98,7 @@ const toCard = (type: TraditionalType, [id, name, englishName, rarity, icon, des
   icon,
 })
 
+/** `row[6]` is the first extra column. */
 export const TRADITIONAL_CARDS: readonly CollectibleCard[] = [
   ...MYTHICAL.map((row) => ({ ...toCard('mythical', row), ...(row[6] && { suit: row[6] }) })),
   ...ZODIAC.map((row) => ({ ...toCard('zodiac', row), ...SPADE, element: row[6] })),

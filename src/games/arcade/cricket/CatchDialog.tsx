@@ -58,28 +58,35 @@ export function CatchDialog({ isCatching, news, close, startCatchScan, keep, rel
       <p className="text-soft">{texts.CATCH_DESC}</p>
       <p className="mt-1 text-faint text-label">{texts.CATCH_PROB_HINT}</p>
       <div className="grid min-h-36 place-content-center justify-items-center gap-3 text-center" aria-live="polite">
-        {isCatching ? (
-          <WaitingLine text={texts.CATCHING} />
-        ) : news ? (
-          <>
-            <p className={`font-display text-heading ${news.good ? 'text-jade' : 'text-cinnabar'}`}>{news.message}</p>
-            {cricket && (
-              <p className="flex flex-wrap justify-center gap-2">
-                {cricket.level > 1 && <Chip tint="gold">{texts.CATCH_HIGH_TIER_TAG}</Chip>}
-                {Object.values(cricket.equippedParts).some((part) => part) && (
-                  <Chip tint="gold">{texts.CATCH_AUGMENTED_TAG}</Chip>
-                )}
-              </p>
-            )}
-          </>
-        ) : (
-          <p className="text-small text-soft">
-            {texts.SCAN_READY}
-            <br />
-            {texts.SCAN_COST}
-          </p>
-        )}
+        {isCatching ? <WaitingLine text={texts.CATCHING} /> : <CatchMessage news={news} />}
       </div>
     </Modal>
+  )
+}
+
+function CatchMessage({ news }: Pick<Catch, 'news'>) {
+  const { texts } = useCricket()
+  if (!news) {
+    return (
+      <p className="text-small text-soft">
+        {texts.SCAN_READY}
+        <br />
+        {texts.SCAN_COST}
+      </p>
+    )
+  }
+  const { good, message, cricket } = news
+  return (
+    <>
+      <p className={`font-display text-heading ${good ? 'text-jade' : 'text-cinnabar'}`}>{message}</p>
+      {cricket && (
+        <p className="flex flex-wrap justify-center gap-2">
+          {cricket.level > 1 && <Chip tint="gold">{texts.CATCH_HIGH_TIER_TAG}</Chip>}
+          {Object.values(cricket.equippedParts).some((part) => part) && (
+            <Chip tint="gold">{texts.CATCH_AUGMENTED_TAG}</Chip>
+          )}
+        </p>
+      )}
+    </>
   )
 }

@@ -7,7 +7,7 @@ import type { Tint } from '@/ui/tint'
 import { observable } from '@/utils/observable'
 import { CricketFrame } from './CricketFrame'
 import {
-  COUNTDOWN_MS,
+  COUNTDOWN_STEP_MS,
   type CricketBattle,
   countDown,
   fightTurn,
@@ -85,7 +85,7 @@ function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onB
     if (phase === 'END') return
     const isPreparing = phase === 'PREP'
     const step = () => (isPreparing ? controller.change(countDown) : fight())
-    const timer = setInterval(step, isPreparing ? COUNTDOWN_MS : TURN_MS)
+    const timer = setInterval(step, isPreparing ? COUNTDOWN_STEP_MS : TURN_MS)
     return () => clearInterval(timer)
   }, [controller, phase])
 
@@ -130,6 +130,7 @@ const ArenaSign = ({ fighting }: { fighting: boolean }) => (
   <Bug size={112} className={`text-line-strong [stroke-width:0.5] ${fighting ? 'cricket-sway' : ''}`} />
 )
 
+/** `own`: of the user's cricket, whose bar is mirrored. */
 type IntegrityProps = { label: string; hp: number; maxHp: number; tint: Tint; own?: boolean }
 
 const Integrity = ({ label, hp, maxHp, tint, own }: IntegrityProps) => (

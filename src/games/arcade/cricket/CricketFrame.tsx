@@ -16,6 +16,7 @@ type CricketFrameProps = {
 /** The frame of each screen of the game. Sets `lang` for screen readers, as the game has its own language setting. */
 export function CricketFrame({ title, back, end, children }: CricketFrameProps) {
   const { game } = useCricket()
+  // The screen replaces another one, so a double tap there would hit a button here.
   useLayoutEffect(() => ignoreSecondTap(), [])
   return (
     <div className="flex h-full flex-col" lang={game.language}>

@@ -94,7 +94,7 @@ function InventoryPartCard({ part, cricket, onEquip }: { part: CricketPart; cric
   )
 }
 
-const PREVIEWED: readonly (readonly [label: string, stat: keyof CricketStats])[] = [
+const PREVIEWED_STATS: readonly (readonly [label: string, stat: keyof CricketStats])[] = [
   ['HP', 'hp'],
   ['ATK', 'attack'],
   ['DEF', 'defense'],
@@ -106,9 +106,9 @@ const PREVIEWED: readonly (readonly [label: string, stat: keyof CricketStats])[]
 /** How the cricket's values would change with this part. */
 function ReplacementPreview({ cricket, part }: { cricket: Cricket; part: CricketPart }) {
   const { texts } = useCricket()
-  const now = calculateCricketStats(cricket)
-  const then = calculateCricketStats(withPart(cricket, part.type, part))
-  const changes = PREVIEWED.map(([label, stat]) => ({ label, change: then[stat] - now[stat] })).filter(
+  const before = calculateCricketStats(cricket)
+  const after = calculateCricketStats(withPart(cricket, part.type, part))
+  const changes = PREVIEWED_STATS.map(([label, stat]) => ({ label, change: after[stat] - before[stat] })).filter(
     ({ change }) => change !== 0,
   )
   if (changes.length === 0) return <p className="text-faint text-label">{texts.PREVIEW_NO_CHANGE}</p>

@@ -63,7 +63,7 @@ function Offer(props: MarketItemCardProps) {
   const { item, t, language, onBuy, canAfford, hasTradeItem, tradeItem, tradingFrozen } = props
   const { price, originalPrice, tradeRequirement, sold } = item
   const isPossible = price > 0 ? canAfford : hasTradeItem
-  const nameTrade = () => {
+  const getTradeLabel = () => {
     if (!tradeItem || sold) return t.TRADE_BTN
     return interpolate(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
   }
@@ -87,7 +87,7 @@ function Offer(props: MarketItemCardProps) {
         )
       )}
       <Button small disabled={tradingFrozen || sold || !isPossible} onClick={onBuy}>
-        {price > 0 ? t.BUY_BTN : nameTrade()}
+        {price > 0 ? t.BUY_BTN : getTradeLabel()}
       </Button>
     </div>
   )

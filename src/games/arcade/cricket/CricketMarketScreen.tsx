@@ -17,15 +17,16 @@ const SYNCING = -1
 export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
   const { game, texts } = useCricket()
   const { marketState: market, credits, language, myParts } = game
-  const secondsLeft = useClock((now) => readSecondsLeft(market, now.getTime()))
+  const secondsLeft = useClock((now) => getSecondsLeft(market, now.getTime()))
   const isSyncing = secondsLeft === SYNCING
   useEffect(() => checkMarketStatus(), [])
   useEffect(() => {
     if (isSyncing) checkMarketStatus()
   }, [isSyncing])
 
-  const tellTime = (text: string) => (isSyncing ? texts.MARKET_SYNCING : interpolate(text, { time: secondsLeft }))
-  if (!market.isOpen) return <ClosedMarket market={market} reopens={tellTime(texts.MARKET_OPEN_IN)} onBack={onBack} />
+  const withTime = (text: string) => (isSyncing ? texts.MARKET_SYNCING : interpolate(text, { time: secondsLeft }))
+  if (!market.isOpen)
+    return <ClosedMarket market={market} reopeningText={withTime(texts.MARKET_OPEN_IN)} onBack={onBack} />
 
   const { flashSale } = market
   return (
@@ -43,7 +44,7 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
       )}
       <div className="mt-5 text-small text-soft">
         <p>{texts.MARKET_DESC_OPEN}</p>
-        <p className="nums mt-1 text-faint">{tellTime(texts.MARKET_CLOSE_IN)}</p>
+        <p className="nums mt-1 text-faint">{withTime(texts.MARKET_CLOSE_IN)}</p>
       </div>
       <Rows as="ul" className="mt-3 border-line border-t">
         {market.items.map((item) => (
@@ -66,7 +67,7 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-const readSecondsLeft = (market: MarketState, now: number) =>
+const getSecondsLeft = (market: MarketState, now: number) =>
   isMarketPeriodOver(market, now) ? SYNCING : Math.floor((market.nextRefresh - now) / 1000)
 
 const CLOSED_ICONS: readonly (readonly [reason: string, icon: LucideIcon])[] = [
@@ -81,9 +82,9 @@ function MarketClosedIcon({ reasonKey, size }: { reasonKey: string; size: number
   return <Icon size={size} className="mx-auto animate-breathe text-cinnabar [stroke-width:0.75]" />
 }
 
-type ClosedMarketProps = { market: MarketState; reopens: string; onBack: () => void }
+type ClosedMarketProps = { market: MarketState; reopeningText: string; onBack: () => void }
 
-function ClosedMarket({ market: { reasonKey, reason }, reopens, onBack }: ClosedMarketProps) {
+function ClosedMarket({ market: { reasonKey, reason }, reopeningText, onBack }: ClosedMarketProps) {
   const { texts } = useCricket()
   return (
     <CricketFrame back={{ label: texts.BACK, onClick: onBack }}>
@@ -93,7 +94,7 @@ function ClosedMarket({ market: { reasonKey, reason }, reopens, onBack }: Closed
         <p className="mt-6 border-line border-y py-5 text-body">
           {findText(texts, reasonKey) || reason || texts.MARKET_CLOSED_TITLE}
         </p>
-        <p className="nums mt-5 text-faint text-small">{reopens}</p>
+        <p className="nums mt-5 text-faint text-small">{reopeningText}</p>
       </section>
     </CricketFrame>
   )

@@ -23,7 +23,7 @@ export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenPr
   const cricket = getSelectedCricket(game)
   const tournament = game.currentTournament
   const report = getScanReport(game)
-  const getLabel = () => {
+  const getStartLabel = () => {
     if (calibrating) return texts.CALIBRATING
     return report.isPassed ? texts.LINK_START : texts.ACCESS_DENIED
   }
@@ -75,7 +75,7 @@ export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenPr
               playHover()
             }}
           >
-            {getLabel()}
+            {getStartLabel()}
           </Button>
         </>
       )}

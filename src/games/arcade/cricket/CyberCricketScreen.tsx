@@ -125,20 +125,19 @@ const RESULT_LINES: Record<BattleOutcome, string> = {
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',
 }
 
+const RESULT_COLORS: Record<BattleOutcome, string> = { WIN: 'text-jade', LOSS: 'text-cinnabar' }
+
 /** `end` is `undefined` after a restart, as the result of a battle isn't saved. */
 function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase: GamePhase) => void }) {
   const { texts } = useCricket()
+  // Without a result, only the part before it, such as "战斗结束".
   const heading = end
     ? interpolate(texts.BATTLE_FINISHED, { result: texts[end.outcome] })
     : texts.BATTLE_FINISHED.split(':')[0]
   return (
     <CricketFrame title="CYBER_CRICKET">
       <section className="my-auto py-8 text-center">
-        <h2
-          className={`font-display font-semibold text-figure ${end && (end.outcome === 'WIN' ? 'text-jade' : 'text-cinnabar')}`}
-        >
-          {heading}
-        </h2>
+        <h2 className={`font-display font-semibold text-figure ${end ? RESULT_COLORS[end.outcome] : ''}`}>{heading}</h2>
         {end && (
           <>
             <p className="mx-auto mt-4 max-w-[20rem] text-balance text-small text-soft" lang="en">

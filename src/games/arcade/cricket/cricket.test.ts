@@ -75,16 +75,13 @@ test('a battle rewards the selected cricket, and each of its points can be spent
   expect(starter()).toMatchObject({ baseHp: 112, baseAttack: 12, baseSpeed: 10, attributePoints: 0 })
 })
 
-test('a point bars a cricket only if the point itself raises a base value above the limit', () => {
-  const tournament = game().currentTournament!
-  const bars = (stat: 'TFLOPS' | 'LOAD' | 'HP', baseTflops: number, baseLoad: number) =>
-    wouldBarCricket({ ...starter(), baseTflops, baseLoad }, stat, tournament)
-  expect([bars('TFLOPS', 112, 40), bars('TFLOPS', 113, 40), bars('LOAD', 50, 75), bars('HP', 130, 90)]).toEqual([
-    false,
-    true,
-    true,
-    false,
-  ])
+test.each([
+  ['TFLOPS', { baseTflops: 112 }, false],
+  ['TFLOPS', { baseTflops: 113 }, true],
+  ['LOAD', { baseLoad: 75 }, true],
+  ['HP', { baseTflops: 130, baseLoad: 90 }, false],
+] as const)('whether a point for %s bars a cricket with %o from the tournament: %s', (stat, values, expected) => {
+  expect(wouldBarCricket({ ...starter(), ...values }, stat, game().currentTournament!)).toBe(expected)
 })
 
 test('a scan costs credits even if it finds nothing, and is rejected if there are too few', () => {
@@ -112,28 +109,36 @@ test('78 % of scans find a cricket; of these, 20 % are strong, and 11 % have str
   }
 })
 
-describe('invalid and older saves', () => {
-  test('drops only the invalid cricket, and selects the first if the selected one is missing', async () => {
-    const { attributePoints: _, ...older } = starter()
-    const stored = { language: 'fr', credits: 'many', selectedCricketId: 'gone', myCrickets: [{ id: 'broken' }, older] }
-    await writeText(CRICKET_STORE_KEY, JSON.stringify(stored))
-    ensureDefaultEnvironment()
-    initMockData()
-    expect(game()).toMatchObject({ language: 'zh-CN', credits: 1000, selectedCricketId: 'c-01' })
-    expect(game().myCrickets).toEqual([{ ...older, attributePoints: 0 }])
-    selectCricket('nobody')
-    expect(getScanReport().errors).toEqual(['系统未就绪：缺少目标或赛事数据'])
-  })
+test('drops only the invalid cricket of a save, and selects the first if the selected one is missing', async () => {
+  const { attributePoints: _, ...older } = starter()
+  const stored = { language: 'fr', credits: 'many', selectedCricketId: 'gone', myCrickets: [{ id: 'broken' }, older] }
+  await writeText(CRICKET_STORE_KEY, JSON.stringify(stored))
+  ensureDefaultEnvironment()
+  initMockData()
+  expect(game()).toMatchObject({ language: 'zh-CN', credits: 1000, selectedCricketId: 'c-01' })
+  expect(game().myCrickets).toEqual([{ ...older, attributePoints: 0 }])
+  selectCricket('nobody')
+  expect(getScanReport().errors).toEqual(['系统未就绪：缺少目标或赛事数据'])
 })
 
 describe('the black market', () => {
   const now = 1_700_000_000_000
   const part = (id: string, rarity: CricketPart['rarity'], type: CricketPart['type'] = 'SHELL'): CricketPart => ({
-    ...{ id, rarity, type, name: id, description: '', tflops: 1, load: 1 },
+    id,
+    rarity,
+    type,
+    name: id,
+    description: '',
+    tflops: 1,
+    load: 1,
   })
   const offer: MarketItem = { id: 'market-0', part: part('new', 'epic'), price: 120, haggled: false, sold: false }
   const open = (...items: MarketItem[]) => ({
-    ...{ isOpen: true, reasonKey: '', nextRefresh: now + 1000, flashSale: NO_FLASH_SALE, items },
+    isOpen: true,
+    reasonKey: '',
+    nextRefresh: now + 1000,
+    flashSale: NO_FLASH_SALE,
+    items,
   })
   const withOffer = (item: MarketItem, change: { credits?: number; myParts?: CricketPart[] } = {}) => ({
     ...game(),

@@ -3,15 +3,26 @@
 import { clamp } from '@/utils/numbers'
 import { drawBetween } from '@/utils/random'
 import type { CricketStats } from './cricketRecords'
-import type { BattleOutcome, Chance } from './cricketRules'
+import type { BattleOutcome, Random } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
-export const COUNTDOWN_MS = 1000
+export const COUNTDOWN_STEP_MS = 1000
 export const TURN_MS = 1500
+const COUNTDOWN_SECONDS = 5
+
+/** In percent. */
 const MAX_VOLTAGE = 120
 const VOLTAGE_STEP = 5
 export const OVERLOAD_VOLTAGE = 100
+const BOOST_VOLTAGE = 80
+
 const LOG_LENGTH = 5
+
+/** The enemy's values in the lowest tier. Its attack is a share of the user's, or of the default if that is 0. */
+const ENEMY_HP = 100
+const ENEMY_DEFENSE = 5
+const ENEMY_ATTACK_SHARE = 0.9
+const DEFAULT_ATTACK = 10
 
 type Enemy = { name: string; hp: number; maxHp: number; attack: number; defense: number }
 
@@ -29,23 +40,24 @@ export type CricketBattle = {
   outcome?: BattleOutcome
 }
 
+/** How many times stronger the enemies of these tiers are. */
 const TIER_STRENGTH: Readonly<Record<string, number>> = { G: 3, M: 1.5 }
 
 export function startBattle(
   { hp, attack }: CricketStats,
   tier: string,
   language: CricketLanguage,
-  random: Chance,
+  random: Random,
 ): CricketBattle {
   const strength = TIER_STRENGTH[tier] ?? 1
   const enemy = {
     name: `${CRICKET_TEXTS[language].ENEMY_NAME_PREFIX}${tier}0${drawBetween(random, 0, 8)}`,
-    hp: 100 * strength,
-    maxHp: 100 * strength,
-    attack: (attack || 10) * 0.9 * strength,
-    defense: 5 * strength,
+    hp: ENEMY_HP * strength,
+    maxHp: ENEMY_HP * strength,
+    attack: (attack || DEFAULT_ATTACK) * ENEMY_ATTACK_SHARE * strength,
+    defense: ENEMY_DEFENSE * strength,
   }
-  return { phase: 'PREP', countdown: 5, voltage: 0, turn: 0, hp, maxHp: hp, enemy, log: [] }
+  return { phase: 'PREP', countdown: COUNTDOWN_SECONDS, voltage: 0, turn: 0, hp, maxHp: hp, enemy, log: [] }
 }
 
 export function countDown(battle: CricketBattle): CricketBattle {
@@ -60,7 +72,7 @@ export const overclock = (battle: CricketBattle): CricketBattle =>
 /** High voltage strengthens the attack, but too much weakens it. */
 function getOverclockFactor(voltage: number) {
   if (voltage > OVERLOAD_VOLTAGE) return 0.8
-  return voltage > 80 ? 1.2 : 1
+  return voltage > BOOST_VOLTAGE ? 1.2 : 1
 }
 
 const damageOf = (attack: number, defense: number) => Math.max(1, Math.floor(attack - defense))

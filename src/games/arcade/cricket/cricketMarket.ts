@@ -14,7 +14,7 @@ import {
   type PartRarity,
   type TradeRequirement,
 } from './cricketRecords'
-import { type Chance, generatePartName } from './cricketRules'
+import { generatePartName, type Random } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
 export const MARKET_PERIOD_MS = 5 * MINUTE_MS
@@ -33,6 +33,14 @@ const MARKET_CLOSE_REASONS: readonly CricketTextKey[] = [
   'REASON_SERVER_HACKED',
 ]
 
+const CLOSED_CHANCE = 0.2
+const FLASH_SALE_CHANCE = 0.22
+const TRADE_ONLY_CHANCE = 0.3
+const BONUS_CHANCE = 0.5
+
+/** A price is a random multiple of the base price, from the lowest markup up to the sum of both. */
+const MIN_MARKUP = 1.2
+const EXTRA_MARKUP = 0.8
 const MARKET_BASE_PRICES: Record<PartRarity, number> = { common: 100, rare: 300, epic: 800, legendary: 2000 }
 
 const GOODS_DESCRIPTION: Record<CricketLanguage, string> = {
@@ -57,30 +65,32 @@ export function refreshMarket(
   market: MarketState,
   language: CricketLanguage,
   now: number,
-  random: Chance,
+  random: Random,
 ): MarketState {
-  const isKnown = market.isOpen || market.reasonKey !== ''
-  const isCurrent = isKnown && !isMarketPeriodOver(market, now)
+  // Neither is the case in a new game, nor in a closed market that an older version saved.
+  const hasPeriod = market.isOpen || market.reasonKey !== ''
+  const isCurrent = hasPeriod && !isMarketPeriodOver(market, now)
   if (isCurrent && !market.items.some((item) => isStale(item, language))) return market
 
   const nextRefresh = now + MARKET_PERIOD_MS
-  if (random() < 0.2) {
+  if (random() < CLOSED_CHANCE) {
     const reasonKey = pickAtRandom(MARKET_CLOSE_REASONS, random)
     return { isOpen: false, reasonKey, nextRefresh, flashSale: NO_FLASH_SALE, items: [] }
   }
-  const flashSale = random() < 0.22 ? { active: true, ...pickAtRandom(FLASH_SALES, random) } : NO_FLASH_SALE
+  const flashSale =
+    random() < FLASH_SALE_CHANCE ? { active: true, ...pickAtRandom(FLASH_SALES, random) } : NO_FLASH_SALE
   const count = drawBetween(random, 3, 6)
   const items = Array.from({ length: count }, (_, index) => drawOffer({ index, flashSale, language, now, random }))
   return { isOpen: true, reasonKey: '', nextRefresh, flashSale, items }
 }
 
-type OfferInput = { index: number; flashSale: FlashSale; language: CricketLanguage; now: number; random: Chance }
+type OfferInput = { index: number; flashSale: FlashSale; language: CricketLanguage; now: number; random: Random }
 
 function drawOffer({ index, flashSale, language, now, random }: OfferInput): MarketItem {
-  const tradeOnly = random() < 0.3
-  const rarity = drawRarity(random())
+  const tradeOnly = random() < TRADE_ONLY_CHANCE
+  const rarity = toRarity(random())
   const type = pickAtRandom(CRICKET_SLOTS, random)
-  const bonus = () => (random() > 0.5 ? drawBetween(random, 5, 24) : undefined)
+  const bonus = () => (random() > BONUS_CHANCE ? drawBetween(random, 5, 24) : undefined)
   const part: CricketPart = {
     id: `m-part-${now}-${index}`,
     name: generatePartName(language, type, rarity, random),
@@ -98,33 +108,41 @@ function drawOffer({ index, flashSale, language, now, random }: OfferInput): Mar
     const asked = PART_RARITIES[Math.max(0, rarityOrder(rarity) - 1)]!
     return { ...offer, price: 0, tradeRequirement: { type: pickAtRandom(CRICKET_SLOTS, random), rarity: asked } }
   }
-  const price = Math.floor(MARKET_BASE_PRICES[rarity] * (1.2 + random() * 0.8))
+  const price = Math.floor(MARKET_BASE_PRICES[rarity] * (MIN_MARKUP + random() * EXTRA_MARKUP))
   if (!flashSale.active) return { ...offer, price }
   return { ...offer, price: Math.max(1, Math.floor(price * flashSale.multiplier)), originalPrice: price }
 }
 
-function drawRarity(chance: number): PartRarity {
-  if (chance > 0.9) return 'legendary'
-  if (chance > 0.6) return 'epic'
-  return chance > 0.3 ? 'rare' : 'common'
+/** 10 % are legendary; the other rarities have 30 % each. */
+function toRarity(roll: number): PartRarity {
+  if (roll > 0.9) return 'legendary'
+  if (roll > 0.6) return 'epic'
+  return roll > 0.3 ? 'rare' : 'common'
 }
+
+/** The shopkeeper lowers the price in 60 % of cases, keeps it in 30 % and raises it in 10 %. */
+const NO_DISCOUNT_CHANCE = 0.4
+const HIGHER_PRICE_CHANCE = 0.1
+const RAISED_PRICE = 1.1
+const MIN_DISCOUNT = 0.1
+const EXTRA_DISCOUNT = 0.2
 
 export type HaggleResult = { success: boolean; newPrice: number; message: string }
 
 /** The shopkeeper's reply, and the new price of the offer, which can also rise or stay the same. */
-export function haggle(item: MarketItem | undefined, language: CricketLanguage, random: Chance): HaggleResult {
+export function haggle(item: MarketItem | undefined, language: CricketLanguage, random: Random): HaggleResult {
   if (!item) return { success: false, newPrice: 0, message: 'Item not found' }
   const { price } = item
   if (item.haggled) return { success: false, newPrice: price, message: 'Already haggled' }
   if (item.sold) return { success: false, newPrice: price, message: 'Sold out' }
   const texts = CRICKET_TEXTS[language]
   const mood = random()
-  if (mood > 0.4) {
-    const newPrice = Math.floor(price * (1 - (0.1 + random() * 0.2)))
+  if (mood > NO_DISCOUNT_CHANCE) {
+    const newPrice = Math.floor(price * (1 - (MIN_DISCOUNT + random() * EXTRA_DISCOUNT)))
     return { success: true, newPrice, message: interpolate(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
   }
-  if (mood < 0.1) {
-    return { success: false, newPrice: Math.floor(price * 1.1), message: texts.HAGGLE_CRITICAL_FAIL }
+  if (mood < HIGHER_PRICE_CHANCE) {
+    return { success: false, newPrice: Math.floor(price * RAISED_PRICE), message: texts.HAGGLE_CRITICAL_FAIL }
   }
   return { success: false, newPrice: price, message: texts.HAGGLE_FAIL }
 }
@@ -145,12 +163,13 @@ type Purchase = { game: CricketGame; result: PurchaseResult }
 /** Buys an offer, or trades it for a part of the inventory. */
 export function buyOffer(game: CricketGame, id: string): Purchase {
   const texts = CRICKET_TEXTS[game.language]
-  const refuse = (message: string): Purchase => ({ game, result: { success: false, message } })
+  const fail = (message: string): Purchase => ({ game, result: { success: false, message } })
   const item = game.marketState.items.find((offer) => offer.id === id)
-  if (!item) return refuse('Item not found')
-  if (item.sold) return refuse(texts.SOLD_OUT)
+  if (!item) return fail('Item not found')
+  if (item.sold) return fail(texts.SOLD_OUT)
 
-  const hand = (change: Partial<CricketGame>, parts: readonly CricketPart[], message: string): Purchase => ({
+  /** Hands over the bought part. */
+  const complete = (change: Partial<CricketGame>, parts: readonly CricketPart[], message: string): Purchase => ({
     game: {
       ...game,
       ...change,
@@ -161,16 +180,16 @@ export function buyOffer(game: CricketGame, id: string): Purchase {
   })
   const { price, part, tradeRequirement } = item
   if (price > 0) {
-    if (game.credits < price) return refuse(texts.INSUFFICIENT_FUNDS)
-    return hand({ credits: game.credits - price }, game.myParts, 'Purchased!')
+    if (game.credits < price) return fail(texts.INSUFFICIENT_FUNDS)
+    return complete({ credits: game.credits - price }, game.myParts, 'Purchased!')
   }
-  if (!tradeRequirement) return refuse('Error')
-  const given = findTradeItem(game.myParts, tradeRequirement)
-  if (!given) return refuse(texts.MISSING_TRADE_ITEM)
-  return hand(
+  if (!tradeRequirement) return fail('Error')
+  const tradedPart = findTradeItem(game.myParts, tradeRequirement)
+  if (!tradedPart) return fail(texts.MISSING_TRADE_ITEM)
+  return complete(
     {},
-    game.myParts.filter((owned) => owned !== given),
-    `Traded ${given.name} for ${part.name}!`,
+    game.myParts.filter((owned) => owned !== tradedPart),
+    `Traded ${tradedPart.name} for ${part.name}!`,
   )
 }
 

@@ -51,7 +51,7 @@ const PartSchema = object({
 export type CricketPart = InferOutput<typeof PartSchema>
 
 /** An invalid part is dropped, but its cricket stays. */
-const FittedSchema = fallback(optional(nullable(PartSchema), null), null)
+const SlotSchema = fallback(optional(nullable(PartSchema), null), null)
 
 const CricketSchema = object({
   id: string(),
@@ -65,7 +65,7 @@ const CricketSchema = object({
   baseAttack: whole,
   baseDefense: whole,
   baseSpeed: whole,
-  equippedParts: object({ JAW: FittedSchema, LEG: FittedSchema, CORE: FittedSchema, SHELL: FittedSchema }),
+  equippedParts: object({ JAW: SlotSchema, LEG: SlotSchema, CORE: SlotSchema, SHELL: SlotSchema }),
 })
 export type Cricket = InferOutput<typeof CricketSchema>
 
@@ -113,7 +113,8 @@ export type MarketState = InferOutput<typeof MarketSchema>
 const NO_MARKET: MarketState = { isOpen: false, reasonKey: '', nextRefresh: 0, flashSale: NO_FLASH_SALE, items: [] }
 
 /** Replaces an invalid value with a default, so that the other fields stay valid. */
-const orElse = <T>(schema: GenericSchema<unknown, T>, usual: T) => fallback(optional(schema, usual), usual)
+const orElse = <T>(schema: GenericSchema<unknown, T>, defaultValue: T) =>
+  fallback(optional(schema, defaultValue), defaultValue)
 
 export const CricketGameSchema = object({
   language: optional(pipe(unknown(), transform(normalizeCricketLanguage)), 'zh-CN'),

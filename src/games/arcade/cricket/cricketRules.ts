@@ -12,7 +12,8 @@ import {
 } from './cricketRecords'
 import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
-export type Chance = () => number
+/** Returns a number from 0 up to 1, like `Math.random`. */
+export type Random = () => number
 
 const WIN_XP = 120
 const LOSS_XP = 35
@@ -26,7 +27,10 @@ export type BattleOutcome = 'WIN' | 'LOSS'
 export const getBattleReward = (outcome: BattleOutcome) =>
   outcome === 'WIN' ? { xp: WIN_XP, credits: WIN_CREDITS } : { xp: LOSS_XP, credits: LOSS_CREDITS }
 
-export const xpToNextLevel = (level: number) => 100 + (level - 1) * 40
+const FIRST_LEVEL_XP = 100
+const EXTRA_XP_PER_LEVEL = 40
+
+export const xpToNextLevel = (level: number) => FIRST_LEVEL_XP + (level - 1) * EXTRA_XP_PER_LEVEL
 
 export function applyExperience(cricket: Cricket, xp: number): { cricket: Cricket; levelUps: number } {
   let { level } = cricket
@@ -78,7 +82,9 @@ export function raiseAttribute(cricket: Cricket, stat: AttributeStat): Cricket {
  */
 export function wouldBarCricket(cricket: Cricket, stat: AttributeStat, tournament: Tournament): boolean {
   const { baseTflops, baseLoad } = raiseAttribute(cricket, stat)
-  return (stat === 'TFLOPS' && baseTflops > tournament.maxTflops) || (stat === 'LOAD' && baseLoad > tournament.maxLoad)
+  const exceedsTflops = stat === 'TFLOPS' && baseTflops > tournament.maxTflops
+  const exceedsLoad = stat === 'LOAD' && baseLoad > tournament.maxLoad
+  return exceedsTflops || exceedsLoad
 }
 
 export type ScanReport = { totalTflops: number; totalLoad: number; isPassed: boolean; errors: string[] }
@@ -125,7 +131,7 @@ const PART_WORDS: Record<CricketLanguage, Record<PartRarity | CricketSlot, reado
   },
 }
 
-export const generatePartName = (language: CricketLanguage, slot: CricketSlot, rarity: PartRarity, random: Chance) =>
+export const generatePartName = (language: CricketLanguage, slot: CricketSlot, rarity: PartRarity, random: Random) =>
   [rarity, slot].map((list) => pickAtRandom(PART_WORDS[language][list], random)).join(language === 'en' ? ' ' : '')
 
 const AUGMENT_DESCRIPTION: Record<CricketLanguage, string> = {
@@ -133,7 +139,7 @@ const AUGMENT_DESCRIPTION: Record<CricketLanguage, string> = {
   en: 'Factory-locked augment module, pre-bonded to the chassis.',
 }
 
-/** The minimum values of an augment; a random amount is added to each. */
+/** The minimum values of an augment. `bonus` is for its attack, defense or speed. */
 const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: number; hpBonus: number }> = {
   common: { tflops: 15, load: 10, bonus: 4, hpBonus: 10 },
   rare: { tflops: 28, load: 14, bonus: 8, hpBonus: 20 },
@@ -141,6 +147,13 @@ const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: 
   legendary: { tflops: 60, load: 22, bonus: 18, hpBonus: 50 },
 }
 
+/** The largest random amounts that are added to these values. */
+const EXTRA_TFLOPS = 7
+const EXTRA_LOAD = 4
+const EXTRA_BONUS = 5
+const EXTRA_HP_BONUS = 19
+
+/** The slots whose parts have each bonus. */
 const AUGMENT_BONUSES = { attack: ['JAW', 'CORE'], defense: ['SHELL', 'CORE'], speed: ['LEG', 'CORE'] }
 
 /** Generates a part that a cricket already has when it is caught. */
@@ -148,31 +161,41 @@ export function generateAugmentPart(
   language: CricketLanguage,
   slot: CricketSlot,
   rarity: PartRarity,
-  suffix: string,
-  random: Chance,
+  idSuffix: string,
+  random: Random,
 ): CricketPart {
   const { tflops, load, bonus, hpBonus } = AUGMENT_VALUES[rarity]
   const bonuses = Object.entries(AUGMENT_BONUSES).filter(([, slots]) => slots.includes(slot))
   return {
-    id: `caught-part-${suffix}-${slot}`,
+    id: `caught-part-${idSuffix}-${slot}`,
     name: generatePartName(language, slot, rarity, random),
     type: slot,
     description: AUGMENT_DESCRIPTION[language],
     rarity,
-    tflops: tflops + drawBetween(random, 0, 7),
-    load: load + drawBetween(random, 0, 4),
-    ...Object.fromEntries(bonuses.map(([name]) => [name, bonus + drawBetween(random, 0, 5)])),
-    ...(slot === 'SHELL' && { hpBonus: hpBonus + drawBetween(random, 0, 19) }),
+    tflops: tflops + drawBetween(random, 0, EXTRA_TFLOPS),
+    load: load + drawBetween(random, 0, EXTRA_LOAD),
+    ...Object.fromEntries(bonuses.map(([name]) => [name, bonus + drawBetween(random, 0, EXTRA_BONUS)])),
+    ...(slot === 'SHELL' && { hpBonus: hpBonus + drawBetween(random, 0, EXTRA_HP_BONUS) }),
   }
 }
 
+/** The chance that a scan finds a cricket. */
 const CATCH_CHANCE = 0.78
+/** The chance that a caught cricket is strong. */
+const HIGH_TIER_CHANCE = 0.2
+/** The chance that a strong cricket has one or two epic or legendary parts. */
+const AUGMENTED_CHANCE = 0.55
+const SINGLE_AUGMENT_CHANCE = 0.7
+const LEGENDARY_CHANCE = 0.18
+/** The chance that another strong cricket has a rare part. */
+const RARE_PART_CHANCE = 0.3
 
 const CAUGHT_NAMES: Record<CricketLanguage, readonly string[]> = {
   'zh-CN': ['夜潮', '镭影', '灰烬', '逆频', '霜链', '猎电'],
   en: ['Nightflux', 'Voltshade', 'Ashwire', 'Reverb', 'Frostlink', 'Hexdrift'],
 }
 
+/** The lowest value, and the largest random amount that is added to it. */
 type Range = readonly [least: number, extra: number]
 
 const ORDINARY_CATCH: Record<BaseValue, Range> = {
@@ -195,16 +218,16 @@ const HIGH_TIER_CATCH: Record<BaseValue, Range> = {
 const NO_PARTS: Cricket['equippedParts'] = { JAW: null, LEG: null, CORE: null, SHELL: null }
 
 /** Generates the cricket that a scan finds; `undefined` if it finds none. */
-export function drawCatch(language: CricketLanguage, now: number, random: Chance): Cricket | undefined {
+export function drawCatch(language: CricketLanguage, now: number, random: Random): Cricket | undefined {
   if (random() > CATCH_CHANCE) return undefined
-  const suffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
-  const highTier = random() < 0.2
-  const augmented = highTier && random() < 0.55
+  const idSuffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
+  const highTier = random() < HIGH_TIER_CHANCE
+  const augmented = highTier && random() < AUGMENTED_CHANCE
   const ranges = highTier ? HIGH_TIER_CATCH : ORDINARY_CATCH
   const draw = ([least, extra]: Range) => least + drawBetween(random, 0, extra)
   const name = `${pickAtRandom(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
   return {
-    id: `c-${suffix}`,
+    id: `c-${idSuffix}`,
     name,
     level: highTier ? 2 : 1,
     exp: 0,
@@ -220,14 +243,17 @@ export function drawCatch(language: CricketLanguage, now: number, random: Chance
 
   function drawAugments(): Partial<Cricket['equippedParts']> {
     const augment = (slot: CricketSlot, rarity: PartRarity) => ({
-      [slot]: generateAugmentPart(language, slot, rarity, suffix, random),
+      [slot]: generateAugmentPart(language, slot, rarity, idSuffix, random),
     })
-    if (!augmented) return highTier && random() < 0.3 ? augment(pickAtRandom(CRICKET_SLOTS, random), 'rare') : {}
-    const count = random() < 0.7 ? 1 : 2
+    if (!augmented) {
+      const hasRarePart = highTier && random() < RARE_PART_CHANCE
+      return hasRarePart ? augment(pickAtRandom(CRICKET_SLOTS, random), 'rare') : {}
+    }
+    const count = random() < SINGLE_AUGMENT_CHANCE ? 1 : 2
     const first = pickAtRandom(CRICKET_SLOTS, random)
     const others = CRICKET_SLOTS.filter((slot) => slot !== first)
     const slots = count === 1 ? [first] : [first, pickAtRandom(others, random)]
-    return Object.assign({}, ...slots.map((slot) => augment(slot, random() < 0.18 ? 'legendary' : 'epic')))
+    return Object.assign({}, ...slots.map((slot) => augment(slot, random() < LEGENDARY_CHANCE ? 'legendary' : 'epic')))
   }
 }
 

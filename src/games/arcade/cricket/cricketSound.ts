@@ -9,21 +9,22 @@ const FADED = 0.01
 type Sound = { audio: AudioContext; start: number; envelope: GainNode }
 
 /** Creates a gain node that fades out from `volume`. The caller connects a source to it. */
-function openSound(duration: number, volume: number): Sound | undefined {
+function createSound(seconds: number, volume: number): Sound | undefined {
   const audio = getAudio()
   if (!audio) return undefined
   const start = audio.currentTime
   const envelope = new GainNode(audio, { gain: volume })
   envelope.gain.setValueAtTime(volume, start)
-  envelope.gain.exponentialRampToValueAtTime(FADED, start + duration)
+  envelope.gain.exponentialRampToValueAtTime(FADED, start + seconds)
   envelope.connect(new GainNode(audio, { gain: MASTER_GAIN })).connect(audio.destination)
   return { audio, start, envelope }
 }
 
+/** `frequency` and `fallsTo` are in hertz; a tone without `fallsTo` keeps its pitch. */
 type Tone = { wave: OscillatorType; frequency: number; seconds: number; volume: number; fallsTo?: number }
 
 function playTone({ wave, frequency, seconds, volume, fallsTo }: Tone) {
-  const sound = openSound(seconds, volume)
+  const sound = createSound(seconds, volume)
   if (!sound) return
   const { audio, start, envelope } = sound
   const tone = new OscillatorNode(audio, { type: wave, frequency })
@@ -65,7 +66,7 @@ const HIT_SECONDS = 0.1
 
 /** A burst of noise. */
 export function playHit() {
-  const sound = openSound(HIT_SECONDS, 0.2)
+  const sound = createSound(HIT_SECONDS, 0.2)
   if (!sound) return
   const { audio, start, envelope } = sound
   const length = Math.floor(audio.sampleRate * HIT_SECONDS)

@@ -31,7 +31,7 @@ export const cyberCricketStore = storedValue<CricketGame>(CRICKET_STORE_KEY, Cri
 
 const { read, change } = cyberCricketStore
 
-const set = (fields: Partial<CricketGame>) => void change((game) => ({ ...game, ...fields }))
+const setFields = (fields: Partial<CricketGame>) => void change((game) => ({ ...game, ...fields }))
 
 const changeCricket = (game: CricketGame, id: string, apply: (cricket: Cricket) => Cricket): CricketGame => ({
   ...game,
@@ -49,23 +49,23 @@ export function ensureDefaultEnvironment() {
   if (!game.currentTournament) repairs.currentTournament = createDefaultTournament(game.language)
   const [first] = game.myCrickets
   if (first && !getSelectedCricket(game)) repairs.selectedCricketId = first.id
-  if (Object.keys(repairs).length > 0) set(repairs)
+  if (Object.keys(repairs).length > 0) setFields(repairs)
 }
 
 /** Adds the starter cricket and its parts if the user has no cricket. */
 export function initMockData() {
   const { myCrickets, language } = read()
-  if (myCrickets.length === 0) set(createStarterData(language))
+  if (myCrickets.length === 0) setFields(createStarterData(language))
 }
 
-export const setLanguage = (language: CricketLanguage) => set({ language })
+export const setLanguage = (language: CricketLanguage) => setFields({ language })
 
 export function setGamePhase(gamePhase: GamePhase) {
   if (gamePhase === 'MARKET') checkMarketStatus()
-  set({ gamePhase })
+  setFields({ gamePhase })
 }
 
-export const selectCricket = (selectedCricketId: string) => set({ selectedCricketId })
+export const selectCricket = (selectedCricketId: string) => setFields({ selectedCricketId })
 
 /** Equips a part; the previous one goes to the inventory. */
 export const equipPart = (cricketId: string, part: CricketPart) =>
@@ -145,7 +145,7 @@ export function spendAttributePoint(cricketId: string, stat: AttributeStat): boo
 export function checkMarketStatus(random = Math.random) {
   const { marketState, language } = read()
   const next = refreshMarket(marketState, language, Date.now(), random)
-  if (next !== marketState) set({ marketState: next })
+  if (next !== marketState) setFields({ marketState: next })
 }
 
 export function haggleItem(id: string, random = Math.random): HaggleResult {
@@ -153,7 +153,7 @@ export function haggleItem(id: string, random = Math.random): HaggleResult {
   const item = marketState.items.find((offer) => offer.id === id)
   const result = haggle(item, language, random)
   if (item && !item.haggled && !item.sold) {
-    set({ marketState: changeOffer(marketState, id, { price: result.newPrice, haggled: true }) })
+    setFields({ marketState: changeOffer(marketState, id, { price: result.newPrice, haggled: true }) })
   }
   return result
 }

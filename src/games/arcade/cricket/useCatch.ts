@@ -24,14 +24,14 @@ export function useCatch() {
   const [isOpen, setIsOpen] = useState(false)
   const [isCatching, setIsCatching] = useState(false)
   const [news, setNews] = useState<CatchNews>()
-  const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const scanTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const closeTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
   // The user could no longer adopt the cricket, so the scan is cancelled. It costs credits only when it ends.
-  useUnmount(() => clearTimeout(scan.current))
+  useUnmount(() => clearTimeout(scanTimer.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 
   const open = () => {
-    clearTimeout(closing.current)
+    clearTimeout(closeTimer.current)
     setNews(undefined)
     setIsOpen(true)
   }
@@ -45,7 +45,7 @@ export function useCatch() {
     setIsCatching(true)
     setNews(undefined)
     playHover()
-    scan.current = setTimeout(finishScan, SCAN_MS)
+    scanTimer.current = setTimeout(finishScan, SCAN_MS)
   }
   const finishScan = () => {
     const result = catchCricket(CATCH_COST)
@@ -62,20 +62,20 @@ export function useCatch() {
       setNews({ good: false, message: result.error })
     }
   }
-  const sayAndClose = (text: string, { name }: Cricket) => {
+  const showLastMessage = (text: string, { name }: Cricket) => {
     setNews({ good: true, message: interpolate(text, { name }), isLast: true })
-    closing.current = setTimeout(() => {
+    closeTimer.current = setTimeout(() => {
       setNews(undefined)
       close()
     }, CLOSING_MS)
   }
   const keep = (cricket: Cricket) => {
     adoptCaughtCricket(cricket)
-    sayAndClose(readTexts().CATCH_KEEP_SUCCESS, cricket)
+    showLastMessage(readTexts().CATCH_KEEP_SUCCESS, cricket)
     playSuccess()
   }
   const release = (cricket: Cricket) => {
-    sayAndClose(readTexts().CATCH_RELEASE_SUCCESS, cricket)
+    showLastMessage(readTexts().CATCH_RELEASE_SUCCESS, cricket)
     playClick()
   }
   return { isOpen, isCatching, news, open, close, startCatchScan, keep, release }

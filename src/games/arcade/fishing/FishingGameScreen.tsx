@@ -10,11 +10,12 @@ import { FishingLog } from './FishingLog'
 import { BaitPanel, LakePanel, RodPanel, StoragePanel } from './FishingPanels'
 import { FishingScene } from './FishingScene'
 import { FISHING_BAITS, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
-import { readable } from './fishingColors'
+import { toReadableColor } from './fishingColors'
 import { createFishingController } from './fishingController'
 import { countBait, type FishingSave, fishingExpForLevel } from './fishingRules'
 import { fishingSave } from './fishingSave'
 
+/** `fish` is the panel of the lakes. */
 type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
 
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {
@@ -34,7 +35,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   }
   return (
     <PageFrame title="欢乐钓鱼" onBack={onBack} actions={<Purse save={save} />}>
-      <Tabs label="钓鱼面板" value={panel} tabs={describeStatus(save)} onChange={setPanel} />
+      <Tabs label="钓鱼面板" value={panel} tabs={buildStatusTabs(save)} onChange={setPanel} />
       <div className="mt-4">
         <FishingScene lake={findRow(FISHING_LAKES, save.currentLake)} cast={cast} />
       </div>
@@ -79,11 +80,11 @@ const Purse = ({ save: { money, level, exp } }: { save: FishingSave }) => (
 )
 
 /** Tab labels with the current lake, rod and bait, and the number of stored fish. */
-function describeStatus(save: FishingSave) {
+function buildStatusTabs(save: FishingSave) {
   const lake = findRow(FISHING_LAKES, save.currentLake)
   const rod = findRow(FISHING_RODS, save.currentRod)
   const bait = findRow(FISHING_BAITS, save.currentBait)
-  const status = (id: PanelId, name: string, value: string, color?: string) => ({
+  const statusTab = (id: PanelId, name: string, value: string, color?: string) => ({
     id,
     label: (
       <span className="grid h-full content-start justify-items-center gap-0.5 px-0.5 py-2 large-text:px-0">
@@ -95,9 +96,14 @@ function describeStatus(save: FishingSave) {
     ),
   })
   return [
-    status('fish', '水域', lake?.name ?? '未选择', lake && readable(lake.color)),
-    status('rod', '钓竿', rod?.name ?? '未装备', rod && readable(rod.color)),
-    status('bait', '饵料', bait ? `${bait.name}(${countBait(save, bait.id)})` : '未选择', bait && readable(bait.color)),
-    status('inventory', '库存', `${save.caughtFish.length} 尾`, 'var(--color-ochre)'),
+    statusTab('fish', '水域', lake?.name ?? '未选择', lake && toReadableColor(lake.color)),
+    statusTab('rod', '钓竿', rod?.name ?? '未装备', rod && toReadableColor(rod.color)),
+    statusTab(
+      'bait',
+      '饵料',
+      bait ? `${bait.name}(${countBait(save, bait.id)})` : '未选择',
+      bait && toReadableColor(bait.color),
+    ),
+    statusTab('inventory', '库存', `${save.caughtFish.length} 尾`, 'var(--color-ochre)'),
   ]
 }

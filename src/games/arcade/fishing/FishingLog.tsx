@@ -1,6 +1,6 @@
 import { ChevronDown, History, ScrollText } from 'lucide-react'
 
-const MOVES = 'pointer-events-auto [grid-area:1/1] transition-[transform,opacity,visibility] duration-move'
+const TRANSITION = 'pointer-events-auto [grid-area:1/1] transition-[transform,opacity,visibility] duration-move'
 
 type FishingLogProps = { messages: readonly string[]; isOpen: boolean; onToggle: () => void }
 
@@ -9,7 +9,7 @@ export function FishingLog({ messages, isOpen, onToggle }: FishingLogProps) {
   return (
     <div className="grid items-end justify-items-end">
       <section
-        className={`${MOVES} flex max-h-[40dvh] w-[256px] max-w-[80%] flex-col overflow-hidden rounded-panel bg-raised shadow-float ${isOpen ? '' : 'invisible translate-y-[50px] scale-90 opacity-0'}`}
+        className={`${TRANSITION} flex max-h-[40dvh] w-[256px] max-w-[80%] flex-col overflow-hidden rounded-panel bg-raised shadow-float ${isOpen ? '' : 'invisible translate-y-[50px] scale-90 opacity-0'}`}
       >
         <button
           type="button"
@@ -38,7 +38,7 @@ export function FishingLog({ messages, isOpen, onToggle }: FishingLogProps) {
         type="button"
         aria-label="最近动态"
         aria-expanded={isOpen}
-        className={`${MOVES} relative grid size-[44px] place-content-center rounded-full bg-raised shadow-float ${isOpen ? 'invisible scale-80 opacity-0' : ''}`}
+        className={`${TRANSITION} relative grid size-[44px] place-content-center rounded-full bg-raised shadow-float ${isOpen ? 'invisible scale-80 opacity-0' : ''}`}
         onClick={onToggle}
       >
         <ScrollText size={18} />

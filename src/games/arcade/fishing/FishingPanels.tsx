@@ -7,9 +7,9 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { BaitIcon, FishIcon, GearIcon, RodIcon } from './fishingArt'
 import { FISHING_BAITS, FISHING_GEAR, FISHING_LAKES, FISHING_RODS, type FishingLake } from './fishingCatalogue'
-import { getDepthColor, readable } from './fishingColors'
+import { getDepthColor, toReadableColor } from './fishingColors'
 import type { FishingController } from './fishingController'
-import { type FishingSave, groupCatches, offerBaits } from './fishingRules'
+import { type FishingSave, getBaitsForSale, groupCatches } from './fishingRules'
 import { FISH_RARITY_COLORS, FISH_RARITY_LABELS } from './fishRarities'
 
 type PanelProps = { save: FishingSave; controller: FishingController }
@@ -43,7 +43,7 @@ function LakeCard({ lake: { name, color, levelReq, cost }, isLocked, isCurrent, 
       onClick={onEnter}
     >
       <span className="flex items-center justify-between gap-3">
-        <span className="font-display text-heading" style={{ color: readable(color) }}>
+        <span className="font-display text-heading" style={{ color: toReadableColor(color) }}>
           {name}
         </span>
         {isLocked && <Lock size={16} aria-label="未解锁" />}
@@ -57,7 +57,7 @@ function LakeCard({ lake: { name, color, levelReq, cost }, isLocked, isCurrent, 
   )
 }
 
-const Goods = ({ children }: { children: ReactNode }) => (
+const GoodsGrid = ({ children }: { children: ReactNode }) => (
   <div className="grid grid-cols-2 gap-3 large-text:grid-cols-1">{children}</div>
 )
 
@@ -85,13 +85,14 @@ const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) 
   </Panel>
 )
 
+/** In pixels. */
 const ICON_SIZE = 36
 
 export function RodPanel({ save: { inventory }, controller }: PanelProps) {
   const [, ...rods] = FISHING_RODS
   return (
     <>
-      <Goods>
+      <GoodsGrid>
         {rods.map((rod) => (
           <GoodsCard
             key={rod.id}
@@ -103,10 +104,10 @@ export function RodPanel({ save: { inventory }, controller }: PanelProps) {
             onBuy={() => controller.buyFishingItem({ kind: 'rod', item: rod })}
           />
         ))}
-      </Goods>
+      </GoodsGrid>
       <div className="mt-section">
         <SectionHead title="渔具装备" />
-        <Goods>
+        <GoodsGrid>
           {FISHING_GEAR.map((gear) => (
             <GoodsCard
               key={gear.id}
@@ -118,7 +119,7 @@ export function RodPanel({ save: { inventory }, controller }: PanelProps) {
               onBuy={() => controller.buyFishingItem({ kind: 'gear', item: gear })}
             />
           ))}
-        </Goods>
+        </GoodsGrid>
       </div>
     </>
   )
@@ -126,8 +127,8 @@ export function RodPanel({ save: { inventory }, controller }: PanelProps) {
 
 /** Offers no free bait during a cast, which may still bring a fish that pays for it. */
 export const BaitPanel = ({ save, controller, isPending }: PanelProps & { isPending: boolean }) => (
-  <Goods>
-    {(isPending ? FISHING_BAITS : offerBaits(save)).map((bait) => (
+  <GoodsGrid>
+    {(isPending ? FISHING_BAITS : getBaitsForSale(save)).map((bait) => (
       <GoodsCard
         key={bait.id}
         icon={<BaitIcon power={bait.power} color={bait.color} size={ICON_SIZE} />}
@@ -137,7 +138,7 @@ export const BaitPanel = ({ save, controller, isPending }: PanelProps & { isPend
         onBuy={() => controller.buyFishingItem({ kind: 'bait', item: bait })}
       />
     ))}
-  </Goods>
+  </GoodsGrid>
 )
 
 export const StoragePanel = ({ save: { caughtFish }, controller }: PanelProps) => (

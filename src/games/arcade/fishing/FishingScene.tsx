@@ -30,6 +30,7 @@ export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; ca
   )
 }
 
+/** The keys keep React from reusing the element of the last outcome, so that each one fades in. */
 function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }) {
   if (isPending) {
     return (
@@ -58,10 +59,7 @@ function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }
 }
 
 const CaughtFish = ({ caught: { name, rarity, icon, emoji, price, exp } }: { caught: NewCatch }) => (
-  <div
-    key="caught"
-    className="flex flex-wrap items-center justify-center gap-x-4 gap-y-2 transition-[transform,opacity] duration-300 starting:scale-75 starting:opacity-0"
-  >
+  <div className="flex flex-wrap items-center justify-center gap-x-4 gap-y-2 transition-[transform,opacity] duration-300 starting:scale-75 starting:opacity-0">
     {icon ? (
       <FishIcon icon={icon} rarity={rarity} size={72} />
     ) : (
@@ -80,16 +78,21 @@ const CaughtFish = ({ caught: { name, rarity, icon, emoji, price, exp } }: { cau
   </div>
 )
 
+/**
+ * From back to front. `level` is measured from the top and `drift` to the right, in percent of the water's height and
+ * width. A wave is as long as its drift, so that the loop is seamless.
+ */
 const WAVES = [
-  { level: 70, way: -30, seconds: 10, opacity: 0.22 },
-  { level: 78, way: 24, seconds: 12, opacity: 0.18 },
-  { level: 60, way: -20, seconds: 9, isLine: true },
+  { level: 70, drift: -30, seconds: 10, opacity: 0.22 },
+  { level: 78, drift: 24, seconds: 12, opacity: 0.18 },
+  { level: 60, drift: -20, seconds: 9, isLine: true },
 ]
 
 /** The SVG path of a wave line, which exceeds the width of the water by one wave on each side. */
-function drawWave(level: number, length: number) {
-  const count = Math.ceil(100 / length) + 2
-  return `M${-length} ${level}${`q${length / 4} -5 ${length / 2} 0t${length / 2} 0`.repeat(count)}`
+function toWavePath(level: number, wavelength: number) {
+  const count = Math.ceil(100 / wavelength) + 2
+  const wave = `q${wavelength / 4} -5 ${wavelength / 2} 0t${wavelength / 2} 0`
+  return `M${-wavelength} ${level}${wave.repeat(count)}`
 }
 
 function Water({ levelReq }: { levelReq: number | undefined }) {
@@ -103,21 +106,21 @@ function Water({ levelReq }: { levelReq: number | undefined }) {
             linear-gradient(135deg, ${color(0.14)}, transparent 55%)`,
         }}
       />
-      {WAVES.map(({ level, way, seconds, opacity, isLine }) => {
-        const crest = drawWave(level, Math.abs(way))
+      {WAVES.map(({ level, drift, seconds, opacity, isLine }) => {
+        const crest = toWavePath(level, Math.abs(drift))
         return (
           <svg
             key={level}
             viewBox="0 0 100 100"
             preserveAspectRatio="none"
             className="fishing-wave absolute inset-0 size-full overflow-visible"
-            style={{ '--way': `${way}%`, '--takes': `${seconds}s` } as CSSProperties}
+            style={{ '--drift': `${drift}%`, '--duration': `${seconds}s` } as CSSProperties}
             aria-hidden
           >
             {isLine ? (
               <path d={crest} fill="none" stroke="white" strokeOpacity="0.16" vectorEffect="non-scaling-stroke" />
             ) : (
-              <path d={`${crest}V100H${-Math.abs(way)}Z`} fill={color(0.35)} opacity={opacity} />
+              <path d={`${crest}V100H${-Math.abs(drift)}Z`} fill={color(0.35)} opacity={opacity} />
             )}
           </svg>
         )

@@ -7,6 +7,7 @@ type Figure = { body: string; marks?: readonly Mark[] }
 /** An oval body from x = `head` to `end`, `depth` high, with a forked tail that is twice `tail` high. */
 function fish({ head = 15, end = 46, depth = 20, tail = 8 }): string {
   const length = end - head
+  // Control points: the curve itself gets only 3/4 as far from the middle.
   const [back, belly] = [32 - depth * 0.67, 32 + depth * 0.67]
   const tip = end + 10
   return [
@@ -24,6 +25,7 @@ const ZIGZAG = 'M24 38L27 41L30 38L33 41L36 38L39 41L42 37'
 
 const OTHER_FISH: Figure = { body: fish({}) }
 
+/** `kinds` are the ids of all fish with this figure, separated by spaces. */
 const FIGURES: readonly (readonly [kinds: string, figure: Figure])[] = [
   ['crucian bream', { body: fish({ depth: 25, end: 45 }), marks: [{ d: 'M34 26Q37 32 34 38' }] }],
   ['carp grass_carp', { body: fish({ head: 12, end: 47, depth: 21, tail: 11 }), marks: [{ d: 'M22 35.5H30' }] }],

@@ -10,16 +10,16 @@ import {
   FISHING_STRANGE_ITEMS,
   FISHING_TRASH,
 } from './fishingCatalogue'
-import { readable } from './fishingColors'
+import { toReadableColor } from './fishingColors'
 import { createFishingController } from './fishingController'
 import {
   buyFishingItem,
   type FishingSave,
   gainFishingExp,
+  getBaitsForSale,
   getFishChance,
   type NewCatch,
   newFishingSave,
-  offerBaits,
   prepareCast,
   storeCatch,
 } from './fishingRules'
@@ -79,8 +79,8 @@ test.each([
   ['a strange item', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
   ['nothing', [0.1, 0.37, 0.99], { missed: { title: '空军了', message: '水草缠绕' } }, 0],
 ])('a cast can bring %s, and then earns no coins', (_, draws, shown, stored) => {
-  const heard = vi.fn()
-  const unsubscribe = gameEventBus.on('coins:earned', heard)
+  const onCoins = vi.fn()
+  const unsubscribe = gameEventBus.on('coins:earned', onCoins)
   const controller = createFishingController(() => draws.shift()!)
   controller.enterLake(FISHING_LAKES[0]!)
   controller.castLine()
@@ -88,7 +88,7 @@ test.each([
   unsubscribe()
   expect(controller.read()).toMatchObject(shown)
   expect(fishingSave.read().caughtFish).toHaveLength(stored)
-  expect(heard).not.toHaveBeenCalled()
+  expect(onCoins).not.toHaveBeenCalled()
 })
 
 test('closing the screen during a cast cancels it, but the bait is used up', () => {
@@ -107,7 +107,7 @@ test('uses up the selected bait first, then the strongest in stock', () => {
   expect(castWith({ bait1: 1, bait8: 1 })).toMatchObject({ bait: { id: 'bait1' } })
   const best = castWith({ bait1: 0, bait2: 1, bait8: 1, unknown: 5 })
   expect(best).toMatchObject({ rod: { id: 'rod10' }, bait: { id: 'bait8' }, hasHat: true })
-  expect(castWith({ unknown: 5 })).toEqual({ refusal: '⚠️ 饵料不足，请去购买' })
+  expect(castWith({ unknown: 5 })).toEqual({ problem: '⚠️ 饵料不足，请去购买' })
 })
 
 test('a stronger rod or bait raises the chance of a fish, and the hat by the percentage in the shop', () => {
@@ -142,13 +142,13 @@ test('worms are free only if the user has no bait, nothing to sell and too few c
     money: 4,
     inventory: { rods: ['rod1'], bait: { bait1: 0 }, gear: [] },
   }
-  const priceOfWorms = (changes: Partial<FishingSave>) => offerBaits({ ...save, ...changes })[0]!.price
+  const priceOfWorms = (changes: Partial<FishingSave>) => getBaitsForSale({ ...save, ...changes })[0]!.price
   expect(priceOfWorms({})).toBe(0)
   expect(priceOfWorms({ money: 5 })).toBe(5)
   expect(priceOfWorms({ caughtFish: [{ ...caught('鲫鱼', 15), id: 1 }] })).toBe(5)
   expect(priceOfWorms({ inventory: { ...save.inventory, bait: { bait2: 1 } } })).toBe(5)
-  const helped = buyFishingItem(save, { kind: 'bait', item: offerBaits(save)[0]! })
-  expect(helped).toMatchObject({ money: 4, currentBait: 'bait1', inventory: { bait: { bait1: 10 } } })
+  const withFreeWorms = buyFishingItem(save, { kind: 'bait', item: getBaitsForSale(save)[0]! })
+  expect(withFreeWorms).toMatchObject({ money: 4, currentBait: 'bait1', inventory: { bait: { bait1: 10 } } })
   expect(buyFishingItem(save, { kind: 'bait', item: FISHING_BAITS[0]! })).toMatchObject({
     money: 4,
     messages: ['💰 金币不足！', save.messages[0]],
@@ -182,8 +182,8 @@ test('migrates the save of an older version, and replaces only its invalid field
   })
   void writeText('fishingGameSave_v2', older)
   createFishingController().open()
-  const kept = JSON.parse(readText('fishingGameSave_v3')!)
-  expect(kept).toMatchObject({
+  const saved = JSON.parse(readText('fishingGameSave_v3')!)
+  expect(saved).toMatchObject({
     money: 500,
     level: 2,
     exp: 0,
@@ -193,7 +193,7 @@ test('migrates the save of an older version, and replaces only its invalid field
     caughtFish: [{ name: '鲫鱼', icon: 'crucian', rarity: 'common', basePrice: 15, exp: 5, price: 12 }],
     season: 'spring',
   })
-  expect(kept.messages).toHaveLength(10)
+  expect(saved.messages).toHaveLength(10)
   expect(readText('fishingGameSave_v2')).toBe(older)
 })
 
@@ -211,5 +211,5 @@ test.each([
   ['#4b5563', 'rgb(146 158 175)'],
   ['#f59e0b', 'rgb(245 158 11)'],
 ])('shows text of the colour %s as %s: brighter only if needed, in the same hue', (color, shown) => {
-  expect(readable(color)).toBe(shown)
+  expect(toReadableColor(color)).toBe(shown)
 })

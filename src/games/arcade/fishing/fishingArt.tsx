@@ -36,8 +36,8 @@ function FishArtFrame({ size = 64, colors, children }: FrameProps) {
   )
 }
 
-const Marks = ({ marks = [], opacity: usual = 0.8 }: { marks?: readonly Mark[]; opacity?: number }) =>
-  marks.map(({ d, width = 1.5, opacity = usual }) => (
+const Marks = ({ marks = [], opacity: defaultOpacity = 0.8 }: { marks?: readonly Mark[]; opacity?: number }) =>
+  marks.map(({ d, width = 1.5, opacity = defaultOpacity }) => (
     <path key={d} d={d} fill="none" strokeWidth={width} strokeOpacity={opacity} />
   ))
 
@@ -64,14 +64,17 @@ export function FishIcon({ icon, rarity, size }: { icon: string; rarity: CatchRa
 const byPower = <T,>(power: number, steps: readonly (readonly [from: number, value: T])[], below: T): T =>
   steps.find(([from]) => power >= from)?.[1] ?? below
 
+/** The rings on a rod that guide its line. */
 const GUIDES = [
   { cx: 40.5, cy: 16, r: 3.5 },
   { cx: 46, cy: 27, r: 3 },
   { cx: 45.5, cy: 38, r: 2.5 },
 ]
+/** The SVG path of a circle. */
 const ring = (cx: number, cy: number, r: number) =>
   `M${cx - r} ${cy}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0`
 
+/** The strokes that distinguish the rods, by their icon. */
 const ORNAMENTS: ReadonlyMap<string, { opacity: number; strokes: readonly string[] }> = new Map([
   ['rod_bamboo', { opacity: 0.55, strokes: ['M16 40L22 43', 'M21 29.5L27 32.5', 'M26 19L32 22'] }],
   ['rod_carbon', { opacity: 0.6, strokes: ['M13 43L23 22', 'M22 46L32 25'] }],
@@ -100,7 +103,7 @@ export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps)
     ],
     [color, '#60a5fa', '#22d3ee'],
   )
-  const sparkle = byPower(
+  const sparkleOpacity = byPower(
     power,
     [
       [95, 0.9],
@@ -118,7 +121,7 @@ export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps)
         <circle key={guide.cy} {...guide} />
       ))}
       <Marks marks={ornament?.strokes.map((d) => ({ d }))} opacity={ornament?.opacity} />
-      <Marks marks={[{ d: 'M26 8V12M24 10H28' }, { d: 'M50 8V12M48 10H52' }]} opacity={sparkle} />
+      <Marks marks={[{ d: 'M26 8V12M24 10H28' }, { d: 'M50 8V12M48 10H52' }]} opacity={sparkleOpacity} />
     </FishArtFrame>
   )
 }
@@ -135,7 +138,7 @@ export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
     ],
     [color, '#fbbf24', '#fb7185'],
   )
-  const shine = byPower(
+  const shineOpacity = byPower(
     power,
     [
       [90, 0.9],
@@ -150,7 +153,7 @@ export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
       <Marks
         marks={[{ d: 'M38 27Q43 25 47 26' }, { d: 'M39 40Q43 42 46 46' }].map((mark) => ({ ...mark, width: 2 }))}
       />
-      <g fill="white" fillOpacity="0.85" stroke="none" opacity={shine}>
+      <g fill="white" fillOpacity="0.85" stroke="none" opacity={shineOpacity}>
         <circle cx="46" cy="13" r="1.6" />
         <circle cx="51" cy="17" r="1.2" />
         <circle cx="52" cy="23" r="1" />

@@ -27,18 +27,19 @@ type FishingView = CastView & { showsLog: boolean }
 
 export function createFishingController(random = Math.random) {
   const { read, change, subscribe } = observable<FishingView>({ showsLog: true })
-  let wait: ReturnType<typeof setTimeout> | undefined
+  let castTimer: ReturnType<typeof setTimeout> | undefined
 
   const showCast = (cast: CastView) => change(({ showsLog }) => ({ showsLog, ...cast }))
   /** Applies an action. If it is rejected, only the messages change, and the log opens to show the reason. */
-  const attempt = (step: (save: FishingSave) => FishingSave) => {
+  const attempt = (action: (save: FishingSave) => FishingSave) => {
     const before = fishingSave.read()
-    void changeFishingSave(step)
+    void changeFishingSave(action)
     const after = fishingSave.read()
     const changed = (Object.keys(after) as (keyof FishingSave)[]).filter((field) => after[field] !== before[field])
-    if (String(changed) === 'messages') change((view) => ({ ...view, showsLog: true }))
+    const isRejected = changed.length === 1 && changed[0] === 'messages'
+    if (isRejected) change((view) => ({ ...view, showsLog: true }))
   }
-  const land = (cast: Cast) => {
+  const finishCast = (cast: Cast) => {
     const result = drawCast(cast, random)
     const { caught, missed } = result
     const now = Date.now()
@@ -46,10 +47,10 @@ export function createFishingController(random = Math.random) {
     showCast({ caught, missed })
     if (caught && caught.rarity !== 'strange') gameEvents.coinsEarned(caught.price)
   }
-  const sell = (step: (save: FishingSave) => FishingSave) => {
-    const before = fishingSave.read().money
-    void changeFishingSave(step)
-    const earned = fishingSave.read().money - before
+  const sell = (action: (save: FishingSave) => FishingSave) => {
+    const moneyBefore = fishingSave.read().money
+    void changeFishingSave(action)
+    const earned = fishingSave.read().money - moneyBefore
     if (earned > 0) gameEvents.coinsEarned(earned)
   }
 
@@ -60,19 +61,19 @@ export function createFishingController(random = Math.random) {
     open: () => void changeFishingSave((save) => save),
     /** Cancels a pending cast, whose bait is lost. */
     close() {
-      clearTimeout(wait)
+      clearTimeout(castTimer)
       showCast({})
     },
     castLine() {
       if (read().isPending) return
       const cast = prepareCast(fishingSave.read())
-      if ('refusal' in cast) {
-        attempt((save) => addFishingMessage(save, cast.refusal))
+      if ('problem' in cast) {
+        attempt((save) => addFishingMessage(save, cast.problem))
         return
       }
       void changeFishingSave((save) => spendBait(save, cast.bait))
       showCast({ isPending: true })
-      wait = setTimeout(land, CAST_MS, cast)
+      castTimer = setTimeout(finishCast, CAST_MS, cast)
     },
     enterLake: (lake: FishingLake) => attempt((save) => enterLake(save, lake)),
     buyFishingItem: (purchase: FishingPurchase) => attempt((save) => buyFishingItem(save, purchase)),

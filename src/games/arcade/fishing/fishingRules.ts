@@ -52,10 +52,12 @@ export type FishingSave = {
 
 export const MAX_FISHING_MESSAGES = 10
 
+export const STARTING_MONEY = 500
+
 export const newInventory = (): FishingInventory => ({ rods: ['rod1'], bait: { bait1: 10 }, gear: [] })
 
 export const newFishingSave = (): FishingSave => ({
-  money: 500,
+  money: STARTING_MONEY,
   level: 1,
   exp: 0,
   currentLake: null,
@@ -75,14 +77,16 @@ export const addFishingMessage = (save: FishingSave, text: string): FishingSave 
 export const fishingExpForLevel = (level: number) => Math.floor(100 * 1.5 ** (level - 1))
 
 export function gainFishingExp(save: FishingSave, amount: number): FishingSave {
-  let grown = { ...save, exp: save.exp + amount }
-  for (let need = fishingExpForLevel(grown.level); grown.exp >= need; need = fishingExpForLevel(grown.level)) {
-    const level = grown.level + 1
-    grown = addFishingMessage({ ...grown, level, exp: grown.exp - need }, `🎊 恭喜升级！当前等级: ${level}`)
+  let next = { ...save, exp: save.exp + amount }
+  while (next.exp >= fishingExpForLevel(next.level)) {
+    const exp = next.exp - fishingExpForLevel(next.level)
+    const level = next.level + 1
+    next = addFishingMessage({ ...next, level, exp }, `🎊 恭喜升级！当前等级: ${level}`)
   }
-  return grown
+  return next
 }
 
+/** How many catches can be stored, and how many more with a basket. */
 const STORAGE_CAP = 50
 const BASKET_ROOM = 50
 
@@ -91,8 +95,8 @@ export function storeCatch(save: FishingSave, caught: NewCatch, now: number): Fi
   const caughtFish = [...save.caughtFish, { ...caught, id: now }]
   const cap = STORAGE_CAP + (save.inventory.gear.includes('basket1') ? BASKET_ROOM : 0)
   if (caughtFish.length <= cap) return { ...save, caughtFish }
-  const [, ...kept] = caughtFish.sort((one, other) => one.price - other.price)
-  return addFishingMessage({ ...save, caughtFish: kept }, '⚠️ 背包已满，放生了最便宜的鱼')
+  const [, ...remaining] = caughtFish.sort((a, b) => a.price - b.price)
+  return addFishingMessage({ ...save, caughtFish: remaining }, '⚠️ 背包已满，放生了最便宜的鱼')
 }
 
 const getRodPower = (id: string) => findRow(FISHING_RODS, id)?.power ?? 0
@@ -108,21 +112,21 @@ export const countBait = ({ inventory }: FishingSave, id: string) => inventory.b
 /** The selected bait; if that is used up, the strongest in stock. */
 function chooseBait(save: FishingSave): FishingBait | undefined {
   const inStock = FISHING_BAITS.filter(({ id }) => countBait(save, id) > 0)
-  return findRow(inStock, save.currentBait) ?? inStock.toSorted((one, other) => other.power - one.power)[0]
+  return findRow(inStock, save.currentBait) ?? inStock.toSorted((a, b) => b.power - a.power)[0]
 }
 
 /** Returns the lake and equipment for a cast, or a message that says what is missing. */
-export function prepareCast(save: FishingSave): Cast | { refusal: string } {
+export function prepareCast(save: FishingSave): Cast | { problem: string } {
   const lake = findRow(FISHING_LAKES, save.currentLake)
-  if (!lake) return { refusal: '⚠️ 请先在“水域”选一个湖' }
+  if (!lake) return { problem: '⚠️ 请先在“水域”选一个湖' }
   const rod = findRow(FISHING_RODS, save.currentRod)
-  if (!rod) return { refusal: '⚠️ 请先装备钓竿' }
+  if (!rod) return { problem: '⚠️ 请先装备钓竿' }
   const bait = chooseBait(save)
-  if (!bait) return { refusal: '⚠️ 饵料不足，请去购买' }
+  if (!bait) return { problem: '⚠️ 饵料不足，请去购买' }
   return { lake, rod, bait, hasHat: save.inventory.gear.includes('hat1') }
 }
 
-const withBait = ({ inventory }: FishingSave, id: string, count: number): FishingInventory => ({
+const withBaitCount = ({ inventory }: FishingSave, id: string, count: number): FishingInventory => ({
   ...inventory,
   bait: { ...inventory.bait, [id]: count },
 })
@@ -130,7 +134,7 @@ const withBait = ({ inventory }: FishingSave, id: string, count: number): Fishin
 export const spendBait = (save: FishingSave, { id }: FishingBait): FishingSave => ({
   ...save,
   currentBait: id,
-  inventory: withBait(save, id, Math.max(0, countBait(save, id) - 1)),
+  inventory: withBaitCount(save, id, Math.max(0, countBait(save, id) - 1)),
 })
 
 export type FishingMiss = { emoji: string; title: string; message: string }
@@ -143,7 +147,6 @@ const TRASH_CHANCE = 0.05
 const STRANGE_CHANCE = 0.05
 const STRANGE_PRICE_SHARE = 0.65
 const STRANGE_EXP = 5
-const HAT_CHANCE = 0.05
 const FISH_RARITY_PRICE_MULTIPLIERS: Readonly<Record<FishRarity, number>> = {
   common: 1,
   rare: 1.5,
@@ -153,17 +156,25 @@ const FISH_RARITY_PRICE_MULTIPLIERS: Readonly<Record<FishRarity, number>> = {
 }
 const ESCAPES = ['鱼儿逃跑了', '起风了', '没咬钩', '水草缠绕']
 
-export const getFishChance = ({ rod, bait, hasHat }: Cast) =>
-  0.3 + (0.4 * rod.power) / 100 + (0.3 * bait.power) / 100 + (hasHat ? HAT_CHANCE : 0)
+const BASE_FISH_CHANCE = 0.3
+/** What a rod and a bait with a power of 100 add to the chance. */
+const ROD_BONUS = 0.4
+const BAIT_BONUS = 0.3
+const HAT_BONUS = 0.05
 
+/** The chance of a fish, if the cast brings neither trash nor a strange item. Can exceed 1. */
+export const getFishChance = ({ rod, bait, hasHat }: Cast) =>
+  BASE_FISH_CHANCE + (ROD_BONUS * rod.power) / 100 + (BAIT_BONUS * bait.power) / 100 + (hasHat ? HAT_BONUS : 0)
+
+/** Draws the result of a cast at random. */
 export function drawCast(cast: Cast, random: () => number): CastResult {
   const pick = <T>(list: readonly T[]) => pickAtRandom(list, random)
-  const kind = random()
-  if (kind < TRASH_CHANCE) {
+  const roll = random()
+  if (roll < TRASH_CHANCE) {
     const { name, emoji } = pick(FISHING_TRASH)
     return { message: `😞 钓到了${name}`, missed: { emoji, title: '哎呀...', message: `钓到了${name}` } }
   }
-  if (kind < TRASH_CHANCE + STRANGE_CHANCE) {
+  if (roll < TRASH_CHANCE + STRANGE_CHANCE) {
     const { id: _, ...item } = pick(FISHING_STRANGE_ITEMS)
     const price = Math.floor(item.basePrice * STRANGE_PRICE_SHARE)
     return {
@@ -179,9 +190,10 @@ export function drawCast(cast: Cast, random: () => number): CastResult {
   return { message: '💨 鱼儿逃跑了...', missed: { emoji: '💨', title: '空军了', message: pick(ESCAPES) } }
 }
 
+/** Applies the result of a cast to the save. */
 export function landCast(save: FishingSave, { message, caught }: CastResult, now: number): FishingSave {
-  const told = addFishingMessage(save, message)
-  return caught ? gainFishingExp(storeCatch(told, caught, now), caught.exp) : told
+  const next = addFishingMessage(save, message)
+  return caught ? gainFishingExp(storeCatch(next, caught, now), caught.exp) : next
 }
 
 /** Returns `save` itself if the lake is locked, or if the user is already there. */
@@ -192,7 +204,7 @@ export function enterLake(save: FishingSave, { id, name, cost, levelReq }: Fishi
   return addFishingMessage(moved, cost > 0 ? `🚣 已到达 ${name}，花费 ${cost} 金币` : `🚣 已到达 ${name}`)
 }
 
-const BAIT_PACK = 10
+const BAITS_PER_PACK = 10
 
 export type FishingPurchase =
   { kind: 'rod'; item: FishingRod } | { kind: 'bait'; item: FishingBait } | { kind: 'gear'; item: FishingGear }
@@ -205,7 +217,7 @@ export function buyFishingItem(save: FishingSave, { kind, item: { id, name, pric
       currentRod: chooseRod([...inventory.rods, save.currentRod, id]),
       inventory: { ...inventory, rods: [...inventory.rods, id] },
     },
-    bait: { currentBait: id, inventory: withBait(save, id, countBait(save, id) + BAIT_PACK) },
+    bait: { currentBait: id, inventory: withBaitCount(save, id, countBait(save, id) + BAITS_PER_PACK) },
     gear: { inventory: { ...inventory, gear: [...inventory.gear, id] } },
   }[kind]
   return addFishingMessage({ ...save, money: save.money - price, ...bought }, `✅ 购买了 ${name}`)
@@ -213,8 +225,8 @@ export function buyFishingItem(save: FishingSave, { kind, item: { id, name, pric
 
 const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
 
-/** The baits in the shop. Worms are free if the user has no bait, nothing to sell and too few coins for them. */
-export function offerBaits(save: FishingSave): readonly FishingBait[] {
+/** Worms are free if the user has no bait, nothing to sell and too few coins for them. */
+export function getBaitsForSale(save: FishingSave): readonly FishingBait[] {
   const [worms, ...others] = FISHING_BAITS as [FishingBait, ...FishingBait[]]
   const isStranded = !chooseBait(save) && sumPrices(save.caughtFish) === 0 && save.money < worms.price
   return isStranded ? [{ ...worms, price: 0 }, ...others] : FISHING_BAITS

@@ -13,31 +13,32 @@ import {
   MAX_FISHING_MESSAGES,
   newFishingSave,
   newInventory,
+  STARTING_MONEY,
 } from './fishingRules'
 import { FISH_RARITY_LABELS } from './fishRarities'
 
 const SAVE_KEY = 'fishingGameSave_v3'
 const OLDER_KEYS = ['fishingGameSave_v2', 'fishingGameSave']
 
-/** Never negative. */
+/** Returns a number that isn't negative. */
 function toAmount(value: unknown, fallback: number): number {
   const amount = typeof value === 'string' ? parseNumber(value) : value
   return Math.max(0, typeof amount === 'number' && Number.isFinite(amount) ? amount : fallback)
 }
-const toWhole = (value: unknown, fallback: number) => Math.floor(toAmount(value, fallback))
+const toWholeNumber = (value: unknown, fallback: number) => Math.floor(toAmount(value, fallback))
 const isText = (value: unknown) => typeof value === 'string'
 const toTexts = (value: unknown, fallback: string[]) => (Array.isArray(value) ? value.filter(isText) : fallback)
 
 function toInventory(value: unknown): FishingInventory {
-  const usual = newInventory()
-  if (!isRecord(value)) return usual
+  const defaults = newInventory()
+  if (!isRecord(value)) return defaults
   const { rods, bait, gear } = value
   return {
-    rods: toTexts(rods, usual.rods),
+    rods: toTexts(rods, defaults.rods),
     bait: isRecord(bait)
-      ? Object.fromEntries(Object.entries(bait).map(([id, count]) => [id, toWhole(count, 0)]))
-      : usual.bait,
-    gear: toTexts(gear, usual.gear),
+      ? Object.fromEntries(Object.entries(bait).map(([id, count]) => [id, toWholeNumber(count, 0)]))
+      : defaults.bait,
+    gear: toTexts(gear, defaults.gear),
   }
 }
 
@@ -59,11 +60,12 @@ function toCatch(stored: { name: string } & Record<string, unknown>): FishingCat
   }
 }
 
+/** A field of the save. `read` is called with `null` if it is missing. */
 const field = <T>(read: (value: unknown) => T) => optional(pipe(unknown(), transform(read)), null)
 
 const FieldsSchema: GenericSchema<unknown, FishingSave> = looseObject({
-  money: field((value) => toAmount(value, 500)),
-  level: field((value) => Math.max(1, toWhole(value, 1))),
+  money: field((value) => toAmount(value, STARTING_MONEY)),
+  level: field((value) => Math.max(1, toWholeNumber(value, 1))),
   exp: field((value) => toAmount(value, 0)),
   currentLake: field((value) => findRow(FISHING_LAKES, value)?.id ?? null),
   currentRod: field((value) => findRow(FISHING_RODS, value)?.id ?? 'rod1'),
@@ -81,16 +83,16 @@ const sanitizeFishingSave = pipe(
 
 /** Used if there is no valid save: migrates that of an older version, or returns a new game. */
 function loadFishingSave(): FishingSave {
-  const older = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
-  const result = safeParse(sanitizeFishingSave, parseJson(older))
+  const olderText = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
+  const result = safeParse(sanitizeFishingSave, parseJson(olderText))
   if (result.success) return result.output
-  if (older || readText(SAVE_KEY)) console.error('Failed to load fishing game save')
+  if (olderText || readText(SAVE_KEY)) console.error('Failed to load fishing game save')
   return newFishingSave()
 }
 
 export const fishingSave = storedValue(SAVE_KEY, sanitizeFishingSave, loadFishingSave)
 
 /** Applies a change to the game. If saving fails, the game continues in memory. */
-export async function changeFishingSave(step: (save: FishingSave) => FishingSave) {
-  if (!(await fishingSave.change(step))) console.error('Failed to save fishing game state')
+export async function changeFishingSave(apply: (save: FishingSave) => FishingSave) {
+  if (!(await fishingSave.change(apply))) console.error('Failed to save fishing game state')
 }

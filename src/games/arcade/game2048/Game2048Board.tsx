@@ -5,27 +5,31 @@ import { animate2048Move } from './animateMove'
 import type { Game2048Move } from './game2048Controller'
 import { type Game2048Board as Board, type Game2048Direction, nameCell } from './game2048Rules'
 
-const DARK = '#1e293b'
-const LIGHT = '#ffffff'
-const TILES: Readonly<Record<number, readonly [tile: string, number: string]>> = {
-  2: ['#e2e8f0', DARK],
-  4: ['#cbd5e1', DARK],
-  8: ['#ea580c', LIGHT],
-  16: ['#c2410c', LIGHT],
-  32: ['#9a3412', LIGHT],
-  64: ['#dc2626', LIGHT],
-  128: ['#fef08a', DARK],
-  256: ['#fde047', DARK],
-  512: ['#facc15', DARK],
-  1024: ['#fbbf24', DARK],
-  2048: ['#f59e0b', DARK],
-  4096: ['#9333ea', LIGHT],
-  8192: ['#7e22ce', LIGHT],
+const DARK_TEXT = '#1e293b'
+const LIGHT_TEXT = '#ffffff'
+const TILE_COLORS: Readonly<Record<number, readonly [tile: string, number: string]>> = {
+  2: ['#e2e8f0', DARK_TEXT],
+  4: ['#cbd5e1', DARK_TEXT],
+  8: ['#ea580c', LIGHT_TEXT],
+  16: ['#c2410c', LIGHT_TEXT],
+  32: ['#9a3412', LIGHT_TEXT],
+  64: ['#dc2626', LIGHT_TEXT],
+  128: ['#fef08a', DARK_TEXT],
+  256: ['#fde047', DARK_TEXT],
+  512: ['#facc15', DARK_TEXT],
+  1024: ['#fbbf24', DARK_TEXT],
+  2048: ['#f59e0b', DARK_TEXT],
+  4096: ['#9333ea', LIGHT_TEXT],
+  8192: ['#7e22ce', LIGHT_TEXT],
 }
-const LARGEST = ['#db2777', LIGHT] as const
+const LARGEST_TILE_COLORS = ['#db2777', LIGHT_TEXT] as const
+const EMPTY_CELL_COLORS = ['#04090b80']
 
 /** The font size of a number, relative to its tile. */
-const getShare = (value: number) => (value < 100 ? 0.44 : value < 1000 ? 0.36 : 0.28)
+function getFontShare(value: number) {
+  if (value < 100) return 0.44
+  return value < 1000 ? 0.36 : 0.28
+}
 
 type Game2048BoardProps = {
   grid: Board
@@ -62,7 +66,7 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
 }
 
 function Tile({ cell, value, size }: { cell: string; value: number; size: number }) {
-  const [background, color] = value ? (TILES[value] ?? LARGEST) : ['#04090b80']
+  const [background, color] = value ? (TILE_COLORS[value] ?? LARGEST_TILE_COLORS) : EMPTY_CELL_COLORS
   return (
     <div
       data-cell={cell}
@@ -71,7 +75,7 @@ function Tile({ cell, value, size }: { cell: string; value: number; size: number
         background,
         color,
         // Relative to the width of the board, which can't grow with the user's text size.
-        fontSize: `calc(${getShare(value) / size}em / var(--text-zoom))`,
+        fontSize: `calc(${getFontShare(value) / size}em / var(--text-zoom))`,
       }}
     >
       {value || ''}

@@ -30,7 +30,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
   const play = useStored(controller)
   const { difficulty, game, highScore } = play
   const [showsGuide, setShowsGuide] = useState(false)
-  useSecondBack(is2048Running(play))
+  useBackTwice(is2048Running(play))
 
   useGameKeys({
     onPress(event) {
@@ -41,10 +41,11 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
     },
   })
   const offerUndo = useUndoOffer()
-  const offerReturn = (putBack?: () => void) => {
-    if (putBack) offerUndo('新的一局开始了', putBack)
+  /** `restoreGame` is `undefined` if there was no unfinished game. */
+  const offerToRestore = (restoreGame?: () => void) => {
+    if (restoreGame) offerUndo('新的一局开始了', restoreGame)
   }
-  const restart = () => offerReturn(controller.restart())
+  const restart = () => offerToRestore(controller.restart())
   return (
     <PageFrame
       fill
@@ -66,7 +67,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
         <DifficultyBar
           value={difficulty}
           difficulties={GAME2048_DIFFICULTIES}
-          onChange={(chosen) => offerReturn(controller.setDifficulty(chosen))}
+          onChange={(chosen) => offerToRestore(controller.setDifficulty(chosen))}
         />
         <PulsingScore score={game.score} pulses={game.moved} />
         <Game2048Board
@@ -85,7 +86,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
 const SECOND_BACK_MS = 3000
 
 /** To leave a running game, the user must go back twice: a swipe from the edge that moves tiles is also "back". */
-function useSecondBack(running: boolean) {
+function useBackTwice(running: boolean) {
   const [warned, setWarned] = useState(false)
   useBack(running && !warned, () => {
     toast('再按一次返回', { tone: 'info' })
@@ -100,10 +101,10 @@ function useSecondBack(running: boolean) {
 
 function PulsingScore({ score, pulses }: { score: number; pulses: boolean }) {
   const box = useRef<HTMLDivElement>(null)
-  const shown = useRef(score)
+  const previousScore = useRef(score)
   useLayoutEffect(() => {
-    if (pulses && score !== shown.current) animateScore(box.current!)
-    shown.current = score
+    if (pulses && score !== previousScore.current) animateScore(box.current!)
+    previousScore.current = score
   }, [score, pulses])
   return (
     <div ref={box}>

@@ -4,8 +4,14 @@ import { prefersReducedMotion } from '@/ui/reducedMotion'
 import type { Game2048Move } from './game2048Controller'
 
 /** How far a tile is pushed at most, in pixels, by the size of the board. */
-const PUSH: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }
-const SHAKES = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
+const MAX_PUSH_PX: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }
+/** How far a tile is pushed for each cell that it has moved, as a share of the maximum. */
+const PUSH_PER_CELL = 0.4
+/** How far the board is pushed by the weakest move, and how much further by the strongest. */
+const MIN_SHAKE_PX = 2
+const EXTRA_SHAKE_PX = 2.5
+
+const DIRECTIONS = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
 /** Nearly a spring of stiffness 260, damping 28 and mass 0.8. */
 const SPRING = { duration: 400, easing: 'cubic-bezier(0.3, 0.4, 0.15, 0.95)' }
 
@@ -21,15 +27,16 @@ const pulseTile = (tile: Element, scale: number, duration: number) => pulse(tile
 
 export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
   if (prefersReducedMotion()) return
-  const [across, down] = SHAKES[move.direction]
-  const shake = 2 + 2.5 * move.impact
-  push(board, across * shake, down * shake, { duration: 140, easing: 'ease-out' })
+  const [dx, dy] = DIRECTIONS[move.direction]
+  const shake = MIN_SHAKE_PX + EXTRA_SHAKE_PX * move.impact
+  push(board, dx * shake, dy * shake, { duration: 140, easing: 'ease-out' })
   const findTile = (cell: string) => board.querySelector(`[data-cell="${cell}"]`)
-  const getDistance = (cells: number) => Math.sign(cells) * Math.min(PUSH[size]!, 0.4 * PUSH[size]! * Math.abs(cells))
+  const maxPush = MAX_PUSH_PX[size]!
+  const getPush = (cells: number) => Math.sign(cells) * Math.min(maxPush, PUSH_PER_CELL * maxPush * Math.abs(cells))
   for (const [cell, { dx, dy }] of Object.entries(move.movedCells)) {
     const tile = findTile(cell)
     if (!tile) continue
-    push(tile, getDistance(dx), getDistance(dy), SPRING)
+    push(tile, getPush(dx), getPush(dy), SPRING)
     if (!move.mergedCells[cell]) pulseTile(tile, 1.01, 160)
   }
   for (const cell of Object.keys(move.mergedCells)) {

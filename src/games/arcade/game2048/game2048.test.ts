@@ -13,6 +13,12 @@ import {
   spawn2048Tile,
 } from './game2048Rules'
 
+beforeEach(() => {
+  resetStoreForTests()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
 const read = (rows: string): Game2048Board => rows.split('/').map((row) => row.trim().split(' ').map(Number))
 const move = (rows: string, direction: Game2048Direction) => {
   const board = read(rows)
@@ -60,12 +66,6 @@ test('puts a new tile in a random free cell; one in ten is a 4', () => {
   expect(draw(0.99, 0.9)).toEqual(read('2 0/4 2'))
 })
 
-beforeEach(() => {
-  resetStoreForTests()
-  vi.useFakeTimers()
-})
-afterEach(() => void vi.useRealTimers())
-
 /** Every new tile is a 2 in the first free cell, so that the same moves always lead to the same game. */
 function openGame(difficulty: string) {
   void writeText('game2048_difficulty', difficulty)
@@ -95,13 +95,13 @@ test.each([
 
   expect(game).toMatchObject({ won, gameOver: !won })
   expect(controller.read().game).toBe(game)
-  const own = events.filter(({ type }) => type.startsWith('game:'))
-  expect(own.slice(0, 2)).toEqual([
+  const gameEvents = events.filter(({ type }) => type.startsWith('game:'))
+  expect(gameEvents.slice(0, 2)).toEqual([
     { type: 'game:started', data: { gameId: 'game2048' } },
     { type: 'game:score_updated', data: { score: 0 } },
   ])
   const { score } = game
-  expect(own.filter(({ type }) => type === 'game:completed').map(({ data }) => data)).toEqual([
+  expect(gameEvents.filter(({ type }) => type === 'game:completed').map(({ data }) => data)).toEqual([
     {
       gameId: 'game2048',
       score,
@@ -111,7 +111,7 @@ test.each([
       difficulty: 'easy',
     },
   ])
-  expect(own.filter(({ type }) => type === 'game:won')).toHaveLength(won ? 1 : 0)
+  expect(gameEvents.filter(({ type }) => type === 'game:won')).toHaveLength(won ? 1 : 0)
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.game2048).toBe(61_000)
   expect(readText('game2048_high_score_easy')).toBe(String(score))
 })
@@ -122,10 +122,10 @@ test('another difficulty has its own board and high score, and the previous game
   expect(controller.read()).toMatchObject({ difficulty: 'medium', highScore: 0 })
   for (const direction of LOSING) controller.apply2048Move(direction)
   const { game } = controller.read()
-  const putBack = controller.setDifficulty('hard')!
+  const restore = controller.setDifficulty('hard')!
   expect(controller.read()).toMatchObject({ difficulty: 'hard', highScore: 1000, game: { score: 0 } })
   expect(controller.read().game.grid).toHaveLength(6)
   expect(readText('game2048_high_score_hard')).toBe('1000')
-  putBack()
+  restore()
   expect(controller.read()).toMatchObject({ difficulty: 'medium', game, highScore: game.score })
 })

@@ -43,18 +43,18 @@ export const is2048Running = ({ started, game }: Game2048Play) => started && !ga
 
 /** State and actions of a 2048 game. */
 export function createGame2048Controller(clock: GameClock, random = Math.random) {
-  const first = readDifficulty()
+  const savedDifficulty = readDifficulty()
   let startedAt = 0
   const { read, change, subscribe } = observable<Game2048Play>({
     started: false,
-    difficulty: first,
-    game: new2048Game(GAME2048_DIFFICULTIES[first].size, random),
-    highScore: readHighScore(first),
+    difficulty: savedDifficulty,
+    game: new2048Game(GAME2048_DIFFICULTIES[savedDifficulty].size, random),
+    highScore: readHighScore(savedDifficulty),
     level: FIRST_GAME_LEVEL,
   })
 
   /** Changes the state. If the score changes, sends an event and updates the high score. */
-  const show = (next: Partial<Game2048Play>) => {
+  const update = (next: Partial<Game2048Play>) => {
     const { score } = read().game
     change((play) => ({ ...play, move: undefined, ...next }))
     const { game, difficulty, highScore } = read()
@@ -67,17 +67,17 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
   }
   /** Starts a new game. Returns a function that restores the previous one, if that was unfinished. */
   const begin = (difficulty: Game2048Difficulty) => {
-    const left = read()
+    const previous = read()
     const playedMs = clock.now() - startedAt
     const game = new2048Game(GAME2048_DIFFICULTIES[difficulty].size, random)
     startedAt = clock.now()
     gameEvents.gameStarted({ gameId: 'game2048' })
-    show({ started: true, difficulty, game, highScore: readHighScore(difficulty) })
-    if (!left.game.moved || !is2048Running(left)) return
+    update({ started: true, difficulty, game, highScore: readHighScore(difficulty) })
+    if (!previous.game.moved || !is2048Running(previous)) return
     return () => {
       startedAt = clock.now() - playedMs
-      void writeText(DIFFICULTY_KEY, left.difficulty)
-      show({ difficulty: left.difficulty, game: left.game, highScore: readHighScore(left.difficulty) })
+      void writeText(DIFFICULTY_KEY, previous.difficulty)
+      update({ difficulty: previous.difficulty, game: previous.game, highScore: readHighScore(previous.difficulty) })
     }
   }
   const finish = ({ won, score }: Game2048State) =>
@@ -100,6 +100,7 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
     open() {
       if (read().started) return
       begin(read().difficulty)
+      // Only a changed score sends this event, but the first game already has a score of 0.
       gameEvents.scoreUpdated(0)
     },
     restart: () => begin(read().difficulty),
@@ -117,7 +118,7 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
       const next = spawn2048Tile({ ...play.game, grid: board, score, moved: true, won: reached }, random)
       const game = { ...next, gameOver: has2048NoMoves(next.grid) }
       if (game.won || game.gameOver) finish(game)
-      show({ game, move: { ...motion, direction } })
+      update({ game, move: { ...motion, direction } })
     },
   }
 }

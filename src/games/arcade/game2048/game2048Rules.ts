@@ -45,8 +45,12 @@ export type Game2048MoveResult = {
   motion: Game2048Motion
 }
 
+/** How strongly each moved and each merged tile shakes the board. */
+const IMPACT_OF_MOVE = 0.08
+const IMPACT_OF_MERGE = 0.22
+
 export const nameCell = (row: number, col: number) => `${row}-${col}`
-const measure = ({ dx, dy }: Displacement) => Math.abs(dx) + Math.abs(dy)
+const getDistance = ({ dx, dy }: Displacement) => Math.abs(dx) + Math.abs(dy)
 
 export function move2048Board(
   before: Game2048Board,
@@ -57,35 +61,36 @@ export function move2048Board(
   const board = before.map((row) => [...row])
   const movedCells: Record<string, Displacement> = {}
   const mergedCells: Record<string, true> = {}
-  const [right, down] = STEPS[direction]
+  const [stepX, stepY] = STEPS[direction]
   let points = 0
   let reached = false
 
-  const arrive = (row: number, col: number, displacement: Displacement) => {
+  /** Of two tiles that merge, records the one that has moved further. */
+  const recordDisplacement = (row: number, col: number, displacement: Displacement) => {
     const cell = nameCell(row, col)
     const earlier = movedCells[cell]
-    if (!earlier || measure(displacement) >= measure(earlier)) movedCells[cell] = displacement
+    if (!earlier || getDistance(displacement) >= getDistance(earlier)) movedCells[cell] = displacement
   }
   const slide = (startRow: number, startCol: number) => {
     const value = board[startRow]![startCol]!
     let [row, col] = [startRow, startCol]
-    while (board[row + down]?.[col + right] === 0) {
-      row += down
-      col += right
+    while (board[row + stepY]?.[col + stepX] === 0) {
+      row += stepY
+      col += stepX
     }
-    const next = nameCell(row + down, col + right)
-    const merges = board[row + down]?.[col + right] === value && !mergedCells[next]
-    if (merges) {
-      row += down
-      col += right
+    const next = nameCell(row + stepY, col + stepX)
+    const canMerge = board[row + stepY]?.[col + stepX] === value && !mergedCells[next]
+    if (canMerge) {
+      row += stepY
+      col += stepX
       mergedCells[next] = true
       points += 2 * value
       reached ||= 2 * value >= winTarget
     }
     if (row === startRow && col === startCol) return
     board[startRow]![startCol] = 0
-    board[row]![col] = merges ? 2 * value : value
-    arrive(row, col, { dx: col - startCol, dy: row - startRow })
+    board[row]![col] = canMerge ? 2 * value : value
+    recordDisplacement(row, col, { dx: col - startCol, dy: row - startRow })
   }
 
   // Slides the tiles that are nearest to the target edge first.
@@ -95,12 +100,12 @@ export function move2048Board(
   for (const row of rows) {
     for (const col of columns) if (board[row]![col] !== 0) slide(row, col)
   }
-  const arrived = Object.keys(movedCells).length
-  const impact = 0.08 * arrived + 0.22 * Object.keys(mergedCells).length
+  const movedCount = Object.keys(movedCells).length
+  const impact = IMPACT_OF_MOVE * movedCount + IMPACT_OF_MERGE * Object.keys(mergedCells).length
   return {
     board,
     points,
-    moved: arrived > 0,
+    moved: movedCount > 0,
     reached,
     motion: { movedCells, mergedCells, impact: Math.min(1, impact) },
   }

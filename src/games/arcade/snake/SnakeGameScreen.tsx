@@ -71,29 +71,29 @@ function SnakeBoard({ controller, view }: { controller: SnakeController; view: S
   const frameTime = useRef(0)
   const { ref, draw } = useCanvas((context, size) => {
     const game = controller.readGame()
-    const glided = (frameTime.current - game.lastTickTime) / SNAKE_SPEEDS[view.difficulty]
-    drawSnakeBoard(context, size, game, running ? clamp(glided, 0, 1) : 1)
+    const stepProgress = (frameTime.current - game.lastTickTime) / SNAKE_SPEEDS[view.difficulty]
+    drawSnakeBoard(context, size, game, running ? clamp(stepProgress, 0, 1) : 1)
   })
   useFrameLoop({
     running,
-    onFrame(time, passed) {
+    onFrame(time, elapsedMs) {
       frameTime.current = time
-      controller.runSnakeLoop(time, passed)
+      controller.runSnakeLoop(time, elapsedMs)
     },
     draw,
     onPause: controller.pause,
   })
   const [swipes] = useState(() => createSnakeSwipes(controller.turn))
-  const touch = (handle: typeof swipes.follow) => (event: TouchEvent) => {
+  const toTouchHandler = (handle: typeof swipes.follow) => (event: TouchEvent) => {
     for (const { identifier, clientX: x, clientY: y } of Array.from(event.changedTouches)) handle(identifier, { x, y })
   }
   return (
     <SquareBoard
       className="overflow-hidden rounded-control border border-line bg-surface"
       style={{ touchAction: running ? 'none' : undefined }}
-      onTouchStart={touch(swipes.begin)}
-      onTouchMove={touch(swipes.follow)}
-      onTouchEnd={touch(swipes.end)}
+      onTouchStart={toTouchHandler(swipes.begin)}
+      onTouchMove={toTouchHandler(swipes.follow)}
+      onTouchEnd={toTouchHandler(swipes.end)}
       panel={(view.gameOver || view.isPaused) && <SnakePanel controller={controller} view={view} />}
     >
       <canvas ref={ref} className="block size-full" role="img" aria-label="棋盘" />

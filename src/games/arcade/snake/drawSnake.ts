@@ -6,8 +6,21 @@ const SNAKE_COLORS = {
   snakeBody: '#34d399',
   food: '#ef4444',
 }
-const EYE = '#000000'
+const EYE_COLOR = '#000000'
+
+/** Relative to the size of a cell. */
 const FOOD_MARGIN = 0.15
+
+/** In pixels, on each side of a segment. */
+const SEGMENT_MARGIN = 1
+const BODY_RADIUS = 4
+const HEAD_RADIUS = 6
+
+/** Positions and radius of the eyes, relative to the size of the head. */
+const LEFT_EYE_X = 0.35
+const RIGHT_EYE_X = 0.65
+const EYE_Y = 0.35
+const EYE_RADIUS = 0.15
 
 /** Draws the board, `size` pixels wide. `progress` goes from 0 to 1 while the snake glides into its new cells. */
 export function drawSnakeBoard(
@@ -16,31 +29,41 @@ export function drawSnakeBoard(
   { snake, prevSnake, food }: Readonly<SnakeGameState>,
   progress: number,
 ) {
-  const cell = size / SNAKE_GRID_SIZE
-  drawGrid(context, size, cell)
+  const cellSize = size / SNAKE_GRID_SIZE
+  drawGrid(context, size, cellSize)
 
-  const margin = FOOD_MARGIN * cell
-  const side = cell - 2 * margin
-  fillSquare(context, food.x * cell + margin, food.y * cell + margin, side, side / 2, SNAKE_COLORS.food)
+  const margin = FOOD_MARGIN * cellSize
+  const side = cellSize - 2 * margin
+  fillSquare(context, food.x * cellSize + margin, food.y * cellSize + margin, side, side / 2, SNAKE_COLORS.food)
 
-  const place = (to: SnakeCell, from = to) => ({
-    x: (from.x + (to.x - from.x) * progress) * cell,
-    y: (from.y + (to.y - from.y) * progress) * cell,
+  const toPixels = (to: SnakeCell, from = to) => ({
+    x: (from.x + (to.x - from.x) * progress) * cellSize,
+    y: (from.y + (to.y - from.y) * progress) * cellSize,
   })
   for (const [index, segment] of snake.entries()) {
-    const { x, y } = place(segment, prevSnake[index])
-    if (index === 0) drawHead(context, x, y, cell - 2)
-    else fillSquare(context, x + 1, y + 1, cell - 2, 4, SNAKE_COLORS.snakeBody)
+    const { x, y } = toPixels(segment, prevSnake[index])
+    if (index === 0) {
+      drawHead(context, x, y, cellSize - 2 * SEGMENT_MARGIN)
+    } else {
+      fillSquare(
+        context,
+        x + SEGMENT_MARGIN,
+        y + SEGMENT_MARGIN,
+        cellSize - 2 * SEGMENT_MARGIN,
+        BODY_RADIUS,
+        SNAKE_COLORS.snakeBody,
+      )
+    }
   }
 }
 
-function drawGrid(context: CanvasRenderingContext2D, size: number, cell: number) {
+function drawGrid(context: CanvasRenderingContext2D, size: number, cellSize: number) {
   context.beginPath()
   for (let line = 0; line <= SNAKE_GRID_SIZE; line++) {
-    context.moveTo(line * cell, 0)
-    context.lineTo(line * cell, size)
-    context.moveTo(0, line * cell)
-    context.lineTo(size, line * cell)
+    context.moveTo(line * cellSize, 0)
+    context.lineTo(line * cellSize, size)
+    context.moveTo(0, line * cellSize)
+    context.lineTo(size, line * cellSize)
   }
   context.lineWidth = 1
   context.strokeStyle = SNAKE_COLORS.grid
@@ -48,11 +71,11 @@ function drawGrid(context: CanvasRenderingContext2D, size: number, cell: number)
 }
 
 function drawHead(context: CanvasRenderingContext2D, x: number, y: number, side: number) {
-  fillSquare(context, x + 1, y + 1, side, 6, SNAKE_COLORS.snakeHead)
-  context.fillStyle = EYE
-  for (const across of [0.35, 0.65]) {
+  fillSquare(context, x + SEGMENT_MARGIN, y + SEGMENT_MARGIN, side, HEAD_RADIUS, SNAKE_COLORS.snakeHead)
+  context.fillStyle = EYE_COLOR
+  for (const eyeX of [LEFT_EYE_X, RIGHT_EYE_X]) {
     context.beginPath()
-    context.arc(x + across * side, y + 0.35 * side, 0.15 * side, 0, 2 * Math.PI)
+    context.arc(x + eyeX * side, y + EYE_Y * side, EYE_RADIUS * side, 0, 2 * Math.PI)
     context.fill()
   }
 }

@@ -4,8 +4,23 @@ import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
 import { createSnakeController } from './snakeController'
-import { catchUpSnake, createSnakeGame, queueSnakeDirection, type SnakeDirection, stepSnake } from './snakeRules'
+import {
+  catchUpSnake,
+  createSnakeGame,
+  queueSnakeDirection,
+  SNAKE_SPEEDS,
+  type SnakeDirection,
+  stepSnake,
+} from './snakeRules'
 import { createSnakeSwipes } from './snakeSwipes'
+
+const STEP_MS = SNAKE_SPEEDS.MEDIUM
+
+beforeEach(() => {
+  resetStoreForTests()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
 
 const step = (game: ReturnType<typeof createSnakeGame>) => stepSnake(game, 'MEDIUM', () => 0)
 
@@ -48,9 +63,9 @@ test('the game ends when the snake fills the whole board', () => {
 
 test('after a long gap, catches up on five steps and drops the others', () => {
   const game = createSnakeGame(1000)
-  const due = vi.fn()
-  catchUpSnake(game, 3000, 130, due)
-  expect(due).toHaveBeenCalledTimes(5)
+  const onStep = vi.fn()
+  catchUpSnake(game, 3000, STEP_MS, onStep)
+  expect(onStep).toHaveBeenCalledTimes(5)
   expect(game.lastTickTime).toBe(3000)
 })
 
@@ -66,12 +81,6 @@ test('a finger can turn the snake repeatedly without being lifted, independently
   expect(turn.mock.calls.flat()).toEqual(['RIGHT', 'UP', 'LEFT'])
 })
 
-beforeEach(() => {
-  resetStoreForTests()
-  vi.useFakeTimers()
-})
-afterEach(() => void vi.useRealTimers())
-
 test('scores the food by difficulty, and reports the end of the game once, with the time played', () => {
   const events: Pick<BusEvent, 'type' | 'data'>[] = []
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
@@ -81,21 +90,21 @@ test('scores the food by difficulty, and reports the end of the game once, with 
   controller.open()
   controller.open()
   let time = 0
-  const steps = (count: number) => {
+  const runSteps = (count: number) => {
     for (let made = 0; made < count; made++) {
-      time += 130
-      controller.runSnakeLoop(time, 130)
+      time += STEP_MS
+      controller.runSnakeLoop(time, STEP_MS)
     }
   }
   controller.runSnakeLoop(time, 0)
-  steps(5)
+  runSteps(5)
   controller.turn('LEFT')
   controller.setDifficulty('HARD')
   vi.advanceTimersByTime(59_900)
-  steps(5)
+  runSteps(5)
   expect(controller.read()).toMatchObject({ score: 15, highScore: 15, gameOver: false })
   expect(readText('snake_high_score')).toBe('15')
-  steps(20)
+  runSteps(20)
   unsubscribe()
 
   expect(controller.read()).toMatchObject({ gameOver: true, level: { level: 1 } })

@@ -42,7 +42,8 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     level: FIRST_GAME_LEVEL,
   })
 
-  const show = () => {
+  /** Copies the state of the game into the view, and saves a new high score. */
+  const updateViewAndHighScore = () => {
     const { score, gameOver, isPaused } = game
     const view = read()
     if (score === view.score && gameOver === view.gameOver && isPaused === view.isPaused) return
@@ -54,7 +55,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     game = createSnakeGame(performance.now())
     startedAt = clock.now()
     change((view) => ({ ...view, started: true }))
-    show()
+    updateViewAndHighScore()
     gameEvents.gameStarted({ gameId: 'snake' })
   }
   const step = () => {
@@ -62,7 +63,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     stepSnake(game, read().difficulty, random)
     if (game.score > score) gameEvents.scoreUpdated(game.score)
     if (game.gameOver && !gameOver) finish()
-    show()
+    updateViewAndHighScore()
   }
   const finish = () =>
     endArcadeGame({
@@ -79,7 +80,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     game.isPaused = isPaused
     // Ends the gliding: during the pause, the snake is shown in its new cells.
     game.prevSnake = [...game.snake]
-    show()
+    updateViewAndHighScore()
   }
 
   return {
@@ -95,9 +96,9 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     pause: () => setPaused(true),
     togglePause: () => setPaused(!game.isPaused),
     setDifficulty: (difficulty: SnakeDifficulty) => change((view) => ({ ...view, difficulty })),
-    /** Called in each frame. `passed` is 0 in the first one after a pause, which resets the time of the last step. */
-    runSnakeLoop(time: number, passed: number) {
-      if (passed === 0) game.lastTickTime = time
+    /** Called in each frame. In the first after a pause, `elapsedMs` is 0, which resets the time of the last step. */
+    runSnakeLoop(time: number, elapsedMs: number) {
+      if (elapsedMs === 0) game.lastTickTime = time
       catchUpSnake(game, time, SNAKE_SPEEDS[read().difficulty], step)
     },
   }

@@ -15,7 +15,7 @@ export const SNAKE_DIFFICULTIES = {
 } as const satisfies Record<SnakeDifficulty, object>
 
 const FOOD_POINTS = 10
-const MULTIPLIERS: Readonly<Record<SnakeDifficulty, number>> = { EASY: 1, MEDIUM: 1.2, HARD: 1.5 }
+const SCORE_MULTIPLIERS: Readonly<Record<SnakeDifficulty, number>> = { EASY: 1, MEDIUM: 1.2, HARD: 1.5 }
 
 const STEPS = { UP: [0, -1], DOWN: [0, 1], LEFT: [-1, 0], RIGHT: [1, 0] } as const
 const OPPOSITES = { UP: 'DOWN', DOWN: 'UP', LEFT: 'RIGHT', RIGHT: 'LEFT' } as const
@@ -41,7 +41,7 @@ export type SnakeGameState = {
 }
 
 const FIRST_SNAKE: readonly SnakeCell[] = [10, 11, 12].map((y) => ({ x: 10, y }))
-const MAX_TURNS = 3
+const MAX_QUEUED_TURNS = 3
 
 export const createSnakeGame = (now: number): SnakeGameState => ({
   snake: [...FIRST_SNAKE],
@@ -59,7 +59,7 @@ export function queueSnakeDirection(game: SnakeGameState, direction: SnakeDirect
   if (game.gameOver || game.isPaused) return
   const latest = game.directionQueue.at(-1) ?? game.direction
   if (direction === latest || direction === OPPOSITES[latest]) return
-  game.directionQueue = [...game.directionQueue, direction].slice(-MAX_TURNS)
+  game.directionQueue = [...game.directionQueue, direction].slice(-MAX_QUEUED_TURNS)
 }
 
 const isOn =
@@ -76,8 +76,8 @@ export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, ran
   if (turn && turn !== OPPOSITES[game.direction]) game.direction = turn
   game.prevSnake = [...game.snake]
 
-  const [right, down] = STEPS[game.direction]
-  const head = { x: game.snake[0]!.x + right, y: game.snake[0]!.y + down }
+  const [dx, dy] = STEPS[game.direction]
+  const head = { x: game.snake[0]!.x + dx, y: game.snake[0]!.y + dy }
   const eats = isOn(head)(game.food)
   const body = eats ? game.snake : game.snake.slice(0, -1)
   if (isOutside(head) || body.some(isOn(head))) {
@@ -87,7 +87,7 @@ export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, ran
   game.snake = [head, ...body]
   if (!eats) return
 
-  game.score += Math.floor(FOOD_POINTS * MULTIPLIERS[difficulty])
+  game.score += Math.floor(FOOD_POINTS * SCORE_MULTIPLIERS[difficulty])
   const food = findFreeCell(game.snake, random)
   if (food) game.food = food
   else game.gameOver = true
@@ -104,13 +104,16 @@ function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeC
   return pickAtRandom(free, random)
 }
 
-const MAX_STEPS = 5
+/** The most steps that one frame makes. */
+const MAX_CATCH_UP_STEPS = 5
+/** If more steps than this are still due afterwards, they are dropped. */
+const MAX_DUE_STEPS = 10
 
 /** Makes the steps that are due. After a long gap, makes only a few and drops the others. */
 export function catchUpSnake(game: SnakeGameState, time: number, stepMs: number, step: () => void) {
-  for (let steps = 0; steps < MAX_STEPS && time - game.lastTickTime >= stepMs; steps++) {
+  for (let steps = 0; steps < MAX_CATCH_UP_STEPS && time - game.lastTickTime >= stepMs; steps++) {
     step()
     game.lastTickTime += stepMs
   }
-  if (time - game.lastTickTime > 10 * stepMs) game.lastTickTime = time
+  if (time - game.lastTickTime > MAX_DUE_STEPS * stepMs) game.lastTickTime = time
 }

@@ -1,5 +1,6 @@
 import type { SnakeDirection } from './snakeRules'
 
+/** In pixels. */
 export const SNAKE_SWIPE_THRESHOLD = 12
 
 export function snakeDirectionOf(dx: number, dy: number): SnakeDirection {
