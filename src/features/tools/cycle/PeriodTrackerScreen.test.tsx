@@ -53,8 +53,8 @@ test('recalculates the cycle lengths after a period is deleted and after undo', 
 
 test.each([
   ['60 days after the latest period', true, ['2026-10-24']],
-  ['61 days after it', false, ['2026-10-23']],
-  ['61 days after it, but within the average cycle', true, ['2026-07-15', '2026-10-23']],
+  ['61 days after the latest period', false, ['2026-10-23']],
+  ['61 days after the latest period, within an average cycle', true, ['2026-07-15', '2026-10-23']],
 ])('%s, the current phase is known: %s', async (_name, isKnown, days) => {
   for (const day of days) await savePeriod(day)
   const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
