@@ -14,13 +14,13 @@ type GoalCardProps = {
   recentDays: readonly string[]
   doneDays: ReadonlySet<string>
   isOpen: boolean
-  onOpen: () => void
+  onToggle: () => void
   onEdit: () => void
   onArchive: () => void
   onDelete: () => void
 }
 
-export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, onArchive, onDelete }: GoalCardProps) {
+export function GoalCard({ goal, recentDays, doneDays, isOpen, onToggle, onEdit, onArchive, onDelete }: GoalCardProps) {
   const { title, keyResults } = goal
   const progress = getGoalProgress(goal)
   const isComplete = progress >= 1
@@ -41,7 +41,7 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, o
     <li className="py-5">
       <div className="flex items-start">
         {keyResults ? (
-          <button type="button" className="min-w-0 flex-1 text-left" aria-expanded={isOpen} onClick={onOpen}>
+          <button type="button" className="min-w-0 flex-1 text-left" aria-expanded={isOpen} onClick={onToggle}>
             {head}
           </button>
         ) : (

@@ -87,7 +87,7 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
               recentDays={getWeekDateKeys(today)}
               doneDays={getDoneDays(checkins, goal.id)}
               isOpen={goal.id === openId}
-              onOpen={() => setOpenId(goal.id === openId ? undefined : goal.id)}
+              onToggle={() => setOpenId(goal.id === openId ? undefined : goal.id)}
               onEdit={() => setEditedGoal(goal)}
               onArchive={() => setStatus(goal, 'archived')}
               onDelete={() => askToRemove(goal)}

@@ -5,7 +5,7 @@ import { noonOf, WEEKDAYS } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
 import { MonthBar, type useShownMonth } from '../MonthBar'
 import { countDays, readMonth } from '../months'
-import { getDaysDone } from './habitMonths'
+import { getDaysDone } from './habitDays'
 import type { Habit } from './habitStore'
 
 type HabitStatsProps = {

@@ -16,7 +16,7 @@ import { Tick } from '@/ui/Tick'
 import { noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { useShownMonth } from '../MonthBar'
 import { HabitStats } from './HabitStats'
-import { getWeekDates } from './habitMonths'
+import { getWeekDates } from './habitDays'
 import { type Habit, habitStore } from './habitStore'
 
 const TABS = [

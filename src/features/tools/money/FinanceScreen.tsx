@@ -9,9 +9,9 @@ import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { useShownMonth } from '../MonthBar'
 import { AddTransaction } from './AddTransaction'
-import { FirstUseDialog } from './FirstUseDialog'
 import { effectiveCutoffLine, hasUsedFinance, monthlyIncome, transactions } from './finance'
 import { exportFinanceBackup, importFinanceBackup } from './financeBackup'
+import { IncomeDialog } from './IncomeDialog'
 import { SAMPLES_NOTE } from './listWithSamples'
 import { MonthView } from './MonthView'
 import { TransactionList } from './TransactionList'
@@ -75,7 +75,7 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       <AddButton label="记录新支出" onClick={() => setIsAdding(true)} />
       {isAdding && <AddTransaction onClose={() => setIsAdding(false)} />}
       {(isFirstUse || isIncomeDialogOpen) && (
-        <FirstUseDialog income={income} onLeave={isFirstUse ? onBack : closeIncomeDialog} onSaved={closeIncomeDialog} />
+        <IncomeDialog income={income} onLeave={isFirstUse ? onBack : closeIncomeDialog} onSaved={closeIncomeDialog} />
       )}
     </PageFrame>
   )

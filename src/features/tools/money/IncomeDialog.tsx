@@ -9,7 +9,7 @@ import { saveMonthlyIncome } from './finance'
 
 const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
 
-type FirstUseDialogProps = {
+type IncomeDialogProps = {
   /** The income to correct; `null` on first use. */
   income: number | null
   onLeave: () => void
@@ -17,7 +17,7 @@ type FirstUseDialogProps = {
 }
 
 /** Asks for the monthly income on first use, and later corrects it. A tap beside the dialog doesn't close it. */
-export function FirstUseDialog({ income: savedIncome, onLeave, onSaved }: FirstUseDialogProps) {
+export function IncomeDialog({ income: savedIncome, onLeave, onSaved }: IncomeDialogProps) {
   const headingId = useId()
   const [text, setText] = useState(savedIncome === null ? '' : String(savedIncome))
   const income = parseNumber(text)
