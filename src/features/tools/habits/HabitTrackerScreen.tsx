@@ -57,8 +57,8 @@ function useHabitDay() {
   const today = useToday()
   const [chosen, setChosen] = useState<{ dateKey: string; wasFuture: boolean }>()
   const week = getWeekDates(today)
-  // A selected past day stays until its week is over, a future one until it has come.
   const isFuture = (dateKey: string) => dateKey > today
+  // A selected past day stays until its week is over, a future one until it has come.
   const isStillValid = chosen && week.includes(chosen.dateKey) && chosen.wasFuture === isFuture(chosen.dateKey)
   const selected = isStillValid ? chosen.dateKey : today
   const select = (dateKey: string) =>

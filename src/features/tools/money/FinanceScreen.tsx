@@ -32,7 +32,7 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
   const today = useToday()
   const [view, setView] = useState<(typeof VIEWS)[number]['id']>('month')
   const month = useShownMonth()
-  const [compared, setCompared] = useState<string>()
+  const [comparedMonth, setComparedMonth] = useState<string>()
   const [isAdding, setIsAdding] = useState(false)
   const isFirstUse = income === null || !hasUsed
   // Also keeps the dialog open while the first income is being saved, or a failure would empty its field.
@@ -60,8 +60,8 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
         <MonthView
           {...figures}
           {...month}
-          compared={compared}
-          onCompare={setCompared}
+          compared={comparedMonth}
+          onCompare={setComparedMonth}
           onCorrectIncome={() => setIsIncomeDialogOpen(true)}
         />
       ) : (
