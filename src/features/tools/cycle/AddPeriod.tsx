@@ -6,7 +6,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 
-const LONGEST = 14
+const MAX_DURATION_DAYS = 14
 
 /** The draft. Without a chosen day, the period starts today. */
 const unfinished = keptDraft<{ chosenDay: string | undefined; duration: number }>({ chosenDay: undefined, duration: 5 })
@@ -16,7 +16,7 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
   const { draft, edit } = useDraft(unfinished)
   const { chosenDay = today, duration } = draft
   const save = async () => {
-    const before = periodTrackerService.getAllRecords().find(({ startDate }) => startDate === chosenDay)
+    const existing = periodTrackerService.getAllRecords().find(({ startDate }) => startDate === chosenDay)
     const saved = await periodTrackerService.saveRecord({
       startDate: chosenDay,
       duration,
@@ -25,8 +25,10 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
       notes: '',
     })
     if (!saved) return false
+    // Keeps the duration, as the next period usually lasts as long.
     edit({ chosenDay: undefined })
-    offerUndo(`已保存 ${chosenDay} 的记录`, () => void periodTrackerService.replaceRecord(saved.id, before))
+    // Restores the record that was replaced, or deletes the new one.
+    offerUndo(`已保存 ${chosenDay} 的记录`, () => void periodTrackerService.replaceRecord(saved.id, existing))
     return true
   }
   return (
@@ -43,7 +45,7 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
       <SliderField
         label="持续天数"
         value={duration}
-        range={[1, LONGEST]}
+        range={[1, MAX_DURATION_DAYS]}
         words={
           <>
             <Figure size="figure" className="text-paper">

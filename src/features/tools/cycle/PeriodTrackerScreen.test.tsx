@@ -27,12 +27,12 @@ test('shows no phase without records, and updates the day of the cycle at midnig
   await expect.element(screen.getByText('第 12 天')).toBeVisible()
 })
 
-const record = (startDate: string) =>
+const savePeriod = (startDate: string) =>
   periodTrackerService.saveRecord({ startDate, duration: 5, symptoms: [], mood: '', notes: '' })
 
 test('recalculates the cycle lengths after a period is deleted and after undo', async () => {
-  for (const day of ['2026-11-03', '2026-12-01']) await record(day)
-  expect(await record('2026-11-21')).toMatchObject({ cycleLength: 18 })
+  for (const day of ['2026-11-03', '2026-12-01']) await savePeriod(day)
+  expect(await savePeriod('2026-11-21')).toMatchObject({ cycleLength: 18 })
   const screen = await render(
     <>
       <PeriodTrackerScreen onBack={() => {}} />
@@ -52,11 +52,11 @@ test('recalculates the cycle lengths after a period is deleted and after undo', 
 })
 
 test.each([
-  [['2026-10-24'], true],
-  [['2026-10-23'], false],
-  [['2026-07-15', '2026-10-23'], true],
-])('with the records %j the current phase is known: %s', async (days, isKnown) => {
-  for (const day of days) await record(day)
+  ['60 days after the latest period', true, ['2026-10-24']],
+  ['61 days after the latest period', false, ['2026-10-23']],
+  ['61 days after the latest period, within an average cycle', true, ['2026-07-15', '2026-10-23']],
+])('%s, the current phase is known: %s', async (_name, isKnown, days) => {
+  for (const day of days) await savePeriod(day)
   const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
   await expect.element(screen.getByText(isKnown ? '当前' : '等待新记录')).toBeVisible()
   expect(/第 \d+ 天|周期进度|\d{4}-\d\d-\d\d/.test(screen.container.textContent!)).toBe(isKnown)
@@ -67,7 +67,7 @@ test('requests advice once despite tab changes, and shows it until the next advi
   let answer = (_: string) => {}
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValueOnce('多喝温水')
   ask.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
-  await record('2026-12-13')
+  await savePeriod('2026-12-13')
   const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
   await expect.element(screen.getByText('多喝温水')).toBeVisible()
   await screen.getByRole('tab', { name: '数据统计' }).click()
@@ -75,7 +75,7 @@ test('requests advice once despite tab changes, and shows it until the next advi
   await expect.element(screen.getByText('多喝温水')).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
 
-  await record('2026-11-15')
+  await savePeriod('2026-11-15')
   await expect.poll(() => ask.mock.calls.length).toBe(2)
   await expect.element(screen.getByText('多喝温水')).toBeVisible()
   answer('早些休息')

@@ -36,29 +36,29 @@ const TABS = [
 export function PeriodTrackerScreen({ onBack }: { onBack: () => void }) {
   const records = useStored(periodTrackerService.records)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('overview')
-  const [adding, setAdding] = useState(false)
-  const add = () => setAdding(true)
-  const moment = useCycleMoment(records)
-  const advice = useAdvice(moment.phase, records)
+  const [isAdding, setIsAdding] = useState(false)
+  const openForm = () => setIsAdding(true)
+  const status = useCycleStatus(records)
+  const advice = useAdvice(status.phase, records)
   return (
     <PageFrame
       title="经期助手"
       onBack={onBack}
-      actions={<IconButton icon={Plus} label="添加经期记录" size={24} onClick={add} />}
+      actions={<IconButton icon={Plus} label="添加经期记录" size={24} onClick={openForm} />}
     >
       <Tabs label="内容" value={tab} tabs={TABS} onChange={setTab} />
       {tab === 'overview' ? (
-        <Overview hasRecords={records.length > 0} moment={moment} advice={advice} onAdd={add} />
+        <Overview hasRecords={records.length > 0} status={status} advice={advice} onAdd={openForm} />
       ) : (
         <Statistics records={records} />
       )}
-      {adding && <AddPeriod onClose={() => setAdding(false)} />}
+      {isAdding && <AddPeriod onClose={() => setIsAdding(false)} />}
     </PageFrame>
   )
 }
 
 /** Today's day and phase of the cycle, and the prediction of the next period. */
-function useCycleMoment(records: readonly PeriodRecord[]) {
+function useCycleStatus(records: readonly PeriodRecord[]) {
   const today = useToday()
   const { averageCycleLength } = getPeriodStats(records)
   const cycleDay = getCycleDay(records, today)
@@ -72,8 +72,7 @@ function useCycleMoment(records: readonly PeriodRecord[]) {
   }
 }
 
-/** With fewer records, the regularity is unknown. */
-const ENOUGH_RECORDS = 3
+const MIN_RECORDS_FOR_REGULARITY = 3
 
 function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecord[]): AiAnswer<string> {
   const { regularity, ...averages } = getPeriodStats(records)
@@ -81,7 +80,11 @@ function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecor
     id: `period_advice_${phase}_${records.length}`,
     ask: async () =>
       phase
-        ? generatePeriodAdvice({ ...averages, phase, ...(records.length >= ENOUGH_RECORDS && { regularity }) })
+        ? generatePeriodAdvice({
+            ...averages,
+            phase,
+            ...(records.length >= MIN_RECORDS_FOR_REGULARITY && { regularity }),
+          })
         : null,
     auto: phase !== undefined,
   })
@@ -98,21 +101,21 @@ const PHASE_TINTS: Record<PeriodPhase, Tint> = {
 
 type OverviewProps = {
   hasRecords: boolean
-  moment: ReturnType<typeof useCycleMoment>
+  status: ReturnType<typeof useCycleStatus>
   advice: AiAnswer<string>
   onAdd: () => void
 }
 
-function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
-  const { cycleDay, phase, percent, prediction } = moment
-  const unknown = hasRecords ? '尚未开始' : '暂无数据'
+function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
+  const { cycleDay, phase, percent, prediction } = status
+  const placeholder = hasRecords ? '尚未开始' : '暂无数据'
   return (
     <>
       <section className="flex flex-col items-center gap-5 pt-8 text-center">
         <Ring percent={percent} tint={phase && PHASE_TINTS[phase]} size={220}>
           {phase && <Chip tint={PHASE_TINTS[phase]}>{PERIOD_PHASES[phase].label}</Chip>}
           {cycleDay === undefined ? (
-            <span className="my-2 font-display text-title">{moment.isOutdated ? '等待新记录' : unknown}</span>
+            <span className="my-2 font-display text-title">{status.isOutdated ? '等待新记录' : placeholder}</span>
           ) : (
             <span className="my-2 text-small text-soft">
               第{' '}
@@ -122,7 +125,7 @@ function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
               天
             </span>
           )}
-          {!moment.isOutdated && <span className="nums text-faint text-micro">周期进度 {percent}%</span>}
+          {!status.isOutdated && <span className="nums text-faint text-micro">周期进度 {percent}%</span>}
         </Ring>
         {phase && <p className="text-small text-soft">{PERIOD_PHASES[phase].description}</p>}
       </section>
@@ -136,7 +139,7 @@ function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
       />
       {prediction && <p className="mt-3 text-faint text-label">预测仅供参考，不能用来避孕；漏记的经期请补上</p>}
       <div className="mt-section">
-        {moment.isOutdated && (
+        {status.isOutdated && (
           <div className="grid justify-items-start gap-4">
             <p>距离上次记录的经期已经很久，现在处在哪个阶段无从推算。补上最近一次经期，预测和建议就会回来。</p>
             <Button onClick={onAdd}>记录新的经期</Button>
@@ -146,14 +149,14 @@ function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
           <AiPanel
             title="AI 健康洞察"
             reading={advice}
-            local={USUAL_ADVICE}
+            local={LOCAL_ADVICE}
             copiesLocal
             waiting="AI 正在分析您的身体数据..."
           >
             <Chips words={['饮食', '运动', '情绪']} line className="mt-4" />
           </AiPanel>
         )}
-        {!phase && !moment.isOutdated && (
+        {!phase && !status.isOutdated && (
           <section className="ai">
             <div className="ai-head">
               <h3>AI 健康洞察</h3>
@@ -180,11 +183,12 @@ function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
   )
 }
 
-const USUAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热水，保持愉悦的心情。'
+const LOCAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热水，保持愉悦的心情。'
 
-const REGULARITY = { very_regular: '非常规律', regular: '比较规律', irregular: '波动较大' }
+const REGULARITY_LABELS = { very_regular: '非常规律', regular: '比较规律', irregular: '波动较大' }
 
 function remove(record: PeriodRecord) {
+  // Without a new record, this deletes the old one.
   void periodTrackerService.replaceRecord(record.id)
   offerUndo(`已删除 ${record.startDate} 的记录`, () => void periodTrackerService.replaceRecord(record.id, record))
 }
@@ -203,7 +207,7 @@ function Statistics({ records }: { records: readonly PeriodRecord[] }) {
       />
       <p className="flex flex-wrap items-center justify-between gap-x-3 border-line border-y py-4">
         历史规律性
-        <Chip>{records.length >= ENOUGH_RECORDS ? REGULARITY[regularity] : '--'}</Chip>
+        <Chip>{records.length >= MIN_RECORDS_FOR_REGULARITY ? REGULARITY_LABELS[regularity] : '--'}</Chip>
       </p>
       <section className="mt-section">
         <SectionHead title="历史记录" />

@@ -26,20 +26,20 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
     keep: (proposal) => proposals.set(dateKey, proposal),
   })
   /** The last summary that was accepted or dismissed. */
-  const [settled, setSettled] = useState<DailyReflectReview>()
-  const proposal = answer === settled ? undefined : answer
+  const [closedProposal, setClosedProposal] = useState<DailyReflectReview>()
+  const proposal = answer === closedProposal ? undefined : answer
   const isWaiting = status === 'waiting'
 
   const { wins, gap, next, biasTags, reasonTags } = review
-  const saysSomething = [wins, gap, next, ...biasTags, ...reasonTags].some((text) => text.trim())
-  const summarize = () => (saysSomething ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
-  const settle = () => {
+  const hasText = [wins, gap, next, ...biasTags, ...reasonTags].some((text) => text.trim())
+  const summarize = () => (hasText ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
+  const closePreview = () => {
     proposals.delete(dateKey)
-    setSettled(answer)
+    setClosedProposal(answer)
   }
-  const adopt = (summary: string | undefined) => {
+  const setSummary = (summary: string | undefined) => {
     editReview(dateKey, { aiSummary: summary })
-    settle()
+    closePreview()
   }
   return (
     <>
@@ -62,7 +62,7 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
         <section className="ai mt-4">
           <div className="ai-head flex-wrap">
             <h3>AI 总结</h3>
-            <Button kind="link" onClick={() => adopt(undefined)}>
+            <Button kind="link" onClick={() => setSummary(undefined)}>
               清除
             </Button>
             <Button kind="link" disabled={isWaiting} onClick={summarize}>
@@ -76,11 +76,11 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
       {proposal && (
         <Modal
           title="AI 总结预览"
-          onClose={settle}
+          onClose={closePreview}
           footer={
             <>
-              <Button onClick={settle}>返回修改</Button>
-              <Button kind="primary" onClick={() => adopt(proposal.summary)}>
+              <Button onClick={closePreview}>返回修改</Button>
+              <Button kind="primary" onClick={() => setSummary(proposal.summary)}>
                 确认采用
               </Button>
             </>

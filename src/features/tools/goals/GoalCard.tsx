@@ -5,22 +5,25 @@ import { Bar } from '@/ui/measures'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { changeGoal, formatGoalProgress, formatPercent, type Goal, getGoalProgress } from './goals'
 
+/** The form shows as many. Records can have more. */
+const MAX_SHOWN_KEY_RESULTS = 3
+
 type GoalCardProps = {
   goal: Goal
   /** The last seven days, the oldest first. */
   recentDays: readonly string[]
   doneDays: ReadonlySet<string>
   isOpen: boolean
-  onOpen: () => void
+  onToggle: () => void
   onEdit: () => void
   onArchive: () => void
   onDelete: () => void
 }
 
-export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, onArchive, onDelete }: GoalCardProps) {
+export function GoalCard({ goal, recentDays, doneDays, isOpen, onToggle, onEdit, onArchive, onDelete }: GoalCardProps) {
   const { title, keyResults } = goal
-  const share = getGoalProgress(goal)
-  const isComplete = share >= 1
+  const progress = getGoalProgress(goal)
+  const isComplete = progress >= 1
   const head = (
     <>
       <span className={`flex items-center gap-1.5 text-heading ${isComplete ? 'text-jade' : ''}`}>
@@ -30,7 +33,7 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, o
       </span>
       <span className="nums mt-0.5 block text-small text-soft">
         {formatGoalProgress(goal)}
-        {goal.mode !== 'percent' && ` · ${formatPercent(share)}`}
+        {goal.mode !== 'percent' && ` · ${formatPercent(progress)}`}
       </span>
     </>
   )
@@ -38,7 +41,7 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, o
     <li className="py-5">
       <div className="flex items-start">
         {keyResults ? (
-          <button type="button" className="min-w-0 flex-1 text-left" aria-expanded={isOpen} onClick={onOpen}>
+          <button type="button" className="min-w-0 flex-1 text-left" aria-expanded={isOpen} onClick={onToggle}>
             {head}
           </button>
         ) : (
@@ -46,10 +49,10 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, o
         )}
         <IconButton icon={Pencil} size={18} label={`编辑 ${title}`} className="at-edge" onClick={onEdit} />
       </div>
-      <Bar percent={share * 100} tint="jade" label={`${title} 进度`} className="mt-2" />
+      <Bar percent={progress * 100} tint="jade" label={`${title} 进度`} className="mt-2" />
       {isOpen && keyResults && (
         <ol className="mt-3 text-small text-soft">
-          {keyResults.slice(0, 3).map((text, index) => (
+          {keyResults.slice(0, MAX_SHOWN_KEY_RESULTS).map((text, index) => (
             <li key={index} className="break-words py-0.5">
               {text}
             </li>

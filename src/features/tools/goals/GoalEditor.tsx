@@ -15,7 +15,7 @@ const KEY_RESULT_EXAMPLES = [
 /** Numbers are kept as typed, and parsed on saving. */
 type Fields = Omit<GoalDraft, 'target' | 'current'> & { target: string; current: string }
 
-const readFields = (goal: Goal | undefined): Fields => ({
+const toFields = (goal: Goal | undefined): Fields => ({
   title: goal?.title ?? '',
   keyResults: KEY_RESULT_EXAMPLES.map((_, index) => goal?.keyResults?.[index] ?? ''),
   mode: goal?.mode ?? 'count',
@@ -33,32 +33,32 @@ type GoalEditorProps = {
 }
 
 export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
-  const [before] = useState(() => readFields(goal))
-  const [fields, setFields] = useState(before)
-  const change = (changed: Partial<Fields>) => setFields((current) => ({ ...current, ...changed }))
-  const current = parseNumber(fields.current) ?? 0
-  const percent = clamp(Math.round(current), 0, 100)
+  const [initialFields] = useState(() => toFields(goal))
+  const [fields, setFields] = useState(initialFields)
+  const edit = (change: Partial<Fields>) => setFields((current) => ({ ...current, ...change }))
 
-  const save = () =>
-    onSave({
+  const save = () => {
+    const hiddenKeyResults = goal?.keyResults?.slice(KEY_RESULT_EXAMPLES.length) ?? []
+    return onSave({
       ...fields,
-      keyResults: [...fields.keyResults, ...(goal?.keyResults?.slice(KEY_RESULT_EXAMPLES.length) ?? [])],
+      keyResults: [...fields.keyResults, ...hiddenKeyResults],
       target: parseNumber(fields.target) ?? 1,
-      current,
+      current: parseNumber(fields.current) ?? 0,
     })
+  }
   return (
     <EditorSheet
       title={title}
       onClose={onClose}
       save={save}
-      changed={JSON.stringify(fields) !== JSON.stringify(before)}
+      changed={JSON.stringify(fields) !== JSON.stringify(initialFields)}
     >
       <TextField
         label="目标标题"
         required
         placeholder="例如：本周跑步 3 次"
         value={fields.title}
-        onChange={(text) => change({ title: text })}
+        onChange={(text) => edit({ title: text })}
       />
       <fieldset>
         <legend className="text-small text-soft">关键结果（2-3个关键动作）</legend>
@@ -69,7 +69,7 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
             aria-label={`关键结果 ${index + 1}`}
             placeholder={example}
             value={fields.keyResults[index]!}
-            onChange={(text) => change({ keyResults: fields.keyResults.with(index, text) })}
+            onChange={(text) => edit({ keyResults: fields.keyResults.with(index, text) })}
           />
         ))}
       </fieldset>
@@ -78,59 +78,66 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
         className="grid-cols-3 large-text:grid-cols-1"
         value={fields.mode}
         options={GOAL_MODES}
-        onChange={(mode) => change({ mode })}
+        onChange={(mode) => edit({ mode })}
       />
-      {fields.mode === 'count' && (
-        <FieldPair>
-          <NumberField
-            label="目标值"
-            inputMode="numeric"
-            value={fields.target}
-            onChange={(target) => change({ target })}
-          />
-          <TextField label="单位" placeholder="次/页/分钟" value={fields.unit} onChange={(unit) => change({ unit })} />
-        </FieldPair>
-      )}
-      {fields.mode === 'percent' && (
-        <SliderField
-          label="完成进度"
-          value={percent}
-          range={[0, 100]}
-          words={`当前 ${percent}%`}
-          onChange={(value) => change({ current: String(value) })}
-        />
-      )}
-      {fields.mode === 'checkbox' && (
-        <div>
-          <p className="mb-2 text-small text-soft">完成进度</p>
-          <Button
-            className={`w-full ${current >= 1 ? 'text-jade' : ''}`}
-            aria-pressed={current >= 1}
-            onClick={() => change({ current: current >= 1 ? '0' : '1' })}
-          >
-            {current >= 1 ? '已完成（点击取消）' : '未完成（点击完成）'}
-          </Button>
-        </div>
-      )}
-      {fields.mode === 'count' && (
-        <div className="flex items-end">
-          <div className="flex-1">
-            <NumberField
-              label="完成进度"
-              inputMode="numeric"
-              value={fields.current}
-              onChange={(text) => change({ current: text })}
-            />
-          </div>
-          <IconButton icon={Minus} label="-1" onClick={() => change({ current: String(current - 1) })} />
-          <IconButton
-            icon={Plus}
-            label="+1"
-            className="at-edge"
-            onClick={() => change({ current: String(current + 1) })}
-          />
-        </div>
-      )}
+      {fields.mode === 'count' && <CountFields fields={fields} edit={edit} />}
+      {fields.mode === 'percent' && <PercentField fields={fields} edit={edit} />}
+      {fields.mode === 'checkbox' && <DoneButton fields={fields} edit={edit} />}
     </EditorSheet>
+  )
+}
+
+type ModeProps = { fields: Fields; edit: (change: Partial<Fields>) => void }
+
+function CountFields({ fields, edit }: ModeProps) {
+  const current = parseNumber(fields.current) ?? 0
+  return (
+    <>
+      <FieldPair>
+        <NumberField label="目标值" inputMode="numeric" value={fields.target} onChange={(target) => edit({ target })} />
+        <TextField label="单位" placeholder="次/页/分钟" value={fields.unit} onChange={(unit) => edit({ unit })} />
+      </FieldPair>
+      <div className="flex items-end">
+        <div className="flex-1">
+          <NumberField
+            label="完成进度"
+            inputMode="numeric"
+            value={fields.current}
+            onChange={(text) => edit({ current: text })}
+          />
+        </div>
+        <IconButton icon={Minus} label="-1" onClick={() => edit({ current: String(current - 1) })} />
+        <IconButton icon={Plus} label="+1" className="at-edge" onClick={() => edit({ current: String(current + 1) })} />
+      </div>
+    </>
+  )
+}
+
+function PercentField({ fields, edit }: ModeProps) {
+  const percent = clamp(Math.round(parseNumber(fields.current) ?? 0), 0, 100)
+  return (
+    <SliderField
+      label="完成进度"
+      value={percent}
+      range={[0, 100]}
+      words={`当前 ${percent}%`}
+      onChange={(value) => edit({ current: String(value) })}
+    />
+  )
+}
+
+function DoneButton({ fields, edit }: ModeProps) {
+  const isDone = (parseNumber(fields.current) ?? 0) >= 1
+  return (
+    <div>
+      <p className="mb-2 text-small text-soft">完成进度</p>
+      <Button
+        className={`w-full ${isDone ? 'text-jade' : ''}`}
+        aria-pressed={isDone}
+        onClick={() => edit({ current: isDone ? '0' : '1' })}
+      >
+        {isDone ? '已完成（点击取消）' : '未完成（点击完成）'}
+      </Button>
+    </div>
   )
 }

@@ -21,7 +21,7 @@ async function openDiary() {
   return { screen, wins: screen.getByLabelText('成就（Wins）') }
 }
 
-async function keepGoal(keyResults: string[] = []) {
+async function saveGoal(keyResults: string[] = []) {
   const draft = { title: '跑步', keyResults, mode: 'count', target: 3, current: 1, unit: '次' } as const
   const goal = fillGoal({ periodType: 'week', periodKey: '2026-W52' }, draft)
   await goalList.write([goal])
@@ -29,7 +29,7 @@ async function keepGoal(keyResults: string[] = []) {
 }
 
 test('editing a goal keeps the key results that the form does not show', async () => {
-  const goal = await keepGoal(['一', '二', '三', '四'])
+  const goal = await saveGoal(['一', '二', '三', '四'])
   const screen = await open()
   await screen.getByRole('button', { name: '编辑 跑步' }).click()
   await screen.getByLabelText('关键结果 2').fill('')
@@ -40,7 +40,7 @@ test('editing a goal keeps the key results that the form does not show', async (
 })
 
 test('a double tap checks a goal in only once', async () => {
-  const goal = await keepGoal()
+  const goal = await saveGoal()
   const { screen } = await openDiary()
   await screen.getByRole('checkbox', { name: '跑步' }).dblClick()
   expect(findGoal(goal.id)?.current).toBe(2)
@@ -61,20 +61,20 @@ test('an unsaved review stays open after midnight until it is saved and the user
 
 test('changes the day only after unsaved text was saved or discarded', async () => {
   const { screen, wins } = await openDiary()
-  const leave = screen.getByRole('button', { name: '前一天' })
+  const previousDay = screen.getByRole('button', { name: '前一天' })
   await wins.fill('早起')
 
-  await leave.click()
+  await previousDay.click()
   await screen.getByRole('button', { name: '关闭' }).click()
   await expect.element(wins).toHaveValue('早起')
 
   vi.spyOn(reflectEntries, 'change').mockResolvedValueOnce(false)
-  await leave.click()
+  await previousDay.click()
   await screen.getByRole('button', { name: '保存', exact: true }).click()
   await expect.element(screen.getByRole('button', { name: '12月23日' })).toBeVisible()
   await expect.element(wins).toHaveValue('早起')
 
-  await leave.click()
+  await previousDay.click()
   await screen.getByRole('button', { name: '不保存' }).click()
   await expect.element(screen.getByRole('button', { name: '12月22日' })).toBeVisible()
   expect(unsavedReviews.read()).toEqual({})

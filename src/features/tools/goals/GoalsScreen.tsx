@@ -27,10 +27,11 @@ export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: G
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('goals')
   const [dateKey, setDateKey] = useDiaryDay(tab === 'reflect')
   const [isAdding, setIsAdding] = useState(false)
+  // Shows the day that was selected in the diary list.
   const request = useStored(diaryRequest)
-  const [served, setServed] = useState(request)
-  if (request && request !== served) {
-    setServed(request)
+  const [shownRequest, setShownRequest] = useState(request)
+  if (request && request !== shownRequest) {
+    setShownRequest(request)
     setTab('reflect')
     setDateKey(request.dateKey)
   }

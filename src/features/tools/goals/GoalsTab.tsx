@@ -55,11 +55,12 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
   const goals = getGoalsOf(useStored(goalList), periodType, periodKey)
   const checkins = useStored(goalCheckins)
   const [openId, setOpenId] = useState<string>()
-  const [edited, setEdited] = useState<Goal>()
+  const [editedGoal, setEditedGoal] = useState<Goal>()
   const active = goals.filter(({ status }) => status === 'active')
   const archived = goals.filter(({ status }) => status === 'archived')
 
   const add = (draft: GoalDraft) => saveRecord(goalList, fillGoal({ periodType, periodKey }, draft), 'last')
+  // The goal may have changed while its form was open.
   const save = (goal: Goal) => (draft: GoalDraft) =>
     saveRecord(goalList, fillGoal(findGoal(goal.id) ?? goal, draft), 'last')
   return (
@@ -86,8 +87,8 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
               recentDays={getWeekDateKeys(today)}
               doneDays={getDoneDays(checkins, goal.id)}
               isOpen={goal.id === openId}
-              onOpen={() => setOpenId(goal.id === openId ? undefined : goal.id)}
-              onEdit={() => setEdited(goal)}
+              onToggle={() => setOpenId(goal.id === openId ? undefined : goal.id)}
+              onEdit={() => setEditedGoal(goal)}
               onArchive={() => setStatus(goal, 'archived')}
               onDelete={() => askToRemove(goal)}
             />
@@ -128,8 +129,13 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
         </section>
       )}
       {isAdding && <GoalEditor title="新建目标" onClose={() => onAddingChange(false)} onSave={add} />}
-      {edited && (
-        <GoalEditor title="编辑目标" goal={edited} onClose={() => setEdited(undefined)} onSave={save(edited)} />
+      {editedGoal && (
+        <GoalEditor
+          title="编辑目标"
+          goal={editedGoal}
+          onClose={() => setEditedGoal(undefined)}
+          onSave={save(editedGoal)}
+        />
       )}
     </>
   )

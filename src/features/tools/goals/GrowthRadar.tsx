@@ -26,9 +26,8 @@ type GrowthRadarProps = { profile: UserProfile; dateKey: string; review: Review 
 /** Edits the day's scores, and shows the averages and an AI report of the last seven days. */
 export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: GrowthRadarProps) {
   const entries = getWeekEntries(useStored(reflectEntries), dateKey)
-  const weekRange = getWeekDateKeys(dateKey)
-    .filter((_, index) => index % 6 === 0)
-    .join(' ~ ')
+  const week = getWeekDateKeys(dateKey)
+  const weekRange = `${week[0]} ~ ${week.at(-1)}`
   const report = useAiAnswer({
     id: `weekly reflect report|${dateKey}`,
     ask: async () => {

@@ -7,10 +7,10 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
 import { daysBetween, moveDay, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
-import { forgetUnsaved, unsavedReviews } from './reflections'
+import { discardUnsaved, unsavedReviews } from './reflections'
 import { saveReviewWithToast } from './SaveReviewButton'
 
-const NEAR_DAYS = new Map([
+const RELATIVE_DAY_NAMES = new Map([
   [-1, '昨天'],
   [0, '今天'],
   [1, '明天'],
@@ -19,13 +19,13 @@ const NEAR_DAYS = new Map([
 function describeDay(dateKey: string, today: string) {
   const day = parseDateKey(dateKey)!
   const year = dateKey.startsWith(today.slice(0, 4)) ? '' : `${day.year}年`
-  const near = NEAR_DAYS.get(daysBetween(parseDateKey(today)!, day))
+  const relativeName = RELATIVE_DAY_NAMES.get(daysBetween(parseDateKey(today)!, day))
   const weekday = `星期${WEEKDAYS[noonOf(day).getDay()]}`
-  return { date: `${year}${day.month}月${day.day}日`, weekday: near ? `${weekday} · ${near}` : weekday }
+  return { date: `${year}${day.month}月${day.day}日`, weekday: relativeName ? `${weekday} · ${relativeName}` : weekday }
 }
 
-/** Continues after the question about unsaved changes. `givesUp`: the user discards them. */
-type GoOn = (givesUp: boolean) => void
+/** Continues after the question about unsaved changes. `discards`: the user discards them. */
+type GoOn = (discards: boolean) => void
 
 type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
 
@@ -34,30 +34,31 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
   const today = useToday()
   const unsaved = useStored(unsavedReviews)
   const isUnsaved = dateKey in unsaved
-  const otherUnsaved = Object.keys(unsaved)
+  const otherUnsavedDay = Object.keys(unsaved)
     .filter((day) => day !== dateKey && parseDateKey(day))
     .sort()
     .at(-1)
   const [question, setQuestion] = useState<{ title: string; goOn: GoOn }>()
   /** Set while the date picker is open. Unsaved changes are discarded only when another day is picked. */
-  const [picking, setPicking] = useState<{ givesUp: boolean }>()
+  const [picker, setPicker] = useState<{ discards: boolean }>()
   const { date, weekday } = describeDay(dateKey, today)
 
-  const settle = (title: string, goOn: GoOn) => (isUnsaved ? setQuestion({ title, goOn }) : goOn(false))
-  const leaveFor = (next: string, givesUp: boolean) => {
-    if (givesUp) forgetUnsaved(dateKey)
+  const askIfUnsaved = (title: string, goOn: GoOn) => (isUnsaved ? setQuestion({ title, goOn }) : goOn(false))
+  const openDay = (next: string, discards: boolean) => {
+    if (discards) discardUnsaved(dateKey)
     onChange(next)
   }
-  const goTo = (next: string) =>
-    settle('有未保存的更改，切换日期前是否先保存当前内容？', (givesUp) => leaveFor(next, givesUp))
-  const pick = () => settle('有未保存的更改，选择日期前是否先保存当前内容？', (givesUp) => setPicking({ givesUp }))
+  const changeDay = (next: string) =>
+    askIfUnsaved('有未保存的更改，切换日期前是否先保存当前内容？', (discards) => openDay(next, discards))
+  const openPicker = () =>
+    askIfUnsaved('有未保存的更改，选择日期前是否先保存当前内容？', (discards) => setPicker({ discards }))
   return (
     <>
       <div className="flex items-center border-line border-b py-3">
         <button
           type="button"
           className="flex min-h-touch flex-1 flex-wrap items-center gap-x-2 text-left"
-          onClick={pick}
+          onClick={openPicker}
         >
           <span className="font-display font-semibold text-title">{date}</span>
           <span className="text-small text-soft">{weekday}</span>
@@ -71,12 +72,17 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
             />
           )}
         </button>
-        <IconButton icon={ChevronLeft} label="前一天" onClick={() => goTo(moveDay(dateKey, -1))} />
-        <IconButton icon={ChevronRight} label="后一天" className="at-edge" onClick={() => goTo(moveDay(dateKey, 1))} />
+        <IconButton icon={ChevronLeft} label="前一天" onClick={() => changeDay(moveDay(dateKey, -1))} />
+        <IconButton
+          icon={ChevronRight}
+          label="后一天"
+          className="at-edge"
+          onClick={() => changeDay(moveDay(dateKey, 1))}
+        />
       </div>
-      {otherUnsaved && (
-        <Button kind="link" className="no-underline" onClick={() => goTo(otherUnsaved)}>
-          {describeDay(otherUnsaved, today).date}的复盘还没有保存
+      {otherUnsavedDay && (
+        <Button kind="link" className="no-underline" onClick={() => changeDay(otherUnsavedDay)}>
+          {describeDay(otherUnsavedDay, today).date}的复盘还没有保存
           <ChevronRight size={16} className="text-faint" />
         </Button>
       )}
@@ -85,17 +91,17 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
           title={question.title}
           text={`不保存，${date}刚才填写的内容就不会保留。`}
           onClose={() => setQuestion(undefined)}
-          onAnswer={async (saves) => {
+          onAnswer={async (shouldSave) => {
             setQuestion(undefined)
-            if (!saves || (await saveReviewWithToast(dateKey))) question.goOn(!saves)
+            if (!shouldSave || (await saveReviewWithToast(dateKey))) question.goOn(!shouldSave)
           }}
         />
       )}
-      {picking && (
+      {picker && (
         <DatePicker
           dateKey={dateKey}
-          onClose={() => setPicking(undefined)}
-          onPick={(picked) => picked !== dateKey && leaveFor(picked, picking.givesUp)}
+          onClose={() => setPicker(undefined)}
+          onPick={(picked) => picked !== dateKey && openDay(picked, picker.discards)}
         />
       )}
     </>
@@ -106,7 +112,7 @@ type UnsavedQuestionProps = {
   title: string
   text: string
   onClose: () => void
-  onAnswer: (saves: boolean) => void
+  onAnswer: (shouldSave: boolean) => void
 }
 
 /** Closing the dialog cancels: the day and its unsaved changes stay. */

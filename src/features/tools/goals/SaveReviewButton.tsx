@@ -6,9 +6,9 @@ import { saveReview, unsavedReviews } from './reflections'
 
 /** Saves a day's review, and shows the outcome; resolves to `false` if saving fails. */
 export async function saveReviewWithToast(dateKey: string): Promise<boolean> {
-  const kept = await alertIfNotSaved(saveReview(dateKey), INPUT_STAYS)
-  if (kept) toast('保存成功')
-  return kept
+  const isSaved = await alertIfNotSaved(saveReview(dateKey), INPUT_STAYS)
+  if (isSaved) toast('保存成功')
+  return isSaved
 }
 
 export function SaveReviewButton({ dateKey }: { dateKey: string }) {

@@ -21,11 +21,14 @@ export function getPeriodKey(type: PeriodType, day: CalendarDay): string {
   return type === 'year' ? year : `${year}-${twoDigits(day.month)}`
 }
 
+/** In days after Monday. Day number 0, 1970-01-01, was a Thursday. */
+const THURSDAY = 3
+
 /** ISO 8601: weeks start on Monday and belong to the year of their Thursday. */
 function getIsoWeekKey(day: CalendarDay): string {
   const number = dayNumber(day)
-  const daysSinceMonday = mod(number + 3, 7)
-  const thursday = fromDayNumber(number - daysSinceMonday + 3)
+  const daysSinceMonday = mod(number + THURSDAY, 7)
+  const thursday = fromDayNumber(number - daysSinceMonday + THURSDAY)
   return `${thursday.year}-W${twoDigits(Math.ceil(dayOfYear(thursday) / 7))}`
 }
 
@@ -47,7 +50,7 @@ const Timestamps = {
   createdAt: fallback(string(), createTimestamp),
   updatedAt: fallback(optional(string()), undefined),
 }
-const withUpdate = <T extends { createdAt: string; updatedAt?: string }>(record: T) => ({
+const withUpdatedAt = <T extends { createdAt: string; updatedAt?: string }>(record: T) => ({
   ...record,
   updatedAt: record.updatedAt ?? record.createdAt,
 })
@@ -72,7 +75,7 @@ const GoalSchema = pipe(
     status: fallback(picklist(['active', 'archived']), 'active'),
     ...Timestamps,
   }),
-  transform(withUpdate),
+  transform(withUpdatedAt),
   transform(clampGoalValues),
 )
 export type Goal = InferOutput<typeof GoalSchema>
@@ -155,7 +158,7 @@ const CheckinSchema = pipe(
     ),
     ...Timestamps,
   }),
-  transform(withUpdate),
+  transform(withUpdatedAt),
 )
 type GoalCheckin = InferOutput<typeof CheckinSchema>
 

@@ -63,18 +63,18 @@ const Score = fallback(pipe(unknown(), transform(Number), number(), finite(), tr
 const ScoresSchema = object({ learning: Score, health: Score, career: Score, social: Score })
 
 const MAX_TAGS = 20
-const Typed = fallback(string(), '')
-const REVIEW = {
+const TypedText = fallback(string(), '')
+const REVIEW_FIELDS = {
   mood: fallback(picklist(MOODS.map(({ value }) => value)), 'neutral'),
-  wins: Typed,
-  gap: Typed,
-  next: Typed,
+  wins: TypedText,
+  gap: TypedText,
+  next: TypedText,
   biasTags: texts(MAX_TAGS),
   reasonTags: texts(MAX_TAGS),
   dimensionScores: fallback(ScoresSchema, () => parse(ScoresSchema, {})),
   aiSummary: fallback(optional(NonEmptyText), undefined),
 }
-const ReviewSchema = object(REVIEW)
+const ReviewSchema = object(REVIEW_FIELDS)
 /** The user's input for one day. */
 export type Review = InferOutput<typeof ReviewSchema>
 
@@ -86,7 +86,7 @@ const EntrySchema = pipe(
       trim(),
       check((text) => parseDateKey(text) !== undefined),
     ),
-    ...REVIEW,
+    ...REVIEW_FIELDS,
     createdAt: fallback(string(), () => new Date().toISOString()),
     updatedAt: fallback(optional(string()), undefined),
   }),
@@ -122,13 +122,14 @@ export const readReview = (dateKey: string) => getReview(reflectEntries.read(), 
 
 /** Changes a day's review. It counts as unsaved while it differs from the stored one, or from an empty one. */
 export function editReview(dateKey: string, change: Partial<Review>) {
+  // Parsed, so that both reviews have the same order of fields, and can be compared as JSON.
   const review = parse(ReviewSchema, { ...readReview(dateKey), ...change })
   const isSaved = JSON.stringify(review) === JSON.stringify(getSaved(reflectEntries.read(), dateKey))
-  if (isSaved) forgetUnsaved(dateKey)
+  if (isSaved) discardUnsaved(dateKey)
   else void unsavedReviews.change((reviews) => ({ ...reviews, [dateKey]: review }))
 }
 
-export function forgetUnsaved(dateKey: string) {
+export function discardUnsaved(dateKey: string) {
   if (dateKey in unsavedReviews.read()) void unsavedReviews.change(({ [dateKey]: _, ...others }) => others)
 }
 
@@ -137,10 +138,10 @@ export async function saveReview(dateKey: string): Promise<boolean> {
   const now = new Date().toISOString()
   const { id = createId(), createdAt = now } = findEntry(reflectEntries.read(), dateKey) ?? {}
   const entry = { id, dateKey, ...readReview(dateKey), createdAt, updatedAt: now }
-  const kept = await saveRecord(reflectEntries, entry, 'last')
+  const isSaved = await saveRecord(reflectEntries, entry, 'last')
   // Compares again, as text typed meanwhile must stay unsaved.
-  if (kept) editReview(dateKey, {})
-  return kept
+  if (isSaved) editReview(dateKey, {})
+  return isSaved
 }
 
 // --- the last seven days --------------------------------------------------------------------------------------------
@@ -173,6 +174,7 @@ export function applyGraiTemplate({ wins, gap, next }: Texts): Texts {
       next: `${HEADINGS.next}\n\n明天一个小改进：\n`,
     }
   }
+  // A heading is recognized by its first three characters, such as 【G】.
   const addHeading = (text: string, heading: string) =>
     text.includes(heading.slice(0, 3)) ? text : `${heading}\n${text}`
   return {

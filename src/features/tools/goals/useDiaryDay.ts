@@ -6,20 +6,20 @@ import { unsavedReviews } from './reflections'
  * The day shown in the diary: today, until the user selects another one. If today's review is unsaved at midnight, it
  * stays open until it is saved and the user returns to the tab or the app.
  */
-export function useDiaryDay(isShown: boolean): [dateKey: string, choose: (dateKey: string) => void] {
+export function useDiaryDay(isShown: boolean): [dateKey: string, selectDay: (dateKey: string) => void] {
   const today = useToday()
   const [day, setDay] = useState({ dateKey: today, chosenOn: today })
-  const choose = (dateKey: string) => setDay({ dateKey, chosenOn: today })
-  const moveOn = useEffectEvent(() => {
+  const selectDay = (dateKey: string) => setDay({ dateKey, chosenOn: today })
+  const showTodayUnlessUnsaved = useEffectEvent(() => {
     const isOutdated = day.dateKey === day.chosenOn && day.chosenOn !== today
-    if (isOutdated && !(day.dateKey in unsavedReviews.read())) choose(today)
+    if (isOutdated && !(day.dateKey in unsavedReviews.read())) selectDay(today)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: checks again at midnight and when the tab is shown.
   useEffect(() => {
-    const onReturn = () => moveOn()
-    onReturn()
-    document.addEventListener('visibilitychange', onReturn)
-    return () => document.removeEventListener('visibilitychange', onReturn)
+    const check = () => showTodayUnlessUnsaved()
+    check()
+    document.addEventListener('visibilitychange', check)
+    return () => document.removeEventListener('visibilitychange', check)
   }, [today, isShown])
-  return [day.dateKey, choose]
+  return [day.dateKey, selectDay]
 }

@@ -5,7 +5,7 @@ import { noonOf, WEEKDAYS } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
 import { MonthBar, type useShownMonth } from '../MonthBar'
 import { countDays, readMonth } from '../months'
-import { getDaysDone } from './habitMonths'
+import { getDaysDone } from './habitDays'
 import type { Habit } from './habitStore'
 
 type HabitStatsProps = {
@@ -86,14 +86,17 @@ function Month({ monthKey, done }: MonthProps) {
 
 type DayProps = { day: number; column: number | undefined; isToday: boolean; isDone: boolean }
 
-const Day = ({ day, column, isToday, isDone }: DayProps) => (
-  <span
-    style={{ gridColumnStart: column }}
-    className={`nums mx-auto grid aspect-square w-full max-w-10 place-items-center rounded-full text-small ${
-      isDone ? 'bg-jade text-on-paper' : isToday ? 'text-gold' : 'text-soft'
-    }`}
-  >
-    {day}
-    {isDone && <span className="sr-only">已完成</span>}
-  </span>
-)
+const Day = ({ day, column, isToday, isDone }: DayProps) => {
+  const textColor = isToday ? 'text-gold' : 'text-soft'
+  return (
+    <span
+      style={{ gridColumnStart: column }}
+      className={`nums mx-auto grid aspect-square w-full max-w-10 place-items-center rounded-full text-small ${
+        isDone ? 'bg-jade text-on-paper' : textColor
+      }`}
+    >
+      {day}
+      {isDone && <span className="sr-only">已完成</span>}
+    </span>
+  )
+}

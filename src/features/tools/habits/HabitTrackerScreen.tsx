@@ -16,7 +16,7 @@ import { Tick } from '@/ui/Tick'
 import { noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { useShownMonth } from '../MonthBar'
 import { HabitStats } from './HabitStats'
-import { getWeekDates } from './habitMonths'
+import { getWeekDates } from './habitDays'
 import { type Habit, habitStore } from './habitStore'
 
 const TABS = [
@@ -27,11 +27,11 @@ const TABS = [
 export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
   const habits = useStored(habitStore)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('track')
-  const day = useChosenDay()
+  const day = useHabitDay()
   const month = useShownMonth()
   const [habitId, setHabitId] = useState('')
-  const [adding, setAdding] = useState(false)
-  const add = () => setAdding(true)
+  const [isAdding, setIsAdding] = useState(false)
+  const openForm = () => setIsAdding(true)
   const showStats = (id: string) => {
     setHabitId(id)
     setTab('stats')
@@ -42,31 +42,33 @@ export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
     <PageFrame
       title="习惯打卡"
       onBack={onBack}
-      actions={<IconButton icon={Plus} label="打造新习惯" size={24} onClick={add} />}
+      actions={<IconButton icon={Plus} label="打造新习惯" size={24} onClick={openForm} />}
     >
       <Tabs label="习惯打卡" value={tab} tabs={TABS} onChange={setTab} />
-      {tab === 'track' && <DailyHabits habits={habits} day={day} onAdd={add} onShowStats={showStats} />}
+      {tab === 'track' && <DailyHabits habits={habits} day={day} onAdd={openForm} onShowStats={showStats} />}
       {tab === 'stats' && <HabitStats habits={habits} habitId={habitId} onChoose={setHabitId} month={month} />}
-      {adding && <NewHabit onClose={() => setAdding(false)} />}
+      {isAdding && <NewHabit onClose={() => setIsAdding(false)} />}
     </PageFrame>
   )
 }
 
 /** The day for which habits are ticked: today, unless the user selects another one of the week. */
-function useChosenDay() {
+function useHabitDay() {
   const today = useToday()
-  const [chosen, setChosen] = useState<{ dateKey: string; isAhead: boolean }>()
+  const [chosen, setChosen] = useState<{ dateKey: string; wasFuture: boolean }>()
   const week = getWeekDates(today)
+  const isFuture = (dateKey: string) => dateKey > today
   // A selected past day stays until its week is over, a future one until it has come.
-  const holds = chosen && week.includes(chosen.dateKey) && chosen.isAhead === chosen.dateKey > today
-  const selected = holds ? chosen.dateKey : today
-  const select = (dateKey: string) => setChosen(dateKey === today ? undefined : { dateKey, isAhead: dateKey > today })
+  const isStillValid = chosen && week.includes(chosen.dateKey) && chosen.wasFuture === isFuture(chosen.dateKey)
+  const selected = isStillValid ? chosen.dateKey : today
+  const select = (dateKey: string) =>
+    setChosen(dateKey === today ? undefined : { dateKey, wasFuture: isFuture(dateKey) })
   return { today, week, selected, select }
 }
 
 type DailyHabitsProps = {
   habits: readonly Habit[]
-  day: ReturnType<typeof useChosenDay>
+  day: ReturnType<typeof useHabitDay>
   onAdd: () => void
   onShowStats: (id: string) => void
 }

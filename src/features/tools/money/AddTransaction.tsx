@@ -11,16 +11,16 @@ const KINDS = [
 ] as const
 
 /** Names that the form has filled in, and may replace when the user picks another category. */
-const GIVEN_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
+const AUTOMATIC_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
 
 export function AddTransaction({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { category, isFixed } = draft
   const categories = isFixed ? FINANCE_FIXED_CATEGORIES : FINANCE_DAILY_CATEGORIES
-  const keep = async (name: string, amount: number) => {
-    const kept = await addFinanceTransaction({ name, amount, category, isFixed })
-    if (kept) clear()
-    return kept
+  const onSave = async (name: string, amount: number) => {
+    const isSaved = await addFinanceTransaction({ name, amount, category, isFixed })
+    if (isSaved) clear()
+    return isSaved
   }
   return (
     <MoneySheet
@@ -28,7 +28,7 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       draft={draft}
       edit={edit}
-      keep={keep}
+      onSave={onSave}
       namePlaceholder="明细名称"
       kind={
         <ChoiceGroup
@@ -45,7 +45,7 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
         value={category}
         options={categories.map((label) => ({ value: label, label }))}
         onChange={(chosen) =>
-          edit({ category: chosen, ...(GIVEN_NAMES.includes(draft.name.trim()) && { name: chosen }) })
+          edit({ category: chosen, ...(AUTOMATIC_NAMES.includes(draft.name.trim()) && { name: chosen }) })
         }
       />
       {!categories.includes(category) && <p className="text-small text-soft">仍记入「{category}」，可在上面改选</p>}

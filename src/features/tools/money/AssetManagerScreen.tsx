@@ -10,8 +10,9 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { hueText } from '@/utils/hues'
+import { formatMoney } from './amounts'
 import { type AssetEntry, addAsset, assets, summarizeAssets } from './assets'
-import { deleteFrom, formatMoney, SAMPLES_NOTE } from './listWithSamples'
+import { deleteFrom, SAMPLES_NOTE } from './listWithSamples'
 import { MoneySheet } from './MoneySheet'
 import { Share } from './Share'
 
@@ -29,7 +30,7 @@ const getType = (type: string) => (Object.hasOwn(ASSET_TYPES, type) && ASSET_TYP
 
 export function AssetManagerScreen({ onBack }: { onBack: () => void }) {
   const entries = useStored(assets.shown)
-  const [adding, setAdding] = useState(false)
+  const [isAdding, setIsAdding] = useState(false)
   const { netWorth, total, debts, distribution } = summarizeAssets(entries)
   return (
     <PageFrame title="资产管理" onBack={onBack}>
@@ -63,8 +64,8 @@ export function AssetManagerScreen({ onBack }: { onBack: () => void }) {
           <EmptyState emblem="产" heading="还没有资产" text="点右下角的加号，记下存款、房产或贷款。" />
         )}
       </section>
-      <AddButton label="添加新资产" onClick={() => setAdding(true)} />
-      {adding && <AddAsset onClose={() => setAdding(false)} />}
+      <AddButton label="添加新资产" onClick={() => setIsAdding(true)} />
+      {isAdding && <AddAsset onClose={() => setIsAdding(false)} />}
     </PageFrame>
   )
 }
@@ -98,10 +99,10 @@ const unfinished = keptDraft({ name: '', amount: '', type: 'cash' }, 'asset')
 
 function AddAsset({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)
-  const keep = async (name: string, amount: number) => {
-    const kept = await addAsset({ name, amount, type: draft.type })
-    if (kept) clear()
-    return kept
+  const onSave = async (name: string, amount: number) => {
+    const isSaved = await addAsset({ name, amount, type: draft.type })
+    if (isSaved) clear()
+    return isSaved
   }
   return (
     <MoneySheet
@@ -109,7 +110,7 @@ function AddAsset({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       draft={draft}
       edit={edit}
-      keep={keep}
+      onSave={onSave}
       namePlaceholder="资产名称 (如: 招行卡, 股票账户)"
       kind={
         <ChoiceGroup

@@ -6,14 +6,14 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 import { fnv1a32 } from '@/utils/random'
 
 /** Debounces the AI request while the user steps through the months. */
-const STANDSTILL_MS = 500
+const DEBOUNCE_MS = 500
 
 type FinanceAnalysisProps = { input: FinanceAnalysisInput; local: string }
 
 export function FinanceAnalysis({ input, local }: FinanceAnalysisProps) {
   const id = `finance_${fnv1a32(JSON.stringify(input))}`
-  const settled = useDebounced(id, STANDSTILL_MS)
-  const reading = useAiAnswer({ id, ask: () => generateFinanceAnalysis(input), auto: settled === id })
+  const debouncedId = useDebounced(id, DEBOUNCE_MS)
+  const reading = useAiAnswer({ id, ask: () => generateFinanceAnalysis(input), auto: debouncedId === id })
   return (
     <div className="mt-section">
       <AiPanel

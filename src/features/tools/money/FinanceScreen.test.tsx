@@ -76,8 +76,8 @@ test('debounces AI requests while the month changes, and never sends samples', a
   expect(ask).toHaveBeenCalledOnce()
   expect(ask.mock.lastCall![0]).toContain('餐饮: 30元 (100%)')
 
-  const back = screen.getByRole('button', { name: '上个月' }).element() as HTMLElement
-  for (let month = 0; month < 5; month++) back.click()
+  const previousMonth = screen.getByRole('button', { name: '上个月' }).element() as HTMLElement
+  for (let month = 0; month < 5; month++) previousMonth.click()
   await expect.poll(() => ask.mock.calls.length).toBe(2)
   expect(ask.mock.lastCall![0]).toContain('暂无支出记录')
 })

@@ -9,9 +9,9 @@ import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { useShownMonth } from '../MonthBar'
 import { AddTransaction } from './AddTransaction'
-import { FirstUseDialog } from './FirstUseDialog'
-import { cutoff, hasUsedFinance, monthlyIncome, transactions } from './finance'
+import { effectiveCutoffLine, hasUsedFinance, monthlyIncome, transactions } from './finance'
 import { exportFinanceBackup, importFinanceBackup } from './financeBackup'
+import { IncomeDialog } from './IncomeDialog'
 import { SAMPLES_NOTE } from './listWithSamples'
 import { MonthView } from './MonthView'
 import { TransactionList } from './TransactionList'
@@ -27,18 +27,18 @@ type FinanceScreenProps = { onBack: () => void; onOpenAssets: () => void }
 export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
   const records = useStored(transactions.shown)
   const income = useStored(monthlyIncome)
-  const cutoffLine = useStored(cutoff)
+  const cutoffLine = useStored(effectiveCutoffLine)
   const hasUsed = useStored(hasUsedFinance)
   const today = useToday()
   const [view, setView] = useState<(typeof VIEWS)[number]['id']>('month')
   const month = useShownMonth()
-  const [compared, setCompared] = useState<string>()
-  const [adding, setAdding] = useState(false)
+  const [comparedMonth, setComparedMonth] = useState<string>()
+  const [isAdding, setIsAdding] = useState(false)
   const isFirstUse = income === null || !hasUsed
   // Also keeps the dialog open while the first income is being saved, or a failure would empty its field.
-  const [isAsking, setIsAsking] = useState(isFirstUse)
+  const [isIncomeDialogOpen, setIsIncomeDialogOpen] = useState(isFirstUse)
   const isOwn = transactions.hasBegun()
-  const endAsking = () => setIsAsking(false)
+  const closeIncomeDialog = () => setIsIncomeDialogOpen(false)
   const figures = { records, income, cutoffLine, isOwn, today }
   return (
     <PageFrame
@@ -60,9 +60,9 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
         <MonthView
           {...figures}
           {...month}
-          compared={compared}
-          onCompare={setCompared}
-          onCorrectIncome={() => setIsAsking(true)}
+          compared={comparedMonth}
+          onCompare={setComparedMonth}
+          onCorrectIncome={() => setIsIncomeDialogOpen(true)}
         />
       ) : (
         <YearView {...figures} monthKey={month.shown} />
@@ -72,10 +72,10 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
         <PageFooter lines={['SOLVANE FINANCE']} />
         <div className="h-20" />
       </AfterFirstPaint>
-      <AddButton label="记录新支出" onClick={() => setAdding(true)} />
-      {adding && <AddTransaction onClose={() => setAdding(false)} />}
-      {(isFirstUse || isAsking) && (
-        <FirstUseDialog income={income} onLeave={isFirstUse ? onBack : endAsking} onSaved={endAsking} />
+      <AddButton label="记录新支出" onClick={() => setIsAdding(true)} />
+      {isAdding && <AddTransaction onClose={() => setIsAdding(false)} />}
+      {(isFirstUse || isIncomeDialogOpen) && (
+        <IncomeDialog income={income} onLeave={isFirstUse ? onBack : closeIncomeDialog} onSaved={closeIncomeDialog} />
       )}
     </PageFrame>
   )

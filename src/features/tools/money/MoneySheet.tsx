@@ -11,7 +11,7 @@ type MoneySheetProps = {
   draft: Draft
   edit: (change: Partial<Draft>) => void
   /** Resolves to `false` if saving fails. */
-  keep: (name: string, amount: number) => Promise<boolean>
+  onSave: (name: string, amount: number) => Promise<boolean>
   /** Fields above the amount. */
   kind: ReactNode
   namePlaceholder: string
@@ -20,10 +20,10 @@ type MoneySheetProps = {
 }
 
 /** The form for an expense or an asset: an amount with a name. */
-export function MoneySheet({ title, onClose, draft, edit, keep, kind, namePlaceholder, children }: MoneySheetProps) {
+export function MoneySheet({ title, onClose, draft, edit, onSave, kind, namePlaceholder, children }: MoneySheetProps) {
   const save = () => {
     const amount = parseNumber(draft.amount)
-    return amount === undefined ? '金额请填写数字' : keep(draft.name.trim(), amount)
+    return amount === undefined ? '金额请填写数字' : onSave(draft.name.trim(), amount)
   }
   return (
     <EditorSheet title={title} onClose={onClose} save={save} saveLabel="确认保存">

@@ -9,10 +9,10 @@ import { SectionHead } from '@/ui/PageFrame'
 import { roundTo } from '@/utils/numbers'
 import { MonthBar } from '../MonthBar'
 import { readMonth, shiftMonth } from '../months'
+import { formatMoney } from './amounts'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { pickMonth, summarize, traceBalance } from './figures'
 import type { FinanceTransaction } from './finance'
-import { formatMoney } from './listWithSamples'
 import { Share } from './Share'
 
 export type FinanceFigures = {
@@ -122,20 +122,20 @@ function BalanceChart({ all, income, cutoffLine, today, shown, compared }: Balan
     () => traceBalance({ income, transactions: pickMonth(all, shown), monthKey: shown, today }),
     [all, income, shown, today],
   )
-  const earlier = useMemo(
+  const comparedPoints = useMemo(
     () =>
       compared ? traceBalance({ income, transactions: pickMonth(all, compared), monthKey: shown, today }) : undefined,
     [all, income, compared, shown, today],
   )
-  const values = [...points, ...(earlier ?? [])].flatMap(({ value }) => value ?? [])
+  const values = [...points, ...(comparedPoints ?? [])].flatMap(({ value }) => value ?? [])
   return (
     <LineChart
       label={`${nameMonth(shown)}每天的结余`}
       height={180}
       series={[
         { name: nameMonth(shown), tint: 'jade', points },
-        ...(compared && earlier
-          ? [{ name: `VS ${nameMonth(compared)}`, tint: 'azure' as const, secondary: true, points: earlier }]
+        ...(compared && comparedPoints
+          ? [{ name: `VS ${nameMonth(compared)}`, tint: 'azure' as const, secondary: true, points: comparedPoints }]
           : []),
       ]}
       limits={[{ value: cutoffLine, label: '斩杀预警线' }]}

@@ -1,5 +1,5 @@
 import { Bar } from '@/ui/measures'
-import { formatMoney } from './listWithSamples'
+import { formatMoney } from './amounts'
 
 type ShareProps = { name: string; amount: number; total: number }
 

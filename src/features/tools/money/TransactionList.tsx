@@ -4,8 +4,9 @@ import { useSwipe } from '@/ui/hooks/useSwipe'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { formatMoney } from './amounts'
 import { type FinanceTransaction, transactions } from './finance'
-import { deleteFrom, formatMoney } from './listWithSamples'
+import { deleteFrom } from './listWithSamples'
 
 /** The records of all months. */
 export function TransactionList({ records }: { records: readonly FinanceTransaction[] }) {

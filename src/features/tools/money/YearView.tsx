@@ -5,9 +5,9 @@ import { Facts } from '@/ui/Facts'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getMonthKey, readMonth } from '../months'
+import { formatMoney } from './amounts'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { summarizeYear } from './figures'
-import { formatMoney } from './listWithSamples'
 import type { FinanceFigures } from './MonthView'
 import { Share } from './Share'
 
@@ -22,14 +22,15 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
     [records, year, today, income],
   )
   const current = readMonth(getMonthKey(today))
-  const count = total.months.length
-  const ratio = total.income && total.income > 0 ? `${((total.surplus! / total.income) * 100).toFixed(0)}%` : '--'
+  const monthCount = total.months.length
+  // `total.income` and `total.surplus` are `null` only if `income` is.
+  const surplusRate = total.income && total.income > 0 ? `${((total.surplus! / total.income) * 100).toFixed(0)}%` : '--'
   return (
     <>
       <section className="pt-6">
         <div className="flex flex-wrap items-center justify-between gap-x-3">
           <h2 className="font-display font-semibold text-heading">{year} 年度结算</h2>
-          <Chip line>{count === 12 ? 'FULL YEAR' : `1-${count}月`}</Chip>
+          <Chip line>{monthCount === 12 ? 'FULL YEAR' : `1-${monthCount}月`}</Chip>
         </div>
         <Facts
           className="mt-5"
@@ -37,7 +38,7 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
             {
               name: '年累计盈余',
               value: total.surplus === null ? '--' : formatMoney(total.surplus),
-              note: `结余率 ${ratio}`,
+              note: `结余率 ${surplusRate}`,
               tint: (total.surplus ?? 0) < 0 ? 'cinnabar' : 'jade',
               leads: true,
             },
@@ -71,7 +72,7 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
             input={{
               income,
               annualIncome: total.income!,
-              cutoffLine: cutoffLine * count,
+              cutoffLine: cutoffLine * monthCount,
               transactions: total.transactions,
             }}
             local={`基于本地数据分析：您本年度总收入为${formatMoney(total.income!)}，总支出为${formatMoney(total.expense)}，年度结余为${formatMoney(total.surplus!)}。建议关注月度支出波动，优化财务规划。`}

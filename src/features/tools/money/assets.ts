@@ -1,16 +1,18 @@
 import { fallback, type InferOutput, object, string } from 'valibot'
 import { saveRecord } from '@/platform/storedValue'
+import { NonEmptyText } from '@/services/prompts/answerFields'
 import { sumAmounts, sumByCategory } from '@/services/prompts/finance'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { Amount, Given, listWithSamples } from './listWithSamples'
+import { Amount } from './amounts'
+import { listWithSamples } from './listWithSamples'
 
 const AssetEntrySchema = object({
-  id: fallback(Given, () => createId()),
-  name: fallback(Given, '未命名'),
+  id: fallback(NonEmptyText, () => createId()),
+  name: fallback(NonEmptyText, '未命名'),
   /** In yuan; a debt is negative. */
   amount: Amount,
-  type: fallback(Given, 'other'),
+  type: fallback(NonEmptyText, 'other'),
   /** Only displayed, so an asset with an invalid date is kept. */
   date: fallback(string(), ''),
 })
@@ -32,12 +34,12 @@ export function addAsset({ name, amount, type }: Pick<AssetEntry, 'name' | 'amou
 }
 
 export function summarizeAssets(entries: readonly AssetEntry[]) {
-  const owned = entries.filter(({ amount }) => amount > 0)
-  const owed = entries.filter(({ amount }) => amount < 0)
+  const holdings = entries.filter(({ amount }) => amount > 0)
+  const debts = entries.filter(({ amount }) => amount < 0)
   return {
     netWorth: sumAmounts(entries),
-    total: sumAmounts(owned),
-    debts: Math.abs(sumAmounts(owed)),
-    distribution: sumByCategory(owned.map(({ amount, type }) => ({ amount, category: type }))),
+    total: sumAmounts(holdings),
+    debts: Math.abs(sumAmounts(debts)),
+    distribution: sumByCategory(holdings.map(({ amount, type }) => ({ amount, category: type }))),
   }
 }

@@ -6,7 +6,7 @@ import type { FinanceTransaction } from './finance'
 
 type Transactions = readonly FinanceTransaction[]
 
-const getDay = (dateKey: string) => Number(dateKey.slice(8))
+const getDayOfMonth = (dateKey: string) => Number(dateKey.slice(8))
 
 export const pickMonth = (transactions: Transactions, monthKey: string) =>
   transactions.filter(({ date }) => getMonthKey(date) === monthKey)
@@ -24,11 +24,11 @@ type BalanceInput = { income: number; transactions: Transactions; monthKey: stri
  * the transactions of another one: only the day of the month counts.
  */
 export function traceBalance({ income, transactions, monthKey, today }: BalanceInput) {
-  const length = countDays(monthKey)
-  const lastDay = getMonthKey(today) === monthKey ? getDay(today) : length
-  const spent = new Array<number>(length + 1).fill(0)
+  const dayCount = countDays(monthKey)
+  const lastDay = getMonthKey(today) === monthKey ? getDayOfMonth(today) : dayCount
+  const spent = new Array<number>(dayCount + 1).fill(0)
   for (const { date, amount } of transactions) {
-    if (getDay(date) <= length) spent[getDay(date)]! += amount
+    if (getDayOfMonth(date) <= dayCount) spent[getDayOfMonth(date)]! += amount
   }
   let balance = income
   return spent.map((amount, day) => {
@@ -42,16 +42,16 @@ type YearInput = { income: number | null; transactions: Transactions; year: numb
 /** Totals of a year. For the current year, counts only the months that have begun. */
 export function summarizeYear({ income, transactions, year, today }: YearInput) {
   const current = readMonth(getMonthKey(today))
-  const count = year === current.year ? current.month : 12
-  const first = getMonthKey(formatDay({ year, month: 1, day: 1 }))
-  const months = Array.from({ length: count }, (_, index) => pickMonth(transactions, shiftMonth(first, index)))
-  const counted = months.flat()
-  const total = summarize(counted)
-  const yearIncome = income === null ? null : roundTo(income * count, 2)
+  const monthCount = year === current.year ? current.month : 12
+  const january = getMonthKey(formatDay({ year, month: 1, day: 1 }))
+  const months = Array.from({ length: monthCount }, (_, index) => pickMonth(transactions, shiftMonth(january, index)))
+  const yearTransactions = months.flat()
+  const total = summarize(yearTransactions)
+  const yearIncome = income === null ? null : roundTo(income * monthCount, 2)
   return {
     ...total,
     months: months.map((records, index) => ({ label: `${index + 1}月`, value: sumAmounts(records) })),
-    transactions: counted,
+    transactions: yearTransactions,
     income: yearIncome,
     surplus: yearIncome === null ? null : roundTo(yearIncome - total.expense, 2),
   }

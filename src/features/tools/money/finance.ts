@@ -1,9 +1,11 @@
-import { boolean, fallback, type InferOutput, nullable, object, pipe, transform } from 'valibot'
+import { boolean, check, fallback, type InferOutput, nullable, object, pipe, string, transform } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { plainText, type StoredValue, saveRecord, saveValue, storedValue } from '@/platform/storedValue'
-import { getDateKey } from '@/utils/days'
+import { NonEmptyText } from '@/services/prompts/answerFields'
+import { getDateKey, parseDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { Amount, DateKey, Given, listWithSamples } from './listWithSamples'
+import { Amount } from './amounts'
+import { listWithSamples } from './listWithSamples'
 
 export const FINANCE_FIXED_CATEGORIES = ['房租', '房贷', '保险', '还款']
 export const FINANCE_DAILY_CATEGORIES = ['餐饮', '交通', '购物', '娱乐']
@@ -11,18 +13,21 @@ const OTHER_CATEGORY = '其他'
 
 /** Earlier versions had the category 订阅, which is now part of 还款. */
 const Category = pipe(
-  fallback(Given, OTHER_CATEGORY),
+  fallback(NonEmptyText, OTHER_CATEGORY),
   transform((label) => (label === '订阅' ? '还款' : label)),
 )
 
 export const FinanceTransactionSchema = pipe(
   object({
-    id: fallback(Given, () => createId()),
-    name: fallback(Given, ''),
+    id: fallback(NonEmptyText, () => createId()),
+    name: fallback(NonEmptyText, ''),
     amount: Amount,
     category: Category,
     isFixed: fallback(boolean(), false),
-    date: DateKey,
+    date: pipe(
+      string(),
+      check((text) => parseDateKey(text) !== undefined),
+    ),
   }),
   transform((record) => (record.name ? record : { ...record, name: record.category })),
 )
@@ -52,14 +57,15 @@ export const monthlyIncome = storedAmount('financeMonthlyIncome')
 export const cutoffLine = storedAmount('financeCutoffLine')
 export const annualIncome = storedAmount('financeAnnualIncome')
 
-const USUAL_CUTOFF = 3000
+const DEFAULT_CUTOFF = 3000
 
 /** The balance at or below which a month is at risk. */
-export const cutoff = { read: () => cutoffLine.read() ?? USUAL_CUTOFF, subscribe: cutoffLine.subscribe }
+export const effectiveCutoffLine = { read: () => cutoffLine.read() ?? DEFAULT_CUTOFF, subscribe: cutoffLine.subscribe }
 
 const FIRST_USE_KEY = 'hasUsedFinance'
 export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readText(FIRST_USE_KEY) }
 
+/** Also ends the first use, or the screen would ask for the income again. */
 export function saveMonthlyIncome(income: number): Promise<boolean> {
   void writeText(FIRST_USE_KEY, 'true')
   return saveValue(monthlyIncome, income)

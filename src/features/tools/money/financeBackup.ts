@@ -8,23 +8,23 @@ import { confirmDialog, toast } from '@/ui/notices'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
+import { Amount } from './amounts'
 import {
   annualIncome,
-  cutoff,
   cutoffLine,
+  effectiveCutoffLine,
   type FinanceTransaction,
   FinanceTransactionSchema,
   monthlyIncome,
   transactions,
 } from './finance'
-import { Amount } from './listWithSamples'
 
 export async function exportFinanceBackup() {
   const backup = {
     version: 1,
     transactions: transactions.read(),
     income: monthlyIncome.read() ?? 0,
-    cutoffLine: cutoff.read(),
+    cutoffLine: effectiveCutoffLine.read(),
     annualIncome: annualIncome.read() ?? 0,
   }
   try {
@@ -37,10 +37,10 @@ export async function exportFinanceBackup() {
 export async function importFinanceBackup() {
   const file = await pickFile('application/json,.json')
   if (!file) return
-  const taken = await restoreFinanceBackup(parseJson(await file.text().catch(() => '')), askToReplace)
-  if (!taken) return
-  if (typeof taken === 'string') toast(taken, { tone: 'warning' })
-  else offerUndo(taken.count > 0 ? `已导入 ${taken.count} 条` : '已导入金额设置，账单没有变动', taken.undo)
+  const result = await restoreFinanceBackup(parseJson(await file.text().catch(() => '')), askToReplace)
+  if (!result) return
+  if (typeof result === 'string') toast(result, { tone: 'warning' })
+  else offerUndo(result.count > 0 ? `已导入 ${result.count} 条` : '已导入金额设置，账单没有变动', result.undo)
 }
 
 const askToReplace = (imported: number, existing: number) =>
@@ -51,13 +51,13 @@ const askToReplace = (imported: number, existing: number) =>
     danger: true,
   })
 
-const AMOUNTS = [
+const STORED_AMOUNTS = [
   ['income', monthlyIncome],
   ['annualIncome', annualIncome],
   ['cutoffLine', cutoffLine],
 ] as const
 
-const UNUSABLE = '这个文件里没有可用的账单，什么都没有改动'
+const UNUSABLE_FILE = '这个文件里没有可用的账单，什么都没有改动'
 
 /**
  * Imports a file. Returns the number of records and a function that undoes the import, or a message if the file is
@@ -67,28 +67,30 @@ export async function restoreFinanceBackup(
   file: unknown,
   mayReplace: (imported: number, existing: number) => Promise<boolean>,
 ): Promise<{ count: number; undo: () => void } | string | undefined> {
-  const given = Object(file) as Record<string, unknown>
-  const imported = readTransactions(given.transactions)
-  const amounts = AMOUNTS.flatMap(([name, stored]) => {
-    const { success, output } = safeParse(Amount, given[name])
+  // An invalid file becomes an object without these fields.
+  const fields = Object(file) as Record<string, unknown>
+  const imported = parseTransactions(fields.transactions)
+  const amounts = STORED_AMOUNTS.flatMap(([name, stored]) => {
+    const { success, output } = safeParse(Amount, fields[name])
     return success && output !== 0 ? [{ stored, amount: output }] : []
   })
   const existing = transactions.read().length
-  if (imported.length > 0 && existing > 0 && !(await mayReplace(imported.length, existing))) return
+  const replacesRecords = imported.length > 0 && existing > 0
+  if (replacesRecords && !(await mayReplace(imported.length, existing))) return
   const steps = [
     ...(imported.length > 0 ? [replaceTransactions(imported)] : []),
     ...amounts.map(({ stored, amount }) => replaceAmount(stored, amount)),
   ]
-  if (steps.length === 0) return UNUSABLE
+  if (steps.length === 0) return UNUSABLE_FILE
   const undo = () => {
     for (const step of steps) step.undo()
   }
-  const saving = areAllSaved(steps.map((step) => step.kept))
+  const saving = areAllSaved(steps.map((step) => step.saving))
   if (await alertIfNotSaved(saving, DATA_UNCHANGED)) return { count: imported.length, undo }
   undo()
 }
 
-function readTransactions(list: unknown): FinanceTransaction[] {
+function parseTransactions(list: unknown): FinanceTransaction[] {
   const ids = new Set<string>()
   return (Array.isArray(list) ? list : []).flatMap((item) => {
     const { success, output } = safeParse(FinanceTransactionSchema, item)
@@ -99,7 +101,7 @@ function readTransactions(list: unknown): FinanceTransaction[] {
   })
 }
 
-type Step = { kept: Promise<boolean>; undo: () => void }
+type Step = { saving: Promise<boolean>; undo: () => void }
 
 /** `undo` keeps the records that were added since the import. */
 function replaceTransactions(imported: FinanceTransaction[]): Step {
@@ -107,15 +109,15 @@ function replaceTransactions(imported: FinanceTransaction[]): Step {
   const before = transactions.read()
   const ids = new Set(imported.map(({ id }) => id))
   const undo = () => {
-    const since = transactions.read().filter(({ id }) => !ids.has(id))
-    if (hadBegun || since.length > 0) void transactions.write([...since, ...before])
+    const addedSince = transactions.read().filter(({ id }) => !ids.has(id))
+    if (hadBegun || addedSince.length > 0) void transactions.write([...addedSince, ...before])
     else void removeText(transactions.key)
   }
-  return { kept: transactions.write(imported), undo }
+  return { saving: transactions.write(imported), undo }
 }
 
 function replaceAmount(stored: typeof monthlyIncome, amount: number): Step {
   const before = readText(stored.key)
   const undo = () => void (before === undefined ? removeText(stored.key) : writeText(stored.key, before))
-  return { kept: stored.write(amount), undo }
+  return { saving: stored.write(amount), undo }
 }

@@ -1,15 +1,7 @@
-import { check, finite, type GenericSchema, minLength, number, pipe, string, trim } from 'valibot'
+import type { GenericSchema } from 'valibot'
 import { readText, removeText } from '@/platform/keyValueStore'
 import { type StoredValue, storedList } from '@/platform/storedValue'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
-import { parseDateKey } from '@/utils/days'
-
-export const Amount = pipe(number(), finite())
-export const DateKey = pipe(
-  string(),
-  check((text) => parseDateKey(text) !== undefined),
-)
-export const Given = pipe(string(), trim(), minLength(1))
 
 /** A list that shows samples until the user adds or deletes a record. Samples are never saved. */
 export type ListWithSamples<T> = StoredValue<T[]> & {
@@ -33,10 +25,9 @@ export function deleteFrom<T extends { id: string; name: string }>(list: ListWit
   if (list.hasBegun()) return deleteRecord(list, record, record.name)
   void list.write([])
   offerUndo('已清除示例数据', () => {
+    // Without a saved list, the samples appear again.
     if (list.read().length === 0) void removeText(list.key)
   })
 }
 
 export const SAMPLES_NOTE = '示例数据，记下第一笔后消失'
-
-export const formatMoney = (amount: number) => `¥${amount.toLocaleString()}`

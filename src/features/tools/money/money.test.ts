@@ -7,7 +7,7 @@ import { restoreFinanceBackup } from './financeBackup'
 
 beforeEach(resetStoreForTests)
 
-const spend = (date: string, amount: number, isFixed = false): FinanceTransaction => ({
+const expense = (date: string, amount: number, isFixed = false): FinanceTransaction => ({
   id: `${date} ${amount}`,
   name: '支出',
   category: '其他',
@@ -16,16 +16,16 @@ const spend = (date: string, amount: number, isFixed = false): FinanceTransactio
   date,
 })
 
-const take = async (file: unknown) => {
-  const taken = await restoreFinanceBackup(file, async () => true)
-  if (typeof taken !== 'object') throw new Error(taken)
-  return taken
+const importFile = async (file: unknown) => {
+  const result = await restoreFinanceBackup(file, async () => true)
+  if (typeof result !== 'object') throw new Error(result)
+  return result
 }
 
 test('imports the valid records of a file; undo keeps records that were added since', async () => {
-  await transactions.write([spend('2026-01-01', 1)])
+  await transactions.write([expense('2026-01-01', 1)])
   await monthlyIncome.write(9000)
-  const { count, undo } = await take({
+  const { count, undo } = await importFile({
     transactions: [
       { id: 'a', name: '会员', amount: 30, category: '订阅', isFixed: true, date: '2026-02-01' },
       { id: 'a', amount: 5, date: '2026-02-02' },
@@ -43,16 +43,16 @@ test('imports the valid records of a file; undo keeps records that were added si
   expect(second!.id).not.toBe('a')
   expect(monthlyIncome.read()).toBe(9000)
 
-  const since = spend('2026-03-01', 7)
-  await transactions.change((records) => [since, ...records])
+  const added = expense('2026-03-01', 7)
+  await transactions.change((records) => [added, ...records])
   undo()
-  expect(transactions.read()).toEqual([since, spend('2026-01-01', 1)])
+  expect(transactions.read()).toEqual([added, expense('2026-01-01', 1)])
 })
 
 test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions: [{ amount: 5 }] }]])(
   'rejects the file %j without changes',
   async (file) => {
-    await transactions.write([spend('2026-01-01', 1)])
+    await transactions.write([expense('2026-01-01', 1)])
     expect(await restoreFinanceBackup(file, async () => true)).toContain('没有可用的账单')
     expect(transactions.read()).toHaveLength(1)
   },
@@ -60,12 +60,12 @@ test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions
 
 test('asks before an import replaces existing records', async () => {
   const mayReplace = vi.fn(async () => false)
-  const file = { transactions: [spend('2026-02-01', 5)], income: 8000 }
-  const own = [spend('2026-01-01', 1), spend('2026-01-02', 2)]
-  await transactions.write(own)
+  const file = { transactions: [expense('2026-02-01', 5)], income: 8000 }
+  const existing = [expense('2026-01-01', 1), expense('2026-01-02', 2)]
+  await transactions.write(existing)
   expect(await restoreFinanceBackup(file, mayReplace)).toBeUndefined()
   expect(mayReplace).toHaveBeenCalledWith(1, 2)
-  expect([transactions.read(), monthlyIncome.read()]).toEqual([own, null])
+  expect([transactions.read(), monthlyIncome.read()]).toEqual([existing, null])
   await restoreFinanceBackup({ income: 8000 }, mayReplace)
   await transactions.write([])
   await restoreFinanceBackup(file, mayReplace)
@@ -76,7 +76,7 @@ test('asks before an import replaces existing records', async () => {
 test('undoing the first import restores the samples', async () => {
   const samples = transactions.shown.read()
   expect(samples).toHaveLength(6)
-  const { undo } = await take({ transactions: [spend('2026-01-01', 1)], income: 8000 })
+  const { undo } = await importFile({ transactions: [expense('2026-01-01', 1)], income: 8000 })
   undo()
   expect(transactions.shown.read()).toBe(samples)
   expect([readText(transactions.key), readText(monthlyIncome.key)]).toEqual([undefined, undefined])
@@ -93,7 +93,7 @@ test('shows no samples in place of an unreadable list', () => {
 })
 
 test('traces the balance until today, without rounding errors', () => {
-  const transactions = [spend('2026-02-01', 0.1), spend('2026-02-03', 0.2), spend('2026-02-28', 50)]
+  const transactions = [expense('2026-02-01', 0.1), expense('2026-02-03', 0.2), expense('2026-02-28', 50)]
   const trace = (today: string) =>
     traceBalance({ income: 100, transactions, monthKey: '2026-02', today }).map(({ value }) => value)
   expect(trace('2026-02-03').slice(0, 5)).toEqual([100, 99.9, 99.9, 99.7, undefined])
@@ -105,7 +105,7 @@ test.each([
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
 ])('traces the balance of January over the same days as %s, to compare the months', (monthKey, today, count, last) => {
-  const transactions = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
+  const transactions = [expense('2026-01-05', 40), expense('2026-01-30', 10)]
   const values = traceBalance({ income: 100, transactions, monthKey, today }).flatMap(({ value }) => value ?? [])
   expect([values.length, values.at(-1)]).toEqual([count, last])
 })
@@ -115,10 +115,10 @@ test.each([
   [2025, { income: 12_000, expense: 50, fixed: 0, daily: 50, surplus: 11_950 }],
 ])('sums up the months of %i that have begun', (year, total) => {
   const transactions = [
-    spend('2026-04-01', 7),
-    spend('2026-03-31', 200),
-    spend('2026-01-01', 100, true),
-    spend('2025-12-31', 50),
+    expense('2026-04-01', 7),
+    expense('2026-03-31', 200),
+    expense('2026-01-01', 100, true),
+    expense('2025-12-31', 50),
   ]
   expect(summarizeYear({ income: 1000, transactions, year, today: '2026-03-15' })).toMatchObject(total)
 })

@@ -10,9 +10,9 @@ import { Panel } from '@/ui/Panel'
 import { type Gradient, veiled } from '@/utils/hues'
 
 const ICONS: Record<string, LucideIcon> = { Flame, Cloud, Snowflake, Brain, Zap, Fog: CloudFog, Leaf }
-const FIRST_SHOWN = 4
+const COLLAPSED_COUNT = 4
 
-const drawGradient = ([from, to]: Gradient) => `linear-gradient(160deg, ${from}, ${to})`
+const toCssGradient = ([from, to]: Gradient) => `linear-gradient(160deg, ${from}, ${to})`
 
 const EmotionIcon = ({ name, size }: { name: string; size: number }) => {
   const Icon = ICONS[name]
@@ -21,20 +21,20 @@ const EmotionIcon = ({ name, size }: { name: string; size: number }) => {
 
 export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
   const [emotion, setEmotion] = useState(EMOTION_BODY_IMPACTS[0]!)
-  const [organ, setOrgan] = useState(emotion.impactedOrgans[0])
-  const [expanded, setExpanded] = useState(false)
-  const shown = expanded ? EMOTION_BODY_IMPACTS : EMOTION_BODY_IMPACTS.slice(0, FIRST_SHOWN)
+  const [impact, setImpact] = useState(emotion.impactedOrgans[0])
+  const [isExpanded, setIsExpanded] = useState(false)
+  const shown = isExpanded ? EMOTION_BODY_IMPACTS : EMOTION_BODY_IMPACTS.slice(0, COLLAPSED_COUNT)
   const choose = (id: string) => {
     const chosen = EMOTION_BODY_IMPACTS.find((each) => each.id === id)!
     setEmotion(chosen)
-    setOrgan(chosen.impactedOrgans[0])
+    setImpact(chosen.impactedOrgans[0])
   }
   return (
     <PageFrame title="情绪健康" subtitle="Mood & Body" onBack={onBack}>
       <section className="pt-6">
         <SectionHead title="选择情绪">
-          <Button kind="link" aria-expanded={expanded} onClick={() => setExpanded(!expanded)}>
-            {expanded ? '收起' : '展开'}
+          <Button kind="link" aria-expanded={isExpanded} onClick={() => setIsExpanded(!isExpanded)}>
+            {isExpanded ? '收起' : '展开'}
           </Button>
         </SectionHead>
         <ChoiceGroup
@@ -48,7 +48,7 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
           onChange={choose}
         />
       </section>
-      <section className="mt-section rounded-panel p-5" style={{ background: veiled(drawGradient(emotion.gradient)) }}>
+      <section className="mt-section rounded-panel p-5" style={{ background: veiled(toCssGradient(emotion.gradient)) }}>
         <p className="text-label">当前情绪</p>
         <h2 className="mt-1 flex items-center justify-between gap-3 font-display font-semibold text-title">
           {emotion.mood}
@@ -65,7 +65,7 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
         <ChoiceGroup
           label="影响器官"
           className="grid-cols-2 *:items-start *:justify-start *:p-3 *:text-left large-text:grid-cols-1"
-          value={organ.organ}
+          value={impact.organ}
           options={emotion.impactedOrgans.map(({ organ: name, summary }) => ({
             value: name,
             label: (
@@ -75,20 +75,20 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
               </span>
             ),
           }))}
-          onChange={(name) => setOrgan(emotion.impactedOrgans.find((each) => each.organ === name)!)}
+          onChange={(name) => setImpact(emotion.impactedOrgans.find((each) => each.organ === name)!)}
         />
         <Panel className="mt-4">
           <div className="flex items-center justify-between gap-3">
             <div>
               <p className="text-faint text-label">器官详情</p>
-              <h3 className="mt-1 font-display font-semibold text-heading">{organ.organ}</h3>
+              <h3 className="mt-1 font-display font-semibold text-heading">{impact.organ}</h3>
             </div>
             <EmotionBadge {...emotion} />
           </div>
           <h4 className="mt-4 text-small text-soft">可能信号</h4>
-          <Chips words={organ.signals} className="mt-2" />
+          <Chips words={impact.signals} className="mt-2" />
           <h4 className="mt-4 text-small text-soft">自我照护</h4>
-          <Bullets lines={organ.care} className="mt-2 text-body" />
+          <Bullets lines={impact.care} className="mt-2 text-body" />
         </Panel>
       </section>
       <section className="mt-section">
@@ -102,7 +102,7 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
 const EmotionBadge = ({ icon, gradient }: Pick<EmotionBodyImpact, 'icon' | 'gradient'>) => (
   <span
     className="grid size-9 flex-none place-items-center rounded-control text-paper"
-    style={{ background: drawGradient(gradient) }}
+    style={{ background: toCssGradient(gradient) }}
   >
     <EmotionIcon name={icon} size={20} />
   </span>

@@ -1,7 +1,7 @@
 import { Activity, useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import { PageFrame } from '@/ui/PageFrame'
-import { MoodHistory } from './MoodHistory'
+import { MoodHistory, type Summaries } from './MoodHistory'
 import { TodayMood } from './TodayMood'
 
 const TABS = [
@@ -19,7 +19,7 @@ type MoodDiaryScreenProps = {
 export function MoodDiaryScreen({ onBack, initialTab = 'today', focus }: MoodDiaryScreenProps) {
   const [tab, setTab] = useState(focus ? 'history' : initialTab)
   const [scrollsToStats, setScrollsToStats] = useState(focus !== undefined)
-  const [summaries] = useState(() => new Map<string, string>())
+  const [summaries] = useState<Summaries>(() => new Map())
   return (
     <PageFrame title="心情日记" onBack={onBack}>
       <Tabs

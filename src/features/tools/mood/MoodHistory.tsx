@@ -29,7 +29,7 @@ import { buildMoodCalendar } from './moodMonth'
 const SCROLL_DELAY_MS = 80
 
 /** AI summaries by month key, in memory until the screen closes. */
-type Summaries = Map<string, string>
+export type Summaries = Map<string, string>
 
 type MoodHistoryProps = { summaries: Summaries; scrollsToStats: boolean; onRecord: () => void }
 
@@ -161,16 +161,17 @@ type MonthSummaryProps = { monthKey: string; stats: MoodMonthlyStats; summaries:
 
 function MonthSummary({ monthKey, stats, summaries }: MonthSummaryProps) {
   const { year, month } = readMonth(monthKey)
-  const [cleared, setCleared] = useState(0)
+  /** Part of the question's id, or a cleared summary would stay visible. */
+  const [clearCount, setClearCount] = useState(0)
   const reading = useAiAnswer({
-    id: `mood_summary_${monthKey}_${cleared}`,
+    id: `mood_summary_${monthKey}_${clearCount}`,
     ask: () => generateMonthlyMoodSummary(year, month, stats),
     read: () => summaries.get(monthKey),
     keep: (summary) => summaries.set(monthKey, summary),
   })
   const clear = () => {
     summaries.delete(monthKey)
-    setCleared(cleared + 1)
+    setClearCount(clearCount + 1)
   }
   return (
     <div className="mt-8">

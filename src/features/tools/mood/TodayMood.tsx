@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
@@ -6,6 +5,7 @@ import { generateMoodHealingHint } from '@/services/prompts/mood'
 import { BODY_SENSATIONS, type BodySensation, MOOD_TYPES, type MoodType } from '@/services/wellness/moodDiary'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { askToDiscard } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
@@ -36,19 +36,15 @@ const SENSATIONS = Object.entries(BODY_SENSATIONS).map(([id, { icon, label, chak
 
 export function TodayMood() {
   const { day, hasChanges, isToday, isSaved, moodType, sensation, description, edit, save, discard } = useMoodForm()
-  const [saving, setSaving] = useState(false)
-  const name = isToday ? '今天' : nameDay(day)
-  const submit = async () => {
-    setSaving(true)
-    await alertIfNotSaved(save(), INPUT_STAYS)
-    setSaving(false)
-  }
-  const turnToToday = async () => {
+  const { once, isRunning: isSaving } = useAsyncAction()
+  const dayName = isToday ? '今天' : formatMonthDay(day)
+  const submit = () => once(() => alertIfNotSaved(save(), INPUT_STAYS))
+  const switchToToday = async () => {
     if (!hasChanges || (await askToDiscard())) discard()
   }
   return (
     <div className="pt-8">
-      <h2 className="font-display font-semibold text-title">{name}感觉怎么样？</h2>
+      <h2 className="font-display font-semibold text-title">{dayName}感觉怎么样？</h2>
       <p className="mt-1 text-small text-soft">记录此刻的真实感受，哪怕是微小的情绪</p>
       <div className="mt-5">
         <ChoiceGroup
@@ -81,20 +77,20 @@ export function TodayMood() {
         />
         <HelpInDanger always text={description} className="mt-3" />
       </section>
-      <Button kind="primary" className="mt-6 w-full" disabled={!moodType} busy={saving} onClick={submit}>
+      <Button kind="primary" className="mt-6 w-full" disabled={!moodType} busy={isSaving} onClick={submit}>
         {isSaved ? '更新心情' : '发布心情'}
       </Button>
       {!isToday && (
-        <Button kind="link" className="mt-2 w-full" onClick={turnToToday}>
+        <Button kind="link" className="mt-2 w-full" onClick={switchToToday}>
           改记今天的心情
         </Button>
       )}
-      {isSaved && <p className="mt-3 text-center text-label text-soft">{name}的心情已记录，你可以随时回来修改。</p>}
+      {isSaved && <p className="mt-3 text-center text-label text-soft">{dayName}的心情已记录，你可以随时回来修改。</p>}
     </div>
   )
 }
 
-function nameDay(dateKey: string) {
+function formatMonthDay(dateKey: string) {
   const { month, day } = parseDateKey(dateKey)!
   return `${month}月${day}日`
 }

@@ -34,7 +34,7 @@ const unsavedMood = storedValue('mood-diary-unsaved', nullable(DraftSchema), () 
 export const isMood = (type: string): type is MoodType => Object.hasOwn(MOOD_TYPES, type)
 const isSensation = (type: string): type is BodySensation => Object.hasOwn(BODY_SENSATIONS, type)
 
-const readFields = (entry: Draft | MoodEntry | undefined): Fields => ({
+const toFields = (entry: Draft | MoodEntry | undefined): Fields => ({
   moodType: entry?.moodType && isMood(entry.moodType) ? entry.moodType : undefined,
   sensation: entry?.sensation && isSensation(entry.sensation) ? entry.sensation : undefined,
   description: entry?.description ?? '',
@@ -43,7 +43,7 @@ const readFields = (entry: Draft | MoodEntry | undefined): Fields => ({
 const isSame = (a: Fields, b: Fields) =>
   a.moodType === b.moodType && a.sensation === b.sensation && a.description === b.description
 
-const put = (draft: Draft | null) => void unsavedMood.write(draft)
+const writeDraft = (draft: Draft | null) => void unsavedMood.write(draft)
 
 /**
  * The mood form of today. A draft from before midnight keeps its day. Once it is saved, the form changes to today as
@@ -54,29 +54,30 @@ export function useMoodForm() {
   const entries = useStored(moodDiaryService.entries)
   const draft = useStored(unsavedMood)
   useEffect(() => {
-    const moveOn = () => {
-      if (!document.hidden && unsavedMood.read()?.isSaved) put(null)
+    const resetIfSaved = () => {
+      if (!document.hidden && unsavedMood.read()?.isSaved) writeDraft(null)
     }
-    moveOn()
-    document.addEventListener('visibilitychange', moveOn)
-    return () => document.removeEventListener('visibilitychange', moveOn)
+    resetIfSaved()
+    document.addEventListener('visibilitychange', resetIfSaved)
+    return () => document.removeEventListener('visibilitychange', resetIfSaved)
   }, [])
 
   const day = draft?.day ?? today
   const saved = entries.find(({ date }) => date === day)
-  const fields = readFields(draft ?? saved)
+  const fields = toFields(draft ?? saved)
   const { moodType, sensation, description } = fields
   const save = async () => {
     if (!moodType) return false
-    const sent = unsavedMood.read()
-    const kept = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
+    const draftBefore = unsavedMood.read()
+    const savedEntry = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
     // Input typed while saving stays unsaved.
-    if (kept && unsavedMood.read() === sent) put(day === today ? null : { day, ...fields, isSaved: true })
-    return kept !== null
+    if (savedEntry && unsavedMood.read() === draftBefore)
+      writeDraft(day === today ? null : { day, ...fields, isSaved: true })
+    return savedEntry !== null
   }
   const edit = (change: Partial<Fields>) => {
     const next = { moodType, sensation, description, ...change }
-    put(isSame(next, readFields(saved)) ? null : { ...next, day })
+    writeDraft(isSame(next, toFields(saved)) ? null : { ...next, day })
   }
   return {
     day,
@@ -88,6 +89,6 @@ export function useMoodForm() {
     description,
     edit,
     save,
-    discard: () => put(null),
+    discard: () => writeDraft(null),
   }
 }

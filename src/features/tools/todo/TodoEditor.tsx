@@ -20,9 +20,9 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
       completed: false,
       createdAt: now.toISOString(),
     }
-    const kept = await saveRecord(todoList, todo)
-    if (kept) clear()
-    return kept
+    const isSaved = await saveRecord(todoList, todo)
+    if (isSaved) clear()
+    return isSaved
   }
   return (
     <EditorSheet title="新建待办" onClose={onClose} save={save} saveLabel="保存任务">

@@ -7,15 +7,15 @@ import { type TodoItem, todoList } from './todos'
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 6, 9) }))
 afterEach(() => void vi.useRealTimers())
 
-const todo = (given: Partial<TodoItem>) =>
+const todo = (fields: Partial<TodoItem>) =>
   ({
-    description: given.id,
+    description: fields.id,
     category: '生活',
     tags: [],
     dueDate: '',
     dueTime: '',
     completed: false,
-    ...given,
+    ...fields,
   }) as TodoItem
 
 const open = () =>

@@ -27,6 +27,11 @@ const FILTERS = [
 ] as const
 type Filter = (typeof FILTERS)[number]['id']
 
+function matchesFilter({ completed }: TodoItem, filter: Filter): boolean {
+  if (filter === 'all') return true
+  return filter === 'completed' ? completed : !completed
+}
+
 export function TodoListScreen({ onBack }: { onBack: () => void }) {
   const todos = useStored(todoList)
   const [filter, setFilter] = useState<Filter>('all')
@@ -34,20 +39,16 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   const minute = useNow(MINUTE_MS).getTime()
   useEffect(() => refreshTodos(new Date(minute)), [minute])
 
-  const shown = useMemo(
-    () =>
-      todos.filter(({ completed }) => filter === 'all' || completed === (filter === 'completed')).sort(compareTodos),
-    [todos, filter],
-  )
+  const shown = useMemo(() => todos.filter((todo) => matchesFilter(todo, filter)).sort(compareTodos), [todos, filter])
   const done = todos.filter(({ completed }) => completed).length
   const close = () => setEditing(undefined)
-  const add = (
+  const addButton = (
     <Button small icon={Plus} onClick={() => setEditing('new')}>
       新建待办
     </Button>
   )
   return (
-    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={add}>
+    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={addButton}>
       <Facts
         className="py-6"
         facts={[
@@ -66,7 +67,7 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
       />
       {shown.length === 0 && (
         <EmptyState fills emblem="事" heading="暂无任务，点击右上角添加">
-          {add}
+          {addButton}
         </EmptyState>
       )}
       <PageFooter lines={['SOLVANE TODO v2.0']} />
@@ -85,9 +86,16 @@ function toggle(todo: TodoItem) {
   const after = toggleTodo(todo, today)
   changeTodo(todo.id, (current) => toggleTodo(current, today))
   if (todo.completed || !todo.recurrence) return
-  const done = todo.dueDate > today ? `已提前完成 ${todo.dueDate} 的一次` : after.completed ? '已完成' : '已完成一次'
-  const outcome = after.completed ? `${done}，重复到此结束` : `${done}，下次 ${after.dueDate}`
-  offerUndo(outcome, () => changeTodo(todo.id, (current) => revertChange({ current, before: todo, after })))
+  offerUndo(describeCompletion(todo, after, today), () =>
+    changeTodo(todo.id, (current) => revertChange({ current, before: todo, after })),
+  )
+}
+
+/** The message after a repeating to-do was ticked off. */
+function describeCompletion(before: TodoItem, after: TodoItem, today: string): string {
+  const outlook = after.completed ? '重复到此结束' : `下次 ${after.dueDate}`
+  if (before.dueDate > today) return `已提前完成 ${before.dueDate} 的一次，${outlook}`
+  return `${after.completed ? '已完成' : '已完成一次'}，${outlook}`
 }
 
 async function remove({ id, description }: TodoItem) {

@@ -3,29 +3,31 @@ import { getNextOccurrence } from './recurrence'
 import { getTodoState, type TodoItem, todoList } from './todos'
 
 /** Maps the list, but returns the same array if no to-do has changed, so that nothing is saved. */
-function changeSome(todos: TodoItem[], change: (todo: TodoItem) => TodoItem): TodoItem[] {
+function mapTodos(todos: TodoItem[], change: (todo: TodoItem) => TodoItem): TodoItem[] {
   const changed = todos.map(change)
   return changed.every((todo, index) => todo === todos[index]) ? todos : changed
 }
 
 /** Adds the due date of each overdue to-do to its `overdueRecords`, once. */
 export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
-  changeSome(todos, (todo) => {
+  mapTodos(todos, (todo) => {
     const { dueDate, overdueRecords = [] } = todo
     if (getTodoState(todo, now) !== 'overdue' || overdueRecords.includes(dueDate)) return todo
     return { ...todo, overdueRecords: [...overdueRecords, dueDate] }
   })
 
-const MOST_STEPS = 366
+/** In repetitions. A to-do that is further behind stays overdue. */
+const MAX_STEPS = 366
 
 /** Moves missed repeating to-dos to their next date, today or later. If the repetition has ended, they stay overdue. */
 export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
-  changeSome(todos, (todo) => {
+  mapTodos(todos, (todo) => {
     if (todo.completed || !todo.recurrence) return todo
     let dueDate: string | undefined = todo.dueDate || today
-    for (let step = 0; step < MOST_STEPS && dueDate && dueDate < today; step++)
+    for (let step = 0; step < MAX_STEPS && dueDate && dueDate < today; step++)
       dueDate = getNextOccurrence(dueDate, todo.recurrence)
-    return !dueDate || dueDate < today || dueDate === todo.dueDate ? todo : { ...todo, dueDate }
+    if (!dueDate || dueDate < today) return todo
+    return dueDate === todo.dueDate ? todo : { ...todo, dueDate }
   })
 
 /** Records each missed due date before its to-do moves on. */

@@ -13,7 +13,8 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
   const first = { year, month, day: 1 }
   const day = addDays(first, mod(weekday - getWeekday(first), 7) + (Math.max(1, nth) - 1) * 7)
   const last = addDays(startOfNextMonth(first), -1)
-  return formatDay(dayNumber(day) <= dayNumber(last) ? day : addDays(last, -mod(getWeekday(last) - weekday, 7)))
+  if (dayNumber(day) <= dayNumber(last)) return formatDay(day)
+  return formatDay(addDays(last, -mod(getWeekday(last) - weekday, 7)))
 }
 
 /** The occurrence in the month of `date`. A rule without a weekday uses that of `date`. */
@@ -24,8 +25,10 @@ function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): s
 
 /** The first date from `from` on that is one of the rule's weekdays; `undefined` if it has none. */
 function findWeekday(from: CalendarDay, { daysOfWeek = [] }: TodoRecurrence): string | undefined {
-  const waits = daysOfWeek.filter((weekday) => WEEKDAYS[weekday]).map((weekday) => mod(weekday - getWeekday(from), 7))
-  return waits.length > 0 ? formatDay(addDays(from, Math.min(...waits))) : undefined
+  const daysAhead = daysOfWeek
+    .filter((weekday) => WEEKDAYS[weekday])
+    .map((weekday) => mod(weekday - getWeekday(from), 7))
+  return daysAhead.length > 0 ? formatDay(addDays(from, Math.min(...daysAhead))) : undefined
 }
 
 /** The next occurrence after a date; `undefined` if the repetition has ended. */
@@ -33,7 +36,8 @@ export function getNextOccurrence(start: string, rule: TodoRecurrence): string |
   const day = parseDateKey(start)
   if (!day) return undefined
   const next = findNext(day, rule)
-  return next && rule.until && parseDateKey(rule.until) && next > rule.until ? undefined : next
+  const hasEnded = next && rule.until && parseDateKey(rule.until) && next > rule.until
+  return hasEnded ? undefined : next
 }
 
 function findNext(day: CalendarDay, rule: TodoRecurrence): string | undefined {

@@ -10,7 +10,7 @@ const monthly = (nth: number, weekday: number): TodoRecurrence => ({
   monthly: { mode: 'nthWeekday', nth, weekday },
 })
 const weekly = (...daysOfWeek: number[]): TodoRecurrence => ({ frequency: 'weekly', daysOfWeek })
-const todo = (given: Partial<TodoItem>): TodoItem => ({
+const todo = (fields: Partial<TodoItem>): TodoItem => ({
   id: 'a',
   description: '浇花',
   category: '生活',
@@ -19,7 +19,7 @@ const todo = (given: Partial<TodoItem>): TodoItem => ({
   dueTime: '',
   completed: false,
   createdAt: '',
-  ...given,
+  ...fields,
 })
 
 test.each<[string, string, TodoRecurrence, string[]]>([
@@ -56,8 +56,8 @@ test.each([
   ['367 days behind', { dueDate: '2025-01-18' }, '2025-01-18'],
   ['after its end', { dueDate: '2026-01-02', recurrence: { frequency: 'daily', until: '2026-01-05' } }, '2026-01-02'],
   ['without a date', {}, '2026-01-20'],
-] as [string, Partial<TodoItem>, string][])('computes the due date of a daily to-do %s', (_name, given, expected) => {
-  expect(rollRecurringTodos([todo({ recurrence: { frequency: 'daily' }, ...given })], '2026-01-20')[0]?.dueDate).toBe(
+] as [string, Partial<TodoItem>, string][])('computes the due date of a daily to-do %s', (_name, fields, expected) => {
+  expect(rollRecurringTodos([todo({ recurrence: { frequency: 'daily' }, ...fields })], '2026-01-20')[0]?.dueDate).toBe(
     expected,
   )
 })
@@ -98,7 +98,7 @@ test('an edit keeps fields that the form does not show, and clears emptied ones'
 })
 
 test('splits tags at both kinds of comma, and adds a due date if there is a time or repetition', () => {
-  const read = (given: Partial<typeof EMPTY_TODO>) => readDraft({ ...EMPTY_TODO, ...given }, '2026-01-31')
+  const read = (fields: Partial<typeof EMPTY_TODO>) => readDraft({ ...EMPTY_TODO, ...fields }, '2026-01-31')
   expect(read({ tags: '重要，紧急, ,家' })).toMatchObject({ tags: ['重要', '紧急', '家'], dueDate: '' })
   expect(read({ dueTime: '09:00' }).dueDate).toBe('2026-01-31')
   expect(read({ repeats: true, frequency: 'weekly', dueTime: '09:00' })).toMatchObject({

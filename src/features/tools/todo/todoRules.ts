@@ -16,13 +16,12 @@ function getRank({ completed, recurrence }: TodoItem) {
   return recurrence.until ? 1 : 0
 }
 
-/** Sorts empty texts last. */
-const compareGiven = (a: string, b: string) => Number(!a) - Number(!b) || compareTexts(a, b)
+const compareEmptyLast = (a: string, b: string) => Number(!a) - Number(!b) || compareTexts(a, b)
 
-/** Sorts by rank, then by due date and time, then newest first. */
+/** Sorts by rank, then by due date and time, then newest first. Missing values come last. */
 export const compareTodos = (a: TodoItem, b: TodoItem) =>
   getRank(a) - getRank(b) ||
-  compareGiven(a.dueDate, b.dueDate) ||
-  compareGiven(a.dueTime, b.dueTime) ||
+  compareEmptyLast(a.dueDate, b.dueDate) ||
+  compareEmptyLast(a.dueTime, b.dueTime) ||
   Number(!a.createdAt) - Number(!b.createdAt) ||
-  compareGiven(b.createdAt, a.createdAt)
+  compareEmptyLast(b.createdAt, a.createdAt)

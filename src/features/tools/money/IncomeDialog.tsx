@@ -4,12 +4,12 @@ import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
 import { ModalLayer } from '@/ui/Modal'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { parseNumber } from '@/utils/numbers'
+import { formatMoney } from './amounts'
 import { saveMonthlyIncome } from './finance'
-import { formatMoney } from './listWithSamples'
 
 const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
 
-type FirstUseDialogProps = {
+type IncomeDialogProps = {
   /** The income to correct; `null` on first use. */
   income: number | null
   onLeave: () => void
@@ -17,19 +17,20 @@ type FirstUseDialogProps = {
 }
 
 /** Asks for the monthly income on first use, and later corrects it. A tap beside the dialog doesn't close it. */
-export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
-  const heading = useId()
-  const [text, setText] = useState(stated === null ? '' : String(stated))
+export function IncomeDialog({ income: savedIncome, onLeave, onSaved }: IncomeDialogProps) {
+  const headingId = useId()
+  const [text, setText] = useState(savedIncome === null ? '' : String(savedIncome))
   const income = parseNumber(text)
+  const isValid = income !== undefined && income > 0
   const save = async () => {
-    if (income === undefined || income <= 0) return
+    if (!isValid) return
     if (await alertIfNotSaved(saveMonthlyIncome(income), INPUT_STAYS)) onSaved()
   }
   return (
-    <ModalLayer labelledBy={heading} onDismiss={onLeave}>
+    <ModalLayer labelledBy={headingId} onDismiss={onLeave}>
       <div className="grid size-full content-center justify-items-center">
         <Form onSubmit={save} className="dialog max-h-[86dvh] w-[calc(100%-2.5rem)] overflow-y-auto modal-appear">
-          <h2 id={heading} className="page-title">
+          <h2 id={headingId} className="page-title">
             欢迎使用财务斩杀线
           </h2>
           <p className="text-small text-soft">请设置您的月收入，我们将为您智能计算财务健康度和斩杀预警线</p>
@@ -43,7 +44,7 @@ export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDia
           />
           <Buttons>
             <Button onClick={onLeave}>返回</Button>
-            <Button kind="primary" type="submit" disabled={!(income !== undefined && income > 0)}>
+            <Button kind="primary" type="submit" disabled={!isValid}>
               确认设置
             </Button>
           </Buttons>

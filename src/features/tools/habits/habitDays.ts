@@ -2,8 +2,8 @@ import { addDays, formatDay, noonOf, parseDateKey } from '@/utils/days'
 import type { Habit } from './habitStore'
 
 /** Days of the month (1 to 31) on which a habit was done. */
-export const getDaysDone = ({ completionDates }: Habit, month: string): number[] =>
-  completionDates.filter((date) => date.startsWith(`${month}-`)).map((date) => Number(date.slice(-2)))
+export const getDaysDone = ({ completionDates }: Habit, monthKey: string): number[] =>
+  completionDates.filter((date) => date.startsWith(`${monthKey}-`)).map((date) => Number(date.slice(-2)))
 
 /** Date keys of the week that contains a day, in reverse: from Saturday to Sunday. */
 export function getWeekDates(dateKey: string): string[] {

@@ -1,0 +1,6 @@
+import { finite, number, pipe } from 'valibot'
+
+/** In yuan. */
+export const Amount = pipe(number(), finite())
+
+export const formatMoney = (amount: number) => `¥${amount.toLocaleString()}`
