@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import { isServerLost } from '@/platform/indexedDatabase'
 import { describeFailure } from '@/services/failures'
 import {

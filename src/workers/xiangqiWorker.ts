@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import { RED } from '@/games/board/xiangqi/board'
 import { findCasualMove } from '@/games/board/xiangqi/casualMove'
 import { readBoard } from '@/games/board/xiangqi/notation'
