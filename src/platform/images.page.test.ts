@@ -10,10 +10,10 @@ test.each([
   { size: [289, 289], limits: [200, 200], scaled: [200, 200] },
   { size: [150, 100], limits: [200, 200], scaled: [150, 100] },
 ])('scales an image of $size to $scaled if the limits are $limits', async ({ size, limits, scaled }) => {
-  const address = await downscaleImageToJpeg(await createImage(size[0]!, size[1]!), ...limits)
-  expect(address).toMatch(/^data:image\/jpeg;base64,/)
+  const url = await downscaleImageToJpeg(await createImage(size[0]!, size[1]!), ...limits)
+  expect(url).toMatch(/^data:image\/jpeg;base64,/)
   const image = new Image()
-  image.src = address
+  image.src = url
   await image.decode()
   expect([image.naturalWidth, image.naturalHeight]).toEqual(scaled)
 })

@@ -75,6 +75,7 @@ export async function withDatabaseOnce<Schema extends DBSchema | unknown, Result
 
 function isClosed<Schema extends DBSchema | unknown>(database: IDBPDatabase<Schema>): boolean {
   try {
+    // Throws if the connection is closed.
     unwrap(database).transaction(database.objectStoreNames)
     return false
   } catch {

@@ -7,7 +7,7 @@ type TabWindow = Pick<
 > & {
   eval: (script: string) => Promise<Store>
 }
-const address = new URL('./keyValueStore.ts', import.meta.url).href
+const moduleUrl = new URL('./keyValueStore.ts', import.meta.url).href
 
 afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
@@ -18,7 +18,7 @@ async function openTab(prepare?: (tab: TabWindow) => void) {
   const frame = document.createElement('iframe')
   document.body.append(frame)
   const tab = frame.contentWindow as unknown as TabWindow
-  const store = await tab.eval(`import(${JSON.stringify(address)})`)
+  const store = await tab.eval(`import(${JSON.stringify(moduleUrl)})`)
   prepare?.(tab)
   const onTrouble = vi.fn()
   await store.openStore(onTrouble)
@@ -51,9 +51,9 @@ test('saves simultaneous changes in one transaction', async () => {
   const transactions = new Set<IDBTransaction>()
   const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
-    prototype.put = function (this: IDBObjectStore, ...given) {
+    prototype.put = function (this: IDBObjectStore, ...args) {
       transactions.add(this.transaction)
-      return put.apply(this, given)
+      return put.apply(this, args)
     }
   })
   await Promise.all([tab.writeText('goal', 'advanced'), tab.writeText('day', 'done')])
@@ -159,17 +159,17 @@ const closeAtFirst =
   (mode: IDBTransactionMode) =>
   ({ IDBDatabase: { prototype } }: TabWindow) => {
     const { transaction } = prototype
-    prototype.transaction = function (...given) {
-      const begun = transaction.apply(this, given)
-      if (begun.mode !== mode) return begun
+    prototype.transaction = function (...args) {
+      const started = transaction.apply(this, args)
+      if (started.mode !== mode) return started
       prototype.transaction = transaction
       for (const type of ['success', 'error', 'abort', 'complete'])
-        begun.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
+        started.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
       setTimeout(() => {
         this.close()
         this.dispatchEvent(new Event('close'))
       }, 20)
-      return begun
+      return started
     }
   }
 
@@ -209,16 +209,16 @@ test('applies a change only once if the database closes between saving and repor
   await openTab()
   const tab = await openTab(({ IDBDatabase: { prototype } }) => {
     const { transaction } = prototype
-    prototype.transaction = function (...given) {
-      const begun = transaction.apply(this, given)
-      if (begun.mode !== 'readwrite') return begun
+    prototype.transaction = function (...args) {
+      const started = transaction.apply(this, args)
+      if (started.mode !== 'readwrite') return started
       prototype.transaction = transaction
-      begun.addEventListener('complete', (event) => {
+      started.addEventListener('complete', (event) => {
         event.stopImmediatePropagation()
         this.close()
         this.dispatchEvent(new Event('close'))
       })
-      return begun
+      return started
     }
   })
   const add = (text = '') => `${text}!`
@@ -357,9 +357,9 @@ test.each([
   let isFailing = true
   const tab = await openTab(({ IDBFactory: { prototype } }) => {
     const { open } = prototype
-    prototype.open = function (...given) {
+    prototype.open = function (...args) {
       if (isFailing) throw failure
-      return open.apply(this, given)
+      return open.apply(this, args)
     }
   })
   isFailing = false

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { saveRecord } from './storedValue'
 
 type SecretStore = typeof import('./secretStore')
-const address = new URL('./secretStore.ts', import.meta.url).href
+const moduleUrl = new URL('./secretStore.ts', import.meta.url).href
 
 afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
@@ -15,7 +15,7 @@ async function openTab(prepare?: (tab: typeof globalThis) => void) {
   const frame = document.createElement('iframe')
   document.body.append(frame)
   const tab = frame.contentWindow as unknown as typeof globalThis & { eval: (script: string) => Promise<SecretStore> }
-  const secrets = await tab.eval(`import(${JSON.stringify(address)})`)
+  const secrets = await tab.eval(`import(${JSON.stringify(moduleUrl)})`)
   prepare?.(tab)
   await secrets.openSecrets()
   return secrets
@@ -85,13 +85,13 @@ const closeAtFirst =
   ({ console, IDBDatabase: { prototype } }: typeof globalThis) => {
     console.warn = () => {}
     const { transaction } = prototype
-    prototype.transaction = function (...given) {
-      if (given[1] === mode) {
+    prototype.transaction = function (...args) {
+      if (args[1] === mode) {
         prototype.transaction = transaction
         this.close()
         setTimeout(() => this.dispatchEvent(new Event('close')))
       }
-      return transaction.apply(this, given)
+      return transaction.apply(this, args)
     }
   }
 

@@ -5,7 +5,7 @@ type Tag = 'div' | 'section' | 'footer' | 'ul' | 'ol' | 'dl' | 'li' | 'dd' | 'p'
 /** The props of a component that renders as the element `as`. */
 export type AsProps<As extends Tag> = { as?: As } & ComponentProps<As>
 
-/** Renders an element with the theme class `look`. Its tag is `as`, or `usual` by default. */
+/** Renders an element with a class of the theme. Its tag is `as`, or `defaultTag` if that is missing. */
 export function renderAs(
   themeClass: string,
   defaultTag: Tag,

@@ -40,5 +40,5 @@ function subscribe(listener: () => void) {
 export const useClock = <T extends string | number>(read: (now: Date) => T): T =>
   useSyncExternalStore(subscribe, () => read(new Date()))
 
-/** The time, rounded down to a multiple of `step` milliseconds. */
+/** The time, rounded down to a multiple of `stepMs`. */
 export const useNow = (stepMs: number): Date => new Date(useClock((now) => Math.floor(now.getTime() / stepMs) * stepMs))

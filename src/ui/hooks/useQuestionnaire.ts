@@ -81,7 +81,7 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
   const deliverResult = (receive: typeof onComplete) => {
     if (!result || isDelivered.current) return
     isDelivered.current = true
-    // First, as `take` may open the same test again.
+    // First, as `receive` may open the same test again.
     void removeText(progress.key)
     receive(result)
   }
