@@ -1,4 +1,4 @@
-import './utils/older'
+import './utils/polyfills'
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
 import { listenForDocuments } from './app/deliveredDocuments'
@@ -10,7 +10,7 @@ import { startBackStack } from './ui/hooks/backStack'
 import { watchTextSize } from './ui/textSize'
 import './ui/theme/theme.css'
 
-const GAMES_AGAIN_MS = 5000
+const GAMES_RETRY_MS = 5000
 
 /** Starts recording games, usually before the splash screen closes. Retries if the code could not be loaded. */
 async function startGames() {
@@ -18,7 +18,7 @@ async function startGames() {
     const { startGameRecords } = await import('./services/games/start')
     startGameRecords()
   } catch {
-    setTimeout(startGames, GAMES_AGAIN_MS)
+    setTimeout(startGames, GAMES_RETRY_MS)
   }
 }
 

@@ -29,13 +29,13 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
       },
     )
   }
-  const address = URL.createObjectURL(blob)
+  const url = URL.createObjectURL(blob)
   const link = document.createElement('a')
-  link.href = address
+  link.href = url
   link.download = name
   link.click()
-  // The browser reads the address after the click has returned.
-  setTimeout(() => URL.revokeObjectURL(address), 10_000)
+  // The browser reads the URL after the click has returned.
+  setTimeout(() => URL.revokeObjectURL(url), 10_000)
   return true
 }
 
@@ -96,17 +96,20 @@ export function detectTextEncoding(bytes: Uint8Array): TextEncoding {
   if (BYTE_ORDER_MARK.every((byte, index) => bytes[index] === byte)) return 'utf-8'
   let index = 0
   while (index < bytes.length) {
-    const following = countFollowing(bytes[index]!)
-    const last = index + following
-    while (index < last) if (((bytes[++index] ?? 0) & 0xc0) !== 0x80) return 'gbk'
+    const following = countContinuationBytes(bytes[index]!)
     if (following < 0) return 'gbk'
-    index++
+    for (let offset = 1; offset <= following; offset++) {
+      if (!isContinuationByte(bytes[index + offset])) return 'gbk'
+    }
+    index += 1 + following
   }
   return 'utf-8'
 }
 
+const isContinuationByte = (byte = 0) => (byte & 0xc0) === 0x80
+
 /** The number of continuation bytes after a UTF-8 lead byte; -1 if the lead byte is invalid. */
-function countFollowing(first: number): number {
+function countContinuationBytes(first: number): number {
   if (first < 0x80) return 0
   if (first < 0xc2 || first > 0xf4) return -1
   if (first < 0xe0) return 1

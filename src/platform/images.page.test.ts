@@ -1,21 +1,21 @@
 import { expect, test } from 'vitest'
 import { downscaleImageToJpeg } from './images'
 
-const createPicture = (width: number, height: number) =>
+const createImage = (width: number, height: number) =>
   new OffscreenCanvas(width, height).getContext('2d')!.canvas.convertToBlob()
 
 test.each([
-  { picture: [1600, 1000], limits: [800, 400], kept: [800, 500] },
-  { picture: [600, 900], limits: [800, 400], kept: [266, 400] },
-  { picture: [289, 289], limits: [200, 200], kept: [200, 200] },
-  { picture: [150, 100], limits: [200, 200], kept: [150, 100] },
-])('scales an image of $picture to $kept if the limits are $limits', async ({ picture, limits, kept }) => {
-  const address = await downscaleImageToJpeg(await createPicture(picture[0]!, picture[1]!), ...limits)
-  expect(address).toMatch(/^data:image\/jpeg;base64,/)
+  { size: [1600, 1000], limits: [800, 400], scaled: [800, 500] },
+  { size: [600, 900], limits: [800, 400], scaled: [266, 400] },
+  { size: [289, 289], limits: [200, 200], scaled: [200, 200] },
+  { size: [150, 100], limits: [200, 200], scaled: [150, 100] },
+])('scales an image of $size to $scaled if the limits are $limits', async ({ size, limits, scaled }) => {
+  const url = await downscaleImageToJpeg(await createImage(size[0]!, size[1]!), ...limits)
+  expect(url).toMatch(/^data:image\/jpeg;base64,/)
   const image = new Image()
-  image.src = address
+  image.src = url
   await image.decode()
-  expect([image.naturalWidth, image.naturalHeight]).toEqual(kept)
+  expect([image.naturalWidth, image.naturalHeight]).toEqual(scaled)
 })
 
 test('makes transparent areas white', async () => {

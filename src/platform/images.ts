@@ -26,9 +26,9 @@ export async function downscaleImageToJpeg(
   return canvas.toDataURL('image/jpeg', quality)
 }
 
-async function decode(address: string): Promise<HTMLImageElement> {
+async function decode(url: string): Promise<HTMLImageElement> {
   const image = new Image()
-  image.src = address
+  image.src = url
   await image.decode()
   return image
 }

@@ -18,7 +18,7 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
     connection = undefined
   }
   const open = async () => {
-    const opened = await reconnecting(async () =>
+    const opened = await reconnectIfLost(async () =>
       openDB<Schema>(name, version, {
         upgrade,
         // Otherwise another tab that upgrades or deletes the database would wait forever.
@@ -75,6 +75,7 @@ export async function withDatabaseOnce<Schema extends DBSchema | unknown, Result
 
 function isClosed<Schema extends DBSchema | unknown>(database: IDBPDatabase<Schema>): boolean {
   try {
+    // Throws if the connection is closed.
     unwrap(database).transaction(database.objectStoreNames)
     return false
   } catch {
@@ -88,16 +89,16 @@ function isClosed<Schema extends DBSchema | unknown>(database: IDBPDatabase<Sche
  */
 const whileOpen = <Schema extends DBSchema | unknown, Result>(
   database: IDBPDatabase<Schema>,
-  part: Promise<Result>,
+  work: Promise<Result>,
 ): Promise<Result> =>
   new Promise((resolve, reject) => {
     const fail = () => reject(new DOMException('The browser has closed the database', 'InvalidStateError'))
     database.addEventListener('close', fail)
-    part.finally(() => database.removeEventListener('close', fail)).then(resolve, reject)
+    work.finally(() => database.removeEventListener('close', fail)).then(resolve, reject)
   })
 
 /** Deletes a database. If another tab still uses it, resolves at once; the browser deletes it later. */
-export const deleteDatabase = (name: string) => retry(() => reconnecting(() => requestDeletion(name)))
+export const deleteDatabase = (name: string) => retry(() => reconnectIfLost(() => requestDeletion(name)))
 
 const requestDeletion = (name: string) =>
   new Promise<void>((resolve, reject) => {
@@ -111,7 +112,7 @@ export const isServerLost = (error: unknown) => String(error).includes('Indexed 
  * iOS may end WebKit's storage process while the application is in the background. The page's `indexedDB` then fails
  * until a reload, which would lose the user's input, but the `indexedDB` of a new iframe works. Workers can't add one.
  */
-async function reconnecting<Result>(request: () => Promise<Result>): Promise<Result> {
+async function reconnectIfLost<Result>(request: () => Promise<Result>): Promise<Result> {
   const factory = indexedDB
   try {
     return await request()

@@ -1,68 +1,68 @@
 import { afterEach, expect, test, vi } from 'vitest'
 
 type Store = typeof import('./keyValueStore')
-type ViewWindow = Pick<
+type TabWindow = Pick<
   typeof globalThis,
   'BroadcastChannel' | 'IDBDatabase' | 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'
 > & {
   eval: (script: string) => Promise<Store>
 }
-const address = new URL('./keyValueStore.ts', import.meta.url).href
+const moduleUrl = new URL('./keyValueStore.ts', import.meta.url).href
 
 afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
 })
 
 /** Simulates a browser tab: an iframe with its own memory, and the same disk. */
-async function openView(prepare?: (view: ViewWindow) => void) {
+async function openTab(prepare?: (tab: TabWindow) => void) {
   const frame = document.createElement('iframe')
   document.body.append(frame)
-  const view = frame.contentWindow as unknown as ViewWindow
-  const store = await view.eval(`import(${JSON.stringify(address)})`)
-  prepare?.(view)
+  const tab = frame.contentWindow as unknown as TabWindow
+  const store = await tab.eval(`import(${JSON.stringify(moduleUrl)})`)
+  prepare?.(tab)
   const onTrouble = vi.fn()
   await store.openStore(onTrouble)
   /** Simulates closing the tab: requests already sent can finish, but the page runs no more code. */
   const close = async () => {
-    view.dispatchEvent(new Event('pagehide'))
+    tab.dispatchEvent(new Event('pagehide'))
     await new Promise((resolve) => setTimeout(resolve))
     const end = performance.now() + 200
     while (performance.now() < end);
     frame.remove()
   }
-  return { ...store, window: view, onTrouble, close }
+  return { ...store, window: tab, onTrouble, close }
 }
 
 async function readDisk() {
-  const view = await openView()
-  return Object.fromEntries(view.storedKeys().map((key) => [key, view.readText(key)]))
+  const tab = await openTab()
+  return Object.fromEntries(tab.storedKeys().map((key) => [key, tab.readText(key)]))
 }
 
 test('saves what was written just before the page closes', async () => {
-  const view = await openView()
-  void view.writeText('first', 'a')
-  void view.writeText('second', 'b')
-  view.writeTextSoon('drawn', () => 'c')
-  await view.close()
+  const tab = await openTab()
+  void tab.writeText('first', 'a')
+  void tab.writeText('second', 'b')
+  tab.writeTextSoon('drawn', () => 'c')
+  await tab.close()
   expect(await readDisk()).toEqual({ first: 'a', second: 'b', drawn: 'c' })
 })
 
 test('saves simultaneous changes in one transaction', async () => {
   const transactions = new Set<IDBTransaction>()
-  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
-    prototype.put = function (this: IDBObjectStore, ...given) {
+    prototype.put = function (this: IDBObjectStore, ...args) {
       transactions.add(this.transaction)
-      return put.apply(this, given)
+      return put.apply(this, args)
     }
   })
-  await Promise.all([view.writeText('goal', 'advanced'), view.writeText('day', 'done')])
+  await Promise.all([tab.writeText('goal', 'advanced'), tab.writeText('day', 'done')])
   expect(transactions.size).toBe(1)
   expect(await readDisk()).toEqual({ goal: 'advanced', day: 'done' })
 })
 
 /** Reads never finish, so the page closes during one. */
-const neverFinishReading = ({ IDBObjectStore: { prototype } }: ViewWindow) => {
+const neverFinishReading = ({ IDBObjectStore: { prototype } }: TabWindow) => {
   const { get } = prototype
   prototype.get = function (key: string) {
     const request = get.call(this, key)
@@ -75,17 +75,17 @@ const neverFinishReading = ({ IDBObjectStore: { prototype } }: ViewWindow) => {
 }
 
 test('saves a change if the page closes while merging it', async () => {
-  await openView()
-  const view = await openView(neverFinishReading)
+  await openTab()
+  const tab = await openTab(neverFinishReading)
   const add = (text = '') => `${text}!`
-  void view.writeText('diary', add(), add)
+  void tab.writeText('diary', add(), add)
   await new Promise((resolve) => setTimeout(resolve, 20))
-  await view.close()
+  await tab.close()
   expect(await readDisk()).toEqual({ diary: '!' })
 })
 
 /** Delays messages, as a busy machine does. */
-const delayMessages = ({ BroadcastChannel: { prototype } }: ViewWindow) => {
+const delayMessages = ({ BroadcastChannel: { prototype } }: TabWindow) => {
   const { postMessage } = prototype
   prototype.postMessage = function (message) {
     setTimeout(() => postMessage.call(this, message), 60)
@@ -93,83 +93,83 @@ const delayMessages = ({ BroadcastChannel: { prototype } }: ViewWindow) => {
 }
 
 test('merges simultaneous changes of two tabs to the same text', async () => {
-  const views = [await openView(delayMessages), await openView(delayMessages)]
+  const tabs = [await openTab(delayMessages), await openTab(delayMessages)]
   const letters = [...'甲乙丙丁戊己庚辛']
-  const kept: Promise<boolean>[] = []
+  const saved: Promise<boolean>[] = []
   for (const [index, letter] of letters.entries()) {
     const add = (text = '') => text + letter
-    const view = views[index % 2]!
-    kept.push(view.writeText('diary', add(view.readText('diary')), add))
+    const tab = tabs[index % 2]!
+    saved.push(tab.writeText('diary', add(tab.readText('diary')), add))
     if (index % 3 === 2) await new Promise((resolve) => setTimeout(resolve, index))
   }
-  expect(await Promise.all(kept)).toEqual(letters.map(() => true))
+  expect(await Promise.all(saved)).toEqual(letters.map(() => true))
   const { diary } = await readDisk()
   expect([...diary!].sort()).toEqual(letters.sort())
-  for (const view of views) await vi.waitFor(() => expect(view.readText('diary')).toBe(diary))
+  for (const tab of tabs) await vi.waitFor(() => expect(tab.readText('diary')).toBe(diary))
 })
 
 test('discards whatever is written after an import', async () => {
-  const view = await openView()
-  await view.writeText('diary', 'old')
-  void view.writeText('mood', 'fine')
-  await view.replaceStore([['diary', 'restored']], { clear: false })
-  void view.writeText('diary', 'old, and a word more')
-  view.writeTextSoon('mood', () => 'worse')
-  await view.close()
+  const tab = await openTab()
+  await tab.writeText('diary', 'old')
+  void tab.writeText('mood', 'fine')
+  await tab.replaceStore([['diary', 'restored']], { clear: false })
+  void tab.writeText('diary', 'old, and a word more')
+  tab.writeTextSoon('mood', () => 'worse')
+  await tab.close()
   expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
 })
 
 test('isKept is false only for a text that was not saved', async () => {
-  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
       if (key === 'large') throw new DOMException('full', 'QuotaExceededError')
       return put.call(this, text, key)
     }
   })
-  view.writeTextSoon('large', () => 'a picture')
-  void view.writeText('small', 'a word')
-  const small = view.isKept('small')
-  void view.writeText('small', 'another word')
+  tab.writeTextSoon('large', () => 'a picture')
+  void tab.writeText('small', 'a word')
+  const small = tab.isKept('small')
+  void tab.writeText('small', 'another word')
   expect(await small).toBe(true)
-  expect([await view.isKept('large'), await view.isKept('small')]).toEqual([false, true])
+  expect([await tab.isKept('large'), await tab.isKept('small')]).toEqual([false, true])
 })
 
 test('on a full disk, reports only texts that cannot be regenerated', async () => {
   const put = vi.fn()
-  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     prototype.put = put.mockImplementation(() => {
       throw new DOMException('full', 'QuotaExceededError')
     })
   })
-  view.writeCachedText('reading', '今日宜静')
-  await view.isKept('reading')
-  expect(view.onTrouble).not.toHaveBeenCalled()
+  tab.writeCachedText('reading', '今日宜静')
+  await tab.isKept('reading')
+  expect(tab.onTrouble).not.toHaveBeenCalled()
   put.mockClear()
-  expect(await view.writeText('diary', '一')).toBe(false)
-  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
+  expect(await tab.writeText('diary', '一')).toBe(false)
+  expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
   expect(new Set(put.mock.calls.map(([, key]) => key))).toEqual(new Set(['diary']))
-  expect(view.readText('reading')).toBe('今日宜静')
-  const answers = ['二', '三', '四'].map((text) => view.writeText('diary', text))
+  expect(tab.readText('reading')).toBe('今日宜静')
+  const answers = ['二', '三', '四'].map((text) => tab.writeText('diary', text))
   expect(await Promise.all(answers)).toEqual([false, false, false])
 })
 
 /** Simulates a full disk: the browser closes the database, and the first transaction of `mode` never fires an event. */
 const closeAtFirst =
   (mode: IDBTransactionMode) =>
-  ({ IDBDatabase: { prototype } }: ViewWindow) => {
+  ({ IDBDatabase: { prototype } }: TabWindow) => {
     const { transaction } = prototype
-    prototype.transaction = function (...given) {
-      const begun = transaction.apply(this, given)
-      if (begun.mode !== mode) return begun
+    prototype.transaction = function (...args) {
+      const started = transaction.apply(this, args)
+      if (started.mode !== mode) return started
       prototype.transaction = transaction
       for (const type of ['success', 'error', 'abort', 'complete'])
-        begun.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
+        started.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
       setTimeout(() => {
         this.close()
         this.dispatchEvent(new Event('close'))
       }, 20)
-      return begun
+      return started
     }
   }
 
@@ -177,11 +177,11 @@ test.each([
   ['saving', 0],
   ['reading the changes of another tab', 1],
 ])('if the database closes while %s, opens it again and saves', async (_, others) => {
-  if (others) await openView()
-  const view = await openView(closeAtFirst('readwrite'))
+  if (others) await openTab()
+  const tab = await openTab(closeAtFirst('readwrite'))
   const add = (text = '') => `${text}!`
-  expect(await view.writeText('diary', add(), add)).toBe(true)
-  expect(view.onTrouble).not.toHaveBeenCalled()
+  expect(await tab.writeText('diary', add(), add)).toBe(true)
+  expect(tab.onTrouble).not.toHaveBeenCalled()
   expect(await readDisk()).toEqual({ diary: '!' })
 })
 
@@ -191,80 +191,80 @@ test.each([
 ])(
   'reports %s if the database closes and cannot be opened again; retries with the next write',
   async (trouble, failure) => {
-    const view = await openView(closeAtFirst('readwrite'))
-    const { prototype } = view.window.IDBFactory
+    const tab = await openTab(closeAtFirst('readwrite'))
+    const { prototype } = tab.window.IDBFactory
     const { open } = prototype
     prototype.open = () => {
       throw failure
     }
-    expect(await view.writeText('diary', '一')).toBe(false)
-    expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
+    expect(await tab.writeText('diary', '一')).toBe(false)
+    expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
     prototype.open = open
-    expect(await view.writeText('mood', '好')).toBe(true)
+    expect(await tab.writeText('mood', '好')).toBe(true)
     expect(await readDisk()).toEqual({ diary: '一', mood: '好' })
   },
 )
 
 test('applies a change only once if the database closes between saving and reporting it', async () => {
-  await openView()
-  const view = await openView(({ IDBDatabase: { prototype } }) => {
+  await openTab()
+  const tab = await openTab(({ IDBDatabase: { prototype } }) => {
     const { transaction } = prototype
-    prototype.transaction = function (...given) {
-      const begun = transaction.apply(this, given)
-      if (begun.mode !== 'readwrite') return begun
+    prototype.transaction = function (...args) {
+      const started = transaction.apply(this, args)
+      if (started.mode !== 'readwrite') return started
       prototype.transaction = transaction
-      begun.addEventListener('complete', (event) => {
+      started.addEventListener('complete', (event) => {
         event.stopImmediatePropagation()
         this.close()
         this.dispatchEvent(new Event('close'))
       })
-      return begun
+      return started
     }
   })
   const add = (text = '') => `${text}!`
-  expect(await view.writeText('diary', add(), add)).toBe(true)
+  expect(await tab.writeText('diary', add(), add)).toBe(true)
   expect(await readDisk()).toEqual({ diary: '!' })
 })
 
-test('reports no failure if the database closes while saving a text that a newer one on pagehide replaces', async () => {
-  const view = await openView()
-  await view.writeText('diary', '一')
-  closeAtFirst('readwrite')(view.window)
-  const kept = view.writeText('diary', '一二')
+test('reports no failure if the database closes while saving a text that is replaced on pagehide', async () => {
+  const tab = await openTab()
+  await tab.writeText('diary', '一')
+  closeAtFirst('readwrite')(tab.window)
+  const saved = tab.writeText('diary', '一二')
   await new Promise((resolve) => setTimeout(resolve))
-  void view.writeText('diary', '一二三')
-  view.window.dispatchEvent(new Event('pagehide'))
-  expect(await kept).toBe(true)
-  expect(view.onTrouble).not.toHaveBeenCalled()
+  void tab.writeText('diary', '一二三')
+  tab.window.dispatchEvent(new Event('pagehide'))
+  expect(await saved).toBe(true)
+  expect(tab.onTrouble).not.toHaveBeenCalled()
   expect(await readDisk()).toEqual({ diary: '一二三' })
 })
 
 test('loses no change of another tab if the database closes while reading it', async () => {
-  const other = await openView()
-  const view = await openView()
-  closeAtFirst('readonly')(view.window)
+  const other = await openTab()
+  const tab = await openTab()
+  closeAtFirst('readonly')(tab.window)
   await other.writeText('diary', '一')
-  await view.writeText('mood', '好')
+  await tab.writeText('mood', '好')
   const add = (text = '') => `${text}二`
-  expect(await view.writeText('diary', add(view.readText('diary')), add)).toBe(true)
+  expect(await tab.writeText('diary', add(tab.readText('diary')), add)).toBe(true)
   expect(await readDisk()).toEqual({ diary: '一二', mood: '好' })
 })
 
 test('a write on pagehide resolves to whether it was saved, and no earlier write overwrites it', async () => {
-  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
       return key === 'large' ? this.add(text, 'diary') : put.call(this, text, key)
     }
   })
   const writeBehind = async (earlier: string, key: string, text: string) => {
-    void view.writeText('mood', earlier)
+    void tab.writeText('mood', earlier)
     await new Promise((resolve) => setTimeout(resolve))
-    const kept = view.writeText(key, text)
-    view.window.dispatchEvent(new Event('pagehide'))
-    return kept
+    const saved = tab.writeText(key, text)
+    tab.window.dispatchEvent(new Event('pagehide'))
+    return saved
   }
-  await view.writeText('diary', '一')
+  await tab.writeText('diary', '一')
   expect(await writeBehind('累', 'large', 'a picture')).toBe(false)
   expect(await writeBehind('好', 'mood', '很好')).toBe(true)
   expect(await readDisk()).toEqual({ diary: '一', mood: '很好' })
@@ -273,7 +273,7 @@ test('a write on pagehide resolves to whether it was saved, and no earlier write
 /** Makes texts unreadable, as if their files were missing. `getAll` then fails, too. */
 const damage =
   (...keys: string[]) =>
-  ({ IDBObjectStore: { prototype } }: ViewWindow) => {
+  ({ IDBObjectStore: { prototype } }: TabWindow) => {
     const { get } = prototype
     prototype.getAll = () => {
       throw new Error('Failed to read large value')
@@ -285,42 +285,42 @@ const damage =
   }
 
 test('loads all but the unreadable texts, which stay on the disk until they are overwritten', async () => {
-  const first = await openView()
+  const first = await openTab()
   await first.replaceStore(Object.entries({ diary: '一', profile: '小满', mood: '好' }), { clear: true })
-  const view = await openView(damage('diary', 'profile'))
-  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('damaged')
-  expect(view.storedKeys()).toEqual(['mood'])
-  view.writeDefaultText('profile', 'sample')
-  await view.writeText('mood', '很好')
-  expect(view.readText('profile')).toBe('sample')
+  const tab = await openTab(damage('diary', 'profile'))
+  expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith('damaged')
+  expect(tab.storedKeys()).toEqual(['mood'])
+  tab.writeDefaultText('profile', 'sample')
+  await tab.writeText('mood', '很好')
+  expect(tab.readText('profile')).toBe('sample')
   expect(await readDisk()).toEqual({ diary: '一', profile: '小满', mood: '很好' })
 
-  expect(await view.writeText('diary', '二')).toBe(true)
+  expect(await tab.writeText('diary', '二')).toBe(true)
   expect(await readDisk()).toEqual({ diary: '二', profile: '小满', mood: '很好' })
-  await view.replaceStore([['mood', '平静']], { clear: true })
+  await tab.replaceStore([['mood', '平静']], { clear: true })
   expect(await readDisk()).toEqual({ mood: '平静' })
 })
 
 test('regards no text as unreadable if the database closes each time', async () => {
-  await (await openView()).writeText('diary', '一')
-  const view = await openView((window) => {
+  await (await openTab()).writeText('diary', '一')
+  const tab = await openTab((window) => {
     damage()(window)
     window.IDBObjectStore.prototype.get = function () {
       this.transaction.db.close()
       throw new DOMException('The database is closing', 'InvalidStateError')
     }
   })
-  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('closed')
+  expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith('closed')
   expect(await readDisk()).toEqual({ diary: '一' })
 })
 
 test('clearing the store also discards unsaved and later writes', async () => {
-  const view = await openView()
-  await view.writeText('diary', 'old')
-  void view.writeText('mood', 'fine')
-  await view.replaceStore([], { clear: true })
-  void view.writeText('diary', 'old')
-  await view.close()
+  const tab = await openTab()
+  await tab.writeText('diary', 'old')
+  void tab.writeText('mood', 'fine')
+  await tab.replaceStore([], { clear: true })
+  void tab.writeText('diary', 'old')
+  await tab.close()
   expect(await readDisk()).toEqual({})
 })
 
@@ -333,18 +333,18 @@ test.each([
     },
   ],
 ])('rolls back a failed import, and saves the writes that waited for it: %s', async (_, fail) => {
-  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
       return key === 'broken' ? fail(this, text) : put.call(this, text, key)
     }
   })
-  await view.writeText('diary', 'old')
-  const importing = view.replaceStore(Object.entries({ diary: 'restored', broken: 'x' }), { clear: true })
-  void view.writeText('mood', 'written meanwhile')
+  await tab.writeText('diary', 'old')
+  const importing = tab.replaceStore(Object.entries({ diary: 'restored', broken: 'x' }), { clear: true })
+  void tab.writeText('mood', 'written meanwhile')
   await expect(importing).rejects.toThrow()
-  expect(view.readText('diary')).toBe('old')
-  expect(await view.writeText('weight', '60')).toBe(true)
+  expect(tab.readText('diary')).toBe('old')
+  expect(await tab.writeText('weight', '60')).toBe(true)
   expect(await readDisk()).toEqual({ diary: 'old', mood: 'written meanwhile', weight: '60' })
 })
 
@@ -352,20 +352,20 @@ test.each([
   ['closed', new Error('Internal error')],
   ['noRoom', new DOMException('full disk', 'QuotaExceededError')],
 ])('reports %s if the store cannot be opened; keeps its data', async (trouble, failure) => {
-  const first = await openView()
+  const first = await openTab()
   await first.writeText('diary', 'old')
   let isFailing = true
-  const view = await openView(({ IDBFactory: { prototype } }) => {
+  const tab = await openTab(({ IDBFactory: { prototype } }) => {
     const { open } = prototype
-    prototype.open = function (...given) {
+    prototype.open = function (...args) {
       if (isFailing) throw failure
-      return open.apply(this, given)
+      return open.apply(this, args)
     }
   })
   isFailing = false
-  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
-  expect(await view.writeText('diary', 'new')).toBe(false)
-  await expect(view.replaceStore([], { clear: true })).rejects.toThrow('请重新启动应用')
-  expect(view.requireOpenStore).toThrow('请重新启动应用')
+  expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
+  expect(await tab.writeText('diary', 'new')).toBe(false)
+  await expect(tab.replaceStore([], { clear: true })).rejects.toThrow('请重新启动应用')
+  expect(tab.requireOpenStore).toThrow('请重新启动应用')
   expect(await readDisk()).toEqual({ diary: 'old' })
 })

@@ -20,14 +20,14 @@ type Entry = [key: string, text: string | undefined]
 type TextChange = (stored: string | undefined) => string
 /**
  * The unsaved changes of a key since its text was `from`. They are reapplied if another tab has changed it meanwhile.
- * Without `changes`, the newest text overwrites the stored one. `refused`: saving failed, and the text has not changed
+ * Without `changes`, the newest text overwrites the stored one. `failed`: saving failed, and the text has not changed
  * since.
  */
-type Unsaved = { from?: string; changes?: TextChange[]; refused?: boolean }
+type Unsaved = { from?: string; changes?: TextChange[]; failed?: boolean }
 /** `sent`: the result of the last merge. It may have been saved even if the browser reported a failure. */
 type Write = Unsaved & { key: string; text: string | undefined; sent?: string | undefined }
 /** Called with each key that changes, and whether another tab changed it. */
-type StoreListener = (key: string, fromOtherView: boolean) => void
+type StoreListener = (key: string, fromOtherTab: boolean) => void
 /**
  * `closed`: the store can't be opened, and nothing is saved. `noRoom`: the same, due to a full disk. `full`: saving
  * failed due to a full disk. `unsaved`: saving failed for another reason. `damaged`: some stored texts can't be read.
@@ -45,29 +45,30 @@ const changedElsewhere = new Set<string>()
 /** Keys of texts that can be regenerated: failed writes are not retried. */
 const renewable = new Set<string>()
 /** Keys whose stored text can't be read. It stays on the disk until a new one overwrites it. */
-const damaged = new Set<string>()
+const unreadable = new Set<string>()
 const listeners = new Set<StoreListener>()
 
-const VIEW_LOCK = 'solvane_store'
+const TAB_LOCK = 'solvane_store'
 /**
  * How long the first write waits for another tab's reply. A suspended tab replies late, but reads our message before it
  * writes.
  */
-const PATIENCE_MS = 500
+const REPLY_TIMEOUT_MS = 500
 
 let channel: BroadcastChannel | undefined
-let opened = false
+/** Whether `openStore` has been called. */
+let isOpen = false
 /** Blocks all writes: the store could not be opened, or its replacement has begun. */
 let frozen = false
 /** Whether another tab has been detected. Until then, writes needn't read the disk first. */
 let isShared = false
-let frame = 0
+let frameRequest = 0
 /** The running disk operation; the next one waits for it. */
-let step: Promise<unknown> | undefined
+let runningOperation: Promise<unknown> | undefined
 /** Aborts a merge that is still reading, and puts its writes back into `unsaved`. */
 let stopReading = () => {}
 /** Called when another tab replies to our `opened` message. */
-let onAnswer = () => {}
+let onReply = () => {}
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
 const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => void db.createObjectStore('entries'))
@@ -75,15 +76,15 @@ const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => vo
 /** Loads every entry. Runs once, before the first screen. */
 export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   reportTrouble = onTrouble
-  opened = true
+  isOpen = true
   channel = new BroadcastChannel('solvane_store')
-  channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
-  const answered = new Promise<void>((resolve) => {
-    onAnswer = resolve
+  channel.onmessage = ({ data }: MessageEvent<Message>) => handleMessage(data)
+  const replied = new Promise<void>((resolve) => {
+    onReply = resolve
   })
-  say('opened')
-  await inTurn(() => loadEntries(onTrouble))
-  void inTurn(() => meetOthers(answered))
+  sendToTabs('opened')
+  await runInTurn(() => loadEntries(onTrouble))
+  void runInTurn(() => waitForOtherTabs(replied))
   document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
   addEventListener('pagehide', () => {
     stopReading()
@@ -92,25 +93,25 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
 }
 
 /** Delays the first write until another tab replies: until it knows of this one, it may overwrite our changes. */
-async function meetOthers(answered: Promise<void>) {
+async function waitForOtherTabs(replied: Promise<void>) {
   // Without Web Locks, only messages reveal other tabs.
-  if (!(await hasOthers().catch(() => false))) return
+  if (!(await hasOtherTabs().catch(() => false))) return
   isShared = true
-  await Promise.race([answered, wait(PATIENCE_MS)])
+  await Promise.race([replied, wait(REPLY_TIMEOUT_MS)])
 }
 
 /** Every tab holds a shared lock while it is open, so the number of locks is the number of tabs. */
-async function hasOthers(): Promise<boolean> {
+async function hasOtherTabs(): Promise<boolean> {
   const untilClosed = () => new Promise(() => {})
-  navigator.locks.request(VIEW_LOCK, { mode: 'shared' }, untilClosed).catch(() => {})
+  navigator.locks.request(TAB_LOCK, { mode: 'shared' }, untilClosed).catch(() => {})
   const { held = [], pending = [] } = await navigator.locks.query()
-  return [...held, ...pending].filter(({ name }) => name === VIEW_LOCK).length > 1
+  return [...held, ...pending].filter(({ name }) => name === TAB_LOCK).length > 1
 }
 
 async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
   try {
     for (const [key, text] of await readEntries()) values.set(key, text)
-    if (damaged.size > 0) onTrouble('damaged')
+    if (unreadable.size > 0) onTrouble('damaged')
   } catch (error) {
     console.error('The store could not be opened:', error)
     // The data may still be there, and must not be overwritten.
@@ -140,7 +141,7 @@ const readEntry = (key: string) =>
       // Throws if the database was closed: the text itself may then be intact.
       await database.getKey('entries', key)
       console.error('A stored text is unreadable:', key, error)
-      damaged.add(key)
+      unreadable.add(key)
       return undefined
     }
   })
@@ -153,12 +154,12 @@ const read = <Result>(ask: (store: ReadableStore) => Promise<Result>): Promise<R
   })
 
 /** Check this before an automatic change: it would overwrite data that the next start may be able to read. */
-export const getUnreadableKeys = () => [...damaged].sort()
+export const getUnreadableKeys = () => [...unreadable].sort()
 
 export function readText(key: string): string | undefined {
-  const make = frameValues.get(key)
-  if (!make) return values.get(key)
-  const text = make()
+  const computeText = frameValues.get(key)
+  if (!computeText) return values.get(key)
+  const text = computeText()
   frameValues.set(key, () => text)
   return text
 }
@@ -168,13 +169,13 @@ export function readText(key: string): string | undefined {
  * if another tab has changed that meanwhile.
  */
 export function writeText(key: string, text: string, change?: TextChange): Promise<boolean> {
-  // `delete` returns whether a frame's text was pending: reapplying only `change` would lose that.
-  const isWhole = !change || frameValues.delete(key) || damaged.has(key)
-  const due = isWhole ? {} : { from: values.get(key), changes: [change] }
+  // Reapplying only `change` would lose a text that is waiting for the next frame.
+  const isWhole = !change || frameValues.has(key) || unreadable.has(key)
+  const pending = isWhole ? {} : { from: values.get(key), changes: [change] }
   frameValues.delete(key)
   renewable.delete(key)
   values.set(key, text)
-  return keep(key, due)
+  return saveKey(key, pending)
 }
 
 /** Saves a text that can be regenerated at any time; failures are not reported. */
@@ -185,28 +186,28 @@ export function writeCachedText(key: string, text: string) {
 
 /** Saves a default or migrated text, but never overwrites one that could not be read. */
 export function writeDefaultText(key: string, text: string) {
-  if (damaged.has(key)) values.set(key, text)
+  if (unreadable.has(key)) values.set(key, text)
   else void writeText(key, text)
 }
 
 export function removeText(key: string): Promise<boolean> {
   frameValues.delete(key)
-  if (!values.delete(key) && !damaged.has(key)) return Promise.resolve(true)
-  return keep(key)
+  if (!values.delete(key) && !unreadable.has(key)) return Promise.resolve(true)
+  return saveKey(key)
 }
 
 /** Saves a text that changes often: throttled to the last one of each frame. */
-export function writeTextSoon(key: string, make: () => string) {
-  frameValues.set(key, make)
-  tell(key)
+export function writeTextSoon(key: string, computeText: () => string) {
+  frameValues.set(key, computeText)
+  notifyListeners(key)
   if (typeof requestAnimationFrame !== 'function' || document.hidden) writeFrameValues()
-  else frame ||= requestAnimationFrame(writeFrameValues)
+  else frameRequest ||= requestAnimationFrame(writeFrameValues)
 }
 
 /** Whether the newest text of a key has been saved, for success messages. Ignores failed writes of cached texts. */
 export async function isKept(key: string): Promise<boolean> {
   writeFrameValues()
-  return reachesDisk(key)
+  return saveToDisk(key)
 }
 
 /**
@@ -226,7 +227,7 @@ export function onStoreChange(listener: StoreListener) {
 
 /** Removes the keys with this prefix that contain none of the given dates, such as yesterday's cached texts. */
 export function removeOtherDays(prefix: string, ...dateKeys: readonly string[]) {
-  for (const key of [...storedKeys(), ...damaged])
+  for (const key of [...storedKeys(), ...unreadable])
     if (key.startsWith(prefix) && !dateKeys.some((dateKey) => key.includes(dateKey))) void removeText(key)
 }
 
@@ -237,16 +238,16 @@ export function removeOtherDays(prefix: string, ...dateKeys: readonly string[]) 
  */
 export async function replaceStore(entries: [string, string][], { clear }: { clear: boolean }) {
   writeFrameValues()
-  while (step) await step
+  while (runningOperation) await runningOperation
   requireOpenStore()
   frozen = true
   try {
     // Includes texts that could not be saved before, or the restart would lose them.
-    const refused = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
-    if (opened) await retry(() => transact(() => [...refused, ...entries], clear))
+    const unsavedEntries = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
+    if (isOpen) await retry(() => transact(() => [...unsavedEntries, ...entries], clear))
     if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
-    say('replaced')
+    sendToTabs('replaced')
   } catch (error) {
     frozen = false
     void writeUnsaved()
@@ -254,92 +255,92 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
   }
 }
 
-function keep(key: string, due: Unsaved = {}): Promise<boolean> {
-  note(key, due)
-  damaged.delete(key)
-  tell(key)
-  return reachesDisk(key)
+function saveKey(key: string, pending: Unsaved = {}): Promise<boolean> {
+  addUnsaved(key, pending)
+  unreadable.delete(key)
+  notifyListeners(key)
+  return saveToDisk(key)
 }
 
 /** Adds to the unsaved changes of a key. */
-function note(key: string, due: Unsaved) {
+function addUnsaved(key: string, pending: Unsaved) {
   const earlier = unsaved.get(key)
-  unsaved.set(key, earlier ? join(earlier, due) : due)
+  unsaved.set(key, earlier ? joinChanges(earlier, pending) : pending)
 }
 
-const join = (earlier: Unsaved, later: Unsaved): Unsaved => ({
+const joinChanges = (earlier: Unsaved, later: Unsaved): Unsaved => ({
   from: earlier.from,
   changes: earlier.changes && later.changes && [...earlier.changes, ...later.changes],
 })
 
-const isUntried = (key: string) => unsaved.has(key) && !unsaved.get(key)!.refused
+const isUntried = (key: string) => unsaved.has(key) && !unsaved.get(key)!.failed
 
-async function reachesDisk(key: string): Promise<boolean> {
+async function saveToDisk(key: string): Promise<boolean> {
   do {
     await writeUnsaved()
     // The next write may already be retrying what has just failed.
-    while (step) await step
+    while (runningOperation) await runningOperation
   } while (!frozen && isUntried(key))
   return !unsaved.has(key)
 }
 
 function writeFrameValues() {
   cancelFrame()
-  for (const [key, make] of [...frameValues]) void writeText(key, make())
+  for (const [key, computeText] of [...frameValues]) void writeText(key, computeText())
 }
 
 /** Saves at once and without merging, as the page may be closing. IndexedDB keeps the order of the writes. */
 function writeAtOnce() {
   writeFrameValues()
-  if (!frozen && opened && unsaved.size > 0) void begin(Promise.all([step, writeBatch(false)]))
+  if (!frozen && isOpen && unsaved.size > 0) void startOperation(Promise.all([runningOperation, writeBatch(false)]))
 }
 
 function cancelFrame() {
-  if (frame) cancelAnimationFrame(frame)
-  frame = 0
+  if (frameRequest) cancelAnimationFrame(frameRequest)
+  frameRequest = 0
 }
 
-function tell(key: string, fromOtherView = false) {
-  for (const listener of [...listeners]) listener(key, fromOtherView)
+function notifyListeners(key: string, fromOtherTab = false) {
+  for (const listener of [...listeners]) listener(key, fromOtherTab)
 }
 
-const say = (message: Message) => channel?.postMessage(message)
+const sendToTabs = (message: Message) => channel?.postMessage(message)
 
-async function inTurn(next: () => Promise<void>) {
-  while (step) await step
-  await begin(next())
+async function runInTurn(startNext: () => Promise<void>) {
+  while (runningOperation) await runningOperation
+  await startOperation(startNext())
 }
 
 /** Later disk operations wait for this one. */
-function begin(work: Promise<unknown>) {
-  const begun = work.finally(() => {
-    if (step === begun) step = undefined
+function startOperation(work: Promise<unknown>) {
+  const operation = work.finally(() => {
+    if (runningOperation === operation) runningOperation = undefined
   })
-  step = begun
-  return begun
+  runningOperation = operation
+  return operation
 }
 
 /** Saves all changes of the same tick in one transaction; changes made while it runs go into the next. */
 async function writeUnsaved(): Promise<void> {
   if (frozen) return
-  if (!opened) return unsaved.clear()
-  await inTurn(async () => {
+  if (!isOpen) return unsaved.clear()
+  await runInTurn(async () => {
     await Promise.resolve()
     if (!frozen && unsaved.size > 0) await writeBatch(isShared)
   })
 }
 
 async function writeBatch(readsFirst: boolean) {
-  const batch = [...unsaved].map(([key, due]): Write => ({ ...due, key, text: values.get(key) }))
+  const batch = [...unsaved].map(([key, pending]): Write => ({ ...pending, key, text: values.get(key) }))
   unsaved.clear()
-  const kept = (await commit(batch, readsFirst)) ? batch : await commitOneByOne(batch, readsFirst)
-  if (kept.length > 0) say({ changed: kept.map(({ key }) => key) })
-  const refused = batch.filter((write) => !kept.includes(write) && !renewable.has(write.key))
-  for (const { key, from, changes } of refused) {
+  const saved = (await commit(batch, readsFirst)) ? batch : await commitOneByOne(batch, readsFirst)
+  if (saved.length > 0) sendToTabs({ changed: saved.map(({ key }) => key) })
+  const failed = batch.filter((write) => !saved.includes(write) && !renewable.has(write.key))
+  for (const { key, from, changes } of failed) {
     const later = unsaved.get(key)
-    unsaved.set(key, later ? join({ from, changes }, later) : { from, changes, refused: true })
+    unsaved.set(key, later ? joinChanges({ from, changes }, later) : { from, changes, failed: true })
   }
-  if (refused.length > 0) reportTrouble(await findTrouble())
+  if (failed.length > 0) reportTrouble(await findTrouble())
 }
 
 /** The errors of a full disk vary, but the database can then still be read, or fails to open with this error. */
@@ -368,29 +369,30 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
  * browser closed the database, this opens it again.
  */
 async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
-  const kept: Write[] = []
+  const saved: Write[] = []
   // `writeAtOnce` may have written a newer text meanwhile, which must not be overwritten. If that fails, it reports it.
   // A newer text that is still in `unsaved` is written later.
   const isOutdated = ({ key, text }: Write) => !unsaved.has(key) && values.get(key) !== text
-  for (const write of writes) if (isOutdated(write) || (await commit([write], readsFirst))) kept.push(write)
-  return kept
+  for (const write of writes) if (isOutdated(write) || (await commit([write], readsFirst))) saved.push(write)
+  return saved
 }
 
 /** Saves the writes, reapplying their changes to each text that another tab has saved meanwhile. */
 async function merge(writes: Write[]) {
   let merged: Entry[] = []
   let isHandedOver = false
-  const read = async (store: EntryStore) => {
+  const readAndMerge = async (store: EntryStore) => {
     // The page is closing: this transaction would not finish, and would block the next one.
     stopReading = () => {
       isHandedOver = true
       // Without `changes`: `writeAtOnce` runs next, and saves whole texts.
-      for (const { key, from } of writes) note(key, { from })
+      for (const { key, from } of writes) addUnsaved(key, { from })
       store.transaction.abort()
     }
     const mergeOne = async (write: Write): Promise<Entry> => {
       const { key, text, from, changes, sent } = write
       const stored = changes && (await store.get(key))
+      // If `sent` is already stored, an attempt that seemed to fail was saved: its changes must not be applied twice.
       if (stored === undefined || stored !== sent)
         write.sent = stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)
       return [key, write.sent]
@@ -400,28 +402,29 @@ async function merge(writes: Write[]) {
     return merged
   }
   try {
-    await transact(read)
+    await transact(readAndMerge)
   } catch (error) {
     if (isHandedOver) return
     throw error
   } finally {
     stopReading = () => {}
   }
-  for (const [index, [key, text]] of merged.entries()) takeUp({ key, text, known: writes[index]!.text })
+  for (const [index, [key, text]] of merged.entries()) updateMemory({ key, text, known: writes[index]!.text })
 }
 
 /** Saves all of the entries or none of them. */
-const transact = (list: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) =>
+const transact = (getEntries: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) =>
   withDatabaseOnce(openDatabase, async (database) => {
     const transaction = database.transaction('entries', 'readwrite')
     const { store, done } = transaction
     try {
-      if (clear) send(store.clear())
-      for (const [key, text] of await list(store)) send(text === undefined ? store.delete(key) : store.put(text, key))
+      if (clear) ignoreFailure(store.clear())
+      for (const [key, text] of await getEntries(store))
+        ignoreFailure(text === undefined ? store.delete(key) : store.put(text, key))
       // Otherwise the database waits for further requests, and aborts if the page closes first.
       transaction.commit()
     } catch (error) {
-      send(done)
+      ignoreFailure(done)
       transaction.abort()
       throw error
     }
@@ -429,9 +432,9 @@ const transact = (list: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear
   })
 
 /** Ignores an error that `transact` throws anyway. */
-const send = (request: Promise<unknown>) => void request.catch(() => {})
+const ignoreFailure = (request: Promise<unknown>) => void request.catch(() => {})
 
-function hear(message: Message) {
+function handleMessage(message: Message) {
   if (message === 'replaced') {
     // This tab still holds the old data, and must not overwrite the new.
     frozen = true
@@ -439,25 +442,25 @@ function hear(message: Message) {
     return
   }
   isShared = true
-  if (message === 'opened') say('present')
-  if (message === 'present') onAnswer()
+  if (message === 'opened') sendToTabs('present')
+  if (message === 'present') onReply()
   if (typeof message === 'string') return
   for (const key of message.changed) changedElsewhere.add(key)
-  void inTurn(readChanged)
+  void runInTurn(readChanged)
 }
 
 /** Messages may arrive late, so the current texts are read from the disk. */
 async function readChanged() {
   const keys = [...changedElsewhere]
   changedElsewhere.clear()
-  const readAnew = async (key: string) => {
+  const readAgain = async (key: string) => {
     const known = values.get(key)
-    damaged.delete(key)
+    unreadable.delete(key)
     const entry = await readEntry(key)
-    if (!damaged.has(key)) takeUp({ key, text: entry?.[1], known })
+    if (!unreadable.has(key)) updateMemory({ key, text: entry?.[1], known })
   }
   try {
-    if (!frozen) await Promise.all(keys.map(readAnew))
+    if (!frozen) await Promise.all(keys.map(readAgain))
   } catch (error) {
     console.warn('Reading the changes of another tab failed:', error)
     for (const key of keys) changedElsewhere.add(key)
@@ -465,11 +468,11 @@ async function readChanged() {
 }
 
 /** Updates memory with the stored text, unless it has changed here since `known`. */
-function takeUp({ key, text, known }: { key: string; text: string | undefined; known: string | undefined }) {
+function updateMemory({ key, text, known }: { key: string; text: string | undefined; known: string | undefined }) {
   if (text === known || values.get(key) !== known || unsaved.has(key) || frameValues.has(key)) return
   if (text === undefined) values.delete(key)
   else values.set(key, text)
-  tell(key, true)
+  notifyListeners(key, true)
 }
 
 /** Empties the map between tests. */
@@ -478,7 +481,7 @@ export function resetStoreForTests() {
   frameValues.clear()
   unsaved.clear()
   renewable.clear()
-  damaged.clear()
+  unreadable.clear()
   changedElsewhere.clear()
   cancelFrame()
   frozen = false

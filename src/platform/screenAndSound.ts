@@ -18,9 +18,13 @@ export function getAudio(): AudioContext | undefined {
 export const prepareTone = () => void getAudio()
 
 const PITCH_HZ = 880
+/** Gains, from 0 to 1. An exponential curve never reaches zero. */
 const LOUD = 0.25
-/** An exponential curve never reaches zero. */
 const SILENT = 0.0001
+/** Seconds after the start of the beep. */
+const LOUDEST_AT = 0.02
+const SILENT_AT = 0.28
+const STOPS_AT = 0.3
 
 /** A short beep that swells and fades. */
 export function playTone() {
@@ -30,11 +34,11 @@ export function playTone() {
   const tone = new OscillatorNode(audio, { frequency: PITCH_HZ })
   const gain = new GainNode(audio, { gain: SILENT })
   gain.gain.setValueAtTime(SILENT, now)
-  gain.gain.exponentialRampToValueAtTime(LOUD, now + 0.02)
-  gain.gain.exponentialRampToValueAtTime(SILENT, now + 0.28)
+  gain.gain.exponentialRampToValueAtTime(LOUD, now + LOUDEST_AT)
+  gain.gain.exponentialRampToValueAtTime(SILENT, now + SILENT_AT)
   tone.connect(gain).connect(audio.destination)
   tone.start(now)
-  tone.stop(now + 0.3)
+  tone.stop(now + STOPS_AT)
 }
 
 /** Alternating milliseconds on and off; an empty array stops vibrating. */
@@ -45,17 +49,17 @@ export function keepScreenOn(): () => void {
   let lock: WakeLockSentinel | undefined
   let ended = false
   const release = () => void lock?.release().catch(() => {})
-  const ask = async () => {
+  const requestLock = async () => {
     if (document.hidden) return
     lock = await navigator.wakeLock?.request('screen').catch(() => undefined)
     if (ended) release()
   }
-  void ask()
+  void requestLock()
   // Browsers release the lock when the page is hidden.
-  document.addEventListener('visibilitychange', ask)
+  document.addEventListener('visibilitychange', requestLock)
   return () => {
     ended = true
-    document.removeEventListener('visibilitychange', ask)
+    document.removeEventListener('visibilitychange', requestLock)
     release()
   }
 }

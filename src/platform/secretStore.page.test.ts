@@ -4,79 +4,79 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { saveRecord } from './storedValue'
 
 type SecretStore = typeof import('./secretStore')
-const address = new URL('./secretStore.ts', import.meta.url).href
+const moduleUrl = new URL('./secretStore.ts', import.meta.url).href
 
 afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
 })
 
 /** Simulates a browser tab: an iframe with its own memory, and the same vault. */
-async function openView(prepare?: (view: typeof globalThis) => void) {
+async function openTab(prepare?: (tab: typeof globalThis) => void) {
   const frame = document.createElement('iframe')
   document.body.append(frame)
-  const view = frame.contentWindow as unknown as typeof globalThis & { eval: (script: string) => Promise<SecretStore> }
-  const secrets = await view.eval(`import(${JSON.stringify(address)})`)
-  prepare?.(view)
+  const tab = frame.contentWindow as unknown as typeof globalThis & { eval: (script: string) => Promise<SecretStore> }
+  const secrets = await tab.eval(`import(${JSON.stringify(moduleUrl)})`)
+  prepare?.(tab)
   await secrets.openSecrets()
   return secrets
 }
 
-const quiet = ({ console }: typeof globalThis) => {
+const silenceErrors = ({ console }: typeof globalThis) => {
   console.error = () => {}
 }
 
 test('merges the secrets of tabs that open at the same time', async () => {
-  const [first, second] = await Promise.all([openView(), openView()])
-  const kept = await Promise.all([first.writeSecret('kimi', 'sk-1'), second.writeSecret('gemini', 'sk-2')])
-  expect(kept).toEqual([true, true])
+  const [first, second] = await Promise.all([openTab(), openTab()])
+  const saved = await Promise.all([first.writeSecret('kimi', 'sk-1'), second.writeSecret('gemini', 'sk-2')])
+  expect(saved).toEqual([true, true])
   await vi.waitFor(() => expect(first.readSecret('gemini')).toBe('sk-2'))
   expect(await first.writeSecret('gemini', '')).toBe(true)
 
-  const next = await openView()
+  const next = await openTab()
   expect([next.readSecret('kimi'), next.readSecret('gemini')]).toEqual(['sk-1', undefined])
 })
 
 test('new secrets replace a record that cannot be decrypted', async () => {
-  await (await openView()).writeSecret('kimi', 'sk-1')
+  await (await openTab()).writeSecret('kimi', 'sk-1')
   const database = await openDB('solvane_secrets')
   await database.put('vault', { iv: new Uint8Array(12), data: new Uint8Array(40) }, 'record')
   database.close()
-  const view = await openView(quiet)
-  expect(view.readSecret('kimi')).toBeUndefined()
-  expect(await view.writeSecret('gemini', 'sk-2')).toBe(true)
-  expect((await openView()).secretNames()).toEqual(['gemini'])
+  const tab = await openTab(silenceErrors)
+  expect(tab.readSecret('kimi')).toBeUndefined()
+  expect(await tab.writeSecret('gemini', 'sk-2')).toBe(true)
+  expect((await openTab()).secretNames()).toEqual(['gemini'])
 })
 
 test('does not overwrite a vault that cannot be read, but can clear it', async () => {
-  await (await openView()).writeSecret('kimi', 'sk-1')
-  const view = await openView((window) => {
-    quiet(window)
+  await (await openTab()).writeSecret('kimi', 'sk-1')
+  const tab = await openTab((window) => {
+    silenceErrors(window)
     window.IDBObjectStore.prototype.get = () => {
       throw new Error('Internal error')
     }
   })
-  expect(await view.writeSecret('gemini', 'sk-2')).toBe(false)
-  expect(await view.writeSecret('kimi', '')).toBe(false)
-  expect(await view.writeSecretField('kimi', '')).toBe(true)
-  expect((await openView()).secretNames()).toEqual(['kimi'])
-  await view.clearSecrets()
-  expect((await openView()).secretNames()).toEqual([])
+  expect(await tab.writeSecret('gemini', 'sk-2')).toBe(false)
+  expect(await tab.writeSecret('kimi', '')).toBe(false)
+  expect(await tab.writeSecretField('kimi', '')).toBe(true)
+  expect((await openTab()).secretNames()).toEqual(['kimi'])
+  await tab.clearSecrets()
+  expect((await openTab()).secretNames()).toEqual([])
 })
 
 test('saves a secret on the second try if the first one failed', async () => {
-  let full = true
-  const view = await openView((window) => {
-    quiet(window)
+  let isFull = true
+  const tab = await openTab((window) => {
+    silenceErrors(window)
     const { put } = window.IDBObjectStore.prototype
     window.IDBObjectStore.prototype.put = function (value, key) {
-      if (full) throw new DOMException('full', 'QuotaExceededError')
+      if (isFull) throw new DOMException('full', 'QuotaExceededError')
       return put.call(this, value, key)
     }
   })
-  expect(await view.writeSecret('kimi', 'sk-1')).toBe(false)
-  full = false
-  expect(await view.writeSecret('kimi', 'sk-1')).toBe(true)
-  expect((await openView()).readSecret('kimi')).toBe('sk-1')
+  expect(await tab.writeSecret('kimi', 'sk-1')).toBe(false)
+  isFull = false
+  expect(await tab.writeSecret('kimi', 'sk-1')).toBe(true)
+  expect((await openTab()).readSecret('kimi')).toBe('sk-1')
 })
 
 /** Simulates iOS, which closes databases in the background: the first transaction of `mode` fails. */
@@ -85,21 +85,21 @@ const closeAtFirst =
   ({ console, IDBDatabase: { prototype } }: typeof globalThis) => {
     console.warn = () => {}
     const { transaction } = prototype
-    prototype.transaction = function (...given) {
-      if (given[1] === mode) {
+    prototype.transaction = function (...args) {
+      if (args[1] === mode) {
         prototype.transaction = transaction
         this.close()
         setTimeout(() => this.dispatchEvent(new Event('close')))
       }
-      return transaction.apply(this, given)
+      return transaction.apply(this, args)
     }
   }
 
 test('reads and saves secrets even if the database closes meanwhile', async () => {
-  await (await openView()).writeSecret('kimi', 'sk-1')
-  expect((await openView(closeAtFirst('readonly'))).readSecret('kimi')).toBe('sk-1')
-  expect(await (await openView(closeAtFirst('readwrite'))).writeSecret('gemini', 'sk-2')).toBe(true)
-  expect((await openView()).secretNames()).toEqual(['kimi', 'gemini'])
+  await (await openTab()).writeSecret('kimi', 'sk-1')
+  expect((await openTab(closeAtFirst('readonly'))).readSecret('kimi')).toBe('sk-1')
+  expect(await (await openTab(closeAtFirst('readwrite'))).writeSecret('gemini', 'sk-2')).toBe(true)
+  expect((await openTab()).secretNames()).toEqual(['kimi', 'gemini'])
 })
 
 test('clearing renews the encryption key', async () => {
@@ -109,22 +109,22 @@ test('clearing renews the encryption key', async () => {
     database.close()
     return { key, decryptWith: (other: CryptoKey) => crypto.subtle.decrypt({ name: 'AES-GCM', iv }, other, data) }
   }
-  const view = await openView()
-  await view.writeSecret('kimi', 'sk-1')
+  const tab = await openTab()
+  await tab.writeSecret('kimi', 'sk-1')
   const { key } = await readVault()
-  await view.clearSecrets()
-  await view.writeSecret('kimi', 'sk-1')
+  await tab.clearSecrets()
+  await tab.writeSecret('kimi', 'sk-1')
   const renewed = await readVault()
   await renewed.decryptWith(renewed.key)
   await expect(renewed.decryptWith(key)).rejects.toThrow()
 })
 
-const readAccounts = ({ storedSecret }: SecretStore) =>
+const getAccounts = ({ storedSecret }: SecretStore) =>
   storedSecret('accounts', array(object({ id: string() })), () => [])
 
 test('syncs a secret list to other tabs, and sets an invalid one aside as a secret', async () => {
-  const [first, second] = [await openView(), await openView()]
-  const [accounts, sameAccounts] = [readAccounts(first), readAccounts(second)]
+  const [first, second] = [await openTab(), await openTab()]
+  const [accounts, sameAccounts] = [getAccounts(first), getAccounts(second)]
   const listener = vi.fn()
   sameAccounts.subscribe(listener)
   await first.writeSecret('gemini', 'sk-3')
@@ -139,27 +139,27 @@ test('syncs a secret list to other tabs, and sets an invalid one aside as a secr
 })
 
 test('keeps a secret list in memory if there is no vault', async () => {
-  const view = await openView((window) => Object.defineProperty(window.crypto, 'subtle', { value: undefined }))
-  const accounts = readAccounts(view)
+  const tab = await openTab((window) => Object.defineProperty(window.crypto, 'subtle', { value: undefined }))
+  const accounts = getAccounts(tab)
   expect(await saveRecord(accounts, { id: '1' })).toBe(true)
   expect(accounts.read()).toEqual([{ id: '1' }])
 })
 
 test('does not overwrite a list that could not be read', async () => {
-  await readAccounts(await openView()).write([{ id: '1' }])
-  let silent = true
-  const view = await openView((window) => {
-    quiet(window)
+  await getAccounts(await openTab()).write([{ id: '1' }])
+  let isFailing = true
+  const tab = await openTab((window) => {
+    silenceErrors(window)
     const { get } = window.IDBObjectStore.prototype
     window.IDBObjectStore.prototype.get = function (key) {
-      if (silent) throw new Error('Internal error')
+      if (isFailing) throw new Error('Internal error')
       return get.call(this, key)
     }
   })
-  const accounts = readAccounts(view)
-  silent = false
+  const accounts = getAccounts(tab)
+  isFailing = false
   expect(await saveRecord(accounts, { id: '2' })).toBe(false)
   await vi.waitFor(() => expect(accounts.read()).toEqual([{ id: '1' }]))
   expect(await saveRecord(accounts, { id: '2' })).toBe(true)
-  expect(readAccounts(await openView()).read()).toEqual([{ id: '2' }, { id: '1' }])
+  expect(getAccounts(await openTab()).read()).toEqual([{ id: '2' }, { id: '1' }])
 })

@@ -29,39 +29,39 @@ type Secrets = Record<string, string>
 
 const RECORD = 'solvane_secrets'
 type State = {
-  kept: Secrets
+  saved: Secrets
   /** Changes not yet saved in the vault; an empty text deletes a secret. */
   unsaved: Secrets
 }
-const secrets = observable<State>({ kept: {}, unsaved: {} })
+const secrets = observable<State>({ saved: {}, unsaved: {} })
 const change = (changes: Partial<State>) => secrets.change((current) => ({ ...current, ...changes }))
 
 let vault: Vault | undefined
 /** Whether the vault has ever been read successfully. */
-let isKnown = false
+let hasReadVault = false
 let channel: BroadcastChannel | undefined
 /** The queue of vault operations; resolves to whether the last change was saved. */
-let steps: Promise<boolean> = Promise.resolve(true)
+let queue: Promise<boolean> = Promise.resolve(true)
 
 export async function openSecrets() {
   vault = shellVault() ?? browserVault()
-  await takeUp()
+  await loadSecrets()
   channel = new BroadcastChannel(RECORD)
-  channel.onmessage = takeUpInTurn
+  channel.onmessage = queueLoading
 }
 
-async function takeUp() {
+async function loadSecrets() {
   try {
-    change({ kept: await readVault() })
-    isKnown = true
+    change({ saved: await readVault() })
+    hasReadVault = true
   } catch (error) {
     console.error('The secrets could not be read:', error)
   }
 }
 
-function takeUpInTurn() {
-  steps = steps.then(async (done) => {
-    await takeUp()
+function queueLoading() {
+  queue = queue.then(async (done) => {
+    await loadSecrets()
     return done
   })
 }
@@ -70,31 +70,31 @@ function takeUpInTurn() {
 export const canPersistSecrets = () => vault !== undefined
 
 export function secretNames() {
-  const { kept, unsaved } = secrets.read()
-  return Object.keys({ ...kept, ...unsaved }).filter(readSecret)
+  const { saved, unsaved } = secrets.read()
+  return Object.keys({ ...saved, ...unsaved }).filter(readSecret)
 }
 
 export function readSecret(name: string): string | undefined {
-  const { kept, unsaved } = secrets.read()
-  return (unsaved[name] ?? kept[name]) || undefined
+  const { saved, unsaved } = secrets.read()
+  return (unsaved[name] ?? saved[name]) || undefined
 }
 
 /** Saves a secret, or deletes it if the text is empty; resolves to `false` if that could not be saved. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
-  const { kept, unsaved } = secrets.read()
-  if (unsaved[name] === undefined && (kept[name] ?? '') === text) {
+  const { saved, unsaved } = secrets.read()
+  if (unsaved[name] === undefined && (saved[name] ?? '') === text) {
     // A vault that could not be read may still contain the secret.
-    if (vault && !isKnown) takeUpInTurn()
-    return Promise.resolve(!vault || isKnown)
+    if (vault && !hasReadVault) queueLoading()
+    return Promise.resolve(!vault || hasReadVault)
   }
   change({ unsaved: { ...unsaved, [name]: text } })
-  steps = steps.then(save)
-  return steps
+  queue = queue.then(save)
+  return queue
 }
 
 /** Saves the secret of a form. An empty field doesn't delete a secret that could not be read, and so wasn't shown. */
 export function writeSecretField(name: string, text: string): Promise<boolean> {
-  const isUnread = vault && !isKnown && secrets.read().unsaved[name] === undefined
+  const isUnread = vault && !hasReadVault && secrets.read().unsaved[name] === undefined
   return isUnread && !text ? Promise.resolve(true) : writeSecret(name, text)
 }
 
@@ -124,7 +124,7 @@ export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>,
     {
       key: name,
       read: () => readSecret(name),
-      write: (text) => writeWhole(name, text),
+      write: (text) => writeSecretValue(name, text),
       subscribe: (listener) => followSecret(name, listener),
       setAside(text) {
         const aside = getAsideKey(name, text)
@@ -135,10 +135,10 @@ export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>,
     empty,
   )
 
-async function writeWhole(name: string, text: string): Promise<boolean> {
-  if (vault && !isKnown) {
+async function writeSecretValue(name: string, text: string): Promise<boolean> {
+  if (vault && !hasReadVault) {
     // A list that only looks empty must not overwrite the one in the vault.
-    takeUpInTurn()
+    queueLoading()
     return false
   }
   return (await writeSecret(name, text)) || !canPersistSecrets()
@@ -156,9 +156,9 @@ function followSecret(name: string, listener: () => void) {
 /** Deletes all secrets and their encryption key. */
 export async function clearSecrets() {
   change({ unsaved: {} })
-  await steps
-  await inTurn(async () => vault?.clear())
-  change({ kept: {} })
+  await queue
+  await withVaultLock(async () => vault?.clear())
+  change({ saved: {} })
   channel?.postMessage('changed')
 }
 
@@ -168,10 +168,10 @@ async function save(): Promise<boolean> {
   if (!vault) return false
   const changes = secrets.read().unsaved
   try {
-    const kept = await inTurn(() => layOver(changes))
+    const saved = await withVaultLock(() => mergeIntoVault(changes))
     const later = Object.entries(secrets.read().unsaved).filter(([name, text]) => changes[name] !== text)
-    change({ kept, unsaved: Object.fromEntries(later) })
-    isKnown = true
+    change({ saved, unsaved: Object.fromEntries(later) })
+    hasReadVault = true
     channel?.postMessage('changed')
     return true
   } catch (error) {
@@ -181,11 +181,11 @@ async function save(): Promise<boolean> {
 }
 
 /** One tab at a time: two could each create an encryption key, and overwrite each other's secrets. */
-const inTurn = <Result>(step: () => Promise<Result>): Promise<Result> =>
+const withVaultLock = <Result>(step: () => Promise<Result>): Promise<Result> =>
   navigator.locks ? navigator.locks.request(RECORD, step) : step()
 
 /** Merges changes into the current content of the vault, as another tab may have saved secrets meanwhile. */
-async function layOver(changes: Secrets): Promise<Secrets> {
+async function mergeIntoVault(changes: Secrets): Promise<Secrets> {
   const all = Object.entries({ ...(await readVault()), ...changes }).filter(([, text]) => text)
   const next = Object.fromEntries(all)
   await vault?.save(JSON.stringify(next))
@@ -204,17 +204,17 @@ function shellVault(): Vault | undefined {
 
 type EncryptedRecord = { iv: BufferSource; data: BufferSource }
 
-const openVault = indexedDatabase(RECORD, 1, (db) => void db.createObjectStore('vault'))
-const readEntry = (name: 'key' | 'record') => withDatabase(openVault, (database) => database.get('vault', name))
+const openVaultDatabase = indexedDatabase(RECORD, 1, (db) => void db.createObjectStore('vault'))
+const readEntry = (name: 'key' | 'record') => withDatabase(openVaultDatabase, (database) => database.get('vault', name))
 const writeEntry = (name: 'key' | 'record', value: CryptoKey | EncryptedRecord) =>
-  withDatabase(openVault, (database) => database.put('vault', value, name))
+  withDatabase(openVaultDatabase, (database) => database.put('vault', value, name))
 
 const CIPHER = { name: 'AES-GCM' } as const
 
 function browserVault(): Vault | undefined {
   if (!globalThis.crypto?.subtle || !globalThis.indexedDB) return undefined
 
-  const makeKey = async () => {
+  const createKey = async () => {
     const key = await crypto.subtle.generateKey({ ...CIPHER, length: 256 }, false, ['encrypt', 'decrypt'])
     await writeEntry('key', key)
     return key
@@ -225,7 +225,7 @@ function browserVault(): Vault | undefined {
       return record && decrypt(key, record)
     },
     save: async (text) => {
-      const key = (await readEntry('key')) ?? (await makeKey())
+      const key = (await readEntry('key')) ?? (await createKey())
       const iv = crypto.getRandomValues(new Uint8Array(12))
       await writeEntry('record', { iv, data: await crypto.subtle.encrypt({ ...CIPHER, iv }, key, encode(text)) })
     },

@@ -10,12 +10,12 @@ export const isAndroidShell = () => getPlatform() === 'android'
 
 /** Returns a Capacitor plugin by name; `undefined` in a browser or if it is missing. */
 export function shellPlugin<Plugin extends object>(name: string): Plugin | undefined {
-  return isNativeShell() && Capacitor.isPluginAvailable(name) ? plugins(name) : undefined
+  return isNativeShell() && Capacitor.isPluginAvailable(name) ? registerOnce(name) : undefined
 }
 
 const registered = new Map<string, unknown>()
 
-function plugins<Plugin>(name: string): Plugin {
+function registerOnce<Plugin>(name: string): Plugin {
   if (!registered.has(name)) registered.set(name, registerPlugin(name))
   return registered.get(name) as Plugin
 }
@@ -31,9 +31,9 @@ export type NativeRequest = {
 
 /** Sends a request through the native shell, where CORS doesn't apply. */
 export async function nativeRequest({ limit = 20_000, ...request }: NativeRequest) {
-  const waits = { connectTimeout: limit, readTimeout: limit }
-  const answer = CapacitorHttp.request({ method: 'GET', responseType: 'text', ...waits, ...request })
-  const { status, data } = await withinTime(answer, limit)
+  const timeouts = { connectTimeout: limit, readTimeout: limit }
+  const response = CapacitorHttp.request({ method: 'GET', responseType: 'text', ...timeouts, ...request })
+  const { status, data } = await withTimeout(response, limit)
   return { status, text: toText(data) }
 }
 
@@ -41,10 +41,10 @@ export async function nativeRequest({ limit = 20_000, ...request }: NativeReques
 const toText = (data: unknown) => (typeof data === 'string' ? data : (JSON.stringify(data) ?? ''))
 
 /** The shell's own read timeout restarts with each chunk. */
-function withinTime<T>(answer: Promise<T>, limit: number): Promise<T> {
+function withTimeout<T>(response: Promise<T>, limit: number): Promise<T> {
   let timer: ReturnType<typeof setTimeout>
-  const tooLate = new Promise<never>((_, reject) => {
+  const timedOut = new Promise<never>((_, reject) => {
     timer = setTimeout(() => reject(new Error(`Request timeout (${limit / 1000}s)`)), limit)
   })
-  return Promise.race([answer, tooLate]).finally(() => clearTimeout(timer))
+  return Promise.race([response, timedOut]).finally(() => clearTimeout(timer))
 }

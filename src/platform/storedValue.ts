@@ -31,16 +31,23 @@ export type TextPlace = {
 }
 
 /** Returns the default value; given an invalid one, it can reuse the valid parts. */
-type Begin<T> = (damaged?: unknown) => T
+type CreateDefault<T> = (invalid?: unknown) => T
 
 /** A value that is saved in the key-value store. */
-export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, empty: Begin<T>): StoredValue<T> =>
-  storedIn(inStore(key), schema, empty)
+export const storedValue = <T>(
+  key: string,
+  schema: GenericSchema<unknown, T>,
+  createDefault: CreateDefault<T>,
+): StoredValue<T> => storedIn(inStore(key), schema, createDefault)
 
-export const storedIn = <T>(place: TextPlace, schema: GenericSchema<unknown, T>, empty: Begin<T>): StoredValue<T> =>
-  storedText(place, empty, (value) => {
+export const storedIn = <T>(
+  place: TextPlace,
+  schema: GenericSchema<unknown, T>,
+  createDefault: CreateDefault<T>,
+): StoredValue<T> =>
+  storedText(place, createDefault, (value) => {
     const result = safeParse(schema, value)
-    return result.success ? { value: result.output, complete: true } : { value: empty(value), complete: false }
+    return result.success ? { value: result.output, complete: true } : { value: createDefault(value), complete: false }
   })
 
 const inStore = (key: string): TextPlace => ({
@@ -97,19 +104,19 @@ function writeRecord(record: unknown): string {
 export const areAllSaved = async (saving: readonly Promise<boolean>[]) => (await Promise.all(saving)).every(Boolean)
 
 /** Replaces the whole value, as an import does; restores the previous one if saving fails. */
-export const saveValue = <T>(stored: StoredValue<T>, value: T) => orPutBack(stored, () => stored.write(value))
+export const saveValue = <T>(stored: StoredValue<T>, value: T) => saveOrRestore(stored, () => stored.write(value))
 
 /** Changes a value; restores the previous one if saving fails. */
 export const saveChange = <T>(stored: StoredValue<T>, apply: (current: T) => T) =>
-  orPutBack(stored, () => stored.change(apply))
+  saveOrRestore(stored, () => stored.change(apply))
 
-async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>): Promise<boolean> {
+async function saveOrRestore<T>(stored: StoredValue<T>, save: () => Promise<boolean>): Promise<boolean> {
   const before = stored.read()
-  const keeping = put()
+  const saving = save()
   const after = stored.read()
-  const kept = await keeping
-  if (!kept && stored.read() === after) void stored.write(before)
-  return kept
+  const isSaved = await saving
+  if (!isSaved && stored.read() === after) void stored.write(before)
+  return isSaved
 }
 
 /**
@@ -118,16 +125,16 @@ async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>)
  */
 export async function saveFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
   const before = record.read()
-  const kept = await record.change((current) => ({ ...current, ...fields }))
-  if (!kept) void record.change((current) => revertChange({ current, before, after: { ...before, ...fields } }))
-  return kept
+  const isSaved = await record.change((current) => ({ ...current, ...fields }))
+  if (!isSaved) void record.change((current) => revertChange({ current, before, after: { ...before, ...fields } }))
+  return isSaved
 }
 
 /** Returns `current` without a change that could not be saved. Fields that have changed again since then stay. */
 export function revertChange<T extends object>({ current, before, after }: { current: T; before: T; after: T }): T {
   const names = Object.keys({ ...before, ...after }) as (keyof T)[]
-  const refused = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
-  return { ...current, ...Object.fromEntries(refused.map((name) => [name, before[name]])) }
+  const unsavedNames = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
+  return { ...current, ...Object.fromEntries(unsavedNames.map((name) => [name, before[name]])) }
 }
 
 /**
@@ -143,9 +150,10 @@ export async function saveRecord<T extends { id: string }>(
   const earlier = list.read().find(isSame)
   const replaceBy = (items: T[], next: T) => items.map((item) => (isSame(item) ? next : item))
   const add = (items: T[]) => (place === 'first' ? [record, ...items] : [...items, record])
-  const kept = await list.change((items) => (items.some(isSame) ? replaceBy(items, record) : add(items)))
-  if (!kept) void list.change((items) => (earlier ? replaceBy(items, earlier) : items.filter((item) => !isSame(item))))
-  return kept
+  const isSaved = await list.change((items) => (items.some(isSame) ? replaceBy(items, record) : add(items)))
+  if (!isSaved)
+    void list.change((items) => (earlier ? replaceBy(items, earlier) : items.filter((item) => !isSame(item))))
+  return isSaved
 }
 
 /** The schema of a list inside the record stored under `key`: drops invalid items, and sets the old text aside. */
@@ -155,9 +163,9 @@ export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>)
       unknown(),
       transform((value) => {
         const results = Array.isArray(value) ? value.map((item) => safeParse(record, item)) : undefined
-        const sound = results?.flatMap((result) => (result.success ? [result.output] : [])) ?? []
-        if (sound.length !== results?.length) setAside(key, readText(key) ?? '')
-        return sound
+        const validItems = results?.flatMap((result) => (result.success ? [result.output] : [])) ?? []
+        if (validItems.length !== results?.length) setAside(key, readText(key) ?? '')
+        return validItems
       }),
     ),
     [],
@@ -177,20 +185,20 @@ type Checked<T> = { value: T; complete: boolean }
 
 function storedText<T>(
   place: TextPlace,
-  empty: () => T,
+  createDefault: () => T,
   check: (value: unknown) => Checked<T>,
   toText: (value: T) => string = JSON.stringify,
 ): StoredValue<T> {
-  let known: { text: string | undefined; value: T } | undefined
+  let cached: { text: string | undefined; value: T } | undefined
 
   const read = () => {
     const text = place.read()
-    if (known && known.text === text) return known.value
-    known = { text, value: parse(text) }
-    return known.value
+    if (cached && cached.text === text) return cached.value
+    cached = { text, value: parse(text) }
+    return cached.value
   }
   const parse = (text: string | undefined) => {
-    if (!text) return empty()
+    if (!text) return createDefault()
     const checked = check(parseJson(text))
     if (!checked.complete) place.setAside(text)
     return checked.value
@@ -198,7 +206,7 @@ function storedText<T>(
   const write = (value: T, change?: (stored: string | undefined) => string) => {
     read()
     const text = toText(value)
-    known = { text, value }
+    cached = { text, value }
     return place.write(text, change)
   }
   return {

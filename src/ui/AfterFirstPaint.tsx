@@ -11,28 +11,31 @@ type AfterFirstPaintProps = {
 
 /** Renders its children after the first paint. For content below the first screenful, so that a page opens at once. */
 export function AfterFirstPaint({ room = 0, meanwhile, children }: AfterFirstPaintProps) {
-  const [drawn, setDrawn] = useState(false)
-  useEffect(() => afterNextPaint(() => startTransition(() => setDrawn(true))), [])
-  if (drawn) return children
+  const [isPainted, setIsPainted] = useState(false)
+  useEffect(() => afterNextPaint(() => startTransition(() => setIsPainted(true))), [])
+  if (isPainted) return children
   return meanwhile ?? (room > 0 && <div style={{ height: room }} />)
 }
 
 /** Elements inside the page that scroll on their own. */
 const SCROLLERS = '.overflow-y-auto, .drawer, .modal-body'
 
-/** Renders its children once the user scrolls near them. For long parts, which would slow down screen changes. */
+/**
+ * Renders its children once the user scrolls near them. For long parts, which would slow down screen changes. `room` is
+ * the CSS height of the placeholder.
+ */
 export function WhenNear({ room, children }: { room: string; children: ReactNode }) {
-  const [near, setNear] = useState(false)
-  const place = useRef<HTMLDivElement>(null)
+  const [isNear, setIsNear] = useState(false)
+  const placeholder = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    const element = place.current
+    const element = placeholder.current
     if (!element) return
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setNear(true), {
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setIsNear(true), {
       root: element.closest(SCROLLERS),
       rootMargin: '60% 0px',
     })
     observer.observe(element)
     return () => observer.disconnect()
   }, [])
-  return near ? children : <div ref={place} style={{ height: room }} />
+  return isNear ? children : <div ref={placeholder} style={{ height: room }} />
 }

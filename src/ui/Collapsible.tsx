@@ -19,9 +19,9 @@ type CollapsibleProps = {
 }
 
 /** A section that collapses and expands at a tap anywhere on its title line. */
-export function Collapsible({ title, end, isOpen: given, onToggle, children }: CollapsibleProps) {
-  const [own, setOwn] = useState(true)
-  const isOpen = given ?? own
+export function Collapsible({ title, end, isOpen: controlled, onToggle, children }: CollapsibleProps) {
+  const [uncontrolled, setUncontrolled] = useState(true)
+  const isOpen = controlled ?? uncontrolled
   return (
     <section className="mt-section first:mt-6">
       <div className="relative">
@@ -31,7 +31,7 @@ export function Collapsible({ title, end, isOpen: given, onToggle, children }: C
               type="button"
               className="text-left after:absolute after:-inset-y-2.5 after:inset-x-0"
               aria-expanded={isOpen}
-              onClick={() => (onToggle ?? setOwn)(!isOpen)}
+              onClick={() => (onToggle ?? setUncontrolled)(!isOpen)}
             >
               {title}
             </button>

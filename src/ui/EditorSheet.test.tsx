@@ -40,21 +40,21 @@ test('closes only after the record was saved, and saves once on a double tap', a
   const button = screen.getByRole('button', { name: '保存' })
   await screen.getByLabelText('内容').fill('冬至')
   const problem = screen.getByRole('alert')
-  const refusals = [async () => false, () => Promise.reject(new Error('closed')), async () => '太短了']
-  for (const refuse of refusals) {
-    save.mockImplementationOnce(refuse)
+  const failures = [async () => false, () => Promise.reject(new Error('closed')), async () => '太短了']
+  for (const fail of failures) {
+    save.mockImplementationOnce(fail)
     await button.click()
     await expect.element(problem).toBeInViewport()
   }
   await expect.element(problem).toHaveTextContent('太短了')
   expect(onClose).not.toHaveBeenCalled()
 
-  let keep = (_kept: boolean) => {}
-  save.mockReturnValueOnce(new Promise((resolve) => (keep = resolve)))
+  let finishSaving = (_isSaved: boolean) => {}
+  save.mockReturnValueOnce(new Promise((resolve) => (finishSaving = resolve)))
   const element = button.element() as HTMLButtonElement
   element.click()
   element.click()
-  keep(true)
+  finishSaving(true)
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
   expect(save).toHaveBeenCalledTimes(4)
 })

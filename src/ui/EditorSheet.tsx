@@ -6,7 +6,7 @@ import { alertDialog, askToDiscard } from './notices'
 import { describeNotSaved, INPUT_STAYS } from './saving'
 import { ErrorLine } from './states'
 
-const REFUSED = describeNotSaved(INPUT_STAYS)
+const NOT_SAVED = describeNotSaved(INPUT_STAYS)
 
 type EditorSheetProps = {
   title: string
@@ -58,10 +58,10 @@ export function EditorSheet({
     try {
       const outcome = await save()
       if (outcome === true) return onClose()
-      setProblem(outcome || REFUSED)
+      setProblem(outcome || NOT_SAVED)
     } catch (error) {
       console.error('A record could not be saved:', error)
-      setProblem(REFUSED)
+      setProblem(NOT_SAVED)
     } finally {
       saving.current = false
       setBusy(false)

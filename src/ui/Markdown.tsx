@@ -36,6 +36,7 @@ export const Markdown = ({ text, lineBreaks }: { text: string; lineBreaks?: bool
     <ReactMarkdown
       remarkPlugins={lineBreaks ? [remarkGfm, remarkBreaks] : [remarkGfm]}
       components={COMPONENTS}
+      // `COMPONENTS` decides which links work.
       urlTransform={(url) => url}
     >
       {lineBreaks ? markHeadings(text) : text}

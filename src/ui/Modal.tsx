@@ -70,11 +70,11 @@ export function ModalLayer({
       if (wantsNoRing && element.querySelector(':focus-visible:not(input, textarea)')) element.focus()
       closeDialog = registerDialog(element)
     }
-    const callOff = drawnFirst ? afterNextPaint(open) : open()
+    const cancelOpening = drawnFirst ? afterNextPaint(open) : open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
-      callOff?.()
+      cancelOpening?.()
       closeDialog()
       ignoreSecondTap()
       element.removeEventListener('close', reopen)
@@ -85,7 +85,7 @@ export function ModalLayer({
     }
   }, [drawnFirst])
 
-  const onBackdrop = (event: MouseEvent) => {
+  const dismissOnBackdrop = (event: MouseEvent) => {
     if (event.target === event.currentTarget && !ignoresTapBeside) onDismiss()
   }
   return (
@@ -97,7 +97,7 @@ export function ModalLayer({
       className="modal"
       aria-labelledby={labelledBy}
       aria-label={label}
-      onClick={onBackdrop}
+      onClick={dismissOnBackdrop}
       onCancel={(event) => {
         if (event.target !== event.currentTarget || !event.cancelable) return
         event.preventDefault()

@@ -12,8 +12,8 @@ const run = {
   chosen: undefined,
   finished: false,
   goTo: () => {},
-  goOn: undefined,
-  turnsByItself: true,
+  next: undefined,
+  advancesAutomatically: true,
   restart: () => {},
   resume: undefined,
 }
@@ -123,7 +123,7 @@ test('resumes unfinished answers only in the same test with the same questions',
 
 test('without `stepDelay`, the user can change an answer before going on', async () => {
   const onComplete = vi.fn()
-  await render(<Test name="turned" onComplete={onComplete} />)
+  await render(<Test name="manual" onComplete={onComplete} />)
   await expect.element(page.getByRole('button', { name: '下一题' })).toBeDisabled()
   await tap('甲')
   await tap('乙')

@@ -51,14 +51,15 @@ export function QuestionPage<Value extends string | number>({
   waiting,
   children,
 }: QuestionPageProps<Value>) {
-  const { index, total, chosen, goOn } = run
+  const { index, total, chosen, next } = run
   const question = useRef<HTMLHeadingElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever another question appears.
+  const showsQuestion = run.resume === undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads neither, but must run whenever a question appears.
   useLayoutEffect(() => {
     question.current?.closest('main')?.scrollTo(0, 0)
     // The second tap of a double tap would answer a question that the user has not read.
     ignoreRestOfDoubleTap()
-  }, [index, run.resume === undefined])
+  }, [index, showsQuestion])
 
   if (run.finished) {
     return (
@@ -87,6 +88,8 @@ export function QuestionPage<Value extends string | number>({
     )
   }
   const isLast = index === total - 1
+  const hasBackButton = index > 0 || !run.advancesAutomatically
+  const hasNextButton = next || !run.advancesAutomatically
   return (
     <PageFrame title={title} subtitle={subtitle} onBack={onBack} actions={actions} fill>
       <Bar percent={(done / total) * 100} tint="paper" label="测试进度" className="mt-6" />
@@ -111,17 +114,17 @@ export function QuestionPage<Value extends string | number>({
       </div>
       {children}
       <div className="mt-6 flex min-h-touch flex-wrap items-center justify-between gap-3">
-        {(index > 0 || !run.turnsByItself) && (
+        {hasBackButton && (
           <Button kind="link" className="justify-start" disabled={index === 0} onClick={() => run.goTo(index - 1)}>
             上一题
           </Button>
         )}
-        {(goOn || !run.turnsByItself) && (
+        {hasNextButton && (
           <Button
-            kind={run.turnsByItself ? 'link' : 'primary'}
+            kind={run.advancesAutomatically ? 'link' : 'primary'}
             className="ml-auto justify-end"
-            disabled={!goOn}
-            onClick={goOn}
+            disabled={!next}
+            onClick={next}
           >
             {isLast ? finishLabel : '下一题'}
           </Button>

@@ -10,7 +10,7 @@ import { ignoreSecondTap } from './secondTap'
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
   // The next row moves up under the finger, where a second tap would hit it.
   ignoreSecondTap()
-  return toast(text, { action: { label: '撤销', run: undo }, onPassed: afterwards })
+  return toast(text, { action: { label: '撤销', run: undo }, onExpired: afterwards })
 }
 
 /** Deletes a record at once and offers to undo that. `undone` runs after an undo, to restore related data. */
@@ -25,13 +25,13 @@ export function deleteRecord<Item extends { id: string }>(
   const items = list.read()
   const deleted = items.filter((item) => !isOther(item))
   if (deleted.length === 0) return
-  const place = items.indexOf(deleted[0]!)
+  const index = items.indexOf(deleted[0]!)
   void list.change((items) => items.filter(isOther))
-  const putBack = () => {
-    void list.change((items) => items.filter(isOther).toSpliced(place, 0, ...deleted))
+  const restore = () => {
+    void list.change((items) => items.filter(isOther).toSpliced(index, 0, ...deleted))
     undone?.()
   }
-  offerUndo(`已删除「${abridge(name)}」`, putBack, afterwards)
+  offerUndo(`已删除「${abridge(name)}」`, restore, afterwards)
 }
 
 const LONGEST_NAME = 40

@@ -34,15 +34,15 @@ test.each<[string, (() => Promise<unknown>)[], string[]]>([
 })
 
 test('a required field no longer shows its error once it is disabled', async () => {
-  const draw = (disabled: boolean) => (
+  const createForm = (disabled: boolean) => (
     <Form onSubmit={() => {}}>
       <TextField label="任务" required disabled={disabled} value="" onChange={() => {}} />
       <button type="submit">新建</button>
     </Form>
   )
-  const screen = await render(draw(false))
+  const screen = await render(createForm(false))
   await screen.getByRole('button', { name: '新建' }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请填写「任务」')
-  await screen.rerender(draw(true))
+  await screen.rerender(createForm(true))
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })

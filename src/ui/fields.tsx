@@ -37,7 +37,7 @@ function useMissing(
 }
 
 /** Focuses a field. If its dialog is still closed, `showModal` does so: it looks for `autofocus`, which React omits. */
-function takeFocus(field: HTMLElement | null) {
+function focusField(field: HTMLElement | null) {
   if (field?.closest('dialog:not([open])')) field.setAttribute('autofocus', '')
   else field?.focus()
 }
@@ -55,18 +55,18 @@ function useCommit(value: string, onCommit: ((value: string) => void) | undefine
     if (isOpen.current) onCommit?.(value)
     isOpen.current = false
   }
-  const commitUnasked = useEffectEvent(commit)
-  const isAwaited = onCommit !== undefined
+  const commitAutomatically = useEffectEvent(commit)
+  const hasListener = onCommit !== undefined
   useEffect(() => {
-    if (!isAwaited) return
-    const onHiding = () => document.hidden && commitUnasked()
+    if (!hasListener) return
+    const onHiding = () => document.hidden && commitAutomatically()
     // In the capture phase, so before the store handles the same event and saves everything.
     document.addEventListener('visibilitychange', onHiding, { capture: true })
     return () => {
       document.removeEventListener('visibilitychange', onHiding, { capture: true })
-      commitUnasked()
+      commitAutomatically()
     }
-  }, [isAwaited])
+  }, [hasListener])
   return { open, commit }
 }
 
@@ -103,7 +103,7 @@ export function TextField({ label, value, onChange, onCommit, note, error, end, 
       <input
         {...input}
         id={id}
-        ref={autoFocus ? takeFocus : undefined}
+        ref={autoFocus ? focusField : undefined}
         value={value}
         onChange={(event) => {
           open()
@@ -297,18 +297,18 @@ export function TextArea({
   end,
   value,
   onChange,
-  error: given,
+  error: ownError,
   autoFocus,
   className = '',
   ...area
 }: TextAreaProps) {
   const [id, missing] = useMissing(value, label, '填写', area.disabled)
-  const error = given ?? missing
+  const error = ownError ?? missing
   const errorId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useGrowing(field)
   useLayoutEffect(() => {
-    if (autoFocus) takeFocus(field.current)
+    if (autoFocus) focusField(field.current)
   }, [autoFocus])
   return (
     <Labelled label={label} showLabel={showLabel} end={end}>

@@ -26,24 +26,27 @@ export function lazyPart<Props extends object>(
 ) {
   const part: Part<Props> = { load, opensAutomatically }
   fetchWhenIdle(() => fetchPart(part))
-  return (props: Props) => <DrawnPart part={part} props={props} />
+  return (props: Props) => <PartView part={part} props={props} />
 }
 
-const waiting: (() => Promise<unknown>)[] = []
+const queuedLoads: (() => Promise<unknown>)[] = []
 
-export const fetchWhenIdle = (load: () => Promise<unknown>) => void waiting.push(load)
+export const fetchWhenIdle = (load: () => Promise<unknown>) => void queuedLoads.push(load)
 
-const untilIdle = () =>
+/** For browsers without `requestIdleCallback`, such as Safari. */
+const IDLE_DELAY_MS = 500
+
+const waitUntilIdle = () =>
   new Promise<void>((resolve) => {
     if ('requestIdleCallback' in globalThis) requestIdleCallback(() => resolve())
-    else setTimeout(resolve, 500)
+    else setTimeout(resolve, IDLE_DELAY_MS)
   })
 
 /** Loads all parts one after the other while the browser is idle, so that they open without delay, even offline. */
 export async function fetchParts() {
-  while (waiting.length > 0) {
-    await untilIdle()
-    await waiting.shift()?.()
+  while (queuedLoads.length > 0) {
+    await waitUntilIdle()
+    await queuedLoads.shift()?.()
   }
 }
 
@@ -62,28 +65,28 @@ function fetchPart<Props>(part: Part<Props>) {
   return part.loading
 }
 
-const UNASKED_AGAIN_MS = 5000
+const AUTOMATIC_RETRY_MS = 5000
 
 type PartProps<Props> = { part: Part<Props>; props: Props }
 
-function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
+function PartView<Props extends object>({ part, props }: PartProps<Props>) {
   const [Loaded, setLoaded] = useState(() => part.loaded)
   const [failed, setFailed] = useState(false)
   useLayoutEffect(() => {
     if (Loaded || failed) return
-    let left = false
+    let isUnmounted = false
     void fetchPart(part).then((Fetched) => {
-      if (left) return
+      if (isUnmounted) return
       setLoaded(() => Fetched)
       setFailed(!Fetched)
     })
     return () => {
-      left = true
+      isUnmounted = true
     }
   }, [part, Loaded, failed])
   useEffect(() => {
     if (!failed || !part.opensAutomatically) return
-    const timer = setTimeout(() => setFailed(false), UNASKED_AGAIN_MS)
+    const timer = setTimeout(() => setFailed(false), AUTOMATIC_RETRY_MS)
     return () => clearTimeout(timer)
   }, [part, failed])
   if (Loaded) return <Loaded {...props} />

@@ -54,7 +54,7 @@ export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (
 type RingProps = { percent: number; tint?: Tint; size?: number; children: ReactNode }
 
 const RADIUS = 48.5
-const LENGTH = 2 * Math.PI * RADIUS
+const CIRCUMFERENCE = 2 * Math.PI * RADIUS
 
 /** A circular progress bar; the children, a number and one word, are inside. It grows with the user's text size. */
 export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
@@ -68,8 +68,8 @@ export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps
         fill="none"
         stroke={getColour(tint)}
         strokeWidth="3"
-        strokeDasharray={LENGTH}
-        strokeDashoffset={LENGTH * (1 - clamp(percent, 0, 100) / 100)}
+        strokeDasharray={CIRCUMFERENCE}
+        strokeDashoffset={CIRCUMFERENCE * (1 - clamp(percent, 0, 100) / 100)}
         className="transition-[stroke-dashoffset] duration-value"
       />
     </svg>

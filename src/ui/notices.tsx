@@ -16,7 +16,7 @@ type Toast = {
   text: string
   tone: 'done' | 'info' | 'warning'
   action?: { label: string; run: () => void }
-  onPassed?: () => void
+  onExpired?: () => void
   /** When it disappears, on the clock of `performance.now()`. Stored, as a dialog that opens or closes remounts it. */
   end?: number
 }
@@ -38,36 +38,38 @@ let nextId = 0
 const TOAST_MS = 3000
 /** An offer to undo needs time to be read and reached. */
 const ACTION_TOAST_MS = 6000
+const MAX_TOASTS = 2
 
 type ToastOptions = {
   tone?: Toast['tone']
   action?: Toast['action']
   /** Called when the toast disappears without a tap on its action. */
-  onPassed?: () => void
+  onExpired?: () => void
 }
 
 /** Shows a message. Returns a function that removes it, for when it no longer applies. */
-export function toast(text: string, { tone = 'done', action, onPassed }: ToastOptions = {}) {
+export function toast(text: string, { tone = 'done', action, onExpired }: ToastOptions = {}) {
   const id = nextId++
+  // Replaces a toast with the same text, but not one with an action, which may belong to another record.
   const others = toasts.read().filter((shown) => shown.text !== text || shown.action)
-  show([...others, { id, text, tone, action, onPassed }].slice(-2))
-  return () => show(toasts.read().filter((shown) => shown.id !== id))
+  setToasts([...others, { id, text, tone, action, onExpired }].slice(-MAX_TOASTS))
+  return () => setToasts(toasts.read().filter((shown) => shown.id !== id))
 }
 
-function show(next: readonly Toast[]) {
-  const passed = toasts.read().filter((item) => !next.includes(item))
+function setToasts(next: readonly Toast[]) {
+  const removed = toasts.read().filter((item) => !next.includes(item))
   toasts.change(() => next)
-  for (const { onPassed } of passed) onPassed?.()
+  for (const { onExpired } of removed) onExpired?.()
 }
 
-function takeAction(taken: Toast) {
-  taken.action?.run()
-  taken.onPassed = undefined
-  show(toasts.read().filter((item) => item !== taken))
+function runAction(item: Toast) {
+  item.action?.run()
+  item.onExpired = undefined
+  setToasts(toasts.read().filter((other) => other !== item))
 }
 
 // Offers end when the application is hidden, as the phone may then end it without another event.
-const endOffers = () => show(toasts.read().filter(({ onPassed }) => !onPassed))
+const endOffers = () => setToasts(toasts.read().filter(({ onExpired }) => !onExpired))
 globalThis.addEventListener?.('pagehide', endOffers)
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
 
@@ -150,7 +152,7 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
     const element = list.current
     // If the dialog around it has just closed, the list is no longer in the page, and is about to render outside.
     if (newest === undefined || !element?.isConnected) return
-    element.style.setProperty('--writing-height', `${measureWriting()}px`)
+    element.style.setProperty('--writing-height', `${measureMessageField()}px`)
     element.showPopover?.()
     return () => element.hidePopover?.()
   }, [newest])
@@ -165,7 +167,7 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
 }
 
 /** For browsers without anchor positioning: the height of the visible message field of a chat, or 0. */
-function measureWriting() {
+function measureMessageField() {
   if (CSS.supports('anchor-name: --a')) return 0
   return Math.max(0, ...[...document.querySelectorAll('.compose')].map(({ clientHeight }) => clientHeight))
 }
@@ -175,7 +177,10 @@ function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
   useEffect(() => {
     item.end ??= performance.now() + (action ? ACTION_TOAST_MS : TOAST_MS)
-    const timer = setTimeout(() => show(toasts.read().filter((other) => other !== item)), item.end - performance.now())
+    const timer = setTimeout(
+      () => setToasts(toasts.read().filter((other) => other !== item)),
+      item.end - performance.now(),
+    )
     return () => clearTimeout(timer)
   }, [item, action])
   const Icon = ICONS[tone]
@@ -184,7 +189,7 @@ function ToastLine({ item }: { item: Toast }) {
       <Icon size={18} className={COLOURS[tone]} />
       <span className="flex-1 wrap-anywhere">{text}</span>
       {action && (
-        <Button kind="link" onClick={() => takeAction(item)}>
+        <Button kind="link" onClick={() => runAction(item)}>
           {action.label}
         </Button>
       )}

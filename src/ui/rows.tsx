@@ -25,8 +25,8 @@ export const RowText = ({ children, note, written }: RowTextProps) => (
   </span>
 )
 
-const ROWS_AT_ONCE = 12
-const GROUP = 30
+const ROWS_AT_FIRST = 12
+const ROWS_PER_GROUP = 30
 /** Estimated height of a row with two lines. */
 const ROW_REM = 4.5
 
@@ -34,13 +34,13 @@ type LongRowsProps<Item> = { items: readonly Item[]; draw: (item: Item) => React
 
 /** For lists that grow for years: renders the first screenful at once, and further groups as the user scrolls. */
 export function LongRows<Item>({ items, draw }: LongRowsProps<Item>) {
-  const groupCount = Math.ceil(Math.max(0, items.length - ROWS_AT_ONCE) / GROUP)
+  const groupCount = Math.ceil(Math.max(0, items.length - ROWS_AT_FIRST) / ROWS_PER_GROUP)
   return (
     <Rows>
-      <RowGroup items={items.slice(0, ROWS_AT_ONCE)} draw={draw} />
+      <RowGroup items={items.slice(0, ROWS_AT_FIRST)} draw={draw} />
       {Array.from({ length: groupCount }, (_, index) => {
-        const start = ROWS_AT_ONCE + index * GROUP
-        const group = items.slice(start, start + GROUP)
+        const start = ROWS_AT_FIRST + index * ROWS_PER_GROUP
+        const group = items.slice(start, start + ROWS_PER_GROUP)
         return (
           <WhenNear key={start} room={`${group.length * ROW_REM}rem`}>
             <RowGroup items={group} draw={draw} />

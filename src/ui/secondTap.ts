@@ -18,7 +18,7 @@ const noteTap = (event: Event) => {
 globalThis.addEventListener?.('click', noteTap, { capture: true })
 
 /** The events of one tap, in their order. */
-const PARTS_OF_TAP = ['pointerdown', 'touchstart', 'pointerup', 'touchend', 'mousedown', 'mouseup', 'click'] as const
+const TAP_EVENTS = ['pointerdown', 'touchstart', 'pointerup', 'touchend', 'mousedown', 'mouseup', 'click'] as const
 
 const placeOf = (event: Event): Place => (event as TouchEvent).changedTouches?.[0] ?? (event as MouseEvent)
 
@@ -33,8 +33,8 @@ export function ignoreSecondTap(within: EventTarget = window, end = performance.
   lastTap = undefined
   const ignore = (event: Event) => {
     // A click by the keyboard has no position, and is always intended.
-    const byKey = event.type === 'click' && (event as MouseEvent).detail === 0
-    if (byKey || event.timeStamp > end) return
+    const isByKeyboard = event.type === 'click' && (event as MouseEvent).detail === 0
+    if (isByKeyboard || event.timeStamp > end) return
     // A tap elsewhere ends the double tap.
     if (!isNear(first, placeOf(event))) return stop()
     // Touches may still scroll.
@@ -42,9 +42,9 @@ export function ignoreSecondTap(within: EventTarget = window, end = performance.
     event.stopPropagation()
   }
   const stop = () => {
-    for (const type of PARTS_OF_TAP) within.removeEventListener(type, ignore, { capture: true })
+    for (const type of TAP_EVENTS) within.removeEventListener(type, ignore, { capture: true })
   }
-  for (const type of PARTS_OF_TAP) within.addEventListener(type, ignore, { capture: true })
+  for (const type of TAP_EVENTS) within.addEventListener(type, ignore, { capture: true })
   setTimeout(stop, DOUBLE_TAP_MS)
 }
 

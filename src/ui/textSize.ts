@@ -1,6 +1,8 @@
-const LETTERS = 5
-const FEW_LETTERS = 17
-const PAGE_WIDTH = 480
+const PROBE_LETTERS = 5
+/** If fewer letters fit on a line, the text counts as large. */
+const LARGE_TEXT_LETTERS = 17
+/** In pixels, as `--container-page`. */
+const MAX_PAGE_WIDTH = 480
 
 /**
  * Follows the user's text size. The browser's setting enlarges `rem`; the phone's enlarges only the rendered text, by
@@ -12,7 +14,7 @@ export function watchTextSize() {
   const probe = document.createElement('span')
   probe.ariaHidden = 'true'
   probe.className = 'text-probe'
-  probe.textContent = '字'.repeat(LETTERS)
+  probe.textContent = '字'.repeat(PROBE_LETTERS)
   document.body.append(probe)
 
   const measure = () => {
@@ -20,7 +22,8 @@ export function watchTextSize() {
     const { width, height } = probe.getBoundingClientRect()
     if (!width || !height) return
     root.style.setProperty('--text-zoom', (width / height).toFixed(2))
-    root.toggleAttribute('data-large-text', (Math.min(innerWidth, PAGE_WIDTH) / width) * LETTERS < FEW_LETTERS)
+    const lettersPerLine = (Math.min(innerWidth, MAX_PAGE_WIDTH) / width) * PROBE_LETTERS
+    root.toggleAttribute('data-large-text', lettersPerLine < LARGE_TEXT_LETTERS)
   }
   new ResizeObserver(measure).observe(probe)
   addEventListener('resize', measure)

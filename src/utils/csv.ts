@@ -3,14 +3,14 @@ export function parseCsvText(text: string, delimiter = ','): string[][] {
   const rows: string[][] = []
   let row: string[] = []
   let field = ''
-  let quoted = false
+  let isQuoted = false
   for (let index = 0; index < text.length; index++) {
     const character = text[index]!
-    if (quoted) {
+    if (isQuoted) {
       if (character !== '"') field += character
       else if (text[index + 1] === '"') field += text[++index]
-      else quoted = false
-    } else if (character === '"') quoted = true
+      else isQuoted = false
+    } else if (character === '"') isQuoted = true
     else if (character === delimiter) {
       row.push(field)
       field = ''

@@ -61,6 +61,7 @@ export const veiled = (ground: string) => `linear-gradient(#04090b88 0 0), ${gro
 export const paletteArea = (colours: readonly PaletteColour[]) =>
   veiled(blend(colours.map((colour) => HUES[splitColour(colour)[0]].area)))
 
+/** Repeats the last colour, as a gradient needs at least two. */
 const blend = (colours: readonly string[]) => `linear-gradient(135deg, ${[...colours, colours.at(-1)].join(', ')})`
 
 /** Parses "from-yellow-400 to-orange-500"; `undefined` unless the text is two known colours in this form. */

@@ -1,5 +1,5 @@
 /** Longer results are not indented: the indentation of a short but deeply nested text could fill the memory. */
-const LONGEST = 50_000_000
+const MAX_CHARACTERS = 50_000_000
 
 /** An empty list or object after indenting. Strings can't match, as they contain no line feeds. */
 const EMPTY = /([[{])\n\s*([\]}])/g
@@ -12,21 +12,21 @@ export function indentJson(text: string): string | undefined {
   if (!isJson(text)) return undefined
   const tokens = /["[\]{},:]|[^\s"[\]{},:]+/g
   let indented = ''
-  let line = '\n'
+  let lineStart = '\n'
   for (let found = tokens.exec(text); found; found = tokens.exec(text)) {
     const [token] = found
     if (token === '"') {
       tokens.lastIndex = findStringEnd(text, found.index)
       indented += withoutNeedlessEscapes(text.slice(found.index, tokens.lastIndex))
     } else if (token === '[' || token === '{') {
-      line += '  '
-      indented += token + line
+      lineStart += '  '
+      indented += token + lineStart
     } else if (token === ']' || token === '}') {
-      line = line.slice(0, -2)
-      indented += line + token
-    } else if (token === ',') indented += token + line
+      lineStart = lineStart.slice(0, -2)
+      indented += lineStart + token
+    } else if (token === ',') indented += token + lineStart
     else indented += token === ':' ? ': ' : token
-    if (indented.length > LONGEST) return text
+    if (indented.length > MAX_CHARACTERS) return text
   }
   return indented.replace(EMPTY, '$1$2')
 }

@@ -16,8 +16,8 @@ export function countOccurrences<Value>(values: Iterable<Value>): Map<Value, num
 export function oncePerList<List extends object, Result extends object>(compute: (list: List) => Result) {
   const results = new WeakMap<List, Result>()
   return (list: List): Result => {
-    const known = results.get(list) ?? compute(list)
-    results.set(list, known)
-    return known
+    const result = results.get(list) ?? compute(list)
+    results.set(list, result)
+    return result
   }
 }

@@ -30,12 +30,14 @@ export function drawFromSeed(seed: number) {
 /** Picks an item by a hash, which may be negative or exceed 32 bits. */
 export const pickByHash = <T>(list: readonly T[], hash: number) => list[Math.abs(hash) % list.length] as T
 
+const SEED_STEP = 17
+
 /** Picks `count` distinct items in steps of 17 from the seed; all distinct items if there are no more. */
 export function pickUniqueBySeed<T>(list: readonly T[], count: number, seed: number): T[] {
   const distinct = [...new Set(list)]
   if (distinct.length <= count) return distinct
   // Steps of 17 would never reach some items.
-  const step = distinct.length % 17 === 0 ? 1 : 17
+  const step = distinct.length % SEED_STEP === 0 ? 1 : SEED_STEP
   const taken = new Set<T>()
   for (let at = seed; taken.size < count; at += step) taken.add(pickByHash(distinct, at))
   return [...taken]

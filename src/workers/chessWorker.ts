@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import { type ChessMove, findChessMove } from '@/games/board/chess/search'
 import { handleRequests } from './handleRequests'
 

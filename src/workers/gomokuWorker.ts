@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import { pickGomokuMove } from '@/games/board/gomoku/gomokuAi'
 import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/gomokuController'
 import { handleRequests } from './handleRequests'

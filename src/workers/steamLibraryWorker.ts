@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import { isServerLost } from '@/platform/indexedDatabase'
 import { describeFailure } from '@/services/failures'
 import {
@@ -31,33 +31,33 @@ export type LibraryImportMessage =
   | { status: 'importing_games'; progress: number; current: number; total: number }
   | { status: 'completed'; total: number; result?: LibraryIds; restored?: boolean }
 
-const GAMES_BATCH = 500
+const GAMES_PER_BATCH = 500
 
-const answer = (message: LibraryImportMessage) => postMessage(message)
+const send = (message: LibraryImportMessage) => postMessage(message)
 
 async function handleLibraryImport(ids: LibraryIds) {
   const total = ids.owned.length + ids.wishlist.length
   if (total === 0) throw new Error('解析结果为空')
   await saveLibraryIds(ids, (currentCount) =>
-    answer({ status: 'importing_library', progress: toPercent(currentCount, total), currentCount, total }),
+    send({ status: 'importing_library', progress: toPercent(currentCount, total), currentCount, total }),
   )
-  answer({ status: 'completed', result: ids, total })
+  send({ status: 'completed', result: ids, total })
 }
 
 async function handleAllGamesImport(text: string) {
   // Sent before a large file is parsed: the page gives up on a worker that sends nothing for a few seconds.
-  answer({ status: 'importing_games', progress: 0, current: 0, total: 0 })
+  send({ status: 'importing_games', progress: 0, current: 0, total: 0 })
   const file = readLibraryFile(text)
   if (file.kind === 'library') return handleLibraryImport(file.ids)
   if (file.kind === 'backup') {
     await restoreLibraryBackup(file.backup)
-    return answer({ status: 'completed', total: 0, restored: true })
+    return send({ status: 'completed', total: 0, restored: true })
   }
   if (!Array.isArray(file.list) || file.list.length === 0) throw new Error(NO_GAME_LIST)
-  await saveGameList(file.list, GAMES_BATCH, (current, total) =>
-    answer({ status: 'importing_games', progress: toPercent(current, total), current, total }),
+  await saveGameList(file.list, GAMES_PER_BATCH, (current, total) =>
+    send({ status: 'importing_games', progress: toPercent(current, total), current, total }),
   )
-  answer({ status: 'completed', total: file.list.length })
+  send({ status: 'completed', total: file.list.length })
 }
 
 async function handleRequest({ html, json, type, page }: LibraryImportRequest) {
@@ -66,13 +66,13 @@ async function handleRequest({ html, json, type, page }: LibraryImportRequest) {
   if (!text) throw new Error('没有提供需要解析的内容')
   if (type === 'all_games' && json) return handleAllGamesImport(json)
   const ids = parseSteamLibrary(text)
-  answer({ status: 'importing_library', progress: 0 })
+  send({ status: 'importing_library', progress: 0 })
   await handleLibraryImport(ids)
 }
 
 addEventListener('message', ({ data }: MessageEvent<LibraryImportRequest>) => {
   handleRequest(data).catch((error: unknown) => {
     console.error('Worker processing error:', error)
-    answer(isServerLost(error) ? { status: 'disconnected' } : { error: describeFailure(error, '处理数据时发生异常') })
+    send(isServerLost(error) ? { status: 'disconnected' } : { error: describeFailure(error, '处理数据时发生异常') })
   })
 })

@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import type { SudokuReply, SudokuRequest } from '@/games/board/sudoku/sudokuController'
 import { generateSudokuPuzzle } from '@/games/board/sudoku/sudokuGenerator'
 import { handleRequests } from './handleRequests'

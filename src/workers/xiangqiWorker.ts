@@ -1,4 +1,4 @@
-import '@/utils/older'
+import '@/utils/polyfills'
 import { RED } from '@/games/board/xiangqi/board'
 import { findCasualMove } from '@/games/board/xiangqi/casualMove'
 import { readBoard } from '@/games/board/xiangqi/notation'
@@ -20,7 +20,8 @@ export type XiangqiEngineReply = { bestMove?: XiangqiMove; redEval: number; topM
 handleRequests(({ board, turn, isCasual, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
   const side = SIDES[turn]
   const forRed = (score: number) => (side === RED ? score : -score)
-  const { bestMove, evalScore, topMoves } = (isCasual ? findCasualMove : findBestMove)(readBoard(board), side, options)
+  const findMove = isCasual ? findCasualMove : findBestMove
+  const { bestMove, evalScore, topMoves } = findMove(readBoard(board), side, options)
   return {
     bestMove,
     redEval: forRed(evalScore),

@@ -21,6 +21,10 @@ type BarChartProps = {
   width?: number
 }
 
+/** Space for the labels below the bars, and for all that isn't bars. */
+const LABEL_SPACE = 20
+const SPACE_AROUND_BARS = 28
+
 /** Bars for amounts, such as one per day. Only the highlighted one is coloured. */
 export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164, width = 164 }: BarChartProps) {
   const top = max ?? Math.max(1, ...bars.flatMap(({ value = 0, earlier = 0 }) => [value, earlier]))
@@ -28,33 +32,33 @@ export function BarChart({ label, bars, highlighted, tint = 'jade', max, height 
     bars.map((_, index) => index),
     [0, width],
   ).padding(0.5)
-  const y = scaleLinear([0, top], [0, height - 28])
-  const baseline = height - 20
+  const y = scaleLinear([0, top], [0, height - SPACE_AROUND_BARS])
+  const baseline = height - LABEL_SPACE
   return (
     <svg viewBox={`0 0 ${width} ${height}`} className="block w-full" role="img" aria-label={label}>
       <path d={`M0 ${baseline}H${width}`} stroke="var(--color-line)" />
       {bars.map((bar, index) => {
-        const isToday = index === highlighted
-        const column = (value: number, part: number, parts: number, fill: string) => (
+        const isHighlighted = index === highlighted
+        const column = (value: number, position: number, columns: number, fill: string) => (
           <rect
-            x={(x(index) ?? 0) + (x.bandwidth() / parts) * part}
+            x={(x(index) ?? 0) + (x.bandwidth() / columns) * position}
             y={baseline - y(Math.min(top, value))}
-            width={x.bandwidth() / parts}
+            width={x.bandwidth() / columns}
             height={y(Math.min(top, value))}
             rx="2"
             fill={fill}
           />
         )
-        const parts = bar.earlier === undefined ? 1 : 2
+        const columns = bar.earlier === undefined ? 1 : 2
         return (
           <g key={index}>
-            {column(bar.value ?? 0, 0, parts, isToday ? getColour(tint) : 'var(--color-line-strong)')}
-            {bar.earlier !== undefined && column(bar.earlier, 1, parts, 'var(--color-line)')}
+            {column(bar.value ?? 0, 0, columns, isHighlighted ? getColour(tint) : 'var(--color-line-strong)')}
+            {bar.earlier !== undefined && column(bar.earlier, 1, columns, 'var(--color-line)')}
             <text
               x={(x(index) ?? 0) + x.bandwidth() / 2}
               y={height - 4}
               textAnchor="middle"
-              className={`text-micro ${isToday ? 'fill-paper' : 'fill-faint'}`}
+              className={`text-micro ${isHighlighted ? 'fill-paper' : 'fill-faint'}`}
             >
               {bar.label}
             </text>

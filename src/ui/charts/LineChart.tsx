@@ -1,6 +1,6 @@
 import { scaleLinear, scalePoint } from 'd3-scale'
 import { line } from 'd3-shape'
-import { type PointerEvent, useState } from 'react'
+import { type PointerEvent, type ReactNode, useState } from 'react'
 import { clamp } from '@/utils/numbers'
 import { getColour, type Tint, tintStyle } from '../tint'
 import { getDrawnWidth } from './drawnWidth'
@@ -37,22 +37,26 @@ type LineChartProps = {
 }
 
 const WIDTH = 350
-const RIGHT = 34
-const TOP = 14
-const BOTTOM = 24
-const DOT = 2
+const RIGHT_MARGIN = 34
+const TOP_MARGIN = 14
+const BOTTOM_MARGIN = 24
+const DOT_RADIUS = 2
 /** With more values, dots would only thicken the line. */
-const MOST_DOTS = 15
+const MAX_DOTS = 15
 
 /** The minimum distance between the labels of the newest values. */
 const LABEL_HEIGHT = 14
+/** The distance of a limit's label from its line, and of a text's baseline from its middle. */
+const LIMIT_LABEL_DISTANCE = 9
+const BASELINE_SHIFT = 4
+const GAP = 4
 
 /** Whether two limits are too close for both labels to fit between them. */
 const areClose = (heights: readonly number[]) =>
   heights.some((height, index) => heights.slice(index + 1).some((other) => Math.abs(height - other) < 2 * LABEL_HEIGHT))
 
 /** Moves labels apart that would overlap. */
-function spread(heights: readonly number[], lowest: number) {
+function separateLabels(heights: readonly number[], lowest: number) {
   const placed = [...heights]
   const downwards = [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!)
   let free = Number.NEGATIVE_INFINITY
@@ -68,6 +72,79 @@ function spread(heights: readonly number[], lowest: number) {
   }
   return placed
 }
+
+type SeriesLineProps = {
+  series: Series
+  /** Convert the index of a point and its value to a position in the drawing. */
+  x: (index: number) => number
+  y: (value: number) => number
+  /** The height at which the newest value is written. */
+  labelY: number
+  format: (value: number) => string
+}
+
+function SeriesLine({ series: { points, tint, secondary, bridges }, x, y, labelY, format }: SeriesLineProps) {
+  const places = points.map(({ value }, index) => ({ value, left: x(index) }))
+  const isKnown = ({ value }: (typeof places)[number]) => value !== undefined
+  const path = line<(typeof places)[number]>()
+    .defined(isKnown)
+    .x(({ left }) => left)
+    .y(({ value }) => y(value ?? 0))(bridges ? places.filter(isKnown) : places)
+  const newest = places.findLast(isKnown)
+  const colour = getColour(tint)
+  return (
+    <g>
+      <path d={path ?? ''} fill="none" stroke={colour} strokeWidth={secondary ? 1.25 : 2} strokeLinecap="round" />
+      {points.length <= MAX_DOTS &&
+        places.map(
+          ({ value, left }, index) =>
+            value !== undefined && <circle key={index} cx={left} cy={y(value)} r={DOT_RADIUS} fill={colour} />,
+        )}
+      {newest?.value !== undefined && (
+        <>
+          <circle
+            cx={newest.left}
+            cy={y(newest.value)}
+            r="3.5"
+            fill={colour}
+            stroke="var(--color-ground)"
+            strokeWidth="2"
+          />
+          <text x={WIDTH} y={labelY + BASELINE_SHIFT} textAnchor="end" fill={colour} className="nums text-label">
+            {format(newest.value)}
+          </text>
+        </>
+      )}
+    </g>
+  )
+}
+
+/** Keeps a text at `x` inside the drawing. */
+function getTextAnchor(x: number) {
+  if (x < WIDTH / 4) return 'start'
+  return x > WIDTH * 0.75 ? 'end' : 'middle'
+}
+
+/** The description of the point under the finger, above a vertical line. */
+const TouchedValue = ({ x, baseline, children }: { x: number; baseline: number; children: ReactNode }) => (
+  <>
+    <path d={`M${x} ${TOP_MARGIN}V${baseline}`} stroke="var(--color-soft)" strokeDasharray="4 4" />
+    <text x={x} y={TOP_MARGIN - GAP} textAnchor={getTextAnchor(x)} className="nums fill-paper text-micro">
+      {children}
+    </text>
+  </>
+)
+
+const Legend = ({ series }: { series: readonly Series[] }) => (
+  <figcaption className="mb-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
+    {series.map(({ name, tint }) => (
+      <span key={name} className="flex items-center gap-1.5">
+        <i className="size-1.5 rounded-full bg-(--tint)" style={tintStyle(tint)} />
+        {name}
+      </span>
+    ))}
+  </figcaption>
+)
 
 /** Values over time. The newest value is written at the end of its line, in place of an axis. */
 export function LineChart({
@@ -87,38 +164,31 @@ export function LineChart({
   ]
   if (values.length === 0) return null
   const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
-  const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM - 4, TOP])
+  const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM_MARGIN - GAP, TOP_MARGIN])
   const namesBeside = areClose(limits.map(({ value }) => y(value)))
   const highestLimit = Math.max(...limits.map((limit) => limit.value))
-  const left = namesBeside ? 4 + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
+  const left = namesBeside ? GAP + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
   // Aligns a single point at the end, beside its value.
   const x = scalePoint(
     points.map((_, index) => index),
-    [left + DOT, WIDTH - RIGHT - 4],
+    [left + DOT_RADIUS, WIDTH - RIGHT_MARGIN - GAP],
   ).align(1)
-  const draw = ({ points, bridges }: Series) => {
-    const places = points.map(({ value }, index) => ({ value, left: x(index) ?? 0 }))
-    const isKnown = ({ value }: (typeof places)[number]) => value !== undefined
-    return line<(typeof places)[number]>()
-      .defined(isKnown)
-      .x(({ left }) => left)
-      .y(({ value }) => y(value ?? 0))(bridges ? places.filter(isKnown) : places)
-  }
-  const baseline = height - BOTTOM
+  const getX = (index: number) => x(index) ?? 0
+  const baseline = height - BOTTOM_MARGIN
   const countValues = (middle: number, width: number) =>
     series
       .flatMap((each) => each.points.filter((_, index) => x(index)! < width))
-      .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT).length
+      .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT_RADIUS).length
   // Places the label of a limit above its line, or below it if that hides fewer values. If limits are close together,
   // only the highest has its label above.
   const placeName = (limit: Limit) => {
     const width = getDrawnWidth(limit.label)
-    const [above, below] = [y(limit.value) - 9, y(limit.value) + 9]
+    const [above, below] = [y(limit.value) - LIMIT_LABEL_DISTANCE, y(limit.value) + LIMIT_LABEL_DISTANCE]
     const isLow = namesBeside ? limit.value < highestLimit : countValues(above, width) > countValues(below, width)
-    return (isLow ? below : above) + 4
+    return (isLow ? below : above) + BASELINE_SHIFT
   }
   const ends = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
-  const labels = spread(ends, height - LABEL_HEIGHT / 2)
+  const labels = separateLabels(ends, height - LABEL_HEIGHT / 2)
 
   const touch = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
@@ -126,7 +196,6 @@ export function LineChart({
     setTouched(clamp(index, 0, points.length - 1))
   }
   const reading = describe && touched !== undefined ? points[touched] : undefined
-  const readingX = x(touched ?? 0) ?? 0
 
   const chart = (
     <svg
@@ -139,54 +208,19 @@ export function LineChart({
       onPointerMove={describe && touch}
       onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setTouched(undefined)}
     >
-      <path d={`M0 ${baseline}H${WIDTH - RIGHT}`} stroke="var(--color-line)" />
+      <path d={`M0 ${baseline}H${WIDTH - RIGHT_MARGIN}`} stroke="var(--color-line)" />
       {limits.map((limit) => (
         <path
           key={limit.label}
-          d={`M0 ${y(limit.value)}H${WIDTH - RIGHT}`}
+          d={`M0 ${y(limit.value)}H${WIDTH - RIGHT_MARGIN}`}
           stroke={getColour(limit.isGoal ? 'jade' : 'cinnabar')}
           strokeDasharray="3 4"
           opacity="0.7"
         />
       ))}
-      {series.map((each, index) => {
-        const newest = each.points.findLastIndex(({ value }) => value !== undefined)
-        const value = each.points[newest]?.value
-        const colour = getColour(each.tint)
-        return (
-          <g key={each.name}>
-            <path
-              d={draw(each) ?? ''}
-              fill="none"
-              stroke={colour}
-              strokeWidth={each.secondary ? 1.25 : 2}
-              strokeLinecap="round"
-            />
-            {each.points.length <= MOST_DOTS &&
-              each.points.map(
-                (point, place) =>
-                  point.value !== undefined && (
-                    <circle key={place} cx={x(place)} cy={y(point.value)} r={DOT} fill={colour} />
-                  ),
-              )}
-            {value !== undefined && (
-              <>
-                <circle
-                  cx={x(newest)}
-                  cy={y(value)}
-                  r="3.5"
-                  fill={colour}
-                  stroke="var(--color-ground)"
-                  strokeWidth="2"
-                />
-                <text x={WIDTH} y={labels[index]! + 4} textAnchor="end" fill={colour} className="nums text-label">
-                  {format(value)}
-                </text>
-              </>
-            )}
-          </g>
-        )
-      })}
+      {series.map((each, index) => (
+        <SeriesLine key={each.name} series={each} x={getX} y={y} labelY={labels[index]!} format={format} />
+      ))}
       {limits.map((limit) => (
         <text
           key={limit.label}
@@ -201,24 +235,16 @@ export function LineChart({
         </text>
       ))}
       {reading?.value !== undefined && (
-        <>
-          <path d={`M${readingX} ${TOP}V${baseline}`} stroke="var(--color-soft)" strokeDasharray="4 4" />
-          <text
-            x={readingX}
-            y={TOP - 4}
-            textAnchor={readingX < WIDTH / 4 ? 'start' : readingX > WIDTH * 0.75 ? 'end' : 'middle'}
-            className="nums fill-paper text-micro"
-          >
-            {reading.label} {describe?.(reading.value, touched!)}
-          </text>
-        </>
+        <TouchedValue x={getX(touched!)} baseline={baseline}>
+          {reading.label} {describe?.(reading.value, touched!)}
+        </TouchedValue>
       )}
       {points.length > 1 && (
-        <text x={left} y={height - 4} className="nums fill-faint text-micro">
+        <text x={left} y={height - GAP} className="nums fill-faint text-micro">
           {points[0]?.label}
         </text>
       )}
-      <text x={WIDTH - RIGHT} y={height - 4} textAnchor="end" className="nums fill-faint text-micro">
+      <text x={WIDTH - RIGHT_MARGIN} y={height - GAP} textAnchor="end" className="nums fill-faint text-micro">
         {points.at(-1)?.label}
       </text>
     </svg>
@@ -226,14 +252,7 @@ export function LineChart({
   if (series.length < 2) return chart
   return (
     <figure>
-      <figcaption className="mb-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
-        {series.map(({ name, tint }) => (
-          <span key={name} className="flex items-center gap-1.5">
-            <i className="size-1.5 rounded-full bg-(--tint)" style={tintStyle(tint)} />
-            {name}
-          </span>
-        ))}
-      </figcaption>
+      <Legend series={series} />
       {chart}
     </figure>
   )

@@ -12,24 +12,30 @@ type RadarChartProps = {
 
 const HEIGHT = 164
 /** Maximum scale of the drawing: beyond it, the names would be larger than the title of the section. */
-const LARGEST = 1.5
+const MAX_SCALE = 1.5
 const REM = 16
 const RADIUS = 56
 const RINGS = [0.5, 1]
 /** Distance of the names from the centre, relative to the radius, and the margin beside them. */
-const NAMES = 1.14
-const AIR = 2
+const NAME_DISTANCE = 1.14
+const NAME_MARGIN = 2
 /** Fewer axes enclose no area. */
-const LEAST_AXES = 3
-const MOST_AXES = 8
+const MIN_AXES = 3
+const MAX_AXES = 8
 /** Wider names would make the drawing so wide that it is scaled down too far to be read on a phone. */
-const WIDEST_NAME = 88
+const MAX_NAME_WIDTH = 88
+
+/** Names extend away from the centre. `offset`: how far to the right of it they are. */
+function getTextAnchor(offset: number) {
+  if (offset === 0) return 'middle'
+  return offset > 0 ? 'start' : 'end'
+}
 
 /** Three to eight scores as one shape. */
 export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   if (axes.length === 0) return null
   const widestName = Math.max(...axes.map((axis) => getDrawnWidth(axis.label)))
-  const makesShape = axes.length >= LEAST_AXES && axes.length <= MOST_AXES && widestName <= WIDEST_NAME
+  const makesShape = axes.length >= MIN_AXES && axes.length <= MAX_AXES && widestName <= MAX_NAME_WIDTH
   const colour = getColour(tint)
   if (!makesShape) {
     const scores = axes.map(({ label: name, value }) => ({
@@ -41,24 +47,23 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
     return <ScoreBars label={label} scores={scores} />
   }
   // Names extend outwards from their axis, so the drawing is as wide as the widest one requires.
-  const centre = RADIUS * NAMES + widestName + AIR
+  const centre = RADIUS * NAME_DISTANCE + widestName + NAME_MARGIN
   const place = (index: number, share: number) => {
     const angle = (index / axes.length) * 2 * Math.PI - Math.PI / 2
     return [centre + Math.cos(angle) * RADIUS * share, HEIGHT / 2 + Math.sin(angle) * RADIUS * share] as const
   }
-  const outline = (share: (index: number) => number) =>
-    `M${axes
-      .map((_, index) =>
-        place(index, share(index))
-          .map((value) => value.toFixed(1))
-          .join(','),
-      )
-      .join('L')}Z`
+  const outline = (share: (index: number) => number) => {
+    const corners = axes.map((_, index) => {
+      const [x, y] = place(index, share(index))
+      return `${x.toFixed(1)},${y.toFixed(1)}`
+    })
+    return `M${corners.join('L')}Z`
+  }
   return (
     <svg
       viewBox={`0 0 ${2 * centre} ${HEIGHT}`}
       className="mx-auto block w-full"
-      style={{ maxWidth: `calc(${(LARGEST * 2 * centre) / REM}rem * var(--text-zoom))` }}
+      style={{ maxWidth: `calc(${(MAX_SCALE * 2 * centre) / REM}rem * var(--text-zoom))` }}
       role="img"
       aria-label={label}
     >
@@ -74,14 +79,13 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
         strokeLinejoin="round"
       />
       {axes.map((axis, index) => {
-        const [x, y] = place(index, NAMES)
-        const side = Math.sign(Math.round(x - centre))
+        const [x, y] = place(index, NAME_DISTANCE)
         return (
           <text
             key={axis.label}
             x={x}
             y={y}
-            textAnchor={side === 0 ? 'middle' : side > 0 ? 'start' : 'end'}
+            textAnchor={getTextAnchor(Math.round(x - centre))}
             dominantBaseline="central"
             className="fill-soft text-micro"
           >

@@ -12,24 +12,24 @@ const layers: Layer[] = []
 /** The current position in the browser history, counting only our entries. */
 let position = 0
 /** While `history.go` runs: its `popstate` event must not close a layer. */
-let travelling = false
-let settling = false
+let isNavigating = false
+let isSyncQueued = false
 
 const readPosition = (state: unknown) => (state as { solvaneLayer?: number } | null)?.solvaneLayer ?? 0
 
 /** Adds or removes history entries until there is one per layer. Runs once for all layers that change together. */
-function settleSoon() {
-  if (settling) return
-  settling = true
+function queueHistorySync() {
+  if (isSyncQueued) return
+  isSyncQueued = true
   queueMicrotask(() => {
-    settling = false
-    if (travelling) return
+    isSyncQueued = false
+    if (isNavigating) return
     while (position < layers.length) {
       position += 1
       history.pushState({ solvaneLayer: position }, '')
     }
     if (position > layers.length) {
-      travelling = true
+      isNavigating = true
       history.go(layers.length - position)
     }
   })
@@ -37,9 +37,9 @@ function settleSoon() {
 
 function onPopState({ state }: PopStateEvent) {
   position = readPosition(state)
-  if (travelling) travelling = false
+  if (isNavigating) isNavigating = false
   else if (position < layers.length) layers.at(-1)?.close()
-  settleSoon()
+  queueHistorySync()
 }
 
 interface AppPlugin {
@@ -51,10 +51,13 @@ interface AppPlugin {
 export function startBackStack() {
   position = readPosition(history.state)
   addEventListener('popstate', onPopState)
-  settleSoon()
+  queueHistorySync()
   // With this listener, the shell no longer handles its back key itself.
   const app = shellPlugin<AppPlugin>('App')
-  app?.addListener('backButton', () => (layers.length > 0 ? history.back() : void app.minimizeApp()))
+  app?.addListener('backButton', () => {
+    if (layers.length > 0) history.back()
+    else void app.minimizeApp()
+  })
 }
 
 /** While `active`, back calls `close`. */
@@ -65,10 +68,10 @@ export function useBack(active: boolean, close: () => void) {
     if (!active) return
     const layer = { close: () => onBack() }
     layers.push(layer)
-    settleSoon()
+    queueHistorySync()
     return () => {
       layers.splice(layers.indexOf(layer), 1)
-      settleSoon()
+      queueHistorySync()
     }
   }, [active])
 }

@@ -13,7 +13,7 @@ export function keptDraft<Draft extends object>(empty: Draft, name?: string): Ke
   if (!name) return { empty, kept: empty }
   const Entries = pipe(
     record(string(), unknown()),
-    transform((entries) => takeOver(entries, empty)),
+    transform((entries) => restoreFields(entries, empty)),
   )
   const stored = storedValue(`solvane_draft:${name}`, Entries, () => empty)
   return {
@@ -28,25 +28,25 @@ export function keptDraft<Draft extends object>(empty: Draft, name?: string): Ke
 }
 
 /** Restores the saved fields. Missing ones, and those whose type has changed in a new version, are reset. */
-const takeOver = <Draft extends object>(entries: Record<string, unknown>, empty: Draft) =>
+const restoreFields = <Draft extends object>(entries: Record<string, unknown>, empty: Draft) =>
   Object.fromEntries(
-    Object.entries(empty).map(([field, usual]) => [
+    Object.entries(empty).map(([field, defaultValue]) => [
       field,
-      kindOf(entries[field]) === kindOf(usual) ? entries[field] : usual,
+      getType(entries[field]) === getType(defaultValue) ? entries[field] : defaultValue,
     ]),
   ) as Draft
 
-const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
+const getType = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
 
-export function useDraft<Draft extends object>(place: KeptDraft<Draft>) {
-  const [draft, setDraft] = useState(place.kept)
-  const put = (next: Draft) => {
-    place.kept = next
+export function useDraft<Draft extends object>(stored: KeptDraft<Draft>) {
+  const [draft, setDraft] = useState(stored.kept)
+  const save = (next: Draft) => {
+    stored.kept = next
     setDraft(next)
   }
   return {
     draft,
-    edit: (change: Partial<Draft>) => put({ ...place.kept, ...change }),
-    clear: () => put(place.empty),
+    edit: (change: Partial<Draft>) => save({ ...stored.kept, ...change }),
+    clear: () => save(stored.empty),
   }
 }

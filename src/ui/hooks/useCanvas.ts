@@ -16,17 +16,17 @@ export function openCanvas(canvas: HTMLCanvasElement, paint: Paint, maxDensity =
     if (!context) return false
     const { clientWidth: width, clientHeight: height } = canvas
     const density = Math.min(devicePixelRatio || 1, maxDensity)
-    const [across, down] = [Math.round(width * density), Math.round(height * density)]
-    if (canvas.width !== across) canvas.width = across
-    if (canvas.height !== down) canvas.height = down
+    const [pixelWidth, pixelHeight] = [Math.round(width * density), Math.round(height * density)]
+    if (canvas.width !== pixelWidth) canvas.width = pixelWidth
+    if (canvas.height !== pixelHeight) canvas.height = pixelHeight
     context.setTransform(density, 0, 0, density, 0, 0)
     context.clearRect(0, 0, width, height)
     if (width > 0 && height > 0) paint(context, width, height)
     return true
   }
-  const size = new ResizeObserver(draw)
-  size.observe(canvas)
-  return { draw, close: () => size.disconnect() }
+  const observer = new ResizeObserver(draw)
+  observer.observe(canvas)
+  return { draw, close: () => observer.disconnect() }
 }
 
 /** `openCanvas` as a hook: pass `ref` to the canvas, and call `draw` to repaint it. */

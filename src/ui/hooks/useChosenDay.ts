@@ -5,6 +5,7 @@ import { useToday } from './useToday'
 export function useChosenDay() {
   const today = useToday()
   const [chosen, setChosen] = useState<string>()
+  // If today itself is selected, the page must still follow the date at midnight.
   if (chosen === today) setChosen(undefined)
   return { today, selected: chosen ?? today, select: setChosen as (dateKey: string) => void }
 }

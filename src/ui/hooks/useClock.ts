@@ -21,7 +21,7 @@ function waitForSecond() {
   )
 }
 
-function follow(listener: () => void) {
+function subscribe(listener: () => void) {
   listeners.add(listener)
   if (listeners.size === 1) {
     // Timers stand still while a phone sleeps.
@@ -38,7 +38,7 @@ function follow(listener: () => void) {
 
 /** Calls `read` with the time every second and returns its result. Re-renders only when that changes. */
 export const useClock = <T extends string | number>(read: (now: Date) => T): T =>
-  useSyncExternalStore(follow, () => read(new Date()))
+  useSyncExternalStore(subscribe, () => read(new Date()))
 
-/** The time, rounded down to a multiple of `step` milliseconds. */
-export const useNow = (step: number): Date => new Date(useClock((now) => Math.floor(now.getTime() / step) * step))
+/** The time, rounded down to a multiple of `stepMs`. */
+export const useNow = (stepMs: number): Date => new Date(useClock((now) => Math.floor(now.getTime() / stepMs) * stepMs))

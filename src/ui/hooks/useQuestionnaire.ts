@@ -52,56 +52,56 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
   const question = questions[index]!
   const isLast = index === total - 1
 
-  const [goesOn, setGoesOn] = useState(answered === 0)
-  const [isTurning, setIsTurning] = useState(false)
+  const [isStarted, setIsStarted] = useState(answered === 0)
+  const [isAdvancing, setIsAdvancing] = useState(false)
   const [result, setResult] = useState<Answers>()
-  const isOver = useRef(false)
+  const isDelivered = useRef(false)
 
   const goTo = (next: number) => {
-    setIsTurning(false)
+    setIsAdvancing(false)
     void progress.change((current) => ({ ...current, index: next }))
   }
   const finish = () => setResult(progress.read().answers as Answers)
-  const turn = () => (isLast ? finish() : goTo(index + 1))
+  const advance = () => (isLast ? finish() : goTo(index + 1))
 
   const answer = (value: Value) => {
     if (result) return
     void progress.change((current) => ({ ...current, answers: { ...current.answers, [question.id]: value } }))
     if (stepDelay === undefined) return
     if (isLast) finish()
-    else setIsTurning(true)
+    else setIsAdvancing(true)
   }
-  const turnByItself = useEffectEvent(turn)
+  const advanceAutomatically = useEffectEvent(advance)
   useEffect(() => {
-    if (!isTurning) return
-    const timer = setTimeout(() => turnByItself(), stepDelay)
+    if (!isAdvancing) return
+    const timer = setTimeout(() => advanceAutomatically(), stepDelay)
     return () => clearTimeout(timer)
-  }, [isTurning, stepDelay])
+  }, [isAdvancing, stepDelay])
 
-  const handOver = (take: typeof onComplete) => {
-    if (!result || isOver.current) return
-    isOver.current = true
-    // First, as `take` may open the same test again.
+  const deliverResult = (receive: typeof onComplete) => {
+    if (!result || isDelivered.current) return
+    isDelivered.current = true
+    // First, as `receive` may open the same test again.
     void removeText(progress.key)
-    take(result)
+    receive(result)
   }
-  const complete = useEffectEvent(() => handOver(onComplete))
+  const complete = useEffectEvent(() => deliverResult(onComplete))
   useEffect(() => {
     if (!result) return
     const timer = setTimeout(() => complete(), finishDelay)
     return () => clearTimeout(timer)
   }, [result, finishDelay])
-  useUnmount(() => onLeave && handOver(onLeave))
+  useUnmount(() => onLeave && deliverResult(onLeave))
 
   const restart = () => {
     const before = progress.read()
-    setGoesOn(true)
-    setIsTurning(false)
+    setIsStarted(true)
+    setIsAdvancing(false)
     void removeText(progress.key)
     if (answered > 0) offerUndo(`已清空 ${answered} 题的回答`, () => void progress.write(before))
   }
 
-  const canTurn = isLast ? answered === total : Object.hasOwn(answers, question.id)
+  const canAdvance = isLast ? answered === total : Object.hasOwn(answers, question.id)
   return {
     question,
     index,
@@ -113,10 +113,10 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
     answer,
     goTo,
     /** Goes on or finishes the test. `undefined` if an answer is missing, or the next question is about to appear. */
-    goOn: canTurn && !isTurning ? turn : undefined,
-    turnsByItself: stepDelay !== undefined,
+    next: canAdvance && !isAdvancing ? advance : undefined,
+    advancesAutomatically: stepDelay !== undefined,
     restart,
     /** Continues with the saved answers. `undefined` if there are none, or once the user has decided. */
-    resume: goesOn || answered === 0 ? undefined : () => setGoesOn(true),
+    resume: isStarted || answered === 0 ? undefined : () => setIsStarted(true),
   }
 }

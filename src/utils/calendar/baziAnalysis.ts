@@ -69,6 +69,10 @@ export type FiveElementWeights = {
   total: number
 }
 
+/** Weights of a pillar's visible stem and branch, beside those of the hidden stems. */
+const STEM_WEIGHT = 1.2
+const BRANCH_WEIGHT = 0.8
+
 export function calculateFiveElements(chart: Chart): FiveElementWeights {
   const raw: Record<FiveElement, number> = { 金: 0, 木: 0, 水: 0, 火: 0, 土: 0 }
   const add = (element: FiveElement | undefined, weight: number) => {
@@ -76,8 +80,8 @@ export function calculateFiveElements(chart: Chart): FiveElementWeights {
   }
   for (const pillar of chart.pillars) {
     const { stemElement, branchElement } = getPillarElements(pillar)
-    add(stemElement, 1.2)
-    add(branchElement, 0.8)
+    add(stemElement, STEM_WEIGHT)
+    add(branchElement, BRANCH_WEIGHT)
     for (const [stem, weight] of getHiddenStems(pillar)) add(STEM_ELEMENTS[stem], weight)
   }
   const total = sum(Object.values(raw))
@@ -105,7 +109,7 @@ export type ElementPreference = {
 type Standing = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
 
 /** Picks the element that balances the chart (用神), and those to avoid (忌神). */
-function balance({ dayElement, strongest, weakest }: Standing) {
+function pickBalancingElements({ dayElement, strongest, weakest }: Standing) {
   const { sheng, ke } = getElementRelations(dayElement)
   if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
   if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }
@@ -117,13 +121,13 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!
   const weakest = ranking.at(-1)!
-  const { useGod, avoidGods } = balance({ dayElement, strongest, weakest })
+  const { useGod, avoidGods } = pickBalancingElements({ dayElement, strongest, weakest })
   const happyGods = [useGod, getElementRelations(useGod).sheng]
   return {
     dayElement,
     useGod,
     happyGods,
-    // `balance` may return the same element twice, or one that is also favourable.
+    // `pickBalancingElements` may return the same element twice, or one that is also favourable.
     avoidGods: [...new Set(avoidGods)].filter((element) => !happyGods.includes(element)),
     strongest,
     weakest,
@@ -134,22 +138,25 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
 /** The ten god (十神) of a stem: depends on its element and its polarity (yin or yang) relative to the day stem. */
 function getTenGod(dayStem: string, stem: string) {
   const relations = getElementRelations(STEM_ELEMENTS[dayStem]!)
-  const isSame = STEM_YIN_YANG[dayStem] === STEM_YIN_YANG[stem]
+  const hasSamePolarity = STEM_YIN_YANG[dayStem] === STEM_YIN_YANG[stem]
   switch (STEM_ELEMENTS[stem]) {
     case relations.sheng:
-      return isSame ? '食神' : '伤官'
+      return hasSamePolarity ? '食神' : '伤官'
     case relations.beiSheng:
-      return isSame ? '偏印' : '正印'
+      return hasSamePolarity ? '偏印' : '正印'
     case relations.ke:
-      return isSame ? '偏财' : '正财'
+      return hasSamePolarity ? '偏财' : '正财'
     case relations.beiKe:
-      return isSame ? '七杀' : '正官'
+      return hasSamePolarity ? '七杀' : '正官'
     default:
-      return isSame ? '比肩' : '劫财'
+      return hasSamePolarity ? '比肩' : '劫财'
   }
 }
 
 export type TenGods = { count: Record<string, number>; percentages: Record<string, number> }
+
+/** Ten gods come only from stems, so a visible one has more weight than in `calculateFiveElements`. */
+const TEN_GOD_STEM_WEIGHT = 1.5
 
 export function calculateTenGods(chart: Chart): TenGods {
   const dayStem = getDayStem(chart)
@@ -160,7 +167,7 @@ export function calculateTenGods(chart: Chart): TenGods {
     count[god] = (count[god] ?? 0) + weight
   }
   for (const pillar of chart.pillars) {
-    add(pillar.charAt(0), 1.5)
+    add(pillar.charAt(0), TEN_GOD_STEM_WEIGHT)
     for (const [stem, weight] of getHiddenStems(pillar)) add(stem, weight)
   }
   return { count, percentages: toPercentages(count, sum(Object.values(count))) }

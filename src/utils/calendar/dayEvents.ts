@@ -42,6 +42,7 @@ function readLunarDay({ year, month, day }: CalendarDay): { month: string; day: 
     const lunar = LunarCalendar.solarToLunar(year, month, day)
     return { month: lunar.lunarMonthStr, day: lunar.lunarDayStr }
   } catch {
+    // The platform has no Chinese calendar, which only years outside the table of `lunarYears.ts` need.
     return { month: '', day: '' }
   }
 }

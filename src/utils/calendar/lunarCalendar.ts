@@ -49,7 +49,7 @@ function findInTable(date: CalendarDay): LunarPosition | undefined {
 /** `Intl` covers all years, but is off by a day in some, so it is used only for years outside the table. */
 let platformCalendar: Intl.DateTimeFormat | undefined
 
-function askPlatform(date: CalendarDay): LunarPosition {
+function convertWithIntl(date: CalendarDay): LunarPosition {
   platformCalendar ??= new Intl.DateTimeFormat('en-u-ca-chinese', {
     year: 'numeric',
     month: 'numeric',
@@ -70,7 +70,7 @@ function askPlatform(date: CalendarDay): LunarPosition {
 
 function solarToLunar(year: number, month: number, day: number): LunarDate {
   const date = { year, month, day }
-  const { lunarYear, lunarMonth, lunarDay, isLeap } = findInTable(date) ?? askPlatform(date)
+  const { lunarYear, lunarMonth, lunarDay, isLeap } = findInTable(date) ?? convertWithIntl(date)
   const lunarYearStr = `${lunarYear}年`
   const lunarMonthStr = `${isLeap ? '闰' : ''}${LUNAR_MONTH_NAMES[lunarMonth - 1]}月`
   const lunarDayStr = LUNAR_DAY_NAMES[lunarDay - 1]!
@@ -83,10 +83,10 @@ function solarToLunar(year: number, month: number, day: number): LunarDate {
  * Throws for years outside the table (1900 to 2049), unlike `solarToLunar`.
  */
 function lunarToSolar(year: number, month: number, day: number, isLeap = false): CalendarDay {
-  const namesakes = getLunarMonths(year).filter((each) => each.month === month)
-  const wanted = namesakes.find((each) => each.isLeap === isLeap) ?? namesakes[0]
-  if (!wanted) throw new RangeError(`No lunar month ${month}`)
-  return fromDayNumber(wanted.firstDay + day - 1)
+  const candidates = getLunarMonths(year).filter((each) => each.month === month)
+  const match = candidates.find((each) => each.isLeap === isLeap) ?? candidates[0]
+  if (!match) throw new RangeError(`No lunar month ${month}`)
+  return fromDayNumber(match.firstDay + day - 1)
 }
 
 const SHICHEN = [

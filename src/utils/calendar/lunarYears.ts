@@ -64,13 +64,15 @@ export function getLunarMonths(year: number) {
   if (known) return known
   const leapMonth = getLeapMonth(year)
   let firstDay = newYearDays[year - FIRST_YEAR]!
-  const months = MONTHS.flatMap((month) =>
-    (month === leapMonth ? [false, true] : [false]).map((isLeap) => {
-      const start = firstDay
-      firstDay += getLunarMonthDays(year, month, isLeap)
-      return { month, isLeap, firstDay: start }
-    }),
-  )
+  const months: LunarMonth[] = []
+  const add = (month: number, isLeap: boolean) => {
+    months.push({ month, isLeap, firstDay })
+    firstDay += getLunarMonthDays(year, month, isLeap)
+  }
+  for (const month of MONTHS) {
+    add(month, false)
+    if (month === leapMonth) add(month, true)
+  }
   monthsByYear.set(year, months)
   return months
 }

@@ -3,4 +3,8 @@
  * month adds an unbroken line from below, and from 午月 to 亥月 a broken one.
  */
 export const getMonthHexagram = (month: number): boolean[] =>
-  Array.from({ length: 6 }, (_, line) => line <= month % 6 === month < 6)
+  Array.from({ length: 6 }, (_, line) => {
+    const hasChanged = line <= month % 6
+    const changesToUnbroken = month < 6
+    return hasChanged === changesToUnbroken
+  })

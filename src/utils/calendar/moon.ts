@@ -82,7 +82,13 @@ const DEGREE = Math.PI / 180
  * The largest periodic terms of the moon's longitude (Meeus, Astronomical Algorithms): amplitude in degrees, then the
  * multiples of elongation, sun's anomaly, moon's anomaly and argument of latitude.
  */
-const MOON_TERMS: readonly (readonly [degrees: number, sun: number, sunOwn: number, own: number, node: number])[] = [
+const MOON_TERMS: readonly (readonly [
+  degrees: number,
+  elongation: number,
+  sunAnomaly: number,
+  moonAnomaly: number,
+  latitude: number,
+])[] = [
   [6.288774, 0, 0, 1, 0],
   [1.274027, 2, 0, -1, 0],
   [0.658314, 2, 0, 0, 0],
@@ -103,17 +109,18 @@ const MOON_TERMS: readonly (readonly [degrees: number, sun: number, sunOwn: numb
 function getMoonLongitude(instant: number): number {
   const centuries = getCenturies(instant)
   const mean = 218.3164477 + 481267.88123421 * centuries
-  const distances = [
+  // In degrees, in the order of the multiples in `MOON_TERMS`.
+  const angles = [
     297.8501921 + 445267.1114034 * centuries,
     357.5291092 + 35999.0502909 * centuries,
     134.9633964 + 477198.8675055 * centuries,
     93.272095 + 483202.0175233 * centuries,
   ]
-  const pull = MOON_TERMS.reduce((sum, [degrees, ...multiples]) => {
-    const angle = multiples.reduce((total, multiple, index) => total + multiple * distances[index]!, 0)
+  const perturbation = MOON_TERMS.reduce((sum, [degrees, ...multiples]) => {
+    const angle = multiples.reduce((total, multiple, index) => total + multiple * angles[index]!, 0)
     return sum + degrees * Math.sin(angle * DEGREE)
   }, 0)
-  return mod(mean + pull, 360)
+  return mod(mean + perturbation, 360)
 }
 
 /** Computed from the angle between moon and sun. */
@@ -136,11 +143,16 @@ export function getMoonSignEnergy(sign: MoonSign): MoonSignEnergy {
   return { ...row, energyBias: MOON_SIGN_ENERGY_BIAS[row.energyLabel] }
 }
 
+const ILLUMINATION_WEIGHT = 0.7
+const NEW_MOON_BONUS = 10
+
 /** The moon at one moment; it can change within a day, so use `getMoonOfDay` for a day. */
 export function getMoonEnergy(instant: Date): MoonEnergy {
   const moonSign = getMoonSignEnergy(getMoonSign(instant))
   const moonPhase = getMoonPhase(instant)
-  const phaseScore = Math.round(moonPhase.illumination * 0.7 + (moonPhase.name === '新月' ? 10 : 0))
+  const phaseScore = Math.round(
+    moonPhase.illumination * ILLUMINATION_WEIGHT + (moonPhase.name === '新月' ? NEW_MOON_BONUS : 0),
+  )
   return {
     dateYMD: getDateKey(instant),
     moonSign,
@@ -180,6 +192,7 @@ export function getLuckyHints(instant: Date, extras: readonly string[] = []): Lu
   const { dateYMD, moonSign, moonPhase } = getMoonEnergy(instant)
   const hash = fnv1a32([dateYMD, moonSign.sign, moonPhase.name, extras.join('|')].join('|'))
   const { directions, foods, items } = LUCKY_HINTS[moonSign.element]
+  // Different offsets, so that the three hints don't always change together.
   return {
     luckyDirection: pickByHash(directions, hash + 11),
     luckyFood: pickByHash(foods, hash + 29),

@@ -11,7 +11,7 @@ export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
 /** A stem (`gan`) and a branch (`zhi`): one of the 60 pairs that count years, months, days and double-hours. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
 
-/** A luck pillar (大运), which covers ten years of life. */
+/** A luck pillar (大运), which covers ten years of life. The first one starts at the age of 5. */
 export type DaYunPillar = { pillar: string; startAge: number; endAge: number }
 
 const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) => {
@@ -30,35 +30,40 @@ const hasTermPassed = (year: number, month: number, day: number) => day >= getSo
 export const isAfterLichun = (year: number, month: number, day: number) =>
   month > 2 || (month === 2 && hasTermPassed(year, month, day))
 
+/** The year 4 was a 甲子 year, with which the cycle of 60 begins. */
+const FIRST_CYCLE_YEAR = 4
+
 export const getYearPillar = (year: number, month: number, day: number) =>
-  pillarAt((isAfterLichun(year, month, day) ? year : year - 1) - 4)
+  pillarAt((isAfterLichun(year, month, day) ? year : year - 1) - FIRST_CYCLE_YEAR)
 
 export const getMonthPillar = (year: number, month: number, day: number) =>
   pillarAt((year + 1) * 12 + (hasTermPassed(year, month, day) ? month : month - 1))
 
-/** The sun's longitude at 立春, in degrees. */
-const SPRING = 315
+/** The sun's longitude at 立春, the first day of the solar year, in degrees. */
+const LICHUN_LONGITUDE = 315
 /** The sun's longitude at 小寒, the first term in January. */
-const FIRST_TERM_OF_YEAR = 285
+const XIAOHAN_LONGITUDE = 285
 
 type PillarsOfYearAndMonth = { year: Pillar; month: Pillar }
 
 /** The sun's longitude at a birth. Without a birth place, the time is taken as China's. */
 function getSunAtBirth(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
   const clock = dayNumber(birth) * DAY_MS + (birth.hour * 60 + birth.minute) * 60_000
+  // The meridian's time is four minutes ahead of UTC for each degree to the east.
   return getSunLongitude(clock - getBirthMeridian(birth, longitude) * 4 * 60_000)
 }
 
 /** The solar term at a birth, accurate to the minute. */
 export const getSolarTermOfBirth = (birth: CivilMoment, longitude: number) =>
-  getSolarTerms(birth.year)[Math.floor(mod(getSunAtBirth(birth, longitude) - FIRST_TERM_OF_YEAR, 360) / 15)]!.name
+  getSolarTerms(birth.year)[Math.floor(mod(getSunAtBirth(birth, longitude) - XIAOHAN_LONGITUDE, 360) / 15)]!.name
 
 /** The pillars of year and month at a birth. Both change at the exact time of a solar term, not at midnight. */
 function getSolarPillars(birth: CivilMoment, longitude?: number): PillarsOfYearAndMonth {
   const { year, month } = birth
-  const monthsOfYear = Math.floor(mod(getSunAtBirth(birth, longitude) - SPRING, 360) / 30)
-  const solarYear = month <= 2 && monthsOfYear >= 10 ? year - 1 : year
-  return { year: pillarAt(solarYear - 4), month: pillarAt((solarYear + 1) * 12 + 2 + monthsOfYear) }
+  const monthsSinceLichun = Math.floor(mod(getSunAtBirth(birth, longitude) - LICHUN_LONGITUDE, 360) / 30)
+  const isBeforeLichun = month <= 2 && monthsSinceLichun >= 10
+  const solarYear = isBeforeLichun ? year - 1 : year
+  return { year: pillarAt(solarYear - FIRST_CYCLE_YEAR), month: pillarAt((solarYear + 1) * 12 + 2 + monthsSinceLichun) }
 }
 
 /** If `hour` is missing, the whole day of a solar term belongs to the new month or year. */
@@ -70,7 +75,11 @@ export const getPillarsOfYearAndMonth = (
     ? { year: getYearPillar(year, month, day), month: getMonthPillar(year, month, day) }
     : getSolarPillars({ year, month, day, hour, minute }, longitude)
 
-export const getDayPillar = (year: number, month: number, day: number) => pillarAt(dayNumber({ year, month, day }) + 17)
+/** The index of 辛巳, the pillar of 1970-01-01, from which `dayNumber` counts. */
+const FIRST_DAY_INDEX = 17
+
+export const getDayPillar = (year: number, month: number, day: number) =>
+  pillarAt(dayNumber({ year, month, day }) + FIRST_DAY_INDEX)
 
 /** 23:00 already starts 子, the first double-hour of the next day, and its stem follows from that day. */
 export const getHourPillar = (hour: number, dayStemIndex: number) =>

@@ -52,12 +52,15 @@ const SOLAR_TERM_CORRECTIONS: Readonly<Record<string, Readonly<Record<number, nu
   冬至: { 1914: 1, 1947: 1, 1951: 1, 1980: 1, 1984: 1, 2021: -1 },
 }
 
+/** A solar year is this much longer than 365 days, so each term comes later every year, until a leap day. */
+const YEARLY_DRIFT_DAYS = 0.2422
+
 const leapYearsUpTo = (year: number) => Math.floor(year / 4) - Math.floor(year / 100) + Math.floor(year / 400)
 
 function computeSolarTerms(year: number): SolarTerm[] {
   const century = year <= 2000 ? 1900 : 2000
   return SOLAR_TERM_COEFFICIENTS.map(({ name, month, c20, c21 }) => {
-    const drift = (year - century) * 0.2422 + (century === 1900 ? c20 : c21)
+    const drift = (year - century) * YEARLY_DRIFT_DAYS + (century === 1900 ? c20 : c21)
     const leapDays = leapYearsUpTo(month <= 2 ? year - 1 : year) - leapYearsUpTo(century)
     return { name, month, day: Math.floor(drift) - leapDays + (SOLAR_TERM_CORRECTIONS[name]?.[year] ?? 0) }
   })

@@ -7,7 +7,9 @@ const J2000 = Date.UTC(2000, 0, 1, 12)
 /** Delta T: seconds by which uniform (dynamical) time is ahead of clocks, every ten years from 1900. */
 const DELTA_T_SECONDS = [-3, 10, 21, 24, 24, 29, 33, 40, 51, 57, 64, 66, 69, 71, 74, 78]
 
+/** Interpolates between the two nearest values. */
 function getDeltaT(instant: number) {
+  // Ends just before the last value, as the interpolation needs one after `from`.
   const decades = Math.min(Math.max((instant - J2000) / CENTURY_MS + 1, 0) * 10, DELTA_T_SECONDS.length - 1.001)
   const from = Math.floor(decades)
   return DELTA_T_SECONDS[from]! + (DELTA_T_SECONDS[from + 1]! - DELTA_T_SECONDS[from]!) * (decades - from)

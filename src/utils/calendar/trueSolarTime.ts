@@ -4,6 +4,10 @@ import { mod } from '../numbers'
 /** The longitude of China's standard time, UTC+8. */
 export const CHINA_MERIDIAN = 120
 const MINUTES_OF_DAY = 1440
+/** The sun crosses a degree of longitude in this time. */
+const MINUTES_PER_DEGREE = 4
+/** The width of a time zone. */
+const DEGREES_PER_HOUR = 15
 
 /** A local date and clock time. */
 export type CivilMoment = { year: number; month: number; day: number; hour: number; minute: number }
@@ -34,7 +38,7 @@ export function computeTrueSolarTime(
   const { year, month, day, hour, minute, longitude, standardLongitude } = moment
   const meridian = Number.isFinite(standardLongitude) ? standardLongitude! : CHINA_MERIDIAN
   const equationOfTimeMinutes = getEquationOfTime(year, month, day)
-  const longitudeCorrectionMinutes = (longitude - meridian) * 4
+  const longitudeCorrectionMinutes = (longitude - meridian) * MINUTES_PER_DEGREE
   const total = hour * 60 + minute + equationOfTimeMinutes + longitudeCorrectionMinutes
   const dayShift = Math.floor(total / MINUTES_OF_DAY)
   const minutesOfDay = mod(total, MINUTES_OF_DAY)
@@ -72,19 +76,19 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
   return mod(shown - instant, DAY_MS) / HOUR_MS
 }
 
-const keepsChinaClocks = (longitude: number) => longitude >= 73 && longitude <= 135
+const usesChinaTime = (longitude: number) => longitude >= 73 && longitude <= 135
 
 /** Whether the clocks of a birth place showed China's summer time. */
 export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>
-  keepsChinaClocks(longitude) && getChinaOffset(birth) === 9
+  usesChinaTime(longitude) && getChinaOffset(birth) === 9
 
 /**
  * The meridian whose time the clocks of a birth place showed. 73 to 135 degrees east counts as China, whose summer time
  * is included; elsewhere, the time zone is estimated from the longitude.
  */
 export function getBirthMeridian(birth: CivilMoment, longitude: number) {
-  if (keepsChinaClocks(longitude)) return 15 * getChinaOffset(birth)
-  return 15 * Math.round(longitude / 15)
+  if (usesChinaTime(longitude)) return DEGREES_PER_HOUR * getChinaOffset(birth)
+  return DEGREES_PER_HOUR * Math.round(longitude / DEGREES_PER_HOUR)
 }
 
 /** The true solar time of a birth, with the time zone of its place and date. */

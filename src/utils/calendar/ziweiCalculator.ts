@@ -116,6 +116,10 @@ function resolveMoment(clock: CivilMoment, location: Location | undefined) {
   return { ...solar, time: solar.formattedTime, correction }
 }
 
+/** Palaces score from 45 to 95. */
+const LOWEST_SCORE = 45
+const SCORE_COUNT = 51
+
 /** Scores come from a hash, so the same birth always gives the same chart. */
 function calculateZiWei(
   year: number,
@@ -135,7 +139,7 @@ function calculateZiWei(
   const palaces = ZIWEI_PALACE_NAMES.map((name, index): ZiWeiPalace => {
     const ganzhi = ZIWEI_BRANCHES[(lifePosition + index) % 12]!
     const key = `${moment}-${name}-${index}-${ganzhi}`
-    const score = 45 + (fnv1a32(`${key}|score`) % 51)
+    const score = LOWEST_SCORE + (fnv1a32(`${key}|score`) % SCORE_COUNT)
     const strength = getStrengthLabel(score)
     const element = ZIWEI_ELEMENTS[fnv1a32(`${key}|element`) % 5]!
     return { name, ganzhi, strength: { score, strength, element }, description: getPalaceDescription(name, strength) }

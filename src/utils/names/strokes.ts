@@ -41,6 +41,9 @@ const FIRST_CHARACTER = 0x4e00
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 
 /** The strokes of a character as it is written, except for the surnames above; 0 if unknown. */
-export const getSurnameStrokes = (character: string) =>
-  SURNAME_STROKES[character] ??
-  LETTERS.indexOf(strokeLetters.charAt((character.codePointAt(0) ?? 0) - FIRST_CHARACTER) || ' ') + 1
+export const getSurnameStrokes = (character: string) => SURNAME_STROKES[character] ?? countWrittenStrokes(character)
+
+function countWrittenStrokes(character: string) {
+  const letter = strokeLetters.charAt((character.codePointAt(0) ?? 0) - FIRST_CHARACTER)
+  return letter ? LETTERS.indexOf(letter) + 1 : 0
+}

@@ -11,9 +11,8 @@ type Test = (value: unknown, index: number, list: unknown[]) => unknown
 
 const inArrays = {
   findLastIndex(this: unknown[], test: Test) {
-    let index = this.length
-    while (index-- && !test(this[index], index, this));
-    return index
+    for (let index = this.length - 1; index >= 0; index--) if (test(this[index], index, this)) return index
+    return -1
   },
   findLast(this: unknown[], test: Test) {
     return this[this.findLastIndex(test)]

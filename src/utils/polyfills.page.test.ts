@@ -48,12 +48,12 @@ test('the application and all workers add the functions first', () => {
     import: 'default',
     eager: true,
   })
-  for (const [path, source] of Object.entries(sources)) expect(source, path).toMatch(/^import '.+utils\/older'\n/)
+  for (const [path, source] of Object.entries(sources)) expect(source, path).toMatch(/^import '.+utils\/polyfills'\n/)
 })
 
 test('the added functions do the same as those of the browser', async () => {
   const expected = await callAll()
   for (const [owner, names] of ADDED) for (const name of names) Reflect.deleteProperty(owner, name)
-  await import('./older')
+  await import('./polyfills')
   expect(await callAll()).toEqual(expected)
 })
