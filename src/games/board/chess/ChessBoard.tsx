@@ -1,6 +1,7 @@
 import { memo, type PointerEvent, useMemo, useRef, useState } from 'react'
 import { BoardPoints } from '@/blocks/games/BoardPoints'
-import { followPieces, isWhitePiece, namePiece, nameSquare, PIECE_SHAPES, type PlacedPiece } from './pieces'
+import { isWhitePiece, namePiece, nameSquare } from './notation'
+import { followPieces, PIECE_SHAPES, type PlacedPiece } from './pieces'
 import { listChessTargets } from './rules'
 import type { ChessMove } from './search'
 

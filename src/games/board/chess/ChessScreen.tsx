@@ -15,14 +15,8 @@ import ChessWorker from '@/workers/chessWorker?worker'
 import { Chooser } from '../Chooser'
 import { ChessBoard } from './ChessBoard'
 import { ChessHistory } from './ChessHistory'
-import {
-  CHESS_USER_MOVE_SECONDS,
-  CHESS_USER_TOTAL_SECONDS,
-  canAskForHint,
-  canUndo,
-  createChessController,
-  isUserToMove,
-} from './controller'
+import { createChessController } from './controller'
+import { CHESS_USER_MOVE_SECONDS, CHESS_USER_TOTAL_SECONDS, canAskForHint, canUndo, isUserToMove } from './game'
 import { askModelForChessMove } from './modelMoves'
 import { createChessOpponent } from './opponent'
 import type { ChessEnd } from './rules'

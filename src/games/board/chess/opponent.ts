@@ -3,8 +3,8 @@
 import type { Engine } from '@/services/games/engine'
 import type { Opponent } from '@/services/games/turns'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
-import type { ChessDifficulty } from './games'
 import { getFallbackMove } from './rules'
+import type { ChessDifficulty } from './savedGame'
 import type { ChessMove } from './search'
 
 export type ChessQuestion = {

@@ -9,9 +9,6 @@ export type PlacedPiece = {
   column: number
 }
 
-export const nameSquare = (row: number, column: number) => `${'abcdefgh'[column]}${8 - row}`
-export const isWhitePiece = (letter = '') => /[A-Z]/.test(letter)
-
 const readPieces = (fen: string): Omit<PlacedPiece, 'id'>[] =>
   fen
     .split(' ')[0]!
@@ -37,10 +34,6 @@ export function followPieces(before: readonly PlacedPiece[], fen: string): Place
   // Reordered elements would lose their transitions.
   return placed.sort((first, second) => first.id - second.id)
 }
-
-const PIECE_NAMES: Readonly<Record<string, string>> = { k: '王', q: '后', r: '车', b: '象', n: '马', p: '兵' }
-export const namePiece = (letter?: string) =>
-  letter ? `${isWhitePiece(letter) ? '白' : '黑'}${PIECE_NAMES[letter.toLowerCase()]}` : '空'
 
 /** SVG paths in a 40 × 40 square. */
 export const PIECE_SHAPES: Readonly<Record<string, string>> = {

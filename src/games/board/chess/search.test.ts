@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listMoves, type Position, play, readPosition } from './position'
+import { listMoves, type Position, play, readPosition } from './board'
 import { playChessMove } from './rules'
 import { findChessMove } from './search'
 

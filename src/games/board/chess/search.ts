@@ -16,7 +16,7 @@ import {
   ROOK,
   readPosition,
   toOf,
-} from './position'
+} from './board'
 
 export type ChessMove = { from: string; to: string; promotion?: string }
 

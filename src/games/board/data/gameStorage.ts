@@ -15,8 +15,8 @@ import {
 import { formatPlayTime } from '@/services/games/playTime'
 import { inLargestUnit } from '@/utils/fileSize'
 import { roundTo, sum } from '@/utils/numbers'
-import { gomokuStats } from '../gomoku/gomokuStats'
-import { sudokuProfile } from '../sudoku/sudokuProfile'
+import { gomokuStats } from '../gomoku/stats'
+import { sudokuProfile } from '../sudoku/stats'
 
 export type GameStorageEntry = {
   key: string

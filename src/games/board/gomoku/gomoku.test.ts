@@ -4,10 +4,10 @@ import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { pickGomokuMove, scoreGomokuLine } from './gomokuAi'
-import { createGomokuController, type GomokuReply, type GomokuRequest, getGomokuTime } from './gomokuController'
-import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } from './gomokuRules'
-import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './gomokuStats'
+import { createGomokuController, type GomokuReply, type GomokuRequest, getGomokuTime } from './controller'
+import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } from './rules'
+import { pickGomokuMove, scoreGomokuLine } from './search'
+import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './stats'
 
 const read = (rows: string): GomokuCells =>
   rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))

@@ -1,8 +1,8 @@
 import { memo, useEffect, useRef } from 'react'
 import { whenPressed } from '@/services/games/whenPressed'
 import { drawnSize } from '@/ui/textSize'
-import type { SudokuPlay } from './sudokuController'
-import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './sudokuRules'
+import type { SudokuPlay } from './controller'
+import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './rules'
 
 type SudokuGridViewProps = { play: SudokuPlay; onSelect: (cell: SudokuPosition) => void }
 

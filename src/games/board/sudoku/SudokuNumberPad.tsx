@@ -1,6 +1,6 @@
 import { type PointerEvent, useEffect, useRef } from 'react'
-import type { SudokuPlay } from './sudokuController'
-import { isValidSudokuPlacement, SUDOKU_DIGITS } from './sudokuRules'
+import type { SudokuPlay } from './controller'
+import { isValidSudokuPlacement, SUDOKU_DIGITS } from './rules'
 
 type SudokuNumberPadProps = {
   play: SudokuPlay

@@ -7,12 +7,12 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { PageFrame } from '@/ui/PageFrame'
 import SudokuWorker from '@/workers/sudokuWorker?worker'
+import { createSudokuController, type SudokuReply, type SudokuRequest } from './controller'
+import type { SudokuDifficulty } from './generator'
 import { SudokuCompletionDialog } from './SudokuCompletionDialog'
 import { SudokuGridView } from './SudokuGridView'
 import { SudokuNumberPad } from './SudokuNumberPad'
-import { createSudokuController, type SudokuReply, type SudokuRequest } from './sudokuController'
-import type { SudokuDifficulty } from './sudokuGenerator'
-import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
+import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './stats'
 
 const ARROWS: Readonly<Record<string, readonly [down: number, right: number]>> = {
   ArrowUp: [-1, 0],

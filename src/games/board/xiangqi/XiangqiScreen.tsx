@@ -17,7 +17,6 @@ import { createXiangqiController } from './controller'
 import { evaluateXiangqiBoard } from './evaluation'
 import { FloatingText } from './FloatingText'
 import { canAskForHint, canUndo, getWinner, type XiangqiGame } from './game'
-import { HistoryModal } from './HistoryModal'
 import { formatXiangqiSquare } from './notation'
 import { createXiangqiOpponent } from './opponent'
 import { ResultPanel } from './ResultPanel'
@@ -25,6 +24,7 @@ import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from '
 import { UNDO_LIMIT } from './savedGame'
 import { describeEval, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
+import { XiangqiHistory } from './XiangqiHistory'
 
 /** Weight of the attack in the evaluation that phones show. */
 const ACTIVITY_SCALES = { easy: 0.7, medium: 1.2, hard: 1.8 }
@@ -136,7 +136,7 @@ export function XiangqiScreen() {
       {isOver && <ResultPanel game={game} redEval={redEval} onRestart={restart} />}
       <MoveList history={position.history} />
       {game.topMoves.length > 0 && <TopMoves moves={game.topMoves} />}
-      {showsHistory && <HistoryModal onClose={() => setShowsHistory(false)} />}
+      {showsHistory && <XiangqiHistory onClose={() => setShowsHistory(false)} />}
     </div>
   )
 }

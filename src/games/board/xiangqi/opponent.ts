@@ -4,22 +4,12 @@ import { isPhone, isWebView } from '@/platform/device'
 import { createEngine, type Engine } from '@/services/games/engine'
 import type { GameClock } from '@/services/games/gameClock'
 import type { Opponent } from '@/services/games/turns'
-import { askListening } from '@/services/prompts/answers'
-import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
 import { pickAtRandom } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
-import { kindOf, movePiece, RED, sideOf } from './board'
-import { findMoveInText } from './movesInText'
-import { pieceToLetter, writeBoard } from './notation'
-import {
-  createInitialXiangqiState,
-  getLegalMoves,
-  opponentOfColor,
-  undoXiangqiMove,
-  type XiangqiMove,
-  type XiangqiState,
-} from './rules'
+import { askModelForXiangqiMove } from './modelMoves'
+import { writeBoard } from './notation'
+import { createInitialXiangqiState, getLegalMoves, repeatsPosition, type XiangqiMove, type XiangqiState } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
 
@@ -50,7 +40,6 @@ const WEB_VIEW_LIMITS: Limits = {
 const CHOICE = 6
 const HINTS = 3
 const START_PATIENCE_MS = 1200
-const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
 
 /** On phones the answer has only the move, elsewhere also the evaluation. */
 export function createXiangqiOpponent(clock: GameClock, random = Math.random): XiangqiOpponent {
@@ -83,11 +72,13 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
     const move = [bestMove, ...topMoves.map((top) => top.move)].find((each) => each && isNew(each)) ?? bestMove
     return onPhone ? { move } : { move, redEval }
   }
+  const findNew = async (question: XiangqiQuestion) =>
+    hasWorkers() ? (await search(question)).move : askModelForXiangqiMove(question)
   const find = async (question: XiangqiQuestion): Promise<XiangqiAnswer> => {
     if (!onPhone) return search(question)
     const known = recent.find(question)
     const isKept = known && (question.isHint || !repeatsPosition(question.position, known))
-    const move = isKept ? known : (await (hasWorkers() ? search(question) : askModel(question))).move
+    const move = isKept ? known : await findNew(question)
     if (move) recent.keep(question, move)
     return { move }
   }
@@ -110,18 +101,6 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   }
 }
 
-/** Whether a move repeats an earlier position. Perpetual check, for example, would never let the other side win. */
-function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
-  const next = writeBoard(movePiece(position.board, from, to))
-  const turn = opponentOfColor(position.turn)
-  let earlier = position
-  while (earlier.history.length > 0) {
-    earlier = undoXiangqiMove(earlier)
-    if (earlier.turn === turn && writeBoard(earlier.board) === next) return true
-  }
-  return false
-}
-
 const hasWorkers = () => 'Worker' in globalThis
 
 const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): XiangqiEngineRequest => ({
@@ -130,26 +109,6 @@ const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): Xiangq
   turn,
   topN: 0,
 })
-
-/** Used only on phones without web workers. */
-async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> {
-  const { board, turn, history } = position
-  const pieces = Array.from(board, (piece) =>
-    piece
-      ? {
-          color: sideOf(piece) === RED ? ('r' as const) : ('b' as const),
-          type: pieceToLetter(kindOf(piece)).toLowerCase(),
-        }
-      : null,
-  )
-  const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
-  const request = { difficulty, board: pieces, turn, moveCount: history.length }
-  const answer = await askListening({ signal }, () => askForXiangqiMove(request))
-  const move = findMoveInText(position, answer)
-  if (!move) throw new Error(`The model names no legal move: ${answer}`)
-  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats a position: ${answer}`)
-  return { move }
-}
 
 /** A random move, which captures or repeats a position only if there is no other. */
 export function getFallbackMove(position: XiangqiState, random: () => number): XiangqiMove | undefined {

@@ -8,7 +8,6 @@ import { gameProgression } from '@/services/games/gameProgression'
 import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { pickGomokuMove } from './gomokuAi'
 import {
   createGomokuGame,
   type GomokuCells,
@@ -18,8 +17,9 @@ import {
   type GomokuPosition,
   playGomokuStone,
   undoGomokuMoves,
-} from './gomokuRules'
-import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './gomokuStats'
+} from './rules'
+import { pickGomokuMove } from './search'
+import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './stats'
 
 export type GomokuRequest = { board: GomokuCells; difficulty: GomokuDifficulty; colour: GomokuColour }
 export type GomokuReply = { move: GomokuPosition }

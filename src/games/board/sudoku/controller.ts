@@ -9,8 +9,7 @@ import { latestRequest } from '@/utils/latestRequest'
 import { toggleListItem } from '@/utils/lists'
 import { clamp } from '@/utils/numbers'
 import { observable } from '@/utils/observable'
-import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
-import { addSudokuScore, sudokuProfile } from './sudokuProfile'
+import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './generator'
 import {
   findSudokuHint,
   isSudokuSolved,
@@ -18,7 +17,8 @@ import {
   type SudokuGrid,
   type SudokuHint,
   type SudokuPosition,
-} from './sudokuRules'
+} from './rules'
+import { addSudokuScore, sudokuProfile } from './stats'
 
 export type SudokuRequest = { difficulty: SudokuDifficulty }
 export type SudokuReply = { puzzle: SudokuPuzzle }

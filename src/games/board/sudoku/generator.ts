@@ -1,7 +1,7 @@
 /** Generates puzzles with one solution, and with the number of empty cells of their difficulty. */
 
 import { shuffle } from '@/utils/random'
-import { SUDOKU_DIGITS, type SudokuGrid } from './sudokuRules'
+import { SUDOKU_DIGITS, type SudokuGrid } from './rules'
 
 export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
 export type SudokuPuzzle = { initial: SudokuGrid; solution: SudokuGrid; difficulty: SudokuDifficulty }

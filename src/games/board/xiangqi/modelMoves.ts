@@ -1,8 +1,37 @@
-/** Chinese move notation, such as 炮二平五: piece, file, direction, and the distance or the target file. */
+/** Moves of the user's AI model, which names them in Chinese notation. */
 
+import { askListening } from '@/services/prompts/answers'
+import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
 import { ADVISOR, type Board, ELEPHANT, HORSE, kindOf, type Piece, RED, sideOf, toPoint } from './board'
-import { XIANGQI_PIECE_NAMES } from './notation'
-import { getLegalMoves, type XiangqiMove, type XiangqiState } from './rules'
+import { pieceToLetter, XIANGQI_PIECE_NAMES } from './notation'
+import type { XiangqiQuestion } from './opponent'
+import { getLegalMoves, repeatsPosition, type XiangqiMove, type XiangqiState } from './rules'
+import type { XiangqiDifficulty } from './savedGame'
+
+const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
+
+/** Rejects if the model fails, times out, or names no suitable move. */
+export async function askModelForXiangqiMove(question: XiangqiQuestion): Promise<XiangqiMove> {
+  const { position, difficulty, isHint } = question
+  const { board, turn, history } = position
+  const pieces = Array.from(board, (piece) =>
+    piece
+      ? {
+          color: sideOf(piece) === RED ? ('r' as const) : ('b' as const),
+          type: pieceToLetter(kindOf(piece)).toLowerCase(),
+        }
+      : null,
+  )
+  const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
+  const request = { difficulty, board: pieces, turn, moveCount: history.length }
+  const answer = await askListening({ signal }, () => askForXiangqiMove(request))
+  const move = findMoveInText(position, answer)
+  if (!move) throw new Error(`The model names no legal move: ${answer}`)
+  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats a position: ${answer}`)
+  return move
+}
+
+// --- Chinese notation, such as 炮二平五: piece, file, direction, and the distance or the target file ---------------
 
 /** Characters that mean the same; texts are compared by the first of each group. */
 const SAME = [

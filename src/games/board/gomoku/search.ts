@@ -1,7 +1,7 @@
 /** The gomoku engine: scores patterns of stones, and at the hard level searches three moves ahead. */
 
 import { pickAtRandom } from '@/utils/random'
-import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
+import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './rules'
 
 export const GOMOKU_PATTERN_WEIGHTS = {
   FIVE: 1_000_000,
