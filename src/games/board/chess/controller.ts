@@ -1,4 +1,4 @@
-/** The actions of a game: moves, undo, hints, restart; and what follows from them. */
+/** The actions of a game of chess: moves, hints, undo and restart. */
 
 import type { GameClock } from '@/services/games/gameClock'
 import { createTurns } from '@/services/games/turns'
@@ -34,7 +34,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
       return { move, changes: isOffline ? { isOffline } : {} }
     },
     stopAsking: opponent.stop,
-    play: (move: ChessMove) => make(move),
+    play: (move: ChessMove) => makeMove(move),
     onNoHint,
     onTimeout(reason) {
       update({ end: { winner: reason === 'ai_move_timeout' ? 'w' : 'b', reason } })
@@ -42,6 +42,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     },
   })
 
+  /** Also saves the game, if its moves change or its end is recorded. */
   const update = (changes: Partial<ChessGame>) => {
     game.change((current) => ({ ...current, ...changes }))
     const { fen, history, recorded } = read()
@@ -56,13 +57,18 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
   }
 
   /** Returns `false` if the move is illegal. */
-  const make = (move: ChessMove): boolean => {
+  const makeMove = (move: ChessMove): boolean => {
     const { fen, history, lastMove } = read()
     const played = playChessMove(fen, move)
     if (!played) return false
-    const isOwn = turnOf(fen) === 'w'
+    const isUserMove = turnOf(fen) === 'w'
     const next = [...history, played.fen]
-    update({ fen: played.fen, history: next, lastMove: isOwn ? played : lastMove, end: findChessEnd(played.fen, next) })
+    update({
+      fen: played.fen,
+      history: next,
+      lastMove: isUserMove ? played : lastMove,
+      end: findChessEnd(played.fen, next),
+    })
     proceed()
     return true
   }
@@ -91,7 +97,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
       if (end) return
       if (thinking === 'move') return 'AI 思考中，请稍等'
       if (turnOf(fen) !== 'w') return '轮到 AI 走棋'
-      if (make({ from, to, promotion: 'q' })) return
+      if (makeMove({ from, to, promotion: 'q' })) return
       const targets = listChessTargets(fen, from)
       return targets.length > 0 ? `非法走法：从 ${from} 可走 ${targets.join('、')}` : '该棋子当前无合法走法'
     },
@@ -107,11 +113,11 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     },
     /** Returns a function that restores the previous game. */
     restart() {
-      const left = read()
+      const previous = read()
       update(NEW_CHESS_GAME)
       proceed()
       return () => {
-        update(left)
+        update(previous)
         proceed()
       }
     },

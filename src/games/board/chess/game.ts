@@ -1,4 +1,4 @@
-/** The state of a game in which the user plays white. */
+/** The state of a game of chess, in which the user plays white. */
 
 import { beginTurns, type TurnState } from '@/services/games/turns'
 import { type ChessEnd, findChessEnd, START_FEN, turnOf } from './rules'

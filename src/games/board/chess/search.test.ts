@@ -7,10 +7,10 @@ function countMoves(position: Position, depth: number): number {
   if (depth === 0) return 1
   let count = 0
   for (const move of listMoves(position)) {
-    const takeBack = play(position, move)
-    if (!takeBack) continue
+    const undo = play(position, move)
+    if (!undo) continue
     count += countMoves(position, depth - 1)
-    takeBack()
+    undo()
   }
   return count
 }
