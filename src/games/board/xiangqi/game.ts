@@ -1,4 +1,4 @@
-/** The state of a game: its position, its clocks, and how it is saved. */
+/** The state of a game of xiangqi: its position, its clocks, and what is saved of it. */
 
 import { beginTurns, type TurnState } from '@/services/games/turns'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
@@ -25,8 +25,12 @@ const SECOND = 1000
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
 
-/** `isKept`: whether the record was saved; `undefined` until then. */
-type GameEnd = { userWon: boolean; durationMs: number; isKept?: boolean }
+type GameEnd = {
+  userWon: boolean
+  durationMs: number
+  /** Whether the record was saved; `undefined` until then. */
+  isSaved?: boolean
+}
 
 export type XiangqiGame = TurnState & {
   position: XiangqiState
