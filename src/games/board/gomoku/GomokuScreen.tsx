@@ -43,8 +43,8 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const lastMove = play.moveHistory.at(-1)
   const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = controller.startNewGame()
-    if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', putBack)
+    const restorePrevious = controller.startNewGame()
+    if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', restorePrevious)
   }
   return (
     <PageFrame
