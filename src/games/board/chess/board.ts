@@ -78,10 +78,11 @@ export function readPosition(fen: string): Position {
   return position
 }
 
+/** Steps from one square to another. */
 const STRAIGHT = [16, -16, 1, -1]
-const TWO_RANKS = 32
 const DIAGONAL = [17, 15, -15, -17]
 const JUMPS = [33, 31, 18, 14, -14, -18, -31, -33]
+const TWO_RANKS = 32
 const ALL_WAYS = [...STRAIGHT, ...DIAGONAL]
 const STEPS: Readonly<Record<number, readonly number[]>> = {
   [KNIGHT]: JUMPS,
@@ -119,6 +120,7 @@ export function listMoves(position: Position, onlyForcing = false): Move[] {
   const moves: Move[] = []
   for (let from = 0; from < BOARD_END; from++) {
     if (isOffBoard(from)) {
+      // The loop then continues with the next rank.
       from += 7
       continue
     }

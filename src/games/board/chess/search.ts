@@ -123,10 +123,13 @@ export function findChessMove(
   const scored: { score: number; move: Move }[] = []
   let best = Number.NEGATIVE_INFINITY
   for (const move of sortMoves(listMoves(position), position, random)) {
-    const takeBack = play(position, move)
-    if (!takeBack) continue
-    const score = known.has(toKey(position)) ? 0 : -negamax(position, depth - 1, -MATE, leeway > 0 ? MATE : -best, 1)
-    takeBack()
+    const undo = play(position, move)
+    if (!undo) continue
+    // With a leeway, the scores of all moves must be exact.
+    const high = leeway > 0 ? MATE : -best
+    const isRepetition = known.has(toKey(position))
+    const score = isRepetition ? 0 : -negamax(position, depth - 1, -MATE, high, 1)
+    undo()
     scored.push({ score, move })
     best = Math.max(best, score)
   }

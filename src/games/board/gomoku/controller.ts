@@ -103,7 +103,8 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
     /** The user's move. */
     play(position: GomokuPosition) {
       const { board, gameOver, currentPlayer, playerColor } = read()
-      if (!gameOver && currentPlayer === playerColor && board[position.row]?.[position.col] === null) place(position)
+      const isUserToMove = !gameOver && currentPlayer === playerColor
+      if (isUserToMove && board[position.row]?.[position.col] === null) place(position)
     },
     undo() {
       if (canUndoGomoku(read())) proceed((play) => ({ ...undoGomokuMoves(play), hasUndone: true }))

@@ -50,7 +50,8 @@ export function checkGomokuWin(board: GomokuCells, row: number, col: number, col
 const setCells = (board: GomokuCells, places: readonly GomokuPosition[], stone: GomokuColour | null): GomokuCells =>
   board.map((cells, row) => {
     const changed = places.filter((place) => place.row === row)
-    return changed.length > 0 ? cells.map((cell, col) => (changed.some((at) => at.col === col) ? stone : cell)) : cells
+    if (changed.length === 0) return cells
+    return cells.map((cell, col) => (changed.some((place) => place.col === col) ? stone : cell))
   })
 
 /** Plays a move for the side to move. Returns `game` itself if it is illegal. */

@@ -140,7 +140,7 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
       }
     }
   }
-  // The opponent's patterns weigh more, so that the computer rather defends than attacks.
+  // The opponent's patterns weigh more, which favours defence.
   return (stone === 1 ? black - 1.1 * white : white - 1.1 * black) + central
 }
 

@@ -63,7 +63,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
   }, [])
 
   const isGenerating = !!play.generating
-  const isLocked = isGenerating || play.isFinished
+  const isInactive = isGenerating || play.isFinished
   return (
     <PageFrame
       fill
@@ -105,7 +105,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
             <p role="status" className="text-small text-soft">
               {takesNotes ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
             </p>
-            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isLocked} onClick={controller.fillOne}>
+            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isInactive} onClick={controller.fillOne}>
               AI 填一格
             </Button>
           </div>
@@ -120,10 +120,10 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
         />
         <div>
           <Buttons>
-            <Button icon={Lightbulb} disabled={isLocked} onClick={controller.suggest}>
+            <Button icon={Lightbulb} disabled={isInactive} onClick={controller.suggest}>
               AI 指引
             </Button>
-            <Button icon={CheckCheck} disabled={isLocked} onClick={controller.check}>
+            <Button icon={CheckCheck} disabled={isInactive} onClick={controller.check}>
               提交验证
             </Button>
           </Buttons>

@@ -103,8 +103,8 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     }
   }
 
-  const isLocked = () => !!read().generating || read().isFinished
-  const canChange = ({ row, col }: SudokuPosition) => !isLocked() && !read().initial[row]![col]
+  const isInactive = () => !!read().generating || read().isFinished
+  const canChange = ({ row, col }: SudokuPosition) => !isInactive() && !read().initial[row]![col]
   /** Changes a cell, and clears the outdated hint and message. */
   const fill = (cell: SudokuPosition, digit: number, changes: Partial<SudokuPlay> = {}) => {
     const { grid, startedAt = clock.now() } = read()
@@ -167,13 +167,13 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },
     suggest() {
-      if (isLocked()) return
+      if (isInactive()) return
       const hint = findSudokuHint(read().grid)
       if (hint) showHint(hint, `AI 指引：${hint.message}`)
       else update({ hint, message: 'AI 未找到可用提示，可能已完成或当前局面异常' })
     },
     fillOne() {
-      if (isLocked()) return
+      if (isInactive()) return
       const { hint = findSudokuHint(read().grid), notes } = read()
       if (!hint) return update({ message: '当前没有可自动填写的提示' })
       const [digit, another] = hint.candidates
@@ -186,7 +186,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
       })
     },
     check() {
-      if (isLocked()) return
+      if (isInactive()) return
       if (isSudokuSolved(read().grid)) complete()
       else update({ message: '还有空格或重复，请检查' })
     },

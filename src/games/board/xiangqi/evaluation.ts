@@ -43,7 +43,10 @@ const FILES = 9
 const centrality = (x: number) => 4 - Math.abs(4 - x)
 
 const heavyPlace = (side: Side, x: number, y: number) => 3 * centrality(x) + (hasCrossedRiver(side, y) ? 5 : 4)
-const guardPlace = (side: Side, _: number, y: number) => ((side === RED ? y < 7 : y > 2) ? -3 : 0)
+const guardPlace = (side: Side, _: number, y: number) => {
+  const hasLeftPalaceRows = side === RED ? y < 7 : y > 2
+  return hasLeftPalaceRows ? -3 : 0
+}
 
 const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => number>> = {
   [SOLDIER]: (side, x, y) => {

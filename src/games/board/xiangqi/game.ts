@@ -57,8 +57,10 @@ export const hasUserMoved = ({ position, userColor }: XiangqiGame) =>
   position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
 /** Once the total time is used up, the game would be lost again at once. */
-export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>
-  !thinking && undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS && position.history.length > 0
+export function canUndo({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame): boolean {
+  if (thinking || position.history.length === 0) return false
+  return undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS
+}
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
 export const beginXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({

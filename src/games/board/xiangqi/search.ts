@@ -61,12 +61,10 @@ export function findBestMove(
       low = Math.max(low, best)
       if (low >= high) break
     }
-    table.set(key, {
-      depth,
-      score: best,
-      bound: best <= alpha ? 'upper' : best >= high ? 'lower' : 'exact',
-      bestMove,
-    })
+    let bound: TableEntry['bound'] = 'exact'
+    if (best <= alpha) bound = 'upper'
+    else if (best >= high) bound = 'lower'
+    table.set(key, { depth, score: best, bound, bestMove })
     return best
   }
 
@@ -104,7 +102,7 @@ export function findBestMove(
   }
 }
 
-/** Each is higher than all priorities below it. */
+/** Sort captures before all other moves, and the earlier best move before the captures. */
 const CAPTURE_PRIORITY = 100_000
 const BEST_BEFORE_PRIORITY = 10_000_000
 
