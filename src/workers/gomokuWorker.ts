@@ -1,6 +1,6 @@
 import '@/utils/polyfills'
-import { pickGomokuMove } from '@/games/board/gomoku/gomokuAi'
-import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/gomokuController'
+import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/controller'
+import { pickGomokuMove } from '@/games/board/gomoku/search'
 import { handleRequests } from './handleRequests'
 
 handleRequests(

@@ -1,6 +1,6 @@
 import '@/utils/polyfills'
-import type { SudokuReply, SudokuRequest } from '@/games/board/sudoku/sudokuController'
-import { generateSudokuPuzzle } from '@/games/board/sudoku/sudokuGenerator'
+import type { SudokuReply, SudokuRequest } from '@/games/board/sudoku/controller'
+import { generateSudokuPuzzle } from '@/games/board/sudoku/generator'
 import { handleRequests } from './handleRequests'
 
 handleRequests(({ difficulty }: SudokuRequest): SudokuReply => ({ puzzle: generateSudokuPuzzle(difficulty) }))

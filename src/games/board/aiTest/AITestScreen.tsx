@@ -37,12 +37,12 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   )
 
   const run = async () => {
-    const counts = request.begin()
+    const isLatest = request.begin()
     setResults([])
     for (const check of AI_CHECKS) {
       setStep(check.step)
       const result = await runCheck(check, engines)
-      if (!counts()) return
+      if (!isLatest()) return
       setResults((earlier) => [...earlier, result])
       setCompletedAt(new Date())
     }

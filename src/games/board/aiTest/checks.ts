@@ -27,7 +27,7 @@ export type Check = {
 export type AITestResult = { testName: string; passed: boolean; details: string; executionTime: number }
 
 /** Enough for a phone that has to start a worker first. */
-const PATIENCE_MS = 10_000
+const REPLY_TIMEOUT_MS = 10_000
 const RUNS = 5
 const MEAN_LIMIT_MS = 2000
 const AFTER_E4_D5 = 'rnbqkbnr/ppp1pppp/8/3p4/4P3/8/PPPP1PPP/RNBQKBNR w KQkq - 0 2'
@@ -49,7 +49,7 @@ const chessLevels = ['简单', '中等', '困难'].map(
     testName: `国际象棋${name}难度`,
     failure: '执行错误: ',
     run: async ({ chess }) =>
-      judgeMove((await chess.ask({ fen: DEFAULT_POSITION, depth: index + 1 }, PATIENCE_MS)).move, 'string'),
+      judgeMove((await chess.ask({ fen: DEFAULT_POSITION, depth: index + 1 }, REPLY_TIMEOUT_MS)).move, 'string'),
   }),
 )
 
@@ -66,7 +66,7 @@ const xiangqiLevels = XIANGQI_LIMITS.map(
     run: async ({ xiangqi }) => {
       const { board, turn } = createInitialXiangqiState()
       const request = { ...limits, board: writeBoard(board), turn, topN: 3 }
-      return judgeMove((await xiangqi.ask(request, PATIENCE_MS)).bestMove, 'number')
+      return judgeMove((await xiangqi.ask(request, REPLY_TIMEOUT_MS)).bestMove, 'number')
     },
   }),
 )

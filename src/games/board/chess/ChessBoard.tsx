@@ -1,6 +1,7 @@
-import { memo, type PointerEvent, useMemo, useRef, useState } from 'react'
+import { memo, type PointerEvent, useCallback, useMemo, useRef, useState } from 'react'
 import { BoardPoints } from '@/blocks/games/BoardPoints'
-import { followPieces, isWhitePiece, namePiece, nameSquare, PIECE_SHAPES, type PlacedPiece } from './pieces'
+import { isWhitePiece, namePiece, nameSquare } from './notation'
+import { followPieces, PIECE_SHAPES, type PlacedPiece } from './pieces'
 import { listChessTargets } from './rules'
 import type { ChessMove } from './search'
 
@@ -19,67 +20,68 @@ type ChessBoardProps = {
 
 type Place = { row: number; column: number }
 const isAt = (piece: Place, place?: Place) => piece.row === place?.row && piece.column === place.column
-const takesAll = () => true
+const canChooseAny = () => true
 /** How far a finger may slip while it taps, in squares. */
-const SLIP = 0.35
+const MAX_SLIP = 0.35
 
 /** The board from white's side. To move, drag a piece, or tap it and then its target. */
 export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: ChessBoardProps) {
   const pieces = usePieces(fen)
-  const [chosen, setSelected] = useState<Place>()
-  const [held, setHeld] = useState<Place>()
+  const [selection, setSelection] = useState<Place>()
+  const [dragged, setDragged] = useState<Place>()
   const board = useRef<HTMLDivElement>(null)
-  const press = useRef<{ place: Place; x: number; y: number; drags: boolean }>(undefined)
+  const press = useRef<{ place: Place; x: number; y: number; isDrag: boolean }>(undefined)
 
   const findPiece = (place?: Place) => pieces.find((piece) => isAt(piece, place))
   const isOwnPiece = (place?: Place) => isWhitePiece(findPiece(place)?.letter)
   // A hint, an undo or the opponent may have moved the piece away.
-  const selected = isOwnPiece(chosen) ? chosen : undefined
+  const selected = isOwnPiece(selection) ? selection : undefined
   const targets = useMemo(
     () => (selected ? listChessTargets(fen, nameSquare(selected.row, selected.column)) : []),
     [fen, selected],
   )
 
-  const take = (event: PointerEvent) => {
+  const startPress = (event: PointerEvent) => {
     if (!event.isPrimary || event.button > 0) return
     const { left, top, width } = board.current!.getBoundingClientRect()
     const [x, y] = [event.clientX, event.clientY]
     const place = { row: Math.floor((8 * (y - top)) / width), column: Math.floor((8 * (x - left)) / width) }
-    press.current = { place, x, y, drags: false }
+    press.current = { place, x, y, isDrag: false }
     drag(event)
-    setHeld(findPiece(place) && place)
+    setDragged(findPiece(place) && place)
   }
-  /** Moves the held piece by CSS variables, without a re-render. */
+  /** Moves the dragged piece by CSS variables, without a re-render. */
   const drag = ({ isPrimary, clientX, clientY }: PointerEvent) => {
     if (!press.current || !isPrimary) return
     const scale = SIZE / board.current!.clientWidth
     const [x, y] = [(clientX - press.current.x) * scale, (clientY - press.current.y) * scale]
-    if (Math.hypot(x, y) > SLIP * SQUARE) press.current.drags = true
+    if (Math.hypot(x, y) > MAX_SLIP * SQUARE) press.current.isDrag = true
     const { style } = board.current!
     style.setProperty('--drag-x', `${x}px`)
     style.setProperty('--drag-y', `${y}px`)
   }
-  const release = ({ isPrimary }: PointerEvent) => {
+  const endPress = ({ isPrimary }: PointerEvent) => {
     if (!isPrimary) return
     press.current = undefined
-    setHeld(undefined)
+    setDragged(undefined)
   }
 
   const move = (from: Place, to: Place) => {
-    setSelected(undefined)
+    setSelection(undefined)
     onMove(nameSquare(from.row, from.column), nameSquare(to.row, to.column))
   }
   const choose = (row: number, column: number) => {
-    const { place: pressed, drags } = press.current ?? {}
+    const { place: pressed, isDrag } = press.current ?? {}
+    const draggedPiece = isDrag ? findPiece(pressed) : undefined
     // A tap selects the piece under the first touch, even if the finger slips to the next square.
-    const place = !drags && pressed && isOwnPiece(pressed) ? pressed : { row, column }
-    if (drags && pressed && findPiece(pressed) && !isAt(pressed, place)) return move(pressed, place)
+    const place = !isDrag && pressed && isOwnPiece(pressed) ? pressed : { row, column }
+    if (draggedPiece && !isAt(draggedPiece, place)) return move(draggedPiece, place)
     const isOwn = isOwnPiece(place)
     if (selected && !isOwn) return move(selected, place)
-    setSelected(isOwn && !isAt(place, selected) ? place : undefined)
+    setSelection(isOwn && !isAt(place, selected) ? place : undefined)
   }
-  const describe = useMemo(
-    () => (row: number, column: number) =>
+  const describe = useCallback(
+    (row: number, column: number) =>
       `${nameSquare(row, column)}，${namePiece(pieces.find((piece) => isAt(piece, { row, column }))?.letter)}`,
     [pieces],
   )
@@ -87,10 +89,10 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     <div
       ref={board}
       className="relative mx-auto aspect-square w-full max-w-[420px]"
-      onPointerDownCapture={take}
+      onPointerDownCapture={startPress}
       onPointerMove={drag}
-      onPointerUp={release}
-      onPointerCancel={release}
+      onPointerUp={endPress}
+      onPointerCancel={endPress}
     >
       <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="block size-full rounded-control" aria-hidden>
         <rect width={SIZE} height={SIZE} fill="var(--color-board-light)" />
@@ -100,7 +102,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
         {lastMove && <Tint square={lastMove.to} className="fill-gold/45" />}
         {selected && <Tint square={nameSquare(selected.row, selected.column)} className="fill-stone-white/45" />}
         {pieces.map((piece) => (
-          <Piece key={piece.id} piece={piece} isHeld={isAt(piece, held)} />
+          <Piece key={piece.id} piece={piece} isDragged={isAt(piece, dragged)} />
         ))}
         {targets.map((square) => (
           <Target key={square} square={square} />
@@ -111,7 +113,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
         rows={8}
         columns={8}
         describe={describe}
-        takes={takesAll}
+        takes={canChooseAny}
         onChoose={choose}
         style={{ inset: 0 }}
       />
@@ -127,16 +129,16 @@ function usePieces(fen: string): readonly PlacedPiece[] {
   return next.pieces
 }
 
-const Piece = ({ piece: { letter, row, column }, isHeld }: { piece: PlacedPiece; isHeld: boolean }) => {
+const Piece = ({ piece: { letter, row, column }, isDragged }: { piece: PlacedPiece; isDragged: boolean }) => {
   const [x, y] = [`${column * SQUARE}px`, `${row * SQUARE}px`]
-  const place = isHeld ? `calc(${x} + var(--drag-x)), calc(${y} + var(--drag-y))` : `${x}, ${y}`
+  const place = isDragged ? `calc(${x} + var(--drag-x)), calc(${y} + var(--drag-y))` : `${x}, ${y}`
   const colours = isWhitePiece(letter)
     ? 'fill-stone-white stroke-stone-black'
     : 'fill-stone-black stroke-stone-white/60'
   return (
     <path
       d={PIECE_SHAPES[letter.toLowerCase()]}
-      className={`${colours} ${isHeld ? '' : 'transition-transform duration-300'}`}
+      className={`${colours} ${isDragged ? '' : 'transition-transform duration-300'}`}
       strokeWidth="1.1"
       strokeLinejoin="round"
       style={{ transform: `translate(${place})` }}

@@ -1,7 +1,7 @@
 import { formatGameClock } from '@/services/games/playTime'
 import { useStored } from '@/ui/hooks/useStored'
 import { MatchHistory } from '../MatchHistory'
-import { type ChessMatchRecord, chessMatches } from './games'
+import { type ChessMatchRecord, chessMatches } from './matches'
 
 const DIFFICULTY_NAMES = { easy: '简单', medium: '中等', hard: '困难' }
 const OUTCOMES = { w: 'win', b: 'loss', '': 'draw' } as const

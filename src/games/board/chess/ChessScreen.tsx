@@ -15,14 +15,8 @@ import ChessWorker from '@/workers/chessWorker?worker'
 import { Chooser } from '../Chooser'
 import { ChessBoard } from './ChessBoard'
 import { ChessHistory } from './ChessHistory'
-import {
-  CHESS_USER_MOVE_SECONDS,
-  CHESS_USER_TOTAL_SECONDS,
-  canAskForHint,
-  canUndo,
-  createChessController,
-  isUserToMove,
-} from './controller'
+import { createChessController } from './controller'
+import { CHESS_USER_MOVE_SECONDS, CHESS_USER_TOTAL_SECONDS, canAskForHint, canUndo, isUserToMove } from './game'
 import { askModelForChessMove } from './modelMoves'
 import { createChessOpponent } from './opponent'
 import type { ChessEnd } from './rules'
@@ -32,7 +26,7 @@ const DIFFICULTIES = [
   { value: 'medium', label: '难度：中等' },
   { value: 'hard', label: '难度：大师' },
 ] as const
-const DIFFICULTY_IDS = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
+const DIFFICULTY_NAMES = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
 
 /** One game in which the user plays white; shown below the tabs of `ChessArenaScreen`. */
 export function ChessScreen() {
@@ -53,22 +47,22 @@ export function ChessScreen() {
 
   const play = useCallback(
     (from: string, to: string) => {
-      const refusal = controller.play(from, to)
-      if (refusal) toast(refusal, { tone: 'info' })
+      const message = controller.play(from, to)
+      if (message) toast(message, { tone: 'info' })
     },
     [controller],
   )
   const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = controller.restart()
-    if (!game.end && game.history.length > 0) offerUndo('新的一局开始了', putBack)
+    const restorePrevious = controller.restart()
+    if (!game.end && game.history.length > 0) offerUndo('新的一局开始了', restorePrevious)
   }
   return (
     <div className="flex flex-col gap-3 py-3">
       <div className="flex flex-wrap items-center gap-x-4">
         <dl className="flex flex-1 gap-5">
-          <Clock name="Player" seconds={game.userMoveLeft} runs={!game.end && isUserToMove(game)} />
-          <Clock name="AI Engine" seconds={game.aiMoveLeft} runs={!game.end && !isUserToMove(game)} />
+          <Clock name="Player" seconds={game.userMoveLeft} isRunning={!game.end && isUserToMove(game)} />
+          <Clock name="AI Engine" seconds={game.aiMoveLeft} isRunning={!game.end && !isUserToMove(game)} />
         </dl>
         <div className="-mr-3 flex">
           <IconButton
@@ -96,7 +90,7 @@ export function ChessScreen() {
       <Facts
         size="title"
         facts={[
-          { name: '难度', value: DIFFICULTY_IDS[game.difficulty] },
+          { name: '难度', value: DIFFICULTY_NAMES[game.difficulty] },
           { name: '回合', value: Math.ceil(game.history.length / 2) },
           { name: '用时', value: <span className="nums">{formatGameClock(game.userTotalUsed)}</span> },
         ]}
@@ -106,10 +100,10 @@ export function ChessScreen() {
   )
 }
 
-const Clock = ({ name, seconds, runs }: { name: string; seconds: number; runs: boolean }) => (
+const Clock = ({ name, seconds, isRunning }: { name: string; seconds: number; isRunning: boolean }) => (
   <div>
-    <dt className={`whitespace-nowrap text-label ${runs ? 'text-(--accent)' : 'text-faint'}`}>{name}</dt>
-    <Figure as="dd" size="heading" className={`nums ${runs ? '' : 'text-faint'}`}>
+    <dt className={`whitespace-nowrap text-label ${isRunning ? 'text-(--accent)' : 'text-faint'}`}>{name}</dt>
+    <Figure as="dd" size="heading" className={`nums ${isRunning ? '' : 'text-faint'}`}>
       {formatGameClock(seconds)}
     </Figure>
   </div>

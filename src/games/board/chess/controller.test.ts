@@ -2,10 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { createChessController } from './controller'
-import { chessMatches, savedChessGame } from './games'
+import { chessMatches } from './matches'
 import { findMoveInText } from './modelMoves'
 import { type ChessAnswer, type ChessQuestion, createChessOpponent } from './opponent'
 import { playChessMove, START_FEN } from './rules'
+import { savedChessGame } from './savedGame'
 
 beforeEach(() => {
   resetStoreForTests()

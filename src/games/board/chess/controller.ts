@@ -1,79 +1,40 @@
-/** State and actions of a game in which the user plays white: moves, undo, the result and its record. */
+/** The actions of a game of chess: moves, hints, undo and restart. */
 
-import { endGame } from '@/services/games/endGame'
 import type { GameClock } from '@/services/games/gameClock'
-import { createRecordId } from '@/services/games/gameRecords'
-import { beginTurns, createTurns, type TurnState } from '@/services/games/turns'
+import { createTurns } from '@/services/games/turns'
 import { observable } from '@/utils/observable'
-import { type ChessDifficulty, chessMatches, loadChessSave, savedChessGame } from './games'
+import {
+  CHESS_LIMITS,
+  type ChessGame,
+  canAskForHint,
+  canUndo,
+  isUserToMove,
+  NEW_CHESS_GAME,
+  resumeChessGame,
+} from './game'
+import { recordChessMatch } from './matches'
 import type { ChessOpponent } from './opponent'
-import { type ChessEnd, findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
+import { findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
+import { type ChessDifficulty, migrateOlderChessSave, savedChessGame } from './savedGame'
 import type { ChessMove } from './search'
-
-export const CHESS_USER_MOVE_SECONDS = 60
-export const CHESS_USER_TOTAL_SECONDS = 300
-const CHESS_AI_MOVE_SECONDS = 30
-const LIMITS = {
-  userMove: CHESS_USER_MOVE_SECONDS,
-  userTotal: CHESS_USER_TOTAL_SECONDS,
-  aiMove: CHESS_AI_MOVE_SECONDS,
-}
-
-export type ChessGame = TurnState & {
-  fen: string
-  /** The position after each move of either side. */
-  history: readonly string[]
-  difficulty: ChessDifficulty
-  /** The user's last move. */
-  lastMove?: ChessMove
-  end?: ChessEnd
-  /** Whether the engine failed in this game. */
-  isOffline: boolean
-  recorded: boolean
-}
-
-export const isUserToMove = ({ fen }: ChessGame) => turnOf(fen) === 'w'
-/** Once the total time is used up, the game would be lost again a second later. */
-export const canUndo = (game: ChessGame) =>
-  isUserToMove(game) &&
-  game.history.length > 0 &&
-  game.thinking !== 'move' &&
-  game.userTotalUsed < CHESS_USER_TOTAL_SECONDS
-export const canAskForHint = (game: ChessGame) => isUserToMove(game) && !game.thinking && !game.end
-
-const FRESH_GAME = {
-  ...beginTurns(LIMITS),
-  fen: START_FEN,
-  history: [],
-  lastMove: undefined,
-  end: undefined,
-  isOffline: false,
-  recorded: false,
-} satisfies Partial<ChessGame>
-
-/** Resumes the saved game. One lost on time continues, but isn't recorded again. */
-function resume(): ChessGame {
-  const { fen, history, recorded } = loadChessSave()
-  const end = findChessEnd(fen, history)
-  return { ...FRESH_GAME, fen, history, end, difficulty: 'medium', recorded: !!recorded || !!end }
-}
 
 type ControllerParts = { clock: GameClock; opponent: ChessOpponent; onNoHint: () => void }
 
 export function createChessController({ clock, opponent, onNoHint }: ControllerParts) {
-  const game = observable(resume())
+  migrateOlderChessSave()
+  const game = observable(resumeChessGame(savedChessGame.read()))
   const { read, subscribe } = game
   const turns = createTurns({
     clock,
     game,
-    limits: LIMITS,
+    limits: CHESS_LIMITS,
     async ask(isHint) {
       const { fen, history, difficulty } = read()
       const { move, isOffline } = await opponent.ask({ fen, history, difficulty, isHint })
       return { move, changes: isOffline ? { isOffline } : {} }
     },
     stopAsking: opponent.stop,
-    play: (move: ChessMove) => make(move),
+    play: (move: ChessMove) => makeMove(move),
     onNoHint,
     onTimeout(reason) {
       update({ end: { winner: reason === 'ai_move_timeout' ? 'w' : 'b', reason } })
@@ -81,6 +42,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     },
   })
 
+  /** Also saves the game, if its moves change or its end is recorded. */
   const update = (changes: Partial<ChessGame>) => {
     game.change((current) => ({ ...current, ...changes }))
     const { fen, history, recorded } = read()
@@ -95,13 +57,18 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
   }
 
   /** Returns `false` if the move is illegal. */
-  const make = (move: ChessMove): boolean => {
+  const makeMove = (move: ChessMove): boolean => {
     const { fen, history, lastMove } = read()
     const played = playChessMove(fen, move)
     if (!played) return false
-    const isOwn = turnOf(fen) === 'w'
+    const isUserMove = turnOf(fen) === 'w'
     const next = [...history, played.fen]
-    update({ fen: played.fen, history: next, lastMove: isOwn ? played : lastMove, end: findChessEnd(played.fen, next) })
+    update({
+      fen: played.fen,
+      history: next,
+      lastMove: isUserMove ? played : lastMove,
+      end: findChessEnd(played.fen, next),
+    })
     proceed()
     return true
   }
@@ -109,7 +76,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     turns.stop()
     if (read().recorded) return
     update({ recorded: true })
-    void endGame({ record: () => chessMatches.add(toMatch(read())) })
+    void recordChessMatch(read())
   }
 
   return {
@@ -130,7 +97,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
       if (end) return
       if (thinking === 'move') return 'AI 思考中，请稍等'
       if (turnOf(fen) !== 'w') return '轮到 AI 走棋'
-      if (make({ from, to, promotion: 'q' })) return
+      if (makeMove({ from, to, promotion: 'q' })) return
       const targets = listChessTargets(fen, from)
       return targets.length > 0 ? `非法走法：从 ${from} 可走 ${targets.join('、')}` : '该棋子当前无合法走法'
     },
@@ -146,31 +113,14 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     },
     /** Returns a function that restores the previous game. */
     restart() {
-      const left = read()
-      update(FRESH_GAME)
+      const previous = read()
+      update(NEW_CHESS_GAME)
       proceed()
       return () => {
-        update(left)
+        update(previous)
         proceed()
       }
     },
     setDifficulty: (difficulty: ChessDifficulty) => update({ difficulty }),
   }
 }
-
-const toMatch = ({ fen, history, difficulty, end, isOffline, userTotalUsed, aiTotalUsed }: ChessGame) => ({
-  id: createRecordId(),
-  createdAt: Date.now(),
-  difficulty,
-  userColor: 'w',
-  offlineMode: isOffline,
-  winner: end?.winner ?? '',
-  reason: end?.reason ?? 'other',
-  stats: {
-    moves: history.length,
-    durationMs: (userTotalUsed + aiTotalUsed) * 1000,
-    userTotalUsed,
-    aiTotalUsed,
-  },
-  fen,
-})

@@ -3,8 +3,8 @@
 import type { Engine } from '@/services/games/engine'
 import type { Opponent } from '@/services/games/turns'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
-import type { ChessDifficulty } from './games'
 import { getFallbackMove } from './rules'
+import type { ChessDifficulty } from './savedGame'
 import type { ChessMove } from './search'
 
 export type ChessQuestion = {
@@ -22,7 +22,7 @@ export type ChessAnswer = {
 export type ChessOpponent = Opponent<ChessQuestion, ChessAnswer>
 
 const DEPTHS = { easy: 1, medium: 2, hard: 3 }
-const PATIENCE_MS = 5000
+const REPLY_TIMEOUT_MS = 5000
 /** How many centipawns an easy move may be worse than the best one: less than a knight. */
 const EASY_LEEWAY = 250
 
@@ -35,11 +35,11 @@ export const createChessOpponent = (
   stop: engine.stop,
   async ask(question) {
     const { fen, history, difficulty, isHint } = question
-    const told = await askModel?.(question)
-    if (told) return { move: told }
+    const modelMove = await askModel?.(question)
+    if (modelMove) return { move: modelMove }
     try {
       const leeway = difficulty === 'easy' && !isHint ? EASY_LEEWAY : undefined
-      const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty], leeway }, PATIENCE_MS)
+      const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty], leeway }, REPLY_TIMEOUT_MS)
       return { move }
     } catch (error) {
       console.warn('The chess engine failed:', error)

@@ -1,4 +1,4 @@
-/** The pieces of a position, and their shapes. */
+/** The pieces as the board shows them. */
 
 export type PlacedPiece = {
   /** Stays the same when a piece moves, so that the move is animated. */
@@ -9,10 +9,9 @@ export type PlacedPiece = {
   column: number
 }
 
-export const nameSquare = (row: number, column: number) => `${'abcdefgh'[column]}${8 - row}`
-export const isWhitePiece = (letter = '') => /[A-Z]/.test(letter)
+type PieceWithoutId = Omit<PlacedPiece, 'id'>
 
-const readPieces = (fen: string): Omit<PlacedPiece, 'id'>[] =>
+const readPieces = (fen: string): PieceWithoutId[] =>
   fen
     .split(' ')[0]!
     .replace(/\d/g, (count) => '.'.repeat(Number(count)))
@@ -23,8 +22,9 @@ const readPieces = (fen: string): Omit<PlacedPiece, 'id'>[] =>
 /** The pieces of `fen`. Those that stayed or moved keep their ids from `before`. */
 export function followPieces(before: readonly PlacedPiece[], fen: string): PlacedPiece[] {
   const pieces = readPieces(fen)
-  const findSame = <Piece extends Omit<PlacedPiece, 'id'>>(list: readonly Piece[], piece: Omit<PlacedPiece, 'id'>) =>
+  const findSame = <Piece extends PieceWithoutId>(list: readonly Piece[], piece: PieceWithoutId) =>
     list.find(({ letter, row, column }) => letter === piece.letter && row === piece.row && column === piece.column)
+  /** Pieces that moved or were captured. */
   const gone = before.filter((piece) => !findSame(pieces, piece))
   let nextId = Math.max(0, ...before.map(({ id }) => id)) + 1
   const placed = pieces.map((piece) => {
@@ -37,10 +37,6 @@ export function followPieces(before: readonly PlacedPiece[], fen: string): Place
   // Reordered elements would lose their transitions.
   return placed.sort((first, second) => first.id - second.id)
 }
-
-const PIECE_NAMES: Readonly<Record<string, string>> = { k: '王', q: '后', r: '车', b: '象', n: '马', p: '兵' }
-export const namePiece = (letter?: string) =>
-  letter ? `${isWhitePiece(letter) ? '白' : '黑'}${PIECE_NAMES[letter.toLowerCase()]}` : '空'
 
 /** SVG paths in a 40 × 40 square. */
 export const PIECE_SHAPES: Readonly<Record<string, string>> = {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listMoves, type Position, play, readPosition } from './position'
+import { listMoves, type Position, play, readPosition } from './board'
 import { playChessMove } from './rules'
 import { findChessMove } from './search'
 
@@ -7,10 +7,10 @@ function countMoves(position: Position, depth: number): number {
   if (depth === 0) return 1
   let count = 0
   for (const move of listMoves(position)) {
-    const takeBack = play(position, move)
-    if (!takeBack) continue
+    const undo = play(position, move)
+    if (!undo) continue
     count += countMoves(position, depth - 1)
-    takeBack()
+    undo()
   }
   return count
 }

@@ -2,6 +2,7 @@
 
 import {
   BISHOP,
+  BOARD_END,
   fromOf,
   isInCheck,
   KING,
@@ -11,12 +12,13 @@ import {
   nameMove,
   PAWN,
   type Position,
+  PROMOTION_SHIFT,
   play,
   QUEEN,
   ROOK,
   readPosition,
   toOf,
-} from './position'
+} from './board'
 
 export type ChessMove = { from: string; to: string; promotion?: string }
 
@@ -31,69 +33,75 @@ const CENTRALITY = Array.from({ length: 128 }, (_, square) => {
   return Math.min(file, 7 - file) + Math.min(rank, 7 - rank)
 })
 
+/** Values of a pawn by rank, counted from its own side. */
+const PAWN_PROGRESS = [0, 0, 2, 8, 16, 40, 90, 0]
+
 /** Piece-square value, which is added to the value of the piece. */
-function ratePlace(kind: number, square: number, isWhite: boolean): number {
+function scoreSquare(kind: number, square: number, isWhite: boolean): number {
   const rank = isWhite ? square >> 4 : 7 - (square >> 4)
   const centrality = CENTRALITY[square]!
-  if (kind === PAWN)
-    return [0, 0, 2, 8, 16, 40, 90, 0][rank]! + ((square & 7) === 3 || (square & 7) === 4 ? 4 * rank : 0)
+  if (kind === PAWN) {
+    const file = square & 7
+    const isCentral = file === 3 || file === 4
+    return PAWN_PROGRESS[rank]! + (isCentral ? 4 * rank : 0)
+  }
   if (kind === KNIGHT) return 8 * centrality - 24
   if (kind === BISHOP) return 4 * centrality + (rank === 0 ? -12 : 0)
   if (kind === ROOK) return rank === 6 ? 20 : centrality
   return kind === QUEEN ? 2 * centrality : 0
 }
 const toTable = (isWhite: boolean) =>
-  VALUES.map((value, kind) => Array.from({ length: 128 }, (_, square) => value + ratePlace(kind, square, isWhite)))
-const [WORTH, BLACK_WORTH] = [toTable(true), toTable(false)]
+  VALUES.map((value, kind) => Array.from({ length: 128 }, (_, square) => value + scoreSquare(kind, square, isWhite)))
+const [WHITE_WORTH, BLACK_WORTH] = [toTable(true), toTable(false)]
 
 /** From the view of the side to move. */
 function evaluate({ board, side, kings }: Position): number {
   let score = 0
   let pieces = 0
-  for (let square = 0; square < 120; square++) {
+  for (let square = 0; square < BOARD_END; square++) {
     if (square & 0x88) {
       square += 7
       continue
     }
     const piece = board[square]!
-    if (piece > 0) score += WORTH[piece]![square]!
+    if (piece > 0) score += WHITE_WORTH[piece]![square]!
     else if (piece < 0) score -= BLACK_WORTH[-piece]![square]!
     if (piece > PAWN || piece < -PAWN) pieces += VALUES[Math.abs(piece)]!
   }
-  const king = pieces < ENDGAME_VALUE ? 10 : -10
-  score += king * (CENTRALITY[kings[0]]! - CENTRALITY[kings[1]]!)
+  const centralKingValue = pieces < ENDGAME_VALUE ? 10 : -10
+  score += centralKingValue * (CENTRALITY[kings[0]]! - CENTRALITY[kings[1]]!)
   return score * side
 }
 
-/** Promising moves first, so that alpha-beta prunes most of the others. */
+/** Promotions and valuable captures first, so that alpha-beta prunes most of the other moves. */
 function sortMoves(moves: Move[], { board }: Position, random?: () => number): Move[] {
-  const promise = (move: Move) => {
+  const priorityOf = (move: Move) => {
     const captured = Math.abs(board[toOf(move)]!)
     const piece = Math.abs(board[fromOf(move)]!)
     const gain = captured ? 10 * VALUES[captured]! - (piece === KING ? 1000 : VALUES[piece]!) + 1000 : 0
-    return gain + (move >> 14) * 1000 + (random?.() ?? 0)
+    return gain + (move >> PROMOTION_SHIFT) * 1000 + (random?.() ?? 0)
   }
-  const rated = moves.map((move) => ({ move, promise: promise(move) }))
-  return rated.sort((first, second) => second.promise - first.promise).map(({ move }) => move)
+  const scored = moves.map((move) => ({ move, priority: priorityOf(move) }))
+  return scored.sort((first, second) => second.priority - first.priority).map(({ move }) => move)
 }
 
 /** Negamax: the score for the side to move, exact only between `low` and `high`. In check, searches beyond `depth`. */
-function rate(position: Position, depth: number, low: number, high: number, ply: number): number {
-  const checked = isInCheck(position)
-  const looksOn = depth > 0 || checked
-  let best = looksOn ? -MATE + ply : evaluate(position)
+function negamax(position: Position, depth: number, low: number, high: number, ply: number): number {
+  const isChecked = isInCheck(position)
+  const searchesAllMoves = depth > 0 || isChecked
+  let best = searchesAllMoves ? -MATE + ply : evaluate(position)
   if (best >= high) return best
-  let hasMove = !looksOn
-  for (const move of sortMoves(listMoves(position, !looksOn), position)) {
-    const takeBack = play(position, move)
-    if (!takeBack) continue
+  let hasMove = !searchesAllMoves
+  for (const move of sortMoves(listMoves(position, !searchesAllMoves), position)) {
+    const undo = play(position, move)
+    if (!undo) continue
     hasMove = true
-    const score = -rate(position, depth - 1, -high, -Math.max(low, best), ply + 1)
-    takeBack()
+    const score = -negamax(position, depth - 1, -high, -Math.max(low, best), ply + 1)
+    undo()
     if (score > best) best = score
     if (best >= high) return best
   }
-  return hasMove || checked ? best : 0
+  return hasMove || isChecked ? best : 0
 }
 
 const toKey = ({ board, side }: Position) => `${board}${side}`
@@ -112,17 +120,20 @@ export function findChessMove(
 ): ChessMove | undefined {
   const position = readPosition(fen)
   const known = new Set(earlier.map((past) => toKey(readPosition(past))))
-  const rated: { score: number; move: Move }[] = []
+  const scored: { score: number; move: Move }[] = []
   let best = Number.NEGATIVE_INFINITY
   for (const move of sortMoves(listMoves(position), position, random)) {
-    const takeBack = play(position, move)
-    if (!takeBack) continue
-    const score = known.has(toKey(position)) ? 0 : -rate(position, depth - 1, -MATE, leeway > 0 ? MATE : -best, 1)
-    takeBack()
-    rated.push({ score, move })
+    const undo = play(position, move)
+    if (!undo) continue
+    // With a leeway, the scores of all moves must be exact.
+    const high = leeway > 0 ? MATE : -best
+    const isRepetition = known.has(toKey(position))
+    const score = isRepetition ? 0 : -negamax(position, depth - 1, -MATE, high, 1)
+    undo()
+    scored.push({ score, move })
     best = Math.max(best, score)
   }
-  const choice = rated.filter(({ score }) => score >= best - leeway)
+  const choice = scored.filter(({ score }) => score >= best - leeway)
   // Without a leeway, the first of them is the best: the scores of later moves are only upper bounds.
   const chosen = choice[leeway > 0 ? Math.floor(random() * choice.length) : 0]
   return chosen && nameMove(chosen.move)

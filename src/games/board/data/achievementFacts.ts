@@ -18,7 +18,7 @@ export function computeAchievementFacts(progress: readonly AchievementProgress[]
     .map(({ achievementId: id, unlockedAt }) => ({ id, unlockedAt, achievement: findAchievement(id) }))
   const unlockedIds = new Set(unlocks.map(({ id }) => id))
   const latestFirst = unlocks.toSorted(
-    (one, other) => (other.unlockedAt?.getTime() ?? 0) - (one.unlockedAt?.getTime() ?? 0),
+    (first, second) => (second.unlockedAt?.getTime() ?? 0) - (first.unlockedAt?.getTime() ?? 0),
   )
   return {
     total: ACHIEVEMENTS.length,

@@ -15,8 +15,8 @@ import {
 import { formatPlayTime } from '@/services/games/playTime'
 import { inLargestUnit } from '@/utils/fileSize'
 import { roundTo, sum } from '@/utils/numbers'
-import { gomokuStats } from '../gomoku/gomokuStats'
-import { sudokuProfile } from '../sudoku/sudokuProfile'
+import { gomokuStats } from '../gomoku/stats'
+import { sudokuProfile } from '../sudoku/stats'
 
 export type GameStorageEntry = {
   key: string
@@ -36,6 +36,7 @@ export function listGameStorageEntries() {
   const lastProgress = achievementManager.getAllProgress(DEFAULT_USER_ID).map(({ lastProgressAt }) => +lastProgressAt)
   const { rank, totalScore } = sudokuProfile.read()
   const { totalsMs } = GameRecordsStore.loadGameTimeTotals()
+  const playedMs = sum(Object.keys(DEFAULT_GAME_TIME_TOTALS).map((id) => totalsMs[id] ?? 0))
   const level = gameProgression.getSnapshot()
   const [lastMatch] = xiangqiMatches.read()
   const known: Omit<GameStorageEntry, 'size'>[] = [
@@ -68,7 +69,7 @@ export function listGameStorageEntries() {
     {
       key: gameTime.key,
       label: '游戏时长统计',
-      summary: `累计时长 ${formatPlayTime(sum(Object.keys(DEFAULT_GAME_TIME_TOTALS).map((id) => totalsMs[id] ?? 0)))}`,
+      summary: `累计时长 ${formatPlayTime(playedMs)}`,
     },
     {
       key: gameProgression.keyOf(DEFAULT_USER_ID),

@@ -1,7 +1,7 @@
 import { Check, Lock } from 'lucide-react'
 import { Modal } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { GOMOKU_ACHIEVEMENTS, type GomokuStats } from './gomokuStats'
+import { GOMOKU_ACHIEVEMENTS, type GomokuStats } from './stats'
 
 type GomokuAchievementsDialogProps = { stats: GomokuStats; onClose: () => void }
 

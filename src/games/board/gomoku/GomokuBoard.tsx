@@ -1,5 +1,5 @@
 import { BoardPoints } from '@/blocks/games/BoardPoints'
-import type { GomokuCells, GomokuColour, GomokuMove } from './gomokuRules'
+import type { GomokuCells, GomokuColour, GomokuMove } from './rules'
 
 type GomokuBoardProps = {
   board: GomokuCells

@@ -1,7 +1,7 @@
 import { formatGameClock } from '@/services/games/playTime'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
-import type { GomokuEnd } from './gomokuController'
+import type { GomokuEnd } from './controller'
 
 type GomokuEndDialogProps = {
   end: GomokuEnd

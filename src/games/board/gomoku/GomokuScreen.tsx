@@ -11,10 +11,6 @@ import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
 import GomokuWorker from '@/workers/gomokuWorker?worker'
-import { GomokuAchievementsDialog } from './GomokuAchievementsDialog'
-import { GomokuBoard } from './GomokuBoard'
-import { GomokuEndDialog } from './GomokuEndDialog'
-import { GomokuSettingsDialog } from './GomokuSettingsDialog'
 import {
   canUndoGomoku,
   createGomokuController,
@@ -23,8 +19,12 @@ import {
   type GomokuReply,
   type GomokuRequest,
   getGomokuTime,
-} from './gomokuController'
-import { findGomokuDifficulty, getGomokuLevel, gomokuStats } from './gomokuStats'
+} from './controller'
+import { GomokuAchievementsDialog } from './GomokuAchievementsDialog'
+import { GomokuBoard } from './GomokuBoard'
+import { GomokuEndDialog } from './GomokuEndDialog'
+import { GomokuSettingsDialog } from './GomokuSettingsDialog'
+import { findGomokuDifficulty, getGomokuLevel, gomokuStats } from './stats'
 
 export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
@@ -43,8 +43,8 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const lastMove = play.moveHistory.at(-1)
   const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = controller.startNewGame()
-    if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', putBack)
+    const restorePrevious = controller.startNewGame()
+    if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', restorePrevious)
   }
   return (
     <PageFrame

@@ -1,8 +1,8 @@
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
-import type { GomokuColour, GomokuDifficulty } from './gomokuRules'
-import { GOMOKU_DIFFICULTIES } from './gomokuStats'
+import type { GomokuColour, GomokuDifficulty } from './rules'
+import { GOMOKU_DIFFICULTIES } from './stats'
 
 type GomokuSettingsDialogProps = {
   difficulty: GomokuDifficulty

@@ -1,5 +1,5 @@
-import { pickGomokuMove } from './gomokuAi'
-import type { GomokuCells } from './gomokuRules'
+import type { GomokuCells } from './rules'
+import { pickGomokuMove } from './search'
 
 const STONES = { b: 'black', w: 'white', '.': null } as const
 const MIDDLE = ['..b.w.', '.bwb..', 'w.bwb.', '.bww..', '..wb.w', '.b..w.']

@@ -4,10 +4,10 @@ import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { pickGomokuMove, scoreGomokuLine } from './gomokuAi'
-import { createGomokuController, type GomokuReply, type GomokuRequest, getGomokuTime } from './gomokuController'
-import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } from './gomokuRules'
-import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './gomokuStats'
+import { createGomokuController, type GomokuReply, type GomokuRequest, getGomokuTime } from './controller'
+import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } from './rules'
+import { pickGomokuMove, scoreGomokuLine } from './search'
+import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './stats'
 
 const read = (rows: string): GomokuCells =>
   rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))
@@ -95,8 +95,8 @@ const answerInRow = async ({ board }: GomokuRequest) => ({ move: { row: 0, col: 
 test('records a win once, with its play time, and sends the events after saving', async () => {
   const { clock, controller } = openController(answerInRow)
   const reported: unknown[] = []
-  const hear = ({ type }: { type: string }) => reported.push([type, gomokuStats.read().wins])
-  const unsubscribe = [GAME_EVENTS.GAME_WON, GAME_EVENTS.GAME_COMPLETED].map((type) => gameEventBus.on(type, hear))
+  const listener = ({ type }: { type: string }) => reported.push([type, gomokuStats.read().wins])
+  const unsubscribe = [GAME_EVENTS.GAME_WON, GAME_EVENTS.GAME_COMPLETED].map((type) => gameEventBus.on(type, listener))
   for (let col = 2; col < 7; col++) {
     controller.play({ row: 7, col })
     controller.play({ row: 9, col })
@@ -141,10 +141,10 @@ test('restores an abandoned game with its play time, and lets the computer move'
   await vi.advanceTimersByTimeAsync(3000)
   controller.play(MIDDLE)
   await vi.advanceTimersByTimeAsync(400)
-  const putBack = controller.startNewGame()
+  const restorePrevious = controller.startNewGame()
   expect(controller.read()).toMatchObject({ moveCount: 0, aiThinking: false })
   await vi.advanceTimersByTimeAsync(5000)
-  putBack()
+  restorePrevious()
   await vi.advanceTimersByTimeAsync(1000)
   expect(controller.read()).toMatchObject({ moveCount: 2, aiThinking: false })
   expect(getGomokuTime(controller.read(), clock.now())).toBe(1)

@@ -49,22 +49,22 @@ export function computeGamesHubStats(
   /** A full list has dropped its oldest games, which the progression still counts. */
   const countGames = (id: RecordedGameId, won: number, total: number) => {
     const known = progress?.[id]
-    const knowsMore = known && total >= RECORD_LIMITS[id] && known.totalGames > total
-    return knowsMore ? { total: known.totalGames, won: known.wins } : { total, won }
+    const hasOlderGames = known && total >= RECORD_LIMITS[id] && known.totalGames > total
+    return hasOlderGames ? { total: known.totalGames, won: known.wins } : { total, won }
   }
   /** Without a stored total, the play time is the sum of the records. */
-  const count = (id: RecordedGameId, wonRecords: number, durations: number[]): GameFigures => {
+  const computeFigures = (id: RecordedGameId, wonRecords: number, durations: number[]): GameFigures => {
     const { total, won } = countGames(id, wonRecords, durations.length)
     return { total, won, winRate: toPercent(won, total), timeMs: totalsMs[id] || sum(durations) }
   }
   const perGame: Record<RecordedGameId, GameFigures> = {
-    xiangqi: count('xiangqi', xiangqi.filter(isXiangqiWin).length, xiangqi.map(getXiangqiDuration)),
-    gomoku: count(
+    xiangqi: computeFigures('xiangqi', xiangqi.filter(isXiangqiWin).length, xiangqi.map(getXiangqiDuration)),
+    gomoku: computeFigures(
       'gomoku',
       gomoku.filter(({ result }) => result === 'win').length,
       gomoku.map(({ durationSec = 0 }) => durationSec * 1000),
     ),
-    sudoku: count(
+    sudoku: computeFigures(
       'sudoku',
       sudoku.length,
       sudoku.map(({ timeSeconds = 0 }) => timeSeconds * 1000),

@@ -11,8 +11,12 @@ const WON = { result: '胜', tint: 'jade' } as const
 const DRAWN = { result: '平', tint: 'soft' } as const
 const LOST = { result: '负', tint: 'cinnabar' } as const
 
-const nameDifficulty = (difficulty: string | undefined, [easy, medium, hard]: [string, string, string]) =>
-  difficulty === 'hard' ? hard : difficulty === 'medium' ? medium : easy
+type DifficultyNames = [easy: string, medium: string, hard: string]
+
+function nameDifficulty(difficulty: string | undefined, [easy, medium, hard]: DifficultyNames): string {
+  if (difficulty === 'hard') return hard
+  return difficulty === 'medium' ? medium : easy
+}
 const formatSeconds = (seconds: number | undefined) => (seconds === undefined ? '' : formatPlayTime(seconds * 1000))
 
 const describeXiangqi = (match: XiangqiMatchRecord): RecordText => ({
@@ -25,10 +29,15 @@ const describeXiangqi = (match: XiangqiMatchRecord): RecordText => ({
   ],
 })
 
+function describeGomokuResult({ result }: GomokuRecord) {
+  if (result === 'win') return WON
+  return result === 'draw' ? DRAWN : LOST
+}
+
 const describeGomoku = (game: GomokuRecord): RecordText => ({
   id: game.id,
   date: formatRecordDate(game.createdAt),
-  ...(game.result === 'win' ? WON : game.result === 'draw' ? DRAWN : LOST),
+  ...describeGomokuResult(game),
   lines: [
     `难度：${nameDifficulty(game.difficulty, ['初级', '中级', '高级'])} · 等级：${game.playerLevel ?? ''}`,
     `时长：${formatSeconds(game.durationSec)} · 步数：${game.moveCount ?? ''}`,

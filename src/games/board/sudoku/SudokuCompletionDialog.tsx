@@ -2,7 +2,7 @@ import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Figure } from '@/ui/measures'
 import { twoDigits } from '@/utils/numbers'
-import type { SudokuCompletionSummary } from './sudokuController'
+import type { SudokuCompletionSummary } from './controller'
 
 type SudokuCompletionDialogProps = {
   summary: SudokuCompletionSummary

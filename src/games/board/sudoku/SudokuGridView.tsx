@@ -1,13 +1,13 @@
 import { memo, useEffect, useRef } from 'react'
 import { whenPressed } from '@/services/games/whenPressed'
 import { drawnSize } from '@/ui/textSize'
-import type { SudokuPlay } from './sudokuController'
-import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './sudokuRules'
+import type { SudokuPlay } from './controller'
+import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './rules'
 
 type SudokuGridViewProps = { play: SudokuPlay; onSelect: (cell: SudokuPosition) => void }
 
 export function SudokuGridView({ play, onSelect }: SudokuGridViewProps) {
-  const { initial, grid, notes, activeCell, isRefused } = play
+  const { initial, grid, notes, activeCell, isDigitInvalid } = play
   const board = useRef<HTMLDivElement>(null)
   const activeDigit = activeCell && grid[activeCell.row]![activeCell.col]
   const activeIndex = activeCell && 9 * activeCell.row + activeCell.col
@@ -15,15 +15,17 @@ export function SudokuGridView({ play, onSelect }: SudokuGridViewProps) {
   useEffect(() => {
     const cells = board.current!
     if (activeIndex !== undefined && cells.contains(document.activeElement)) {
-      ;(cells.children[activeIndex] as HTMLElement).focus()
+      const cell = cells.children[activeIndex] as HTMLElement
+      cell.focus()
     }
   }, [activeIndex])
 
   const findTone = (cell: SudokuPosition, digit: number): SudokuCellProps['tone'] => {
     if (!activeCell) return 'plain'
-    if (isSameCell(cell, activeCell)) return isRefused ? 'refused' : 'active'
+    if (isSameCell(cell, activeCell)) return isDigitInvalid ? 'invalid' : 'active'
     if (digit && digit === activeDigit) return 'same'
-    return cell.row === activeCell.row || cell.col === activeCell.col ? 'line' : 'plain'
+    const isInLine = cell.row === activeCell.row || cell.col === activeCell.col
+    return isInLine ? 'line' : 'plain'
   }
   return (
     <div
@@ -52,7 +54,7 @@ export function SudokuGridView({ play, onSelect }: SudokuGridViewProps) {
 
 const TONES = {
   active: 'bg-(--accent)/35',
-  refused: 'bg-cinnabar/20 ring-2 ring-inset ring-cinnabar',
+  invalid: 'bg-cinnabar/20 ring-2 ring-inset ring-cinnabar',
   same: 'bg-(--accent)/18',
   line: 'bg-(--accent)/6',
   plain: '',
@@ -66,37 +68,45 @@ type SudokuCellProps = SudokuPosition & {
   onSelect: (cell: SudokuPosition) => void
 }
 
-/** Lines are thicker between boxes. */
-const lineAfter = (index: number, thick: string, thin: string) => (index === 8 ? '' : index % 3 === 2 ? thick : thin)
+/** Lines are thicker between boxes. The last row or column has none. */
+function lineAfter(index: number, thick: string, thin: string): string {
+  if (index === 8) return ''
+  return index % 3 === 2 ? thick : thin
+}
+
+function describeContent({ digit, isGiven, notes }: Pick<SudokuCellProps, 'digit' | 'isGiven' | 'notes'>): string {
+  if (digit) return isGiven ? `题目 ${digit}` : `${digit}`
+  return notes.length > 0 ? `笔记 ${notes.join('、')}` : '空'
+}
 
 const SudokuCell = memo(function SudokuCell({ row, col, digit, isGiven, notes, tone, onSelect }: SudokuCellProps) {
-  const isActive = tone === 'active' || tone === 'refused'
+  const isActive = tone === 'active' || tone === 'invalid'
   const right = lineAfter(col, 'border-r-2 border-r-line-strong', 'border-r border-r-line')
   const bottom = lineAfter(row, 'border-b-2 border-b-line-strong', 'border-b border-b-line')
-  const content = digit ? `${isGiven ? '题目 ' : ''}${digit}` : notes.length ? `笔记 ${notes.join('、')}` : '空'
   return (
     <button
       type="button"
-      aria-label={`${row + 1}行${col + 1}列，${content}`}
+      aria-label={`${row + 1}行${col + 1}列，${describeContent({ digit, isGiven, notes })}`}
       aria-pressed={isActive}
       className={`grid min-w-0 place-items-center ${right} ${bottom} ${TONES[tone]} ${isGiven ? '' : 'text-(--accent)'}`}
       {...whenPressed(() => onSelect({ row, col }))}
     >
-      {digit ? (
+      {digit !== 0 && (
         <span className="figure leading-none" style={{ fontSize: drawnSize(23) }}>
           {digit}
         </span>
-      ) : (
-        notes.length > 0 && (
-          <span className="grid grid-cols-3 text-soft leading-none" style={{ fontSize: drawnSize(11) }}>
-            {SUDOKU_DIGITS.map((note) => (
-              <i key={note} className={`px-0.5 not-italic ${notes.includes(note) ? '' : 'invisible'}`}>
-                {note}
-              </i>
-            ))}
-          </span>
-        )
       )}
+      {digit === 0 && notes.length > 0 && <Notes notes={notes} />}
     </button>
   )
 })
+
+const Notes = ({ notes }: { notes: readonly number[] }) => (
+  <span className="grid grid-cols-3 text-soft leading-none" style={{ fontSize: drawnSize(11) }}>
+    {SUDOKU_DIGITS.map((note) => (
+      <i key={note} className={`px-0.5 not-italic ${notes.includes(note) ? '' : 'invisible'}`}>
+        {note}
+      </i>
+    ))}
+  </span>
+)

@@ -1,6 +1,6 @@
 import { type PointerEvent, useEffect, useRef } from 'react'
-import type { SudokuPlay } from './sudokuController'
-import { isValidSudokuPlacement, SUDOKU_DIGITS } from './sudokuRules'
+import type { SudokuPlay } from './controller'
+import { isValidSudokuPlacement, SUDOKU_DIGITS } from './rules'
 
 type SudokuNumberPadProps = {
   play: SudokuPlay
@@ -46,9 +46,9 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
     if (!event.isPrimary) act()
   }
 
-  const held = activeCell && grid[activeCell.row]![activeCell.col]
-  const fits = (digit: number) => {
-    if (!activeCell || digit === held) return true
+  const activeDigit = activeCell && grid[activeCell.row]![activeCell.col]
+  const canEnter = (digit: number) => {
+    if (!activeCell || digit === activeDigit) return true
     const { row, col } = activeCell
     return !initial[row]![col] && isValidSudokuPlacement(grid, row, col, digit)
   }
@@ -59,8 +59,8 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
           key={digit}
           type="button"
           aria-label={`输入数字 ${digit}`}
-          aria-disabled={!fits(digit)}
-          className={`${KEY} figure ${digit === held ? 'border-(--accent) text-(--accent)' : ''} aria-disabled:text-line-strong`}
+          aria-disabled={!canEnter(digit)}
+          className={`${KEY} figure ${digit === activeDigit ? 'border-(--accent) text-(--accent)' : ''} aria-disabled:text-line-strong`}
           onPointerDown={() => press(digit)}
           onPointerUp={lift(() => click(digit))}
           onPointerLeave={release}

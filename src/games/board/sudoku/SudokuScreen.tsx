@@ -7,12 +7,12 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { PageFrame } from '@/ui/PageFrame'
 import SudokuWorker from '@/workers/sudokuWorker?worker'
+import { createSudokuController, type SudokuReply, type SudokuRequest } from './controller'
+import type { SudokuDifficulty } from './generator'
 import { SudokuCompletionDialog } from './SudokuCompletionDialog'
 import { SudokuGridView } from './SudokuGridView'
 import { SudokuNumberPad } from './SudokuNumberPad'
-import { createSudokuController, type SudokuReply, type SudokuRequest } from './sudokuController'
-import type { SudokuDifficulty } from './sudokuGenerator'
-import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
+import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './stats'
 
 const ARROWS: Readonly<Record<string, readonly [down: number, right: number]>> = {
   ArrowUp: [-1, 0],
@@ -37,22 +37,25 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
 
   const offerUndo = useUndoOffer()
   const start = (difficulty: SudokuDifficulty) => {
-    const takeUpAgain = controller.start(difficulty)
-    if (takeUpAgain) offerUndo('已换成新的题目', takeUpAgain)
+    const restorePrevious = controller.start(difficulty)
+    if (restorePrevious) offerUndo('已换成新的题目', restorePrevious)
   }
   const enter = (digit: number) => {
     if (!controller.enter(digit)) navigator.vibrate?.(100)
   }
   const pressKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, ctrlKey, metaKey, altKey } = event
-    const isElsewhere = target instanceof Element && target.closest('dialog')
-    if (!play.activeCell || isElsewhere || ctrlKey || metaKey || altKey) return
+    const isInDialog = target instanceof Element && target.closest('dialog')
+    const hasModifier = ctrlKey || metaKey || altKey
+    if (!play.activeCell || isInDialog || hasModifier) return
     const arrow = ARROWS[key]
     if (arrow) {
       event.preventDefault()
       controller.moveSelection(...arrow)
-    } else if (usesKeyboard && /^[1-9]$/.test(key)) enter(Number(key))
-    else if (usesKeyboard && (key === 'Backspace' || key === 'Delete')) controller.erase()
+    }
+    if (!usesKeyboard) return
+    if (/^[1-9]$/.test(key)) enter(Number(key))
+    if (key === 'Backspace' || key === 'Delete') controller.erase()
   })
   useEffect(() => {
     addEventListener('keydown', pressKey)
@@ -60,7 +63,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
   }, [])
 
   const isGenerating = !!play.generating
-  const isResting = isGenerating || play.isFinished
+  const isInactive = isGenerating || play.isFinished
   return (
     <PageFrame
       fill
@@ -102,7 +105,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
             <p role="status" className="text-small text-soft">
               {takesNotes ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
             </p>
-            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isResting} onClick={controller.fillOne}>
+            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isInactive} onClick={controller.fillOne}>
               AI 填一格
             </Button>
           </div>
@@ -117,10 +120,10 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
         />
         <div>
           <Buttons>
-            <Button icon={Lightbulb} disabled={isResting} onClick={controller.suggest}>
+            <Button icon={Lightbulb} disabled={isInactive} onClick={controller.suggest}>
               AI 指引
             </Button>
-            <Button icon={CheckCheck} disabled={isResting} onClick={controller.check}>
+            <Button icon={CheckCheck} disabled={isInactive} onClick={controller.check}>
               提交验证
             </Button>
           </Buttons>

@@ -1,4 +1,4 @@
-import { generateSudokuPuzzle } from './sudokuGenerator'
+import { generateSudokuPuzzle } from './generator'
 
 export const benchmarks = {
   'hard sudokus': { operations: 1, run: () => generateSudokuPuzzle('hard') },

@@ -5,10 +5,10 @@ import { gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
 import { mulberry32 } from '@/utils/random'
-import { createSudokuController, type SudokuReply, type SudokuRequest } from './sudokuController'
-import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
-import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
-import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './sudokuRules'
+import { createSudokuController, type SudokuReply, type SudokuRequest } from './controller'
+import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku } from './generator'
+import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './rules'
+import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './stats'
 
 const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
 
@@ -174,10 +174,10 @@ test('without a worker, generates the puzzle on the main thread; restores a repl
   controller.select({ row: 0, col: 0 })
   controller.fillOne()
   const begun = controller.read()
-  const takeUpAgain = controller.start('medium')
+  const restorePrevious = controller.start('medium')
   await vi.advanceTimersByTimeAsync(10_000)
   expect(controller.read().difficulty).toBe('medium')
-  takeUpAgain!()
+  restorePrevious!()
   expect(controller.read()).toEqual({ ...begun, startedAt: begun.startedAt! + 10_000 })
   log.mockRestore()
 })

@@ -9,21 +9,21 @@ const RISE: Keyframe[] = [
   { opacity: 1, transform: 'scale(1.02)', offset: 0.7 },
   { opacity: 0, transform: 'scale(0.98)' },
 ]
-const STAND: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
+const STILL: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
 
 /** Text that appears over the board and disappears after `ms`. */
 export function FloatingText({ ms, className = '', children }: FloatingTextProps) {
-  const word = useRef<HTMLSpanElement>(null)
-  const [isThere, setIsThere] = useState(true)
+  const text = useRef<HTMLSpanElement>(null)
+  const [isVisible, setIsVisible] = useState(true)
   useLayoutEffect(() => {
-    const animation = word.current!.animate(prefersReducedMotion() ? STAND : RISE, ms)
-    animation.onfinish = () => setIsThere(false)
+    const animation = text.current!.animate(prefersReducedMotion() ? STILL : RISE, ms)
+    animation.onfinish = () => setIsVisible(false)
     return () => animation.cancel()
   }, [ms])
   return (
-    isThere && (
+    isVisible && (
       <span
-        ref={word}
+        ref={text}
         className={`pointer-events-none rounded-control bg-ground/85 font-display font-semibold ${className}`}
       >
         {children}

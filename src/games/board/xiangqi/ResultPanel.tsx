@@ -26,7 +26,7 @@ type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => v
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const { position, difficulty, end, isOffline } = game
   const [showsAnalysis, setShowsAnalysis] = useState(false)
-  const analyse = () => {
+  const showAnalysis = () => {
     // The other button widens into this place, where a double tap would hit it.
     ignoreSecondTap()
     setShowsAnalysis(true)
@@ -46,7 +46,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
             </h2>
             <p className="text-small text-soft">{subtitle.filter(Boolean).join(' · ')}</p>
             <p role="status" className="min-h-[1lh] text-faint text-label">
-              {end?.isKept && '已保存对局'}
+              {end?.isSaved && '已保存对局'}
             </p>
           </div>
           <IconButton icon={X} label="关闭结算" onClick={onRestart} className="at-edge -mt-2" />
@@ -55,7 +55,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
           <Button kind="primary" onClick={onRestart}>
             再来一局
           </Button>
-          {!isOffline && !showsAnalysis && <Button onClick={analyse}>查看分析</Button>}
+          {!isOffline && !showsAnalysis && <Button onClick={showAnalysis}>查看分析</Button>}
         </Buttons>
       </div>
       {showsAnalysis && <Analysis game={game} />}
@@ -112,18 +112,23 @@ const XIANGQI_ANALYSIS_VALUES: Readonly<Record<number, number>> = {
   [CANNON]: 5,
   [SOLDIER]: 1,
 }
-const rateForAnalysis = (piece: number) => XIANGQI_ANALYSIS_VALUES[kindOf(piece)] ?? 0
+const getAnalysisValue = (piece: number) => XIANGQI_ANALYSIS_VALUES[kindOf(piece)] ?? 0
 const sumMaterial = (board: Board, color: XiangqiColor) =>
-  sum(Array.from(board, (piece) => (sideOf(piece) === SIDES[color] ? rateForAnalysis(piece) : 0)))
+  sum(Array.from(board, (piece) => (sideOf(piece) === SIDES[color] ? getAnalysisValue(piece) : 0)))
 
-const Analysis = ({ game: { position, timeWinner } }: { game: XiangqiGame }) => (
+const describeEnd = ({ position, timeWinner }: XiangqiGame) => {
+  if (timeWinner) return '超时判负'
+  return position.result ? describeReason(position.result) : '结束'
+}
+
+const Analysis = ({ game }: { game: XiangqiGame }) => (
   <section ref={bringIntoView} className="ai mt-5 scroll-mb-4 text-small">
     <h3 className="text-soft">AI 复盘</h3>
     <p>
-      红材 {sumMaterial(position.board, 'r')} · 黑材 {sumMaterial(position.board, 'b')}
+      红材 {sumMaterial(game.position.board, 'r')} · 黑材 {sumMaterial(game.position.board, 'b')}
     </p>
-    <p>{describeKeyCapture(position)}</p>
-    <p>结算原因：{timeWinner ? '超时判负' : position.result ? describeReason(position.result) : '结束'}。</p>
+    <p>{describeKeyCapture(game.position)}</p>
+    <p>结算原因：{describeEnd(game)}。</p>
   </section>
 )
 
@@ -132,7 +137,7 @@ function describeKeyCapture({ history }: XiangqiState): string {
   const captures = history.filter(({ captured }) => captured)
   if (captures.length === 0) return '本局无吃子。'
   const key = captures.reduce((best, move) =>
-    rateForAnalysis(move.captured) > rateForAnalysis(best.captured) ? move : best,
+    getAnalysisValue(move.captured) > getAnalysisValue(best.captured) ? move : best,
   )
   const mover = sideOf(key.moved) === SIDES.r ? COLOR_NAMES.r : COLOR_NAMES.b
   return `关键吃子：第 ${history.indexOf(key) + 1} 步，${mover}方吃 ${XIANGQI_PIECE_NAMES[key.captured]}。`

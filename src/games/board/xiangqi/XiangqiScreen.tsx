@@ -17,7 +17,6 @@ import { createXiangqiController } from './controller'
 import { evaluateXiangqiBoard } from './evaluation'
 import { FloatingText } from './FloatingText'
 import { canAskForHint, canUndo, getWinner, type XiangqiGame } from './game'
-import { HistoryModal } from './HistoryModal'
 import { formatXiangqiSquare } from './notation'
 import { createXiangqiOpponent } from './opponent'
 import { ResultPanel } from './ResultPanel'
@@ -25,10 +24,17 @@ import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from '
 import { UNDO_LIMIT } from './savedGame'
 import { describeEval, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
+import { XiangqiHistory } from './XiangqiHistory'
 
 /** Weight of the attack in the evaluation that phones show. */
 const ACTIVITY_SCALES = { easy: 0.7, medium: 1.2, hard: 1.8 }
 const CHECK_NOTICE_MS = 1200
+
+/** The evaluation at which the bar is full for red, or empty for black. */
+const FULL_BAR_EVAL = 1000
+/** The lead beside the bar is the evaluation on a smaller scale. */
+const EVAL_PER_LEAD_POINT = 80
+const MAX_LEAD = 99
 
 const DIFFICULTIES = [
   { value: 'easy', label: '难度：入门' },
@@ -67,8 +73,8 @@ export function XiangqiScreen() {
 
   const offerUndo = useUndoOffer()
   const restart = () => {
-    const putBack = controller.restart()
-    if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', putBack)
+    const restorePrevious = controller.restart()
+    if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', restorePrevious)
   }
   return (
     <div className="flex flex-col gap-3 py-3">
@@ -104,11 +110,11 @@ export function XiangqiScreen() {
           棋力评估
           <Bar
             label="棋力评估"
-            percent={clamp(50 + (redEval / 1000) * 50, 0, 100)}
+            percent={clamp(50 + (redEval / FULL_BAR_EVAL) * 50, 0, 100)}
             tint="paper"
             className="min-w-8 flex-1"
           />
-          {describeEval(redEval, Math.min(99, Math.abs(redEval) / 80))}
+          {describeEval(redEval, Math.min(MAX_LEAD, Math.abs(redEval) / EVAL_PER_LEAD_POINT))}
         </span>
       </div>
       <div className="relative -mx-1">
@@ -136,18 +142,18 @@ export function XiangqiScreen() {
       {isOver && <ResultPanel game={game} redEval={redEval} onRestart={restart} />}
       <MoveList history={position.history} />
       {game.topMoves.length > 0 && <TopMoves moves={game.topMoves} />}
-      {showsHistory && <HistoryModal onClose={() => setShowsHistory(false)} />}
+      {showsHistory && <XiangqiHistory onClose={() => setShowsHistory(false)} />}
     </div>
   )
 }
 
 /** On phones the opponent returns no evaluation, so the position is evaluated here. */
 function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
-  const own = useMemo(
+  const localEval = useMemo(
     () => (isPhone() ? evaluateXiangqiBoard(position.board, ACTIVITY_SCALES[difficulty]) : undefined),
     [position, difficulty],
   )
-  return own ?? redEval
+  return localEval ?? redEval
 }
 
 const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (

@@ -47,7 +47,7 @@ type Offset = readonly [dx: number, dy: number]
 /** How a piece that doesn't slide moves: its offsets, and whether it may enter the target. */
 type Leap = {
   offsets: (side: Side, y: number) => readonly Offset[]
-  reaches: (side: Side, x: number, y: number) => boolean
+  canEnter: (side: Side, x: number, y: number) => boolean
 }
 
 const RIGHT: Offset = [1, 0]
@@ -55,27 +55,28 @@ const LEFT: Offset = [-1, 0]
 const DOWN: Offset = [0, 1]
 const UP: Offset = [0, -1]
 
-const aslant = (dx: number, dy: number): readonly Offset[] => [
+const diagonals = (dx: number, dy: number): readonly Offset[] => [
   [-dx, -dy],
   [-dx, dy],
   [dx, -dy],
   [dx, dy],
 ]
-const HORSE_JUMPS = [...aslant(2, 1), ...aslant(2, 1).map(([dx, dy]): Offset => [dy, dx])]
+const HORSE_JUMPS = [...diagonals(2, 1), ...diagonals(2, 1).map(([dx, dy]): Offset => [dy, dx])]
 
 const LEAPS: Readonly<Record<number, Leap>> = {
-  [GENERAL]: { offsets: () => [UP, DOWN, LEFT, RIGHT], reaches: isInPalace },
-  [ADVISOR]: { offsets: () => aslant(1, 1), reaches: isInPalace },
-  [ELEPHANT]: { offsets: () => aslant(2, 2), reaches: (side, _, y) => !hasCrossedRiver(side, y) },
-  [HORSE]: { offsets: () => HORSE_JUMPS, reaches: () => true },
+  [GENERAL]: { offsets: () => [UP, DOWN, LEFT, RIGHT], canEnter: isInPalace },
+  [ADVISOR]: { offsets: () => diagonals(1, 1), canEnter: isInPalace },
+  [ELEPHANT]: { offsets: () => diagonals(2, 2), canEnter: (side, _, y) => !hasCrossedRiver(side, y) },
+  [HORSE]: { offsets: () => HORSE_JUMPS, canEnter: () => true },
   [SOLDIER]: {
     offsets: (side, y) => [side === RED ? UP : DOWN, ...(hasCrossedRiver(side, y) ? [LEFT, RIGHT] : [])],
-    reaches: () => true,
+    canEnter: () => true,
   },
 }
 
 const isOnBoard = (x: number, y: number) => x >= 0 && x < WIDTH && y >= 0 && y < HEIGHT
-export const forEachPoint = <T>(make: (x: number, y: number) => T): readonly T[] =>
+/** A table indexed by point. */
+export const mapPoints = <T>(make: (x: number, y: number) => T): readonly T[] =>
   Array.from({ length: POINT_COUNT }, (_, index) => {
     const { x, y } = toPoint(index)
     return make(x, y)
@@ -85,39 +86,38 @@ export const forEachPoint = <T>(make: (x: number, y: number) => T): readonly T[]
  * The leaps of a piece from each point, as pairs: the point that must be empty, and the target. For a single step, the
  * first is the starting point itself.
  */
-const tabulateLeaps = ({ offsets, reaches }: Leap, side: Side) =>
-  forEachPoint((x, y) =>
+const tabulateLeaps = ({ offsets, canEnter }: Leap, side: Side) =>
+  mapPoints((x, y) =>
     offsets(side, y)
-      .filter(([dx, dy]) => isOnBoard(x + dx, y + dy) && reaches(side, x + dx, y + dy))
+      .filter(([dx, dy]) => isOnBoard(x + dx, y + dy) && canEnter(side, x + dx, y + dy))
       .flatMap(([dx, dy]) => [toIndex(x + Math.trunc(dx / 2), y + Math.trunc(dy / 2)), toIndex(x + dx, y + dy)]),
   )
 
 const KINDS = [GENERAL, CHARIOT, CANNON, HORSE, ELEPHANT, ADVISOR, SOLDIER]
 
 /** A table indexed by `Piece`. */
-export function forEachPiece<T>(make: (kind: number, side: Side) => T): readonly T[] {
+export function mapPieces<T>(make: (kind: number, side: Side) => T): readonly T[] {
   const table: T[] = []
   for (const side of [RED, BLACK]) for (const kind of KINDS) table[side | kind] = make(kind, side)
   return table
 }
 
-export const LEAPS_OF = forEachPiece((kind, side) => (LEAPS[kind] ? tabulateLeaps(LEAPS[kind], side) : undefined))
+export const LEAPS_OF = mapPieces((kind, side) => (LEAPS[kind] ? tabulateLeaps(LEAPS[kind], side) : undefined))
 
 /** The leaps by which a side attacks each point, as triples: piece, point that must be empty, starting point. */
 const tabulateAttacks = (by: Side) => {
-  const attacks = forEachPoint<number[]>(() => [])
-  forEachPiece((kind, side) => {
-    if (side !== by) return
-    LEAPS_OF[side | kind]?.forEach((leaps, from) => {
-      for (let at = 0; at < leaps.length; at += 2) attacks[leaps[at + 1]!]!.push(side | kind, leaps[at]!, from)
+  const attacks = mapPoints<number[]>(() => [])
+  for (const kind of KINDS) {
+    LEAPS_OF[by | kind]?.forEach((leaps, from) => {
+      for (let at = 0; at < leaps.length; at += 2) attacks[leaps[at + 1]!]!.push(by | kind, leaps[at]!, from)
     })
-  })
+  }
   return attacks
 }
 const ATTACKS = { [RED]: tabulateAttacks(RED), [BLACK]: tabulateAttacks(BLACK) }
 
 /** The points in the four directions, from each point outwards. */
-export const RAYS = forEachPoint((x, y) =>
+export const RAYS = mapPoints((x, y) =>
   [RIGHT, LEFT, DOWN, UP].map(([dx, dy]) => {
     const ray: number[] = []
     for (let step = 1; isOnBoard(x + dx * step, y + dy * step); step++) ray.push(toIndex(x + dx * step, y + dy * step))
@@ -128,7 +128,7 @@ const FILE_RAYS = RAYS.map(([, , down, up]) => [down!, up!])
 
 // --- moves --------------------------------------------------------------------------------------------------------
 
-const holds = (board: Board, index: number, side: Side) => board[index] !== 0 && sideOf(board[index]!) === side
+const isPieceOf = (board: Board, index: number, side: Side) => board[index] !== 0 && sideOf(board[index]!) === side
 
 /** Adds the pseudo-legal targets of a piece: its own general may be left in check. */
 function addTargets(board: Board, from: number, targets: number[]) {
@@ -143,32 +143,32 @@ function addTargets(board: Board, from: number, targets: number[]) {
   for (let at = 0; at < leaps.length; at += 2) {
     const over = leaps[at]!
     const to = leaps[at + 1]!
-    if ((over === from || board[over] === 0) && !holds(board, to, side)) targets.push(to)
+    if ((over === from || board[over] === 0) && !isPieceOf(board, to, side)) targets.push(to)
   }
   if (kind !== GENERAL) return
   // A general can capture the other one along a file without pieces between them.
   for (const ray of FILE_RAYS[from]!) {
-    const to = findFirst(board, ray)
+    const to = findFirstPiece(board, ray)
     if (board[to] === (GENERAL | opponentOf(side))) targets.push(to)
   }
 }
 
 function addSlides(board: Board, ray: readonly number[], side: Side, isCannon: boolean, targets: number[]) {
-  let behindScreen = false
+  let isBehindScreen = false
   for (const to of ray) {
     if (board[to] === 0) {
-      if (!behindScreen) targets.push(to)
-    } else if (isCannon && !behindScreen) {
-      behindScreen = true
+      if (!isBehindScreen) targets.push(to)
+    } else if (isCannon && !isBehindScreen) {
+      isBehindScreen = true
     } else {
-      if (!holds(board, to, side)) targets.push(to)
+      if (!isPieceOf(board, to, side)) targets.push(to)
       return
     }
   }
 }
 
 /** The first point with a piece on it, or −1. */
-export function findFirst(board: Board, points: readonly number[]): number {
+export function findFirstPiece(board: Board, points: readonly number[]): number {
   for (const point of points) if (board[point] !== 0) return point
   return -1
 }
@@ -180,13 +180,13 @@ export function isSquareAttacked(board: Board, index: number, by: Side): boolean
   const chariot = CHARIOT | by
   const cannon = CANNON | by
   for (const ray of RAYS[index]!) {
-    let behindScreen = false
+    let isBehindScreen = false
     for (const point of ray) {
       const piece = board[point]!
       if (piece === 0) continue
-      if (piece === (behindScreen ? cannon : chariot)) return true
-      if (behindScreen) break
-      behindScreen = true
+      if (piece === (isBehindScreen ? cannon : chariot)) return true
+      if (isBehindScreen) break
+      isBehindScreen = true
     }
   }
   const attacks = ATTACKS[by][index]!
@@ -197,7 +197,7 @@ export function isSquareAttacked(board: Board, index: number, by: Side): boolean
     if (over === from || board[over] === 0) return true
   }
   const facesGeneral = board[index] === (GENERAL | opponentOf(by))
-  return facesGeneral && FILE_RAYS[index]!.some((ray) => board[findFirst(board, ray)] === (GENERAL | by))
+  return facesGeneral && FILE_RAYS[index]!.some((ray) => board[findFirstPiece(board, ray)] === (GENERAL | by))
 }
 
 /** A side without a general counts as in check. */
@@ -216,7 +216,7 @@ export function generateLegalMoves(board: Board, side: Side, atMost = Number.POS
   if (general < 0) return legal
   const targets: number[] = []
   for (let from = 0; from < POINT_COUNT; from++) {
-    if (!holds(board, from, side)) continue
+    if (!isPieceOf(board, from, side)) continue
     const piece = board[from]!
     targets.length = 0
     addTargets(board, from, targets)

@@ -52,8 +52,8 @@ function openGame() {
   const onNoHint = vi.fn()
   const controller = createXiangqiController({ clock, onNoHint, opponent: { start: vi.fn(), stop: vi.fn(), ask } })
   const close = controller.open()
-  const answer = async (given: XiangqiAnswer) => {
-    reply(given)
+  const answer = async (result: XiangqiAnswer) => {
+    reply(result)
     await vi.advanceTimersByTimeAsync(0)
   }
   return { clock, controller, ask, answer, onNoHint, close }
@@ -198,9 +198,9 @@ test('the duration excludes the time between sessions, and the time until a rest
   void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })
   const { controller } = openGame()
   await vi.advanceTimersByTimeAsync(5000)
-  const putBack = controller.restart()
+  const restorePrevious = controller.restart()
   await vi.advanceTimersByTimeAsync(4000)
-  putBack()
+  restorePrevious()
   controller.play(MATE)
   expect(controller.read().end?.durationMs).toBe(125_000)
 })

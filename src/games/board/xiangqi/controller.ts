@@ -1,4 +1,4 @@
-/** State and actions of a game against the engine: moves, undo, the result and its record. */
+/** The actions of a game of xiangqi: moves, hints, undo and restart; and the record of its end. */
 
 import type { GameClock } from '@/services/games/gameClock'
 import { createTurns } from '@/services/games/turns'
@@ -20,6 +20,7 @@ import type { XiangqiOpponent } from './opponent'
 import { applyXiangqiMove, opponentOfColor, undoXiangqiMove, type XiangqiColor, type XiangqiMove } from './rules'
 import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
 
+/** Longer than the animation of the mark. */
 const CAPTURE_MARK_MS = 780
 const RECORD_DELAY_MS = 500
 const SECOND = 1000
@@ -33,7 +34,7 @@ type ControllerOptions = {
 export function createXiangqiController({ clock, opponent, onNoHint }: ControllerOptions) {
   const game = observable(resumeXiangqiGame(savedXiangqiGame.read(), clock.now()))
   /** Whether the last save succeeded. A failed one is retried with the next move, not every second. */
-  let isKept = true
+  let wasSaved = true
   let cancelRecord: (() => void) | undefined
 
   const turns = createTurns({
@@ -48,10 +49,10 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
       return { move, changes: { isOffline, redEval, topMoves } }
     },
     stopAsking: opponent.stop,
-    play: (move: XiangqiMove) => make(move),
+    play: (move: XiangqiMove) => makeMove(move),
     onNoHint,
     onSecond() {
-      if (isKept) save()
+      if (wasSaved) save()
     },
     onTimeout(reason) {
       const { userColor } = game.read()
@@ -62,8 +63,8 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
 
   const change = (changes: Partial<XiangqiGame>) => game.change((current) => ({ ...current, ...changes }))
   const save = () =>
-    void savedXiangqiGame.write(toXiangqiSave(game.read())).then((kept) => {
-      isKept = kept
+    void savedXiangqiGame.write(toXiangqiSave(game.read())).then((isSaved) => {
+      wasSaved = isSaved
     })
 
   /** Called whenever the turn may have changed. */
@@ -74,7 +75,7 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     else turns.start({ isUser: isUserToMove(current), hasUserMoved: hasUserMoved(current) })
   }
 
-  const make = (move: XiangqiMove) => {
+  const makeMove = (move: XiangqiMove) => {
     const { position, gameStartAt } = game.read()
     const next = applyXiangqiMove(position, move, Date.now())
     if (next === position) return
@@ -109,8 +110,9 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     change({ recorded: true })
     save()
     const { end } = game.read()
-    void recordXiangqiMatch(game.read()).then((isKept) => {
-      if (end && end === game.read().end) change({ end: { ...end, isKept } })
+    void recordXiangqiMatch(game.read()).then((isSaved) => {
+      // An undo or a restart may have removed the end.
+      if (end && end === game.read().end) change({ end: { ...end, isSaved } })
     })
   }
 
@@ -130,7 +132,7 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     play(move: XiangqiMove) {
       if (getWinner(game.read()) || !isUserToMove(game.read())) return
       change({ topMoves: [] })
-      make(move)
+      makeMove(move)
     },
     askForHint() {
       if (canAskForHint(game.read())) turns.askForHint()
@@ -153,11 +155,11 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     /** Returns a function that restores the previous game. */
     restart() {
       record()
-      const [left, leftAt] = [game.read(), clock.now()]
-      change({ ...beginXiangqiGame(left.userColor, left.difficulty), isOffline: left.isOffline })
+      const [previous, leftAt] = [game.read(), clock.now()]
+      change({ ...beginXiangqiGame(previous.userColor, previous.difficulty), isOffline: previous.isOffline })
       proceed()
       return () => {
-        change({ ...left, playedFrom: left.playedFrom + clock.now() - leftAt, captureEffects: [] })
+        change({ ...previous, playedFrom: previous.playedFrom + clock.now() - leftAt, captureEffects: [] })
         proceed()
       }
     },

@@ -6,14 +6,14 @@ import {
   CANNON,
   CHARIOT,
   ELEPHANT,
-  findFirst,
-  forEachPiece,
-  forEachPoint,
+  findFirstPiece,
   GENERAL,
   HORSE,
   hasCrossedRiver,
   isInPalace,
   LEAPS_OF,
+  mapPieces,
+  mapPoints,
   RAYS,
   RED,
   type Side,
@@ -43,13 +43,17 @@ const FILES = 9
 const centrality = (x: number) => 4 - Math.abs(4 - x)
 
 const heavyPlace = (side: Side, x: number, y: number) => 3 * centrality(x) + (hasCrossedRiver(side, y) ? 5 : 4)
-const guardPlace = (side: Side, _: number, y: number) => ((side === RED ? y < 7 : y > 2) ? -3 : 0)
+const guardPlace = (side: Side, _: number, y: number) => {
+  const hasLeftPalaceRows = side === RED ? y < 7 : y > 2
+  return hasLeftPalaceRows ? -3 : 0
+}
 
 const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => number>> = {
   [SOLDIER]: (side, x, y) => {
     const advance = side === RED ? 9 - y : y
     const toPalace = Math.abs(advance - 7)
-    const across = hasCrossedRiver(side, y) ? 12 + (toPalace <= 2 ? 8 - 2 * toPalace : 0) : 0
+    const nearPalace = toPalace <= 2 ? 8 - 2 * toPalace : 0
+    const across = hasCrossedRiver(side, y) ? 12 + nearPalace : 0
     return 4 * advance + 2 * centrality(x) + across
   },
   [HORSE]: (side, x, y) => 3 * (centrality(x) + 4 - Math.abs(4 - y)) + (hasCrossedRiver(side, y) ? 6 : 0),
@@ -57,7 +61,10 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
   [CANNON]: heavyPlace,
   [ADVISOR]: guardPlace,
   [ELEPHANT]: guardPlace,
-  [GENERAL]: (side, x, y) => (isInPalace(side, x, y) ? (x === 4 ? 8 : 0) : -15),
+  [GENERAL]: (side, x, y) => {
+    if (!isInPalace(side, x, y)) return -15
+    return x === 4 ? 8 : 0
+  },
 }
 
 const isHeavy = (kind: number) => kind === CHARIOT || kind === CANNON
@@ -72,14 +79,14 @@ function getActivity(kind: number, side: Side, x: number, y: number): number {
 
 /** A value for each piece on each point, negative for black. */
 const tabulate = (value: (kind: number, side: Side, x: number, y: number) => number) =>
-  forEachPiece((kind, side) => forEachPoint((x, y) => value(kind, side, x, y) * (side === RED ? 1 : -1)))
+  mapPieces((kind, side) => mapPoints((x, y) => value(kind, side, x, y) * (side === RED ? 1 : -1)))
 
 // Both sides have a general, so its value cancels out.
 const WORTH = tabulate(
   (kind, side, x, y) => (kind === GENERAL ? 0 : XIANGQI_PIECE_VALUES[kind]!) + PLACES[kind]!(side, x, y),
 )
 const ACTIVITY = tabulate(getActivity)
-const MATERIAL = forEachPiece((kind) => (kind === GENERAL ? 0 : XIANGQI_PIECE_VALUES[kind]!))
+const MATERIAL = mapPieces((kind) => (kind === GENERAL ? 0 : XIANGQI_PIECE_VALUES[kind]!))
 
 // --- the position as a whole --------------------------------------------------------------------------------------
 
@@ -87,6 +94,9 @@ const RED_GENERAL = RED | GENERAL
 const BLACK_GENERAL = BLACK | GENERAL
 const RED_SOLDIER = RED | SOLDIER
 const BLACK_SOLDIER = BLACK | SOLDIER
+
+const SUPPORT_WEIGHT = 12
+const THREAT_WEIGHT = 1.2
 
 /** Number of each piece. Reused for every position, to avoid allocations. */
 const counts = new Int8Array(MATERIAL.length)
@@ -119,26 +129,31 @@ export function evaluateXiangqiBoard(board: Board, activityScale = 1): number {
   if (redGeneral < 0) return -MATE_SCORE
   if (blackGeneral < 0) return MATE_SCORE
 
+  /** From 0 in the opening to 1 in the endgame. */
   const endgame = clamp((OPENING_MATERIAL - material) / (OPENING_MATERIAL - ENDGAME_MATERIAL), 0, 1)
-  const structure = rateSoldiers(redSoldiers) - rateSoldiers(blackSoldiers) + rateGuards(RED) - rateGuards(BLACK)
-  activity += 12 * (countSupport(RED) - countSupport(BLACK))
-  activity += 1.2 * (rateThreats(board, blackGeneral, RED) - rateThreats(board, redGeneral, BLACK))
-  return score + structure * (0.5 + 0.7 * endgame) + activity * (0.9 + 0.5 * endgame) * activityScale
+  const structure = scoreSoldiers(redSoldiers) - scoreSoldiers(blackSoldiers) + scoreGuards(RED) - scoreGuards(BLACK)
+  activity += SUPPORT_WEIGHT * (countSupport(RED) - countSupport(BLACK))
+  activity += THREAT_WEIGHT * (scoreThreats(board, blackGeneral, RED) - scoreThreats(board, redGeneral, BLACK))
+  const structureWeight = 0.5 + 0.7 * endgame
+  const activityWeight = 0.9 + 0.5 * endgame
+  return score + structure * structureWeight + activity * activityWeight * activityScale
 }
 
 /** Soldiers are strong side by side, and weak alone. */
-function rateSoldiers(soldiers: Int8Array): number {
-  let rating = 0
+function scoreSoldiers(soldiers: Int8Array): number {
+  let score = 0
   for (let file = 1; file <= FILES; file++) {
     const here = soldiers[file]!
     if (here === 0) continue
     const hasNeighbour = soldiers[file - 1]! + soldiers[file + 1]! > 0
-    rating += 6 * (here - 1) + (hasNeighbour ? 4 : here === 1 ? -3 : 0)
+    score += 6 * (here - 1)
+    if (hasNeighbour) score += 4
+    else if (here === 1) score -= 3
   }
-  return rating
+  return score
 }
 
-function rateGuards(side: Side): number {
+function scoreGuards(side: Side): number {
   const guards = counts[ADVISOR | side]! + counts[ELEPHANT | side]!
   if (guards <= 2) return -10
   return guards === 4 ? 18 : 0
@@ -153,18 +168,18 @@ function countSupport(side: Side): number {
 }
 
 /** Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. */
-function rateThreats(board: Board, general: number, by: Side): number {
+function scoreThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!
   const x = general % FILES
-  let threats = rateHeavy(board, by === RED ? up! : down!, by)
-  if (x >= 3 && x <= 5) threats += rateHeavy(board, left!, by) + rateHeavy(board, right!, by)
+  let threats = scoreHeavyPiece(board, by === RED ? up! : down!, by)
+  if (x >= 3 && x <= 5) threats += scoreHeavyPiece(board, left!, by) + scoreHeavyPiece(board, right!, by)
   const leaps = LEAPS_OF[HORSE]![general]!
   for (let at = 1; at < leaps.length; at += 2) if (board[leaps[at]!] === (HORSE | by)) threats += 25
   return threats
 }
 
-function rateHeavy(board: Board, ray: readonly number[], by: Side): number {
-  const piece = board[findFirst(board, ray)]
+function scoreHeavyPiece(board: Board, ray: readonly number[], by: Side): number {
+  const piece = board[findFirstPiece(board, ray)]
   if (piece === (CHARIOT | by)) return 35
   return piece === (CANNON | by) ? 28 : 0
 }

@@ -1,4 +1,4 @@
-/** The state of a game: its position, its clocks, and how it is saved. */
+/** The state of a game of xiangqi: its position, its clocks, and what is saved of it. */
 
 import { beginTurns, type TurnState } from '@/services/games/turns'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
@@ -25,8 +25,12 @@ const SECOND = 1000
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
 
-/** `isKept`: whether the record was saved; `undefined` until then. */
-type GameEnd = { userWon: boolean; durationMs: number; isKept?: boolean }
+type GameEnd = {
+  userWon: boolean
+  durationMs: number
+  /** Whether the record was saved; `undefined` until then. */
+  isSaved?: boolean
+}
 
 export type XiangqiGame = TurnState & {
   position: XiangqiState
@@ -53,8 +57,10 @@ export const hasUserMoved = ({ position, userColor }: XiangqiGame) =>
   position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
 /** Once the total time is used up, the game would be lost again at once. */
-export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>
-  !thinking && undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS && position.history.length > 0
+export function canUndo({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame): boolean {
+  if (thinking || position.history.length === 0) return false
+  return undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS
+}
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
 export const beginXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({

@@ -17,7 +17,7 @@ export function recordXiangqiMatch(game: XiangqiGame): Promise<boolean> {
   const { end, difficulty, undosUsed } = game
   if (!end) return Promise.resolve(false)
   const duration = Math.floor(end.durationMs / 1000)
-  const score = rateMatch(end.userWon, countCaptures(game.position, game.userColor), duration, undosUsed)
+  const score = scoreMatch(end.userWon, countCaptures(game.position, game.userColor), duration, undosUsed)
   return endGame({
     record: () => xiangqiMatches.add(toMatch(game)),
     gameId: 'xiangqi',
@@ -30,9 +30,13 @@ export function recordXiangqiMatch(game: XiangqiGame): Promise<boolean> {
   })
 }
 
-function rateMatch(hasWon: boolean, captures: number, seconds: number, undosUsed: number): number {
-  const speed = Math.max(0, 180 - seconds) / 3
-  return Math.max(0, Math.floor((hasWon ? 120 : 40) + 30 * captures + speed - 10 * undosUsed))
+/** A game that takes longer gets no points for speed. */
+const FAST_GAME_SECONDS = 180
+
+function scoreMatch(hasWon: boolean, captures: number, seconds: number, undosUsed: number): number {
+  const speed = Math.max(0, FAST_GAME_SECONDS - seconds) / 3
+  const result = hasWon ? 120 : 40
+  return Math.max(0, Math.floor(result + 30 * captures + speed - 10 * undosUsed))
 }
 
 const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {

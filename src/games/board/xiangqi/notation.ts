@@ -1,13 +1,13 @@
 /** Pieces, boards and points as text. The kind of a piece is its index in these strings. */
 
-import { BLACK, type Board, forEachPiece, kindOf, type Piece, POINT_COUNT, RED, sideOf, toPoint } from './board'
+import { BLACK, type Board, kindOf, mapPieces, type Piece, POINT_COUNT, RED, sideOf, toPoint } from './board'
 
 const RED_NAMES = '　帅车炮马相仕兵'
 const BLACK_NAMES = '　将车炮马象士卒'
 const LETTERS = '.krcnbap'
 
 /** The character on each piece. */
-export const XIANGQI_PIECE_NAMES = forEachPiece((kind, side) => (side === RED ? RED_NAMES : BLACK_NAMES)[kind]!)
+export const XIANGQI_PIECE_NAMES = mapPieces((kind, side) => (side === RED ? RED_NAMES : BLACK_NAMES)[kind]!)
 
 /** The letter in saved games: uppercase for red, lowercase for black, "." for an empty point. */
 export function pieceToLetter(piece: Piece): string {
@@ -18,8 +18,9 @@ export function pieceToLetter(piece: Piece): string {
 /** Returns an empty point for unknown text, too. */
 export function pieceFromLetter(text: string): Piece {
   const small = text.toLowerCase()
-  const kind = text.length === 1 ? Math.max(0, LETTERS.indexOf(small)) : 0
-  return kind && kind | (text === small ? BLACK : RED)
+  const kind = text.length === 1 ? LETTERS.indexOf(small) : 0
+  if (kind <= 0) return 0
+  return kind | (text === small ? BLACK : RED)
 }
 
 export const writeBoard = (board: Board) => Array.from(board, pieceToLetter).join('')

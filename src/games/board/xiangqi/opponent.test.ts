@@ -8,14 +8,14 @@ import { createXiangqiOpponent } from './opponent'
 import { applyXiangqiMove, createInitialXiangqiState } from './rules'
 import { findBestMove } from './search'
 
-/** A mock worker that always returns the moves in `likes`, best first. */
-const engine = vi.hoisted(() => ({ likes: [] as { from: number; to: number }[], asked: [] as unknown[] }))
+/** A mock worker that always returns the moves in `bestMoves`. */
+const engine = vi.hoisted(() => ({ bestMoves: [] as { from: number; to: number }[], requests: [] as unknown[] }))
 vi.mock('@/workers/xiangqiWorker?worker', () => ({
   default: class extends EventTarget {
     postMessage({ id, ...request }: XiangqiEngineRequest & { id: number }) {
-      engine.asked.push(request)
-      const topMoves = engine.likes.slice(0, request.topN).map((move) => ({ move, redEval: 0 }))
-      const reply: XiangqiEngineReply = { bestMove: engine.likes[0], redEval: 0, topMoves }
+      engine.requests.push(request)
+      const topMoves = engine.bestMoves.slice(0, request.topN).map((move) => ({ move, redEval: 0 }))
+      const reply: XiangqiEngineReply = { bestMove: engine.bestMoves[0], redEval: 0, topMoves }
       queueMicrotask(() => this.dispatchEvent(Object.assign(new Event('message'), { data: { id, ...reply } })))
     }
     terminate() {}
@@ -52,7 +52,7 @@ test.each([
 ])('%s, the computer avoids moves that repeat a position, but a hint does not', async (_, userAgent) => {
   const opponent = openOpponent(userAgent)
   const question = { position, difficulty: 'medium', isHint: false } as const
-  engine.likes = [BACK, SOLDIER]
+  engine.bestMoves = [BACK, SOLDIER]
   // Without the initial position in its history, `BACK` repeats nothing. On a phone, the move is then cached.
   const begunLater = { ...position, history: position.history.slice(-3) }
   expect((await opponent.ask({ ...question, position: begunLater })).move).toEqual(BACK)
@@ -60,7 +60,7 @@ test.each([
   const answer = await opponent.ask(question)
   expect(answer.move).toEqual(SOLDIER)
   expect(answer.topMoves).toBeUndefined()
-  engine.likes = [BACK]
+  engine.bestMoves = [BACK]
   expect((await opponent.ask({ ...question, difficulty: 'hard' })).move).toEqual(BACK)
 })
 
@@ -75,11 +75,11 @@ test('without workers, rejects a model move that repeats a position, except as a
 
 test('plays casual moves at the easy level, but searches for the best ones as hints', async () => {
   const opponent = openOpponent('')
-  engine.likes = [SOLDIER]
+  engine.bestMoves = [SOLDIER]
   const question = { position, difficulty: 'easy', isHint: false } as const
   for (const isHint of [false, true]) await opponent.ask({ ...question, isHint })
-  expect(engine.asked.slice(-2)).toMatchObject([{ isCasual: true }, { topN: 3 }])
-  expect(engine.asked.at(-1)).not.toHaveProperty('isCasual')
+  expect(engine.requests.slice(-2)).toMatchObject([{ isCasual: true }, { topN: 3 }])
+  expect(engine.requests.at(-1)).not.toHaveProperty('isCasual')
 })
 
 test('picks a casual move at random from those nearly as good as the best', () => {

@@ -4,22 +4,12 @@ import { isPhone, isWebView } from '@/platform/device'
 import { createEngine, type Engine } from '@/services/games/engine'
 import type { GameClock } from '@/services/games/gameClock'
 import type { Opponent } from '@/services/games/turns'
-import { askListening } from '@/services/prompts/answers'
-import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
 import { pickAtRandom } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
-import { kindOf, movePiece, RED, sideOf } from './board'
-import { findMoveInText } from './movesInText'
-import { pieceToLetter, writeBoard } from './notation'
-import {
-  createInitialXiangqiState,
-  getLegalMoves,
-  opponentOfColor,
-  undoXiangqiMove,
-  type XiangqiMove,
-  type XiangqiState,
-} from './rules'
+import { askModelForXiangqiMove } from './modelMoves'
+import { writeBoard } from './notation'
+import { createInitialXiangqiState, getLegalMoves, repeatsPosition, type XiangqiMove, type XiangqiState } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
 
@@ -47,49 +37,51 @@ const WEB_VIEW_LIMITS: Limits = {
   hard: { maxDepth: 4, timeLimitMs: 1000 },
 }
 /** How many of the best moves are checked for one that doesn't repeat a position. */
-const CHOICE = 6
-const HINTS = 3
-const START_PATIENCE_MS = 1200
-const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
+const CHOICE_COUNT = 6
+const HINT_COUNT = 3
+const START_TIMEOUT_MS = 1200
+/** How much longer than the search a reply may take. On a busy phone, a late one is still better than a random move. */
+const REPLY_DELAY_MS = 500
+const MIN_REPLY_TIMEOUT_MS = 1200
 
 /** On phones the answer has only the move, elsewhere also the evaluation. */
 export function createXiangqiOpponent(clock: GameClock, random = Math.random): XiangqiOpponent {
   const engine: Engine<XiangqiEngineRequest, XiangqiEngineReply> = createEngine(() => new XiangqiWorker(), clock)
   const onPhone = isPhone()
   const limits = isWebView() ? WEB_VIEW_LIMITS : BROWSER_LIMITS
-  const recent = rememberMoves(clock)
+  const recent = createMoveCache(clock)
   let started: Promise<unknown> | undefined
 
   /** A first, short search, so that no later one loses time while the worker starts. */
   const start = () => {
-    const question = toRequest(createInitialXiangqiState(), { maxDepth: 1, timeLimitMs: START_PATIENCE_MS })
-    started = engine.ask(question, START_PATIENCE_MS)
+    const question = toRequest(createInitialXiangqiState(), { maxDepth: 1, timeLimitMs: START_TIMEOUT_MS })
+    started = engine.ask(question, START_TIMEOUT_MS)
+    // `search` awaits it, and handles its failure.
     started.catch(() => {})
     return started
   }
   const search = async ({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> => {
     await (started ?? start())
-    const { timeLimitMs } = limits[difficulty]
-    // On a busy phone the reply arrives late, which is still better than a random move.
-    const patience = Math.max(1200, timeLimitMs + 500)
+    const timeoutMs = Math.max(MIN_REPLY_TIMEOUT_MS, limits[difficulty].timeLimitMs + REPLY_DELAY_MS)
     const request = toRequest(position, limits[difficulty])
     if (isHint) {
-      const { bestMove, ...thoughts } = await engine.ask({ ...request, topN: onPhone ? 0 : HINTS }, patience)
-      return onPhone ? { move: bestMove } : { move: bestMove, ...thoughts }
+      const { bestMove, ...evaluation } = await engine.ask({ ...request, topN: onPhone ? 0 : HINT_COUNT }, timeoutMs)
+      return onPhone ? { move: bestMove } : { move: bestMove, ...evaluation }
     }
-    const choice = { ...request, topN: CHOICE, isCasual: difficulty === 'easy' }
-    const { bestMove, redEval, topMoves } = await engine.ask(choice, patience)
-    const isNew = (move: XiangqiMove) => !repeatsPosition(position, move)
-    const move = [bestMove, ...topMoves.map((top) => top.move)].find((each) => each && isNew(each)) ?? bestMove
+    const moveRequest = { ...request, topN: CHOICE_COUNT, isCasual: difficulty === 'easy' }
+    const { bestMove, redEval, topMoves } = await engine.ask(moveRequest, timeoutMs)
+    const choices = [bestMove, ...topMoves.map((top) => top.move)]
+    const move = choices.find((choice) => choice && !repeatsPosition(position, choice)) ?? bestMove
     return onPhone ? { move } : { move, redEval }
   }
-  const find = async (question: XiangqiQuestion): Promise<XiangqiAnswer> => {
-    if (!onPhone) return search(question)
-    const known = recent.find(question)
-    const isKept = known && (question.isHint || !repeatsPosition(question.position, known))
-    const move = isKept ? known : (await (hasWorkers() ? search(question) : askModel(question))).move
-    if (move) recent.keep(question, move)
-    return { move }
+  const findNewMove = async (question: XiangqiQuestion) =>
+    hasWorkers() ? (await search(question)).move : askModelForXiangqiMove(question)
+  const findMoveOnPhone = async (question: XiangqiQuestion): Promise<XiangqiMove | undefined> => {
+    const cached = recent.find(question)
+    const isUsable = cached && (question.isHint || !repeatsPosition(question.position, cached))
+    const move = isUsable ? cached : await findNewMove(question)
+    if (move) recent.add(question, move)
+    return move
   }
   return {
     start,
@@ -99,7 +91,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
     },
     async ask(question) {
       try {
-        return await find(question)
+        return onPhone ? { move: await findMoveOnPhone(question) } : await search(question)
       } catch (error) {
         console.warn('The xiangqi opponent failed:', error)
         start()
@@ -110,18 +102,6 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   }
 }
 
-/** Whether a move repeats an earlier position. Perpetual check, for example, would never let the other side win. */
-function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
-  const next = writeBoard(movePiece(position.board, from, to))
-  const turn = opponentOfColor(position.turn)
-  let earlier = position
-  while (earlier.history.length > 0) {
-    earlier = undoXiangqiMove(earlier)
-    if (earlier.turn === turn && writeBoard(earlier.board) === next) return true
-  }
-  return false
-}
-
 const hasWorkers = () => 'Worker' in globalThis
 
 const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): XiangqiEngineRequest => ({
@@ -130,26 +110,6 @@ const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): Xiangq
   turn,
   topN: 0,
 })
-
-/** Used only on phones without web workers. */
-async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> {
-  const { board, turn, history } = position
-  const pieces = Array.from(board, (piece) =>
-    piece
-      ? {
-          color: sideOf(piece) === RED ? ('r' as const) : ('b' as const),
-          type: pieceToLetter(kindOf(piece)).toLowerCase(),
-        }
-      : null,
-  )
-  const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
-  const request = { difficulty, board: pieces, turn, moveCount: history.length }
-  const answer = await askListening({ signal }, () => askForXiangqiMove(request))
-  const move = findMoveInText(position, answer)
-  if (!move) throw new Error(`The model names no legal move: ${answer}`)
-  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats a position: ${answer}`)
-  return { move }
-}
 
 /** A random move, which captures or repeats a position only if there is no other. */
 export function getFallbackMove(position: XiangqiState, random: () => number): XiangqiMove | undefined {
@@ -163,16 +123,16 @@ const RECENT_LIMIT = 24
 const RECENT_MS = 120_000
 
 /** Caches recent moves, for positions that come back after an undo. */
-function rememberMoves(clock: GameClock) {
+function createMoveCache(clock: GameClock) {
   const moves = new Map<string, { move: XiangqiMove; at: number }>()
   const toKey = ({ position: { board, turn, history }, difficulty, isHint }: XiangqiQuestion) =>
     [writeBoard(board), ...history.slice(-3).map(({ from, to }) => `${from}-${to}`), difficulty, turn, isHint].join('_')
   return {
     find(question: XiangqiQuestion): XiangqiMove | undefined {
-      const known = moves.get(toKey(question))
-      return known && clock.now() - known.at < RECENT_MS ? known.move : undefined
+      const cached = moves.get(toKey(question))
+      return cached && clock.now() - cached.at < RECENT_MS ? cached.move : undefined
     },
-    keep(question: XiangqiQuestion, move: XiangqiMove) {
+    add(question: XiangqiQuestion, move: XiangqiMove) {
       if (moves.size >= RECENT_LIMIT) moves.delete(moves.keys().next().value!)
       moves.set(toKey(question), { move, at: clock.now() })
     },

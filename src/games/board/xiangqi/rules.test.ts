@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { type Board, fromOf, generateLegalMoves, opponentOf, RED, type Side, toOf } from './board'
-import { findMoveInText } from './movesInText'
+import { findMoveInText } from './modelMoves'
 import { readBoard } from './notation'
 import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves, undoXiangqiMove, type XiangqiState } from './rules'
 import { decodeXiangqiSave, encodeXiangqiSave } from './savedGame'

@@ -13,7 +13,7 @@ import {
   RED,
   toOf,
 } from './board'
-import { readBoard } from './notation'
+import { readBoard, writeBoard } from './notation'
 
 /** The sides as saved games and records name them. */
 export type XiangqiColor = 'r' | 'b'
@@ -85,4 +85,16 @@ export function undoXiangqiMove(state: XiangqiState): XiangqiState {
     turn: opponentOfColor(state.turn),
     history: state.history.slice(0, -1),
   }
+}
+
+/** Whether a move repeats an earlier position. Perpetual check, for example, would never let the other side win. */
+export function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
+  const next = writeBoard(movePiece(position.board, from, to))
+  const turn = opponentOfColor(position.turn)
+  let earlier = position
+  while (earlier.history.length > 0) {
+    earlier = undoXiangqiMove(earlier)
+    if (earlier.turn === turn && writeBoard(earlier.board) === next) return true
+  }
+  return false
 }

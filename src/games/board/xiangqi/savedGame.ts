@@ -87,7 +87,7 @@ export const UNDO_LIMIT = 3
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
 /** Without a general or a legal move, an invalid board would end the game at once. */
-function canGoOn(value: unknown): boolean {
+function canContinue(value: unknown): boolean {
   const state = decodeXiangqiSave(value)
   if (!state) return false
   const hasGenerals = [RED, BLACK].every((side) => findGeneral(state.board, side) >= 0)
@@ -97,7 +97,7 @@ function canGoOn(value: unknown): boolean {
 const Count = pipe(number(), finite(), minValue(0))
 const ResumeSchema = object({
   version: fallback(literal(1), 1),
-  state: custom<XiangqiSave>(canGoOn),
+  state: custom<XiangqiSave>(canContinue),
   userColor: fallback(Color, 'r'),
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
   undosUsed: fallback(
@@ -121,6 +121,6 @@ export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 const START = encodeXiangqiSave(createInitialXiangqiState())
 
 /** If only the board is invalid, only the board is reset. */
-export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) =>
-  parse(ResumeSchema, { ...Object(damaged), state: START }),
+export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (invalid) =>
+  parse(ResumeSchema, { ...Object(invalid), state: START }),
 )

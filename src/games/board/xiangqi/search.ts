@@ -1,14 +1,4 @@
-import {
-  type Board,
-  forEachPiece,
-  fromOf,
-  generateLegalMoves,
-  type Move,
-  opponentOf,
-  RED,
-  type Side,
-  toOf,
-} from './board'
+import { type Board, fromOf, generateLegalMoves, type Move, mapPieces, opponentOf, RED, type Side, toOf } from './board'
 import { evaluateXiangqiBoard, MATE_SCORE, XIANGQI_PIECE_VALUES } from './evaluation'
 import type { XiangqiMove } from './rules'
 
@@ -24,7 +14,7 @@ export type ScoredMove = { move: XiangqiMove; score: number }
 export type SearchResult = { bestMove?: XiangqiMove; evalScore: number; topMoves: ScoredMove[] }
 
 const TOP_MOVES_LIMIT = 6
-const CLOCK_EVERY = 256
+const POSITIONS_PER_CLOCK_CHECK = 256
 
 class TimeIsUp extends Error {}
 
@@ -38,32 +28,32 @@ export function findBestMove(
   const moves = generateLegalMoves(board, side)
   if (moves.length === 0) return { evalScore: -MATE_SCORE, topMoves: [] }
 
-  const findings = createFindings()
+  const table = createTranspositionTable()
   const end = performance.now() + timeLimitMs
-  let looks = 0
+  let visited = 0
 
-  /** The score of the board for the side to move, exact where it lies between `alpha` and `beta`. */
-  function rate(mover: Side, depth: number, alpha: number, beta: number, ply: number): number {
-    if (looks++ % CLOCK_EVERY === 0 && performance.now() > end) throw new TimeIsUp()
+  /** The score of the board for the side to move, exact if it lies between `alpha` and `beta`. */
+  function negamax(mover: Side, depth: number, alpha: number, beta: number, ply: number): number {
+    if (visited++ % POSITIONS_PER_CLOCK_CHECK === 0 && performance.now() > end) throw new TimeIsUp()
     const key = hashXiangqiBoard(board, mover)
-    const known = findings.get(key)
+    const cached = table.get(key)
     let low = alpha
     let high = beta
-    if (known && known.depth >= depth) {
-      if (known.bound === 'exact') return known.score
-      if (known.bound === 'lower') low = Math.max(low, known.score)
-      else high = Math.min(high, known.score)
-      if (low >= high) return known.score
+    if (cached && cached.depth >= depth) {
+      if (cached.bound === 'exact') return cached.score
+      if (cached.bound === 'lower') low = Math.max(low, cached.score)
+      else high = Math.min(high, cached.score)
+      if (low >= high) return cached.score
     }
     const replies = generateLegalMoves(board, mover, depth === 0 ? 1 : undefined)
     if (replies.length === 0) return ply - MATE_SCORE
     if (depth === 0) return mover === RED ? evaluateXiangqiBoard(board) : -evaluateXiangqiBoard(board)
 
     let best = Number.NEGATIVE_INFINITY
-    let bestMove = known?.bestMove
+    let bestMove = cached?.bestMove
     orderMoves(replies, board, bestMove)
     for (const move of replies) {
-      const score = rateMove(move, mover, depth, low, high, ply)
+      const score = scoreMove(move, mover, depth, low, high, ply)
       if (score > best) {
         best = score
         bestMove = move
@@ -71,22 +61,20 @@ export function findBestMove(
       low = Math.max(low, best)
       if (low >= high) break
     }
-    findings.set(key, {
-      depth,
-      score: best,
-      bound: best <= alpha ? 'upper' : best >= high ? 'lower' : 'exact',
-      bestMove,
-    })
+    let bound: TableEntry['bound'] = 'exact'
+    if (best <= alpha) bound = 'upper'
+    else if (best >= high) bound = 'lower'
+    table.set(key, { depth, score: best, bound, bestMove })
     return best
   }
 
-  function rateMove(move: Move, mover: Side, depth: number, low: number, high: number, ply: number): number {
+  function scoreMove(move: Move, mover: Side, depth: number, low: number, high: number, ply: number): number {
     const from = fromOf(move)
     const to = toOf(move)
     const captured = board[to]!
     board[to] = board[from]!
     board[from] = 0
-    const score = -rate(opponentOf(mover), depth - 1, -high, -low, ply + 1)
+    const score = -negamax(opponentOf(mover), depth - 1, -high, -low, ply + 1)
     board[from] = board[to]!
     board[to] = captured
     return score
@@ -98,7 +86,7 @@ export function findBestMove(
     for (let depth = 1; depth <= maxDepth; depth++) {
       const next = ranking.map(({ move }) => ({
         move,
-        score: rateMove(move, side, depth, Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY, 0),
+        score: scoreMove(move, side, depth, Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY, 0),
       }))
       ranking = next.sort((a, b) => b.score - a.score)
       isRanked = true
@@ -106,36 +94,40 @@ export function findBestMove(
   } catch (error) {
     if (!(error instanceof TimeIsUp)) throw error
   }
-  const told = ranking.map(({ move, score }) => ({ move: { from: fromOf(move), to: toOf(move) }, score }))
+  const scoredMoves = ranking.map(({ move, score }) => ({ move: { from: fromOf(move), to: toOf(move) }, score }))
   return {
-    bestMove: told[0]!.move,
-    evalScore: told[0]!.score,
-    topMoves: isRanked ? told.slice(0, Math.min(topN, TOP_MOVES_LIMIT)) : [],
+    bestMove: scoredMoves[0]!.move,
+    evalScore: scoredMoves[0]!.score,
+    topMoves: isRanked ? scoredMoves.slice(0, Math.min(topN, TOP_MOVES_LIMIT)) : [],
   }
 }
 
+/** Sort captures before all other moves, and the earlier best move before the captures. */
+const CAPTURE_PRIORITY = 100_000
+const BEST_BEFORE_PRIORITY = 10_000_000
+
 /** Sorts promising moves first, so that alpha-beta prunes more: the earlier best move, then the best captures. */
 export function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
-  const promises = moves.map((move) => {
+  const priorities = moves.map((move) => {
     const captured = board[toOf(move)]!
-    const gain = captured && 100_000 + VALUES[captured]! - VALUES[board[fromOf(move)]!]!
-    return move === bestBefore ? gain + 10_000_000 : gain
+    const gain = captured && CAPTURE_PRIORITY + VALUES[captured]! - VALUES[board[fromOf(move)]!]!
+    return move === bestBefore ? gain + BEST_BEFORE_PRIORITY : gain
   })
   // Insertion sort: most moves are no captures and stay in their order.
   for (let at = 1; at < moves.length; at++) {
-    const promise = promises[at]!
+    const priority = priorities[at]!
     const move = moves[at]!
     let place = at
-    for (; place > 0 && promises[place - 1]! < promise; place--) {
-      promises[place] = promises[place - 1]!
+    for (; place > 0 && priorities[place - 1]! < priority; place--) {
+      priorities[place] = priorities[place - 1]!
       moves[place] = moves[place - 1]!
     }
-    promises[place] = promise
+    priorities[place] = priority
     moves[place] = move
   }
 }
 
-const VALUES = forEachPiece((kind) => XIANGQI_PIECE_VALUES[kind]!)
+const VALUES = mapPieces((kind) => XIANGQI_PIECE_VALUES[kind]!)
 
 /** A 32-bit hash of a position. Collisions are so rare that the search ignores them. */
 export function hashXiangqiBoard(board: Board, mover: Side): number {
@@ -147,24 +139,24 @@ export function hashXiangqiBoard(board: Board, mover: Side): number {
   return key >>> 0
 }
 
-const HASHES = forEachPiece((kind, side) => 3 * kind + (side === RED ? 1 : 2))
+const HASHES = mapPieces((kind, side) => 3 * kind + (side === RED ? 1 : 2))
 
 // --- transposition table ------------------------------------------------------------------------------------------
 
-type Finding = { depth: number; score: number; bound: 'exact' | 'lower' | 'upper'; bestMove?: Move }
+type TableEntry = { depth: number; score: number; bound: 'exact' | 'lower' | 'upper'; bestMove?: Move }
 
-const FINDINGS_LIMIT = 8000
+const TABLE_LIMIT = 8000
 
 /** Search results by position hash; when the table is full, the oldest position is removed. */
-function createFindings() {
-  const findings = new Map<number, Finding>()
+function createTranspositionTable() {
+  const entries = new Map<number, TableEntry>()
   // The iterator of a map also returns keys that were added later, so it always continues with the oldest one.
-  const oldest = findings.keys()
+  const oldest = entries.keys()
   return {
-    get: (key: number) => findings.get(key),
-    set(key: number, finding: Finding) {
-      if (findings.size >= FINDINGS_LIMIT && !findings.has(key)) findings.delete(oldest.next().value!)
-      findings.set(key, finding)
+    get: (key: number) => entries.get(key),
+    set(key: number, entry: TableEntry) {
+      if (entries.size >= TABLE_LIMIT && !entries.has(key)) entries.delete(oldest.next().value!)
+      entries.set(key, entry)
     },
   }
 }

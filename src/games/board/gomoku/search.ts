@@ -1,7 +1,7 @@
 /** The gomoku engine: scores patterns of stones, and at the hard level searches three moves ahead. */
 
 import { pickAtRandom } from '@/utils/random'
-import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
+import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './rules'
 
 export const GOMOKU_PATTERN_WEIGHTS = {
   FIVE: 1_000_000,
@@ -16,7 +16,7 @@ export const GOMOKU_PATTERN_WEIGHTS = {
 
 const FIVE_TEXT = '11111'
 /** The other patterns: 1 is an own stone, 2 the opponent's, 0 an empty point. */
-const SHAPES: readonly (readonly [weight: number, texts: readonly string[]])[] = [
+const PATTERNS: readonly (readonly [weight: number, texts: readonly string[]])[] = [
   [GOMOKU_PATTERN_WEIGHTS.FOUR, ['011110']],
   [GOMOKU_PATTERN_WEIGHTS.BLOCKED_FOUR, ['011112', '211110', '10111', '11101', '11011']],
   [GOMOKU_PATTERN_WEIGHTS.THREE, ['01110']],
@@ -28,7 +28,10 @@ const SHAPES: readonly (readonly [weight: number, texts: readonly string[]])[] =
 /** Scores the patterns in a line, in which `E` is a cell off the board. Each kind of pattern counts once. */
 export function scoreGomokuLine(line: string): number {
   if (line.includes(FIVE_TEXT)) return GOMOKU_PATTERN_WEIGHTS.FIVE
-  return SHAPES.reduce((total, [weight, texts]) => total + (texts.some((text) => line.includes(text)) ? weight : 0), 0)
+  return PATTERNS.reduce(
+    (total, [weight, texts]) => total + (texts.some((text) => line.includes(text)) ? weight : 0),
+    0,
+  )
 }
 
 /**
@@ -39,7 +42,9 @@ export type GomokuGrid = { size: number; stride: number; cells: Uint8Array }
 export type GomokuStone = 1 | 2
 type Candidate = { place: number; score: number }
 
-const BORDER = 4
+/** How many cells a row of five can extend to either side of a point. */
+const REACH = 4
+const BORDER = REACH
 const OFF_BOARD = 3
 const STONES = { black: 1, white: 2 } as const
 const opponentOf = (stone: GomokuStone): GomokuStone => (stone === 1 ? 2 : 1)
@@ -67,20 +72,20 @@ const directionsOf = ({ stride }: GomokuGrid) => [1, stride, stride + 1, stride 
 
 /** Cache of line scores. The index is the line itself: nine cells of two bits each. */
 const LINE_BITS = 18
-const knownScores = new Int32Array(2 ** LINE_BITS).fill(-1)
+const cachedScores = new Int32Array(2 ** LINE_BITS).fill(-1)
 const CELL_TEXTS = '012E'
 
 function scoreLine(line: number): number {
-  const known = knownScores[line]!
-  if (known >= 0) return known
+  const cached = cachedScores[line]!
+  if (cached >= 0) return cached
   let text = ''
   for (let shift = LINE_BITS - 2; shift >= 0; shift -= 2) text += CELL_TEXTS[(line >> shift) & 3]
   const score = scoreGomokuLine(text)
-  knownScores[line] = score
+  cachedScores[line] = score
   return score
 }
 
-/** The same line with black and white swapped. */
+/** The same line with black and white swapped. The mask 0x15555 is the lower bit of each cell. */
 const swapSides = (line: number) => ((line & 0x15555) << 1) | ((line >> 1) & 0x15555)
 
 function scoreCentre(grid: GomokuGrid, place: number): number {
@@ -89,21 +94,23 @@ function scoreCentre(grid: GomokuGrid, place: number): number {
   return Math.max(0, GOMOKU_PATTERN_WEIGHTS.CENTRAL - Math.abs(row - middle) - Math.abs(col - middle))
 }
 
+/** Position of the middle cell in a line, in bits. */
 const CENTRE_SHIFT = 8
+const DEFENCE_WEIGHT = 0.9
 
-/** Scores an empty point: the patterns that an own stone makes there, plus 0.9 times those that it prevents. */
+/** Scores an empty point: the patterns that a stone makes there, and those of the opponent that it prevents. */
 export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
   const { cells } = grid
   let attack = 0
   let defence = 0
   for (const step of directionsOf(grid)) {
     let line = 0
-    for (let offset = -4; offset <= 4; offset++) line = (line << 2) | cells[place + offset * step]!
+    for (let offset = -REACH; offset <= REACH; offset++) line = (line << 2) | cells[place + offset * step]!
     const own = stone === 1 ? line : swapSides(line)
     attack += scoreLine(own | (1 << CENTRE_SHIFT))
     defence += scoreLine(swapSides(own | (2 << CENTRE_SHIFT)))
   }
-  return attack + 0.9 * defence + scoreCentre(grid, place)
+  return attack + DEFENCE_WEIGHT * defence + scoreCentre(grid, place)
 }
 
 /** Pads a line of six cells with three off the board, which match no pattern. */
@@ -133,6 +140,7 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
       }
     }
   }
+  // The opponent's patterns weigh more, which favours defence.
   return (stone === 1 ? black - 1.1 * white : white - 1.1 * black) + central
 }
 
@@ -161,35 +169,48 @@ export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
 }
 
 /** The best points first; equal ones stay in the order in which they were found. */
-const rateCandidates = (grid: GomokuGrid, radius: number, stone: GomokuStone): Candidate[] =>
+const scoreCandidates = (grid: GomokuGrid, radius: number, stone: GomokuStone): Candidate[] =>
   getGomokuCandidates(grid, radius)
     .map((place) => ({ place, score: scoreGomokuCell(grid, place, stone) }))
-    .sort((one, other) => other.score - one.score)
+    .sort((first, second) => second.score - first.score)
+
+const EASY_RANDOMNESS = 50
 
 export function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
-  const candidates = rateCandidates(grid, 1, stone).map(({ place, score }) => ({ place, score: score + random() * 50 }))
+  const candidates = scoreCandidates(grid, 1, stone).map(({ place, score }) => ({
+    place,
+    score: score + random() * EASY_RANDOMNESS,
+  }))
   return candidates.reduce((best, candidate) => (candidate.score > best.score ? candidate : best))
 }
 
-const CARELESSNESS = 0.4
+const CARELESS_PROBABILITY = 0.4
+/** A careless move is one of this many best ones. */
 const CARELESS_CHOICE = 6
 
 /** The easy level: completes its own five, but otherwise often plays a random one of the better moves. */
 function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const best = pickEasyGomokuMove(grid, stone, random)
-  if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESSNESS) return best
-  const choice = rateCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
+  if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESS_PROBABILITY) return best
+  const choice = scoreCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
   return pickAtRandom(choice, random)
 }
 
+const MEDIUM_CARELESS_PROBABILITY = 0.2
+const MEDIUM_CHOICE = 3
+
 export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
-  const candidates = rateCandidates(grid, 2, stone)
-  const isCareless = candidates.length > 2 && random() < 0.2
-  return candidates[isCareless ? Math.floor(random() * 3) : 0]!
+  const candidates = scoreCandidates(grid, 2, stone)
+  const isCareless = candidates.length > 2 && random() < MEDIUM_CARELESS_PROBABILITY
+  return candidates[isCareless ? Math.floor(random() * MEDIUM_CHOICE) : 0]!
 }
 
+/** How many of the best points the search tries for the next move, and for each of the two after it. */
+const FIRST_BREADTH = 15
+const FURTHER_BREADTH = 10
+
 export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candidate {
-  const candidates = rateCandidates(grid, 2, stone).slice(0, 15)
+  const candidates = scoreCandidates(grid, 2, stone).slice(0, FIRST_BREADTH)
   let best = candidates[0]!
   if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE) return best
   let bestValue = Number.NEGATIVE_INFINITY
@@ -205,7 +226,7 @@ export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candid
   return best
 }
 
-/** Minimax with alpha-beta pruning over each side's ten best points. Returns the score for the computer. */
+/** Minimax with alpha-beta pruning over each side's best points. Returns the score for the computer. */
 export function gomokuMinimax(
   grid: GomokuGrid,
   depth: number,
@@ -216,7 +237,7 @@ export function gomokuMinimax(
 ): number {
   if (depth === 0) return evaluateGomokuBoard(grid, computer)
   const stone = maximizing ? computer : opponentOf(computer)
-  const candidates = rateCandidates(grid, 1, stone).slice(0, 10)
+  const candidates = scoreCandidates(grid, 1, stone).slice(0, FURTHER_BREADTH)
   if (candidates.length === 0) return evaluateGomokuBoard(grid, computer)
   let [low, high] = [alpha, beta]
   let result = maximizing ? Number.NEGATIVE_INFINITY : Number.POSITIVE_INFINITY

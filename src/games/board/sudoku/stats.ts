@@ -3,7 +3,7 @@
 import { fallback, object, pipe, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import { CountSchema } from '@/services/games/gameLevels'
-import type { SudokuDifficulty } from './sudokuGenerator'
+import type { SudokuDifficulty } from './generator'
 
 export const SUDOKU_DIFFICULTIES = [
   { id: 'easy', label: '简单', from: 0 },

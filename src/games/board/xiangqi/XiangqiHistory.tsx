@@ -26,7 +26,7 @@ const toRow = ({
   },
 })
 
-export function HistoryModal({ onClose }: { onClose: () => void }) {
+export function XiangqiHistory({ onClose }: { onClose: () => void }) {
   const matches = useStored(xiangqiMatches)
   return (
     <MatchHistory

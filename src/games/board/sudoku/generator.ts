@@ -1,7 +1,7 @@
 /** Generates puzzles with one solution, and with the number of empty cells of their difficulty. */
 
 import { shuffle } from '@/utils/random'
-import { SUDOKU_DIGITS, type SudokuGrid } from './sudokuRules'
+import { SUDOKU_DIGITS, type SudokuGrid } from './rules'
 
 export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
 export type SudokuPuzzle = { initial: SudokuGrid; solution: SudokuGrid; difficulty: SudokuDifficulty }
@@ -35,27 +35,33 @@ const UNITS_OF = Array.from({ length: CELL_COUNT }, (_, cell) => {
  */
 function solve(puzzle: Cells, limit: number, orderDigits: () => readonly number[] = () => SUDOKU_DIGITS): Cells[] {
   const cells = [...puzzle]
-  const held = Array<number>(27).fill(0)
+  /** The digits in each unit. */
+  const usedDigits = Array<number>(27).fill(0)
   const toggle = (cell: number, digit: number) => {
-    for (const unit of UNITS_OF[cell]!) held[unit]! ^= 1 << (digit - 1)
+    for (const unit of UNITS_OF[cell]!) usedDigits[unit]! ^= 1 << (digit - 1)
   }
   for (const [cell, digit] of cells.entries()) if (digit) toggle(cell, digit)
 
   const solutions: Cells[] = []
   const fill = () => {
-    let [next, fitting, fewest] = [-1, 0, 10]
+    let next = -1
+    let candidates = 0
+    let fewest = 10
     for (let cell = 0; cell < CELL_COUNT && fewest > 1; cell++) {
       if (cells[cell]) continue
       const [row, col, box] = UNITS_OF[cell]!
-      const digits = ALL_DIGITS & ~(held[row]! | held[col]! | held[box]!)
-      if (DIGIT_COUNTS[digits]! < fewest) [next, fitting, fewest] = [cell, digits, DIGIT_COUNTS[digits]!]
+      const digits = ALL_DIGITS & ~(usedDigits[row]! | usedDigits[col]! | usedDigits[box]!)
+      if (DIGIT_COUNTS[digits]! >= fewest) continue
+      next = cell
+      candidates = digits
+      fewest = DIGIT_COUNTS[digits]!
     }
     if (next < 0) {
       solutions.push([...cells])
       return
     }
     for (const digit of orderDigits()) {
-      if (!(fitting & (1 << (digit - 1)))) continue
+      if (!(candidates & (1 << (digit - 1)))) continue
       cells[next] = digit
       toggle(next, digit)
       fill()
@@ -68,7 +74,7 @@ function solve(puzzle: Cells, limit: number, orderDigits: () => readonly number[
   return solutions
 }
 
-const toGrid = (cells: Cells): SudokuGrid => SUDOKU_DIGITS.map((row) => cells.slice(9 * row - 9, 9 * row))
+const toGrid = (cells: Cells): SudokuGrid => Array.from({ length: 9 }, (_, row) => cells.slice(9 * row, 9 * row + 9))
 
 /** Takes the 81 cells as a flat list. */
 export const hasUniqueSolution = (cells: Cells) => solve(cells, 2).length === 1

@@ -19,6 +19,8 @@ export type GomokuGameState = {
 
 export const opponentOf = (colour: GomokuColour): GomokuColour => (colour === 'black' ? 'white' : 'black')
 
+const WIN_LENGTH = 5
+
 /** Along a row, along a column, and the two diagonals. */
 const DIRECTIONS = [
   [0, 1],
@@ -35,19 +37,21 @@ export const createGomokuGame = (size: number): GomokuGameState => ({
   moveHistory: [],
 })
 
+/** Whether a stone of this colour completes a row of five at this point. */
 export function checkGomokuWin(board: GomokuCells, row: number, col: number, colour: GomokuColour): boolean {
   const countTowards = (down: number, right: number) => {
     let count = 0
-    while (count < 4 && board[row + (count + 1) * down]?.[col + (count + 1) * right] === colour) count++
+    while (count < WIN_LENGTH - 1 && board[row + (count + 1) * down]?.[col + (count + 1) * right] === colour) count++
     return count
   }
-  return DIRECTIONS.some(([down, right]) => countTowards(down, right) + countTowards(-down, -right) >= 4)
+  return DIRECTIONS.some(([down, right]) => countTowards(down, right) + countTowards(-down, -right) >= WIN_LENGTH - 1)
 }
 
 const setCells = (board: GomokuCells, places: readonly GomokuPosition[], stone: GomokuColour | null): GomokuCells =>
   board.map((cells, row) => {
     const changed = places.filter((place) => place.row === row)
-    return changed.length > 0 ? cells.map((cell, col) => (changed.some((at) => at.col === col) ? stone : cell)) : cells
+    if (changed.length === 0) return cells
+    return cells.map((cell, col) => (changed.some((place) => place.col === col) ? stone : cell))
   })
 
 /** Plays a move for the side to move. Returns `game` itself if it is illegal. */

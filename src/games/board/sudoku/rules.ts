@@ -31,11 +31,13 @@ const UNITS: readonly { type: UnitType; cells: readonly SudokuPosition[] }[] = [
 export const isSameCell = (first: SudokuPosition, second?: SudokuPosition) =>
   first.row === second?.row && first.col === second.col
 
-const shareUnit = (first: SudokuPosition, second: SudokuPosition) =>
-  first.row === second.row ||
-  first.col === second.col ||
-  (Math.floor(first.row / 3) === Math.floor(second.row / 3) && Math.floor(first.col / 3) === Math.floor(second.col / 3))
+const isSameBox = (first: SudokuPosition, second: SudokuPosition) =>
+  Math.floor(first.row / 3) === Math.floor(second.row / 3) && Math.floor(first.col / 3) === Math.floor(second.col / 3)
 
+const shareUnit = (first: SudokuPosition, second: SudokuPosition) =>
+  first.row === second.row || first.col === second.col || isSameBox(first, second)
+
+/** The other cells in the row, column and box of each cell. */
 const PEERS = INDICES.map((row) =>
   INDICES.map((col) => CELLS.filter((cell) => shareUnit(cell, { row, col }) && !isSameCell(cell, { row, col }))),
 )
@@ -47,10 +49,12 @@ export const isValidSudokuPlacement = (grid: SudokuGrid, row: number, col: numbe
 /** Lists a cell once for each unit in which its digit repeats. */
 export const findSudokuConflicts = (grid: SudokuGrid): SudokuConflict[] =>
   UNITS.flatMap(({ type, cells }) => {
-    const held = cells.map(({ row, col }) => ({ row, col, value: grid[row]![col]!, type })).filter(({ value }) => value)
-    const digits = new Set(held.map(({ value }) => value))
+    const filled = cells
+      .map(({ row, col }) => ({ row, col, value: grid[row]![col]!, type }))
+      .filter(({ value }) => value)
+    const digits = new Set(filled.map(({ value }) => value))
     return [...digits].flatMap((digit) => {
-      const same = held.filter(({ value }) => value === digit)
+      const same = filled.filter(({ value }) => value === digit)
       return same.length > 1 ? same : []
     })
   })

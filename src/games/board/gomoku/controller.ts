@@ -8,7 +8,6 @@ import { gameProgression } from '@/services/games/gameProgression'
 import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { pickGomokuMove } from './gomokuAi'
 import {
   createGomokuGame,
   type GomokuCells,
@@ -18,8 +17,9 @@ import {
   type GomokuPosition,
   playGomokuStone,
   undoGomokuMoves,
-} from './gomokuRules'
-import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './gomokuStats'
+} from './rules'
+import { pickGomokuMove } from './search'
+import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './stats'
 
 export type GomokuRequest = { board: GomokuCells; difficulty: GomokuDifficulty; colour: GomokuColour }
 export type GomokuReply = { move: GomokuPosition }
@@ -38,9 +38,13 @@ export type GomokuPlay = GomokuGameState & {
   end?: GomokuEnd
 }
 
+/** For the game with which the screen opens. The size of the others depends on their difficulty. */
 const FIRST_BOARD_SIZE = 15
 export const GOMOKU_BOARD_SIZES = { easy: 16, medium: 20, hard: 24 }
-const PATIENCE_MS = 3000
+const REPLY_TIMEOUT_MS = 3000
+/** The computer waits before it moves, as if it were thinking. */
+const MIN_THINKING_MS = 500
+const MAX_EXTRA_THINKING_MS = 1000
 
 /** Whole seconds since the first stone. */
 export const getGomokuTime = ({ startedAt, endedAt }: GomokuPlay, now: number) =>
@@ -68,17 +72,17 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
     const { gameOver, currentPlayer, playerColor } = read()
     if (gameOver || currentPlayer === playerColor) return
     change((play) => ({ ...play, aiThinking: true }))
-    const counts = request.begin()
-    clock.after(500 + random() * 1000, async () => {
-      if (!counts()) return
+    const isLatest = request.begin()
+    clock.after(MIN_THINKING_MS + random() * MAX_EXTRA_THINKING_MS, async () => {
+      if (!isLatest()) return
       const move = await findMove()
-      if (counts()) place(move)
+      if (isLatest()) place(move)
     })
   }
   const findMove = async () => {
     const { board, difficulty, currentPlayer: colour } = read()
     try {
-      return (await engine.ask({ board, difficulty, colour }, PATIENCE_MS)).move
+      return (await engine.ask({ board, difficulty, colour }, REPLY_TIMEOUT_MS)).move
     } catch (error) {
       console.warn('The gomoku engine failed, searching on the main thread:', error)
       return pickGomokuMove(board, difficulty, colour, random)
@@ -99,14 +103,15 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
     /** The user's move. */
     play(position: GomokuPosition) {
       const { board, gameOver, currentPlayer, playerColor } = read()
-      if (!gameOver && currentPlayer === playerColor && board[position.row]?.[position.col] === null) place(position)
+      const isUserToMove = !gameOver && currentPlayer === playerColor
+      if (isUserToMove && board[position.row]?.[position.col] === null) place(position)
     },
     undo() {
       if (canUndoGomoku(read())) proceed((play) => ({ ...undoGomokuMoves(play), hasUndone: true }))
     },
     /** Returns a function that restores the previous game. */
     startNewGame() {
-      const [left, leftAt] = [read(), clock.now()]
+      const [previous, leftAt] = [read(), clock.now()]
       proceed(({ difficulty, playerColor }) => ({
         ...createGomokuGame(GOMOKU_BOARD_SIZES[difficulty]),
         difficulty,
@@ -115,8 +120,8 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
         hasUndone: false,
       }))
       return () => {
-        const startedAt = left.startedAt === undefined ? undefined : left.startedAt + clock.now() - leftAt
-        proceed(() => ({ ...left, startedAt }))
+        const startedAt = previous.startedAt === undefined ? undefined : previous.startedAt + clock.now() - leftAt
+        proceed(() => ({ ...previous, startedAt }))
       }
     },
     setDifficulty: (difficulty: GomokuDifficulty) => change((play) => ({ ...play, difficulty })),
@@ -132,9 +137,16 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
     },
   }
 }
+
+function getResult({ winner, playerColor }: GomokuPlay): GomokuOutcome['result'] {
+  if (!winner) return 'draw'
+  return winner === playerColor ? 'win' : 'loss'
+}
+
+/** Saves the record and the statistics of a finished game, sends its events, then shows its end. */
 function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
-  const { winner, playerColor, difficulty, moveCount, hasUndone } = play
-  const result = !winner ? 'draw' : winner === playerColor ? 'win' : 'loss'
+  const { playerColor, difficulty, moveCount, hasUndone } = play
+  const result = getResult(play)
   const duration = getGomokuTime(play, 0)
   const outcome: GomokuOutcome = { result, difficulty, gameTime: duration, moveCount, hasUndone }
   const score = scoreGomokuGame(outcome)
@@ -156,6 +168,7 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
     statistics: () => void gomokuStats.change((stats) => addGomokuGame(stats, outcome)),
     report: () => {
       if (result === 'win') gameEvents.gameWon({ difficulty, score, gameType: 'gomoku' })
+      // Left out, not `false`, after a draw or a loss.
       const isWin = result === 'win' || undefined
       gameEvents.gameCompleted({ gameId: 'gomoku', result, isWin, difficulty, score, duration })
     },

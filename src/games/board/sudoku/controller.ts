@@ -9,8 +9,7 @@ import { latestRequest } from '@/utils/latestRequest'
 import { toggleListItem } from '@/utils/lists'
 import { clamp } from '@/utils/numbers'
 import { observable } from '@/utils/observable'
-import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
-import { addSudokuScore, sudokuProfile } from './sudokuProfile'
+import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './generator'
 import {
   findSudokuHint,
   isSudokuSolved,
@@ -18,7 +17,8 @@ import {
   type SudokuGrid,
   type SudokuHint,
   type SudokuPosition,
-} from './sudokuRules'
+} from './rules'
+import { addSudokuScore, sudokuProfile } from './stats'
 
 export type SudokuRequest = { difficulty: SudokuDifficulty }
 export type SudokuReply = { puzzle: SudokuPuzzle }
@@ -41,7 +41,7 @@ export type SudokuPlay = {
   notes: readonly (readonly (readonly number[])[])[]
   activeCell?: SudokuPosition
   /** Briefly `true` after an invalid digit, to highlight the active cell. */
-  isRefused?: boolean
+  isDigitInvalid?: boolean
   hint?: SudokuHint
   message: string
   /** The difficulty of the puzzle that is being generated. */
@@ -52,8 +52,8 @@ export type SudokuPlay = {
   summary?: SudokuCompletionSummary
 }
 
-const PATIENCE_MS = 3000
-const REFUSAL_MS = 300
+const REPLY_TIMEOUT_MS = 3000
+const INVALID_DIGIT_MS = 300
 const SPEED_RUN_SECONDS = 30
 
 const emptyGrid = <T>(value: T) => Array.from({ length: 9 }, () => Array<T>(9).fill(value))
@@ -89,22 +89,22 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
   const update = (changes: Partial<SudokuPlay>) => change((play) => ({ ...play, ...changes }))
 
   const generate = async (difficulty: SudokuDifficulty) => {
-    const counts = request.begin()
+    const isLatest = request.begin()
     update({ generating: difficulty, message: '生成题目中…' })
     const puzzle = await askForPuzzle(difficulty)
-    if (counts()) change(() => openPuzzle(puzzle))
+    if (isLatest()) change(() => openPuzzle(puzzle))
   }
   const askForPuzzle = async (difficulty: SudokuDifficulty) => {
     try {
-      return (await engine.ask({ difficulty }, PATIENCE_MS)).puzzle
+      return (await engine.ask({ difficulty }, REPLY_TIMEOUT_MS)).puzzle
     } catch (error) {
       console.warn('The sudoku worker failed, generating on the main thread:', error)
       return generateSudokuPuzzle(difficulty)
     }
   }
 
-  const isResting = () => !!read().generating || read().isFinished
-  const mayChange = ({ row, col }: SudokuPosition) => !isResting() && !read().initial[row]![col]
+  const isInactive = () => !!read().generating || read().isFinished
+  const canChange = ({ row, col }: SudokuPosition) => !isInactive() && !read().initial[row]![col]
   /** Changes a cell, and clears the outdated hint and message. */
   const fill = (cell: SudokuPosition, digit: number, changes: Partial<SudokuPlay> = {}) => {
     const { grid, startedAt = clock.now() } = read()
@@ -126,16 +126,16 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     subscribe,
     /** Generates a new puzzle. Returns a function that restores an unfinished old one. */
     start(difficulty: SudokuDifficulty): (() => void) | undefined {
-      const [left, leftAt] = [read(), clock.now()]
+      const [previous, leftAt] = [read(), clock.now()]
       void generate(difficulty)
-      const { startedAt } = left
-      if (startedAt === undefined || left.isFinished || left.generating) return
+      const { startedAt } = previous
+      if (startedAt === undefined || previous.isFinished || previous.generating) return
       return () => {
         request.cancel()
-        change(() => ({ ...left, startedAt: startedAt + clock.now() - leftAt }))
+        change(() => ({ ...previous, startedAt: startedAt + clock.now() - leftAt }))
       }
     },
-    select: (activeCell: SudokuPosition) => update({ activeCell, isRefused: false }),
+    select: (activeCell: SudokuPosition) => update({ activeCell, isDigitInvalid: false }),
     moveSelection(down: number, right: number) {
       const { activeCell } = read()
       if (!activeCell) return
@@ -144,10 +144,10 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     /** Enters a digit and selects the next empty cell. Returns `false` if the digit is invalid there. */
     enter(digit: number): boolean {
       const { activeCell, grid } = read()
-      if (!activeCell || !mayChange(activeCell)) return true
+      if (!activeCell || !canChange(activeCell)) return true
       if (!isValidSudokuPlacement(grid, activeCell.row, activeCell.col, digit)) {
-        update({ isRefused: true })
-        clock.after(REFUSAL_MS, () => update({ isRefused: false }))
+        update({ isDigitInvalid: true })
+        clock.after(INVALID_DIGIT_MS, () => update({ isDigitInvalid: false }))
         return false
       }
       fill(activeCell, digit, { activeCell: findNextEmpty(grid, activeCell) ?? activeCell })
@@ -155,25 +155,25 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     },
     erase() {
       const { activeCell } = read()
-      if (activeCell && mayChange(activeCell)) fill(activeCell, 0)
+      if (activeCell && canChange(activeCell)) fill(activeCell, 0)
     },
     /** Adds only valid digits as notes, but can remove a note that has become invalid. */
     toggleNote(digit: number) {
       const { activeCell, grid, notes, startedAt = clock.now() } = read()
-      if (!activeCell || !mayChange(activeCell)) return
+      if (!activeCell || !canChange(activeCell)) return
       const noted = notes[activeCell.row]![activeCell.col]!
       if (!noted.includes(digit) && !isValidSudokuPlacement(grid, activeCell.row, activeCell.col, digit)) return
       const next = toggleListItem(noted, digit).sort()
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },
     suggest() {
-      if (isResting()) return
+      if (isInactive()) return
       const hint = findSudokuHint(read().grid)
       if (hint) showHint(hint, `AI 指引：${hint.message}`)
       else update({ hint, message: 'AI 未找到可用提示，可能已完成或当前局面异常' })
     },
     fillOne() {
-      if (isResting()) return
+      if (isInactive()) return
       const { hint = findSudokuHint(read().grid), notes } = read()
       if (!hint) return update({ message: '当前没有可自动填写的提示' })
       const [digit, another] = hint.candidates
@@ -186,7 +186,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
       })
     },
     check() {
-      if (isResting()) return
+      if (isInactive()) return
       if (isSudokuSolved(read().grid)) complete()
       else update({ message: '还有空格或重复，请检查' })
     },
@@ -203,6 +203,8 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     },
   }
 }
+
+/** Saves the record and the score of a solved puzzle, sends its events, then shows the summary. */
 function finishSudoku(
   { difficulty, notes }: SudokuPlay,
   seconds: number,

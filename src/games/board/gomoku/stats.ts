@@ -3,7 +3,7 @@
 import { boolean, fallback, number, object, optional, pipe, record, string, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import { CountSchema } from '@/services/games/gameLevels'
-import type { GomokuDifficulty } from './gomokuRules'
+import type { GomokuDifficulty } from './rules'
 
 export const GOMOKU_DIFFICULTIES = [
   { id: 'easy', name: '初级', scoreMultiplier: 1 },

@@ -1,0 +1,53 @@
+/** The state of a game of chess, in which the user plays white. */
+
+import { beginTurns, type TurnState } from '@/services/games/turns'
+import { type ChessEnd, findChessEnd, START_FEN, turnOf } from './rules'
+import type { ChessDifficulty, ChessSave } from './savedGame'
+import type { ChessMove } from './search'
+
+export const CHESS_USER_MOVE_SECONDS = 60
+export const CHESS_USER_TOTAL_SECONDS = 300
+const CHESS_AI_MOVE_SECONDS = 30
+export const CHESS_LIMITS = {
+  userMove: CHESS_USER_MOVE_SECONDS,
+  userTotal: CHESS_USER_TOTAL_SECONDS,
+  aiMove: CHESS_AI_MOVE_SECONDS,
+}
+
+export type ChessGame = TurnState & {
+  fen: string
+  /** The position after each move of either side. */
+  history: readonly string[]
+  difficulty: ChessDifficulty
+  /** The user's last move. */
+  lastMove?: ChessMove
+  end?: ChessEnd
+  /** Whether the engine failed in this game. */
+  isOffline: boolean
+  recorded: boolean
+}
+
+export const isUserToMove = ({ fen }: ChessGame) => turnOf(fen) === 'w'
+/** Once the total time is used up, the game would be lost again a second later. */
+export const canUndo = (game: ChessGame) =>
+  isUserToMove(game) &&
+  game.history.length > 0 &&
+  game.thinking !== 'move' &&
+  game.userTotalUsed < CHESS_USER_TOTAL_SECONDS
+export const canAskForHint = (game: ChessGame) => isUserToMove(game) && !game.thinking && !game.end
+
+export const NEW_CHESS_GAME = {
+  ...beginTurns(CHESS_LIMITS),
+  fen: START_FEN,
+  history: [],
+  lastMove: undefined,
+  end: undefined,
+  isOffline: false,
+  recorded: false,
+} satisfies Partial<ChessGame>
+
+/** A game lost on time continues, but isn't recorded again. */
+export function resumeChessGame({ fen, history, recorded }: ChessSave): ChessGame {
+  const end = findChessEnd(fen, history)
+  return { ...NEW_CHESS_GAME, fen, history, end, difficulty: 'medium', recorded: !!recorded || !!end }
+}

@@ -1,0 +1,50 @@
+/** The records of finished games. */
+
+import { boolean, fallback, type InferOutput, number, object, optional, picklist, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+import { endGame } from '@/services/games/endGame'
+import { createRecordId } from '@/services/games/gameRecords'
+import type { ChessGame } from './game'
+
+const Amount = fallback(number(), 0)
+const ChessMatchSchema = object({
+  id: string(),
+  createdAt: Amount,
+  difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'easy'),
+  userColor: fallback(string(), 'w'),
+  offlineMode: fallback(boolean(), false),
+  /** Empty for a draw. */
+  winner: fallback(picklist(['w', 'b', '']), ''),
+  reason: fallback(string(), 'other'),
+  stats: fallback(object({ moves: Amount, durationMs: Amount, userTotalUsed: Amount, aiTotalUsed: Amount }), {
+    moves: 0,
+    durationMs: 0,
+    userTotalUsed: 0,
+    aiTotalUsed: 0,
+  }),
+  fen: fallback(optional(string()), undefined),
+})
+export type ChessMatchRecord = InferOutput<typeof ChessMatchSchema>
+
+/** Newest first. */
+export const chessMatches = storedList('solvane_chess_matches_v1', ChessMatchSchema, { limit: 50 })
+
+/** Saves the record of a finished game. */
+export const recordChessMatch = (game: ChessGame) => endGame({ record: () => chessMatches.add(toMatch(game)) })
+
+const toMatch = ({ fen, history, difficulty, end, isOffline, userTotalUsed, aiTotalUsed }: ChessGame) => ({
+  id: createRecordId(),
+  createdAt: Date.now(),
+  difficulty,
+  userColor: 'w',
+  offlineMode: isOffline,
+  winner: end?.winner ?? '',
+  reason: end?.reason ?? 'other',
+  stats: {
+    moves: history.length,
+    durationMs: (userTotalUsed + aiTotalUsed) * 1000,
+    userTotalUsed,
+    aiTotalUsed,
+  },
+  fen,
+})

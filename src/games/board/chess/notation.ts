@@ -1,0 +1,8 @@
+/** Squares and pieces as text. */
+
+export const nameSquare = (row: number, column: number) => `${'abcdefgh'[column]}${8 - row}`
+export const isWhitePiece = (letter = '') => /[A-Z]/.test(letter)
+
+const PIECE_NAMES: Readonly<Record<string, string>> = { k: '王', q: '后', r: '车', b: '象', n: '马', p: '兵' }
+export const namePiece = (letter?: string) =>
+  letter ? `${isWhitePiece(letter) ? '白' : '黑'}${PIECE_NAMES[letter.toLowerCase()]}` : '空'
