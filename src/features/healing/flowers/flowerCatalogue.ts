@@ -18,7 +18,7 @@ export type Flower = {
   healingMessage: string
   /** The moods that the flower suits. */
   moodMatch: string[]
-  category: string
+  category: FlowerCategory
   /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
   /** The name of a drawing. Saved in records, but not shown. */
@@ -133,4 +133,5 @@ const RAINBOW_CARD_BACKGROUND = paletteArea(['rose', 'orange', 'yellow', 'emeral
 export const getCardBackground = (color: string) =>
   isLightFlowerColor(color) ? RAINBOW_CARD_BACKGROUND : paletteArea(readPalette(color) ?? ['emerald'])
 
-export const getPetalColours = (color: string) => paletteSwatch(readPalette(color) ?? ['emerald'])
+/** The background of a small flower icon. */
+export const getPetalBackground = (color: string) => paletteSwatch(readPalette(color) ?? ['emerald'])
