@@ -83,11 +83,13 @@ const NAMES_OF_LEVEL = {
   high: ['超七', '钛晶', '发晶'],
 } satisfies Record<EnergyLevel['level'], string[]>
 
+/** Points of a crystal that suits the energy level. */
 function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
   if (level === 'moderate') return 10
   return NAMES_OF_LEVEL[level].some((part) => name.includes(part)) ? 15 : 0
 }
 
+/** 10 to 20 points for each chakra that needs care; a fixed number for crystals that suit all chakras. */
 function scoreChakras({ chakraIds }: Crystal, needs: readonly ChakraNeed[], level: EnergyLevel['level']) {
   if (chakraIds.includes('all')) return level === 'low' ? 35 : 25
   const matching = needs.filter(({ chakraId }) => chakraIds.includes(chakraId))

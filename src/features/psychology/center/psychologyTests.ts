@@ -77,6 +77,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     description: '透视你的核心动机与深层恐惧，发现这九种其一属于你的灵魂底色。',
     invitation: '核心动机',
     links: LINKS,
+    // The profile has "4号" for type 4.
     readOutcome: ({ enneagram }) =>
       toOutcome(enneagram, (type) => findIn(ENNEAGRAM_TYPES, type.replace('号', ''))?.name),
   },

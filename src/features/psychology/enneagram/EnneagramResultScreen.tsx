@@ -21,11 +21,11 @@ const CLOSE_MARGIN = 2
 
 export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramResultScreenProps) {
   const ownScores = readScores(ENNEAGRAM_NUMBERS, scores)
-  const shown = ownScores ?? SAMPLE_SCORES
-  const ranking = rankByScore(ENNEAGRAM_NUMBERS, shown)
+  const shownScores = ownScores ?? SAMPLE_SCORES
+  const ranking = rankByScore(ENNEAGRAM_NUMBERS, shownScores)
   const [dominant, second] = ranking as [EnneagramNumber, EnneagramNumber]
   const type = ENNEAGRAM_TYPES[dominant]
-  const highest = shown[dominant]
+  const highest = shownScores[dominant]
   return (
     <PageFrame title="九型人格分析" onBack={onBack} fill>
       {!ownScores && <SampleResultNotice />}
@@ -43,15 +43,16 @@ export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramRes
         <ScoreBars
           className="gap-4"
           scores={ranking.map((number) => ({
+            // Without the English name in parentheses.
             name: ENNEAGRAM_TYPES[number].name.split(' (')[0]!,
             sign: number,
-            value: shown[number],
-            percent: highest > 0 ? (shown[number] / highest) * 100 : 0,
+            value: shownScores[number],
+            percent: highest > 0 ? (shownScores[number] / highest) * 100 : 0,
             color: number === dominant ? type.color : undefined,
             leads: number === dominant,
           }))}
         />
-        {highest - shown[second] <= CLOSE_MARGIN && (
+        {highest - shownScores[second] <= CLOSE_MARGIN && (
           <p className="mt-5 text-small text-soft">
             提示：你的第二高分 {ENNEAGRAM_TYPES[second].title}{' '}
             与主导类型分数非常接近，这可能意味着你具有明显的侧翼特征，或者处于两种状态的过渡期。

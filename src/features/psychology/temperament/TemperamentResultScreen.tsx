@@ -25,13 +25,13 @@ const getPercent = (score: number) => clamp(((score + 10) / 20) * 100, 0, 100)
 
 export function TemperamentResultScreen({ scores, onBack, onRetest }: TemperamentResultScreenProps) {
   const ownScores = readScores(TEMPERAMENTS, scores)
-  const shown = ownScores ?? SAMPLE_SCORES
-  const ranking = rankByScore(TEMPERAMENTS, shown)
+  const shownScores = ownScores ?? SAMPLE_SCORES
+  const ranking = rankByScore(TEMPERAMENTS, shownScores)
   const [dominant, second] = ranking as [Temperament, Temperament]
   const { name, description, features, color, icon, advice } = TEMPERAMENT_TYPES[dominant]
   // "(Choleric)" of "胆汁质 (Choleric)"
   const englishName = name.slice(dominant.length + 1)
-  const secondary = shown[dominant] - shown[second] < CLOSE_MARGIN ? second : undefined
+  const secondary = shownScores[dominant] - shownScores[second] < CLOSE_MARGIN ? second : undefined
   return (
     <PageFrame title="测评结果" onBack={onBack} fill>
       {!ownScores && <SampleResultNotice />}
@@ -54,8 +54,8 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
         <ScoreBars
           scores={ranking.map((type) => ({
             name: type,
-            value: `${shown[type]}分`,
-            percent: getPercent(shown[type]),
+            value: `${shownScores[type]}分`,
+            percent: getPercent(shownScores[type]),
             color: TEMPERAMENT_TYPES[type].color,
           }))}
         />

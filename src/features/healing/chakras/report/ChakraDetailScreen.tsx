@@ -26,6 +26,7 @@ function readDay(dateKey: string): DayFacts & { totalIndex: number } {
   const date = noonOf(parseDateKey(dateKey)!)
   const { mood, stats, energy } = energyMetricsService.getDashboardSummaryData({ date })
   return {
+    // Saved as any text; an unknown type changes nothing.
     moodType: mood?.moodType as MoodType | undefined,
     sleepHours: stats.sleepHours,
     stepsYesterday: getMorningMeasurements(date).steps,
