@@ -17,7 +17,7 @@ function describeScore(score: number) {
   return score >= 40 ? '偏强' : '波动'
 }
 
-/** The two chakras with the most extreme scores, and a summary of the first three for the AI. Ignores invalid scores. */
+/** The two chakras with the most extreme scores, and a summary of the first three for AI. Ignores invalid scores. */
 export function describeChakraFocus(scores: unknown) {
   const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
   const strongest = entries

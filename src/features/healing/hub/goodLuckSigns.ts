@@ -29,7 +29,7 @@ export type FortuneReadingSection = { title: string; content: string }
 
 /** "1. " and "二、", but neither "10分钟" nor "1.5小时". */
 const LIST_MARK = /^[\d一二三][.、．)）:：,，](?!\d)\s*/
-/** A title and its text. Marks may surround the title: "1.", "#", "**" or "【】". `slice` drops the "^" of `LIST_MARK`. */
+/** A title and its text. The title may have marks: "1.", "#", "**" or "【】". `slice` drops the "^" of `LIST_MARK`. */
 const TITLE_LINE = new RegExp(
   `^[#*【\\s]*(?:${LIST_MARK.source.slice(1)})?[#*【\\s]*(${FORTUNE_READING_TITLES.join('|')})(?=[\\p{P}\\p{S}\\s]|$)(.*)$`,
   'u',
