@@ -26,5 +26,5 @@ export const ResultHead = ({ icon, background, caption, title, note }: ResultHea
   </section>
 )
 
-/** A type's own colour, dimmed so that its icon stands out. */
-export const dimmed = (color: string) => `linear-gradient(${color}47 0 0), var(--color-surface)`
+/** A type's own colour at 28 % opacity (`47`), so that its icon stands out. */
+export const getDimmedBackground = (color: string) => `linear-gradient(${color}47 0 0), var(--color-surface)`

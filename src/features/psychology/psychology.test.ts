@@ -43,9 +43,9 @@ test('the enneagram questions compare the expected types, and each type has five
 })
 
 test('each enneagram answer is a point for its type', () => {
-  const choose = (place: number) =>
+  const choose = (index: number) =>
     Object.values(
-      getEnneagramScores(Object.fromEntries(ENNEAGRAM_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))),
+      getEnneagramScores(Object.fromEntries(ENNEAGRAM_QUESTIONS.map(({ id, options }) => [id, options[index]!.value]))),
     )
   expect(choose(0)).toEqual([0, 7, 2, 6, 4, 4, 3, 5, 5])
   expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
@@ -70,9 +70,9 @@ test('reactions are sorted by age, and their averages are the mental age and sco
     const ages = options.map(({ ageValue }) => ageValue)
     expect(ages, text).toEqual(ages.toSorted((a, b) => a - b))
   }
-  const choose = (place: number) => {
+  const choose = (index: number) => {
     const { age, scores } = getMentalAge(
-      Object.fromEntries(MENTAL_AGE_QUESTIONS.map(({ id, options }) => [id, Math.min(place, options.length - 1)])),
+      Object.fromEntries(MENTAL_AGE_QUESTIONS.map(({ id, options }) => [id, Math.min(index, options.length - 1)])),
     )
     return [age, ...Object.values(scores)]
   }
@@ -95,8 +95,8 @@ test('compares the mental age with the real one', () => {
 })
 
 test('the MBTI code has the letters chosen more often, in a tie the second one', () => {
-  const answerAll = (place: number) =>
-    Object.fromEntries(MBTI_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))
+  const answerAll = (index: number) =>
+    Object.fromEntries(MBTI_QUESTIONS.map(({ id, options }) => [id, options[index]!.value]))
   expect(getMbtiCode(answerAll(0))).toBe('ESTJ')
   expect(getMbtiCode(answerAll(1))).toBe('INFP')
   expect(getMbtiCode({ 1: 'S', 2: 'N', 3: 'T', 4: 'F' })).toBe('INFP')

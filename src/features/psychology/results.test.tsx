@@ -6,25 +6,25 @@ import { EnneagramResultScreen } from './enneagram/EnneagramResultScreen'
 import { MentalAgeResultScreen } from './mentalAge/MentalAgeResultScreen'
 import { TemperamentResultScreen } from './temperament/TemperamentResultScreen'
 
-const ways = { onBack: () => {}, onRetest: () => {} }
+const callbacks = { onBack: () => {}, onRetest: () => {} }
 
 test.each([
   ['a close second', { 胆汁质: 1, 多血质: 5, 粘液质: -10, 抑郁质: 3 }, '多血质', '兼具 抑郁质 特质'],
   ['a second three points behind', { 胆汁质: 1, 多血质: 5, 粘液质: 2, 抑郁质: 2 }, '多血质', undefined],
   ['incomplete scores', { 抑郁质: 9, constructor: 3 }, '胆汁质', '兼具 多血质 特质'],
-])('shows the dominant temperament, and a second one if it is close: %s', async (_, scores, dominant, alsoHas) => {
-  const screen = await render(<TemperamentResultScreen scores={scores} {...ways} />)
+])('shows the dominant temperament, and a second one if it is close: %s', async (_, scores, dominant, secondary) => {
+  const screen = await render(<TemperamentResultScreen scores={scores} {...callbacks} />)
   await expect.element(screen.getByRole('heading', { name: dominant })).toBeVisible()
-  expect(screen.getByText(/^兼具/).query()?.textContent).toBe(alsoHas)
+  expect(screen.getByText(/^兼具/).query()?.textContent).toBe(secondary)
   expect(screen.getByText('还没有测评数据').query() === null).toBe('胆汁质' in scores)
 })
 
 test('the lower enneagram type wins a tie, and a second one is mentioned up to two points behind', async () => {
   const scores = { 1: 0, 2: 1, 3: 9, 4: 4, 5: 9, 6: 4, 7: 3, 8: 3, 9: 3 }
-  const screen = await render(<EnneagramResultScreen scores={scores} {...ways} />)
+  const screen = await render(<EnneagramResultScreen scores={scores} {...callbacks} />)
   await expect.element(screen.getByRole('heading', { name: '第三型：成就型' })).toBeVisible()
   await expect.element(screen.getByText(/你的第二高分 第五型：理智型 与主导类型/)).toBeVisible()
-  await screen.rerender(<EnneagramResultScreen scores={{ ...scores, 5: 6 }} {...ways} />)
+  await screen.rerender(<EnneagramResultScreen scores={{ ...scores, 5: 6 }} {...callbacks} />)
   expect(screen.getByText(/你的第二高分/).query()).toBeNull()
 })
 
@@ -38,7 +38,7 @@ test('compares the mental age with 25 if the age is unknown, and caches the AI a
       result={{ age: 33, scores, lastUpdated: '' }}
       profile={{ ...DEFAULT_USER_PROFILE, birthday: '', age: 0 }}
       onUpdateProfile={() => {}}
-      {...ways}
+      {...callbacks}
     />,
   )
   await expect.element(screen.getByText('还没有填写生日，暂按 25 岁比较')).toBeVisible()

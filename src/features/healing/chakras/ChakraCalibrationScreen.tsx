@@ -21,14 +21,15 @@ import {
   CALIBRATION_MOODS,
   type CalibrationOption,
   calibrateChakraStatus,
-  FIRST_ANSWERS,
+  DEFAULT_ANSWERS,
 } from './calibration'
 import {
+  clampScore,
   countLitSegments,
   findWeakestChakras,
-  getShownOverall,
-  limitScore,
-  SEGMENTS,
+  getShownOverallScore,
+  REPAIR_TAG,
+  SEGMENT_COUNT,
   tagChakras,
 } from './chakraOverview'
 import { SampleScoresNotice } from './SampleScoresNotice'
@@ -52,7 +53,7 @@ export function ChakraCalibrationScreen({
   onOpenGuidance,
 }: ChakraCalibrationScreenProps) {
   const scores = resolveChakraScores(profile)
-  const overall = getShownOverall(profile)
+  const overall = getShownOverallScore(profile)
 
   return (
     <PageFrame
@@ -80,7 +81,7 @@ export function ChakraCalibrationScreen({
                 {chakra.shortName}
               </span>
               <Segments chakra={chakra} score={score} />
-              <span className={`w-[4.5em] flex-none text-right text-label ${tag === '今日修复' ? '' : 'text-soft'}`}>
+              <span className={`w-[4.5em] flex-none text-right text-label ${tag === REPAIR_TAG ? '' : 'text-soft'}`}>
                 {tag}
               </span>
             </Row>
@@ -100,7 +101,7 @@ export function ChakraCalibrationScreen({
             <Row as="li" key={chakra.id}>
               <ChakraDot chakra={chakra} />
               <RowText>{chakra.shortName}</RowText>
-              <span className="text-small text-soft">{getChakraStateLabel(limitScore(scores[chakra.id]))}</span>
+              <span className="text-small text-soft">{getChakraStateLabel(clampScore(scores[chakra.id]))}</span>
             </Row>
           ))}
         </Rows>
@@ -112,8 +113,8 @@ export function ChakraCalibrationScreen({
 }
 
 const Segments = ({ chakra, score }: { chakra: Chakra; score: number }) => (
-  <span className="flex h-2 flex-1 gap-0.5" role="img" aria-label={`${Math.round(limitScore(score))}`}>
-    {Array.from({ length: SEGMENTS }, (_, index) => (
+  <span className="flex h-2 flex-1 gap-0.5" role="img" aria-label={`${Math.round(clampScore(score))}`}>
+    {Array.from({ length: SEGMENT_COUNT }, (_, index) => (
       <i
         key={index}
         className="flex-1 rounded-xs bg-line"
@@ -128,7 +129,7 @@ const EVALUATION_MS = 800
 type QuickCalibrationProps = Pick<ChakraCalibrationScreenProps, 'onUpdateProfile' | 'onOpenTest' | 'onOpenDetail'>
 
 function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCalibrationProps) {
-  const [answers, setAnswers] = useState(FIRST_ANSWERS)
+  const [answers, setAnswers] = useState(DEFAULT_ANSWERS)
   const [isBusy, setIsBusy] = useState(false)
   const hasLeft = useRef(false)
   useUnmount(() => {
@@ -170,7 +171,7 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
 }
 
 const QUESTIONS: readonly {
-  answer: keyof typeof FIRST_ANSWERS
+  answer: keyof typeof DEFAULT_ANSWERS
   label: string
   options: readonly CalibrationOption[]
 }[] = [

@@ -39,7 +39,8 @@ export const CALIBRATION_GOALS: readonly CalibrationOption[] = [
 
 export type CalibrationAnswers = { moodId: string; bodyId: string; goalId: string }
 
-export const FIRST_ANSWERS: CalibrationAnswers = {
+/** The first option of each list. */
+export const DEFAULT_ANSWERS: CalibrationAnswers = {
   moodId: CALIBRATION_MOODS[0]!.id,
   bodyId: CALIBRATION_BODY_SIGNS[0]!.id,
   goalId: CALIBRATION_GOALS[0]!.id,
@@ -59,15 +60,18 @@ export function computeChakraCalibrationWeights({ moodId, bodyId, goalId }: Cali
   return sums
 }
 
+const SCORE_PER_WEIGHT = -6
+
 /** Chakras with a weight get a negative score (blocked), the others a random one from -5 to 14 (nearly balanced). */
 export function calibrateChakraStatus(answers: CalibrationAnswers): ChakraStatus {
   const weights = computeChakraCalibrationWeights(answers)
   const scores = CHAKRAS.map(({ id }) => {
     const weight = weights[id]
-    return [
-      id,
-      weight > 0 ? clampChakraScore(-6 * weight + drawBetween(Math.random, -5, 4)) : drawBetween(Math.random, -5, 14),
-    ]
+    const score =
+      weight > 0
+        ? clampChakraScore(SCORE_PER_WEIGHT * weight + drawBetween(Math.random, -5, 4))
+        : drawBetween(Math.random, -5, 14)
+    return [id, score]
   })
   return Object.fromEntries(scores) as ChakraStatus
 }

@@ -11,10 +11,11 @@ import { clamp } from '@/utils/numbers'
 /** From the crown down to the root. */
 export const CHAKRAS_FROM_ABOVE = CHAKRAS.toReversed()
 
-export const limitScore = (score: number) => clamp(score, -100, 100)
+/** Unlike `clampChakraScore`, doesn't round. */
+export const clampScore = (score: number) => clamp(score, -100, 100)
 
 /** The stored overall score, otherwise the one computed from the scores, otherwise the default. */
-export function getShownOverall(profile: UserProfile): number {
+export function getShownOverallScore(profile: UserProfile): number {
   const { chakraOverallScore } = profile
   if (typeof chakraOverallScore === 'number') return clamp(Math.round(chakraOverallScore), 0, 100)
   return hasChakraStatus(profile)
@@ -22,11 +23,12 @@ export function getShownOverall(profile: UserProfile): number {
     : DEFAULT_CHAKRA_OVERALL_SCORE
 }
 
-export const SEGMENTS = 15
+export const SEGMENT_COUNT = 15
 
 /** The number of lit segments in the bar of a score: 0 at -100, all at 100. */
-export const countLitSegments = (score: number) => Math.round(((limitScore(score) + 100) / 200) * SEGMENTS)
+export const countLitSegments = (score: number) => Math.round(((clampScore(score) + 100) / 200) * SEGMENT_COUNT)
 
+/** Sorted by the lowest score to which each applies. */
 const TAGS = [
   [70, '强'],
   [40, '良好'],
@@ -34,20 +36,24 @@ const TAGS = [
   [-40, '波动'],
 ] as const
 
-const sortByScore = (scores: Readonly<ChakraStatus>, read = (score: number) => score) =>
-  CHAKRAS.toSorted((a, b) => read(scores[a.id]) - read(scores[b.id]))
+const sortByScore = (scores: Readonly<ChakraStatus>, toValue = (score: number) => score) =>
+  CHAKRAS.toSorted((a, b) => toValue(scores[a.id]) - toValue(scores[b.id]))
 
-/** The label of each bar. The weakest chakra always gets 今日修复. */
+/** The tag of the weakest chakra, whatever its score. */
+export const REPAIR_TAG = '今日修复'
+
+/** The score and tag of each bar. */
 export function tagChakras(scores: Readonly<ChakraStatus>) {
   const weakest = sortByScore(scores)[0]
   return CHAKRAS_FROM_ABOVE.map((chakra) => {
     const score = scores[chakra.id]
     const word = TAGS.find(([from]) => score >= from)?.[1] ?? '需关注'
-    return { chakra, score, tag: chakra === weakest ? '今日修复' : word }
+    return { chakra, score, tag: chakra === weakest ? REPAIR_TAG : word }
   })
 }
 
-export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, limitScore).slice(0, 3)
+/** The three chakras with the lowest scores. Scores beyond -100 count as equal. */
+export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, clampScore).slice(0, 3)
 
 /** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */
-export const getRadarShare = (score: number) => ((limitScore(score) + 100) / 200) * 80 + 20
+export const getRadarShare = (score: number) => ((clampScore(score) + 100) / 200) * 80 + 20

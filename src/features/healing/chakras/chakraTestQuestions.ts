@@ -30,13 +30,15 @@ export const CHAKRA_TEST_SCALE = [
   { text: '完全不符合', value: -2 },
 ] as const
 
-/** Two answers of 2 give a score of 100. */
+/** The sum of a chakra's two answers at which its score is 100. */
 const HIGHEST_SUM = 4
 
 export function scoreChakraTest(answers: Readonly<Record<number, number>>): ChakraStatus {
   const scores = CHAKRAS.map(({ id }) => {
-    const own = CHAKRA_TEST_QUESTIONS.filter(({ chakraId }) => chakraId === id)
-    return [id, clampChakraScore((sum(own.map((question) => answers[question.id] ?? 0)) / HIGHEST_SUM) * 100)]
+    const values = CHAKRA_TEST_QUESTIONS.filter(({ chakraId }) => chakraId === id).map(
+      (question) => answers[question.id] ?? 0,
+    )
+    return [id, clampChakraScore((sum(values) / HIGHEST_SUM) * 100)]
   })
   return Object.fromEntries(scores) as ChakraStatus
 }

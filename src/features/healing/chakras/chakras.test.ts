@@ -2,8 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { type ChakraId, type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { buildChakraGuidancePrompt } from '@/services/prompts/chakras'
 import { CHAKRA_SAMPLE_SCORES, CHAKRA_ZERO_SCORES, CHAKRAS, repairChakraOverall } from '@/services/wellness/chakras'
-import { calibrateChakraStatus, computeChakraCalibrationWeights, FIRST_ANSWERS } from './calibration'
-import { countLitSegments, findWeakestChakras, getShownOverall, tagChakras } from './chakraOverview'
+import { calibrateChakraStatus, computeChakraCalibrationWeights, DEFAULT_ANSWERS } from './calibration'
+import { countLitSegments, findWeakestChakras, getShownOverallScore, tagChakras } from './chakraOverview'
 import { CHAKRA_TEST_QUESTIONS, scoreChakraTest } from './chakraTestQuestions'
 import { computeFrequencyBands, type DayFacts, findEnergyLeaks } from './report/dayEnergy'
 import { buildWaveAreaPath, stackWaves } from './report/waveAreas'
@@ -21,7 +21,7 @@ test('the quick test blocks the chakras that the answers point to, and leaves th
   expect(calibrateChakraStatus(answers)).toEqual({ ...allAt(-5), crown: -71, heart: -17, thirdEye: -11 })
   random.mockReturnValue(0.9999)
   expect(calibrateChakraStatus(answers)).toEqual({ ...allAt(14), crown: -62, heart: -8, thirdEye: -2 })
-  expect(calibrateChakraStatus(FIRST_ANSWERS)).toMatchObject({ root: -44, heart: -20, throat: -2, solar: 14 })
+  expect(calibrateChakraStatus(DEFAULT_ANSWERS)).toMatchObject({ root: -44, heart: -20, throat: -2, solar: 14 })
 })
 
 test('labels each bar by its score, and the weakest chakra as 今日修复', () => {
@@ -48,7 +48,7 @@ test('corrects a stored overall score only if it differs by more than 1 from the
   for (const chakraStatus of [undefined, {} as ChakraStatus]) {
     const unmeasured = { ...profile, chakraStatus }
     expect(repairChakraOverall(unmeasured)).toBe(unmeasured)
-    expect(getShownOverall(unmeasured)).toBe(68)
+    expect(getShownOverallScore(unmeasured)).toBe(68)
   }
   const measured = { ...profile, chakraStatus: allAt(22), chakraLastUpdated: '2026-01-05T00:00:00.000Z' }
   const close = { ...measured, chakraOverallScore: 60 }

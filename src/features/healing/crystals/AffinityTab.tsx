@@ -25,6 +25,7 @@ import { CrystalSwatch } from './CrystalSwatch'
 
 const FEELINGS = AFFINITY_FEELINGS.map((feeling) => ({ value: feeling, label: feeling }))
 
+/** "全" stands for all chakras. */
 const nameFirstChakra = ({ chakraIds: [first] }: Crystal) => CHAKRAS.find(({ id }) => id === first)?.shortName ?? '全'
 
 type AffinityTabProps = {
@@ -41,35 +42,35 @@ type AffinityTabProps = {
 export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse, onOpenCrystal }: AffinityTabProps) {
   const [feeling, setFeeling] = useState(() => readFeeling(profile.crystalAffinity))
   const [firstSightId, setFirstSightId] = useState(profile.crystalAffinity?.firstSightCrystalId)
-  const [found, setFound] = useState<AffinityPick>()
+  const [newResult, setNewResult] = useState<AffinityPick>()
   const [isBusy, setIsBusy] = useState(false)
   const mayAsk = useMayAskAutomatically()
-  const cardPlace = useRef<HTMLElement>(null)
+  const cardSection = useRef<HTMLElement>(null)
 
-  const pick = found ?? restoreAffinityPick(profile.crystalAffinity)
-  const own = pick ?? describeUntested(pickDefaultAffinityCrystal(profile.birthday, today))
-  const isBrowsing = browsed !== undefined && browsed !== own.crystal
-  const card = isBrowsing ? describeBrowsed(browsed) : own
+  const testResult = newResult ?? restoreAffinityPick(profile.crystalAffinity)
+  const affinityCard = testResult ?? describeUntested(pickDefaultAffinityCrystal(profile.birthday, today))
+  const isBrowsing = browsed !== undefined && browsed !== affinityCard.crystal
+  const card = isBrowsing ? describeBrowsed(browsed) : affinityCard
 
   const show = (crystal: Crystal | undefined) => {
     onBrowse(crystal)
     // Waits until the card has rendered with its new height.
-    requestAnimationFrame(() => bringIntoView(cardPlace.current))
+    requestAnimationFrame(() => bringIntoView(cardSection.current))
   }
   const runAffinityTest = async () => {
     setIsBusy(true)
     const firstSight = findCrystal(firstSightId)
-    const chosen = mayAsk && (await chooseAffinityCrystal(withoutSamplePerson(profile), feeling, firstSight))
-    const next = chosen || pickAffinityCrystalLocally(profile, feeling, firstSight?.id, today)
+    const aiResult = mayAsk && (await chooseAffinityCrystal(withoutSamplePerson(profile), feeling, firstSight))
+    const result = aiResult || pickAffinityCrystalLocally(profile, feeling, firstSight?.id, today)
     onUpdateProfile(
       saveCrystalAffinity({
-        crystalId: next.crystal.id,
+        crystalId: result.crystal.id,
         feeling,
         firstSightCrystalId: firstSight?.id,
-        aiReason: next.reason,
+        aiReason: result.reason,
       }),
     )
-    setFound(next)
+    setNewResult(result)
     setIsBusy(false)
     show(undefined)
   }
@@ -94,8 +95,8 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
         </Button>
       </section>
 
-      <section ref={cardPlace} className="scroll-mt-20 scroll-mb-6" aria-live="polite">
-        <SectionHead title="你的缘分水晶" subtitle={pick ? undefined : '测试获得缘分水晶'}>
+      <section ref={cardSection} className="scroll-mt-20 scroll-mb-6" aria-live="polite">
+        <SectionHead title="你的缘分水晶" subtitle={testResult ? undefined : '测试获得缘分水晶'}>
           <Button kind="link" onClick={isBrowsing ? () => onBrowse(undefined) : openCard}>
             {isBrowsing ? '返回缘分水晶' : '查看详情'}
           </Button>

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import type { Crystal } from '@/services/catalogue/crystals'
 import { ChoiceGroup } from '@/ui/fields'
 import { CrystalSwatch } from './CrystalSwatch'
@@ -6,7 +5,6 @@ import { CrystalSwatch } from './CrystalSwatch'
 type CrystalChoiceProps = {
   label: string
   showLabel?: boolean
-  end?: ReactNode
   crystals: readonly Crystal[]
   value: string | undefined
   onChange: (crystalId: string) => void

@@ -18,7 +18,7 @@ import {
 
 const EMPTY: CrystalLogFields = { crystalId: '', beforeEmotion: '', afterEmotion: '', note: '' }
 
-const readFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLogFields): CrystalLogFields => ({
+const pickFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLogFields): CrystalLogFields => ({
   crystalId,
   beforeEmotion,
   afterEmotion,
@@ -26,30 +26,30 @@ const readFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLog
 })
 
 /** Each day has its own draft, which stays until it is saved or discarded. */
-const draftOf = (date: string, log: CrystalLogEntry | undefined) =>
-  keptDraft(log ? readFields(log) : EMPTY, `crystal_diary:${date}`)
+const getStoredDraft = (date: string, log: CrystalLogEntry | undefined) =>
+  keptDraft(log ? pickFields(log) : EMPTY, `crystal_diary:${date}`)
 
-export function hasUnsavedPage(date: string, log: CrystalLogEntry | undefined): boolean {
-  const { kept, empty } = draftOf(date, log)
+export function hasUnsavedDraft(date: string, log: CrystalLogEntry | undefined): boolean {
+  const { kept, empty } = getStoredDraft(date, log)
   return kept !== empty
 }
 
 type CrystalDiaryFormProps = { date: string; log: CrystalLogEntry | undefined; onDone: () => void }
 
 export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
-  const [place] = useState(() => draftOf(date, log))
-  const { draft, edit, clear } = useDraft(place)
-  const [saving, setSaving] = useState(false)
+  const [storedDraft] = useState(() => getStoredDraft(date, log))
+  const { draft, edit, clear } = useDraft(storedDraft)
+  const [isSaving, setIsSaving] = useState(false)
   const { crystalId, beforeEmotion, afterEmotion, note } = draft
   const close = () => {
     clear()
     onDone()
   }
   const save = async () => {
-    setSaving(true)
-    const kept = await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)
-    setSaving(false)
-    if (kept) close()
+    setIsSaving(true)
+    const isSaved = await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)
+    setIsSaving(false)
+    if (isSaved) close()
   }
   return (
     <Form onSubmit={save} className="mt-3">
@@ -87,7 +87,7 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
         <Button
           type="submit"
           kind="primary"
-          busy={saving}
+          busy={isSaving}
           disabled={!crystalId || !beforeEmotion.trim() || !afterEmotion.trim()}
         >
           保存日记
@@ -137,20 +137,20 @@ type EmotionFieldProps = {
 /** A preset emotion, or custom text. */
 function EmotionField({ label, placeholder, presets, value, onChange }: EmotionFieldProps) {
   // Not derived from `value`: the text field must stay when the text typed so far equals a preset.
-  const [isOwn, setIsOwn] = useState(!presets.includes(value))
+  const [isCustom, setIsCustom] = useState(!presets.includes(value))
   const choose = (choice: string) => {
-    setIsOwn(choice === CUSTOM)
+    setIsCustom(choice === CUSTOM)
     onChange(choice === CUSTOM ? '' : choice)
   }
   return (
     <div className="min-w-0">
       <SelectField
         label={label}
-        value={isOwn ? CUSTOM : value}
+        value={isCustom ? CUSTOM : value}
         options={[...presets, CUSTOM].map((emotion) => ({ value: emotion, label: emotion }))}
         onChange={choose}
       />
-      {isOwn && (
+      {isCustom && (
         <TextField
           label=""
           aria-label={`${label}，自己写`}

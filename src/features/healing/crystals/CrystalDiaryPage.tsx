@@ -6,7 +6,7 @@ import { requestDiaryGuidance } from '@/services/prompts/crystals'
 import { Button } from '@/ui/buttons'
 import { Row, RowText } from '@/ui/rows'
 import { CrystalSwatch } from './CrystalSwatch'
-import { type CrystalLogEntry, keepCrystalGuidance } from './crystalDiary'
+import { type CrystalLogEntry, saveCrystalGuidance } from './crystalDiary'
 
 type CrystalDiaryPageProps = { log: CrystalLogEntry; onEdit: () => void }
 
@@ -17,7 +17,7 @@ export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
     id: `crystal_diary:${log.id}`,
     ask: () => requestDiaryGuidance(log),
     read: () => log.aiGuidance || undefined,
-    keep: (answer) => void keepCrystalGuidance(log.id, answer),
+    keep: (answer) => void saveCrystalGuidance(log.id, answer),
   })
   return (
     <div className="mt-3">

@@ -5,7 +5,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
 import { moveDay, parseDateKey } from '@/utils/days'
-import { CrystalDiaryForm, hasUnsavedPage } from './CrystalDiaryForm'
+import { CrystalDiaryForm, hasUnsavedDraft } from './CrystalDiaryForm'
 import { CrystalDiaryPage } from './CrystalDiaryPage'
 import { type CrystalLogEntry, crystalLogs, findCrystalLog } from './crystalDiary'
 
@@ -18,7 +18,7 @@ export function CrystalDiaryView() {
   if (today !== lastToday) {
     setLastToday(today)
     // At midnight, moves on to the new day, unless the entry has unsaved changes.
-    if (date === lastToday && !hasUnsavedPage(date, log)) setDate(today)
+    if (date === lastToday && !hasUnsavedDraft(date, log)) setDate(today)
   }
   const { year, month, day } = parseDateKey(date)!
   return (
@@ -45,7 +45,7 @@ export function CrystalDiaryView() {
 }
 
 function DiaryDay({ date, log }: { date: string; log: CrystalLogEntry | undefined }) {
-  const [isEditing, setIsEditing] = useState(() => hasUnsavedPage(date, log))
+  const [isEditing, setIsEditing] = useState(() => hasUnsavedDraft(date, log))
   return log && !isEditing ? (
     <CrystalDiaryPage log={log} onEdit={() => setIsEditing(true)} />
   ) : (

@@ -67,6 +67,7 @@ export function CrystalHealingScreen({ profile, onUpdateProfile, onBack, onOpenC
           onOpenCrystal={onOpenCrystal}
         />
       </Activity>
+      {/* Not only hidden, so that it opens again on today's entry. Its drafts are saved. */}
       {tab === 'journal' && <CrystalDiaryView />}
     </PageFrame>
   )

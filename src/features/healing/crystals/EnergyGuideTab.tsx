@@ -31,7 +31,7 @@ export function EnergyGuideTab({ profile, today, energy, reading, onOpenCrystal 
   const { luckyCrystal, overallEnergy, healingGuidance } = reading
   const { crystal, reason, affirmation } = luckyCrystal
   const { month, day } = parseDateKey(today)!
-  const words = useAiAnswer({
+  const aiGuidance = useAiAnswer({
     id: `crystal_reading:${today}:${crystal.id}`,
     ask: () => requestDailyReading(withoutSamplePerson(profile), crystal, energy),
   })
@@ -84,7 +84,7 @@ export function EnergyGuideTab({ profile, today, energy, reading, onOpenCrystal 
           ))}
         </ol>
         <OnDemandAiPanel
-          reading={words}
+          reading={aiGuidance}
           title="心灵疗愈指引"
           askLabel="获取AI心灵疗愈指引"
           waiting="正在连接宇宙能量..."

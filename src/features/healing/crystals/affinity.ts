@@ -23,7 +23,10 @@ export type AffinityFeeling = (typeof AFFINITY_FEELINGS)[number]
 export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeeling =>
   AFFINITY_FEELINGS.find((feeling) => feeling === affinity?.feeling) ?? AFFINITY_FEELINGS[0]
 
-/** Shown until the user has taken the test; changes each day. */
+/**
+ * Shown until the user has taken the test; changes each day. Only the number of digits of the birthday counts, so all
+ * users with a birthday see the same crystal.
+ */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
   pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length)
 

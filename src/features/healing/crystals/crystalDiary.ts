@@ -32,11 +32,11 @@ export function saveCrystalLog(date: string, fields: CrystalLogFields): Promise<
   const now = new Date()
   const updatedAt = now.toISOString()
   return crystalLogs.change((logs) => {
-    const known = findCrystalLog(logs, date)
-    if (!known) return [...logs, { id: String(now.getTime()), date, ...fields, updatedAt }]
-    return logs.map((log) => (log === known ? { ...log, ...fields, updatedAt } : log))
+    const existing = findCrystalLog(logs, date)
+    if (!existing) return [...logs, { id: String(now.getTime()), date, ...fields, updatedAt }]
+    return logs.map((log) => (log === existing ? { ...log, ...fields, updatedAt } : log))
   })
 }
 
-export const keepCrystalGuidance = (id: string, aiGuidance: string): Promise<boolean> =>
+export const saveCrystalGuidance = (id: string, aiGuidance: string): Promise<boolean> =>
   crystalLogs.change((logs) => logs.map((log) => (log.id === id ? { ...log, aiGuidance } : log)))

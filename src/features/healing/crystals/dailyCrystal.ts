@@ -28,19 +28,23 @@ export type DailyCrystalReading = {
 const readScores = (profile: ChakraFacts) =>
   hasChakraStatus(profile) ? resolveChakraScores(profile) : CHAKRA_ZERO_SCORES
 
-const LOWEST_BASE = 30
+const BASE_ENERGY = 50
+const MIN_BASE_ENERGY = 30
+/** The energy changes daily by up to this many points. */
+const DAILY_VARIATION = 10
 
 export function computeDailyEnergy(profile: ChakraFacts, dateKey: string): DailyEnergy {
   const { root, solar, heart, thirdEye, crown } = readScores(profile)
   const seed = toDateNumber(parseDateKey(dateKey)!)
-  const measure = (support: number, place: number) => {
-    const base = Math.max(LOWEST_BASE, 50 + support)
-    return Math.min(100, Math.round(base + drawFromSeed(seed + place) * 20 - 10))
+  const drawEnergy = (chakraPoints: number, seedOffset: number) => {
+    const base = Math.max(MIN_BASE_ENERGY, BASE_ENERGY + chakraPoints)
+    const energy = base + drawFromSeed(seed + seedOffset) * (2 * DAILY_VARIATION) - DAILY_VARIATION
+    return Math.min(100, Math.round(energy))
   }
   return {
-    physical: measure((root + solar) / 4, 0),
-    mental: measure((thirdEye + crown) / 4, 1),
-    emotional: measure(heart / 2, 2),
+    physical: drawEnergy((root + solar) / 4, 0),
+    mental: drawEnergy((thirdEye + crown) / 4, 1),
+    emotional: drawEnergy(heart / 2, 2),
   }
 }
 
@@ -51,18 +55,20 @@ export function classifyEnergyLevel({ physical, mental, emotional }: DailyEnergy
   return { level: 'high', description: '能量充沛，适合追求更高层次的灵性成长' }
 }
 
-const NO_NEED_FROM = 30
-const ALWAYS_WELCOME: readonly ChakraId[] = ['heart', 'solar']
+/** Chakras with at least this score need no care. */
+const BALANCED_FROM = 30
+const DEFAULT_NEEDS: readonly ChakraId[] = ['heart', 'solar']
 
-/** Chakras with low scores, lowest first; `ALWAYS_WELCOME` if there are none, or no test result. */
+/** Chakras with low scores, lowest first; `DEFAULT_NEEDS` if there are none, or no test result. */
 export function rankChakraNeeds(profile: ChakraFacts): ChakraNeed[] {
   const scores = readScores(profile)
   const toNeed = (chakraId: ChakraId) => ({ chakraId, score: scores[chakraId] })
-  const needs = CHAKRA_IDS.map(toNeed).filter(({ score }) => score < NO_NEED_FROM)
-  if (!hasChakraStatus(profile) || needs.length === 0) return ALWAYS_WELCOME.map(toNeed)
+  const needs = CHAKRA_IDS.map(toNeed).filter(({ score }) => score < BALANCED_FROM)
+  if (!hasChakraStatus(profile) || needs.length === 0) return DEFAULT_NEEDS.map(toNeed)
   return needs.sort((one, other) => one.score - other.score)
 }
 
+/** Words that a crystal's attributes should contain on days with such an energy. */
 const KEYWORDS: readonly { suits: (energy: DailyEnergy) => boolean; words: readonly string[] }[] = [
   { suits: ({ physical }) => physical < 50, words: ['活力', '动力', '生命力'] },
   { suits: ({ mental }) => mental < 50, words: ['专注', '智慧', '清晰'] },
@@ -77,17 +83,23 @@ const NAMES_OF_LEVEL = {
   high: ['超七', '钛晶', '发晶'],
 } satisfies Record<EnergyLevel['level'], string[]>
 
+/** Points of a crystal that suits the energy level. */
 function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
   if (level === 'moderate') return 10
   return NAMES_OF_LEVEL[level].some((part) => name.includes(part)) ? 15 : 0
 }
 
+/** 10 to 20 points for each chakra that needs care; a fixed number for crystals that suit all chakras. */
 function scoreChakras({ chakraIds }: Crystal, needs: readonly ChakraNeed[], level: EnergyLevel['level']) {
   if (chakraIds.includes('all')) return level === 'low' ? 35 : 25
-  const met = needs.filter(({ chakraId }) => chakraIds.includes(chakraId))
-  return sum(met.map(({ score }) => Math.min(20, Math.abs(score) / 2 + 10)))
+  const matching = needs.filter(({ chakraId }) => chakraIds.includes(chakraId))
+  return sum(matching.map(({ score }) => Math.min(20, Math.abs(score) / 2 + 10)))
 }
 
+const BASE_SCORE = 50
+const POINTS_PER_KEYWORD = 8
+
+/** From 0 to 100. `position` is the crystal's index in the catalogue. */
 export function scoreCrystalMatch(
   crystal: Crystal,
   position: number,
@@ -97,32 +109,41 @@ export function scoreCrystalMatch(
   dateKey: string,
 ): number {
   const keywords = KEYWORDS.flatMap(({ suits, words }) => (suits(energy) ? words : []))
-  const fitting = crystal.energyAttributes.filter((attribute) =>
+  const matching = crystal.energyAttributes.filter((attribute) =>
     keywords.some((word) => attribute.includes(word) || word.includes(attribute)),
   )
   // Up to 9 points that change daily, so that the same crystal doesn't win every day.
-  const dayShare = (dayOfYear(parseDateKey(dateKey)!) * 13 + position * 7) % 10
-  const score = 50 + scoreChakras(crystal, needs, level) + fitting.length * 8 + scoreLevel(crystal, level) + dayShare
+  const dailyPoints = (dayOfYear(parseDateKey(dateKey)!) * 13 + position * 7) % 10
+  const score =
+    BASE_SCORE +
+    scoreChakras(crystal, needs, level) +
+    matching.length * POINTS_PER_KEYWORD +
+    scoreLevel(crystal, level) +
+    dailyPoints
   return clamp(score, 0, 100)
 }
 
 const nameChakra = (chakraId: ChakraId) => CHAKRAS.find(({ id }) => id === chakraId)!.name
 
-function describeChakras(crystal: Crystal, [focus]: readonly ChakraNeed[]) {
+/** A reason based on the chakras; `false` if there is none. */
+function describeChakras(crystal: Crystal, [focus]: readonly ChakraNeed[]): string | false {
   const { name, chakraIds } = crystal
   if (chakraIds.includes('all')) return `你的整体能量需要综合调和，${name}能全面平衡各个脉轮`
   if (focus && chakraIds.includes(focus.chakraId)) {
     return `你的${nameChakra(focus.chakraId)}需要关注，${name}能针对性帮助平衡该脉轮`
   }
-  return chakraIds.length > 1 && `${name}能同时作用于${nameCrystalChakras(crystal).join('与')}，帮助多维度能量协调`
+  if (chakraIds.length > 1) return `${name}能同时作用于${nameCrystalChakras(crystal).join('与')}，帮助多维度能量协调`
+  return false
 }
 
-function describeLevel({ name, energyAttributes }: Crystal, level: EnergyLevel['level']) {
+/** A reason based on the energy level; `false` if there is none. */
+function describeLevel({ name, energyAttributes }: Crystal, level: EnergyLevel['level']): string | false {
   const has = (...tags: string[]) => tags.some((tag) => energyAttributes.includes(tag))
   if (level === 'low' && has('治愈', '安抚')) return `当前能量较低，${name}的温和治愈能量能给予你温柔支持`
   if (level === 'low' && has('接地', '稳定')) return `${name}的接地能量能帮助你找回稳定与安全感`
   if (level === 'high' && has('灵性', '直觉')) return `能量充沛时，${name}能助你探索更高层次的灵性成长`
-  return level === 'high' && has('放大') && `${name}能放大你当前充沛的正能量，加速愿望实现`
+  if (level === 'high' && has('放大')) return `${name}能放大你当前充沛的正能量，加速愿望实现`
+  return false
 }
 
 /** Picks at random one of the reasons that apply to the crystal today. */
@@ -135,7 +156,7 @@ export function composeCrystalReason(crystal: Crystal, needs: readonly ChakraNee
     helpsWith('财富', '事业') && `${name}能为你的事业发展带来积极助力`,
     helpsWith('爱情', '情感') && `在感情方面，${name}能帮助你吸引或修复美好的关系`,
   ].filter((reason) => reason !== false)
-  return pickAtRandom(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
+  return reasons.length > 0 ? pickAtRandom(reasons) : `${name}的能量特质与今天的你有特别的共鸣`
 }
 
 /** The first row with a word from the crystal's attributes applies; the last row matches every crystal. */
@@ -166,12 +187,11 @@ const AFFIRMATIONS: readonly { words: readonly string[]; texts: readonly string[
   },
 ]
 
-export const pickCrystalAffirmation = ({ energyAttributes }: Crystal): string =>
-  pickAtRandom(
-    AFFIRMATIONS.find(({ words }) =>
-      words.some((word) => energyAttributes.some((attribute) => attribute.includes(word))),
-    )!.texts,
-  )
+export function pickCrystalAffirmation({ energyAttributes }: Crystal): string {
+  const matches = (word: string) => energyAttributes.some((attribute) => attribute.includes(word))
+  const { texts } = AFFIRMATIONS.find(({ words }) => words.some(matches))!
+  return pickAtRandom(texts)
+}
 
 const GUIDANCE: Readonly<Record<EnergyLevel['level'], (name: string) => HealingGuidance>> = {
   low: (name) => ({
@@ -209,10 +229,12 @@ export function recommendDailyCrystals(
 ): DailyCrystalReading {
   const needs = rankChakraNeeds(profile)
   const overallEnergy = classifyEnergyLevel(energy)
-  const { crystal, matchScore } = CRYSTALS.map((crystal, position) => ({
+  const matches = CRYSTALS.map((crystal, position) => ({
     crystal,
     matchScore: scoreCrystalMatch(crystal, position, needs, overallEnergy, energy, dateKey),
-  })).reduce((best, next) => (next.matchScore > best.matchScore ? next : best))
+  }))
+  // In a tie, the first crystal of the catalogue wins.
+  const { crystal, matchScore } = matches.reduce((best, next) => (next.matchScore > best.matchScore ? next : best))
   return {
     luckyCrystal: {
       crystal,

@@ -13,11 +13,11 @@ import { Panel } from '@/ui/Panel'
 import {
   buildDailyFlowerCacheKey,
   buildDailyFlowerInput,
-  findStaleWording,
   getDailyFlowerCard,
-  keepDailyFlowerWords,
+  getExpiredWordingTime,
   readDailyFlowerWords,
   recordDailyFlower,
+  saveDailyFlowerWords,
 } from './dailyFlower'
 
 const SHOWN_TAGS = 3
@@ -28,14 +28,14 @@ type DailyFlowerCardProps = { profile: UserProfile; onOpen: () => void }
 export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
   const input = buildDailyFlowerInput(withoutSamplePerson(profile), useToday())
   const key = buildDailyFlowerCacheKey(input)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `input` is new on each render; `key` identifies it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one record for each `key`; `input` is new on each render.
   useEffect(() => recordDailyFlower(input), [key])
-  const staleWording = useClock((now) => findStaleWording(input, now))
+  const expiredWordingTime = useClock((now) => getExpiredWordingTime(input, now))
   const reading = useAiAnswer({
-    id: `${key}:${staleWording}`,
+    id: `${key}:${expiredWordingTime}`,
     ask: () => refineDailyFlowerWithAI(input, getDailyFlowerCard(input).data),
     read: () => readDailyFlowerWords(input),
-    keep: (card) => keepDailyFlowerWords(input, card),
+    keep: (card) => saveDailyFlowerWords(input, card),
     auto: true,
   })
   const [hasAsked, setHasAsked] = useState(false)

@@ -1,9 +1,9 @@
 import { Flower2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Chips } from '@/ui/measures'
-import { type Flower, getCardBackground, getPetalColours } from './flowerCatalogue'
+import { type Flower, getCardBackground, getPetalBackground } from './flowerCatalogue'
 
-export type ShownFlower = Pick<Flower, 'name' | 'englishName' | 'flowerLanguage' | 'healingMessage' | 'color'>
+type ShownFlower = Pick<Flower, 'name' | 'englishName' | 'flowerLanguage' | 'healingMessage' | 'color'>
 
 type FlowerCardProps = { flower: ShownFlower; headingId?: string; top: ReactNode; tags?: readonly string[] }
 
@@ -38,7 +38,7 @@ export const FlowerCard = ({ flower, headingId, top, tags = [] }: FlowerCardProp
 export const Petals = ({ color }: { color: string }) => (
   <span
     className="grid size-11 flex-none place-items-center rounded-full text-on-paper"
-    style={{ background: getPetalColours(color) }}
+    style={{ background: getPetalBackground(color) }}
   >
     <Flower2 size={20} />
   </span>

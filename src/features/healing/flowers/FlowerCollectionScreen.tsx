@@ -12,13 +12,13 @@ import { searchFlowers } from './searchFlowers'
 /** All flowers by category, with a search field. */
 export function FlowerCollectionScreen({ onBack }: { onBack: () => void }) {
   const [category, setCategory] = useState<FlowerCategory>('healing')
-  const [sought, setSought] = useState('')
+  const [query, setQuery] = useState('')
   const [opened, setOpened] = useState<Flower>()
-  const found = sought ? searchFlowers(sought) : FLOWERS.filter((flower) => flower.category === category)
+  const found = query ? searchFlowers(query) : FLOWERS.filter((flower) => flower.category === category)
   return (
     <PageFrame title="花语集" onBack={onBack}>
-      <SearchField name="搜索花语" placeholder="搜索花名、花语、英文名..." value={sought} onChange={setSought} />
-      {sought ? (
+      <SearchField name="搜索花语" placeholder="搜索花名、花语、英文名..." value={query} onChange={setQuery} />
+      {query ? (
         <p className="mt-5 text-small text-soft" role="status">
           找到 {found.length} 个结果
         </p>

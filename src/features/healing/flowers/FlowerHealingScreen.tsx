@@ -38,8 +38,8 @@ import {
   type FlowerRecord,
   findFlowerOfDay,
   flowerRecords,
-  keepFlowerOfDay,
   logFlowerMood,
+  saveFlowerOfDay,
 } from './flowerRecords'
 
 type FlowerHealingScreenProps = {
@@ -51,6 +51,15 @@ type FlowerHealingScreenProps = {
 
 /** The mood that the user chose, and the flower picked for it. */
 type Choice = { mood: string; flower: Flower; day: string; moment: Date }
+
+const DEFAULT_TAGS = ['#自然疗愈', '#心情调节']
+
+const CARD_TOP = (
+  <>
+    <span className="text-label">今日花缘</span>
+    <Sparkles size={20} />
+  </>
+)
 
 /** One flower a day, picked for the user's mood, with AI texts. */
 export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenCollection }: FlowerHealingScreenProps) {
@@ -80,9 +89,19 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
         earlierFlowers: earlierFlowers.map((earlier) => earlier.flower.name),
       })
     },
-    keep: (words) => choice && void keepFlowerOfDay(makeRecord(choice, words, focusTags)),
+    keep: (words) => {
+      if (choice) void saveFlowerOfDay(createRecord(choice, words, focusTags))
+    },
     asked: choice !== undefined,
   })
+
+  const isWaiting = choice !== undefined && reading.status === 'waiting'
+  const hasFailed = choice !== undefined && reading.status === 'failed'
+  // An unreadable answer sets no `failure`, unlike a failed request.
+  const isUnreadable = hasFailed && !reading.failure
+  const localTags = isUnreadable && focusTags.length === 0 ? DEFAULT_TAGS : focusTags
+  const card = hasFailed ? { flower: choice.flower, energyTags: localTags } : record
+  const shownCard = showsCard && !isWaiting ? card : undefined
 
   const choose = (mood: FlowerMood) => {
     void logFlowerMood(mood)
@@ -94,16 +113,11 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
     setChoice(undefined)
     setShowsCard(false)
   }
-  const chooseAnew = () => {
+  const chooseAgain = () => {
     close()
     // If the request failed, the card was never saved, and `record` is an earlier one, which stays.
     if (record && !hasFailed) deleteFlowerRecord(record)
   }
-
-  const hasFailed = choice !== undefined && reading.status === 'failed'
-  const isWaiting = choice !== undefined && reading.status === 'waiting'
-  const localTags = focusTags.length === 0 && !reading.failure ? ['#自然疗愈', '#心情调节'] : focusTags
-  const card = hasFailed ? { flower: choice.flower, energyTags: localTags } : record
 
   return (
     <PageFrame
@@ -118,7 +132,7 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
         </>
       }
     >
-      {isWaiting ? (
+      {isWaiting && (
         <div className="grid min-h-[70dvh] place-content-center">
           <WaitingState text="正在感知脉轮能量，寻找你的幸运花...">
             <StopButton
@@ -129,18 +143,10 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
             />
           </WaitingState>
         </div>
-      ) : card && showsCard ? (
+      )}
+      {shownCard && (
         <div className="grid grid-cols-1 gap-5 py-5">
-          <FlowerCard
-            flower={card.flower}
-            tags={card.energyTags}
-            top={
-              <>
-                <span className="text-label">今日花缘</span>
-                <Sparkles size={20} />
-              </>
-            }
-          />
+          <FlowerCard flower={shownCard.flower} tags={shownCard.energyTags} top={CARD_TOP} />
           {hasFailed && (
             <div>
               <AiFailure failure={reading.failure} />
@@ -151,10 +157,11 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
           )}
           <Buttons>
             <Button onClick={close}>返回</Button>
-            <Button onClick={chooseAnew}>重新选择心情</Button>
+            <Button onClick={chooseAgain}>重新选择心情</Button>
           </Buttons>
         </div>
-      ) : (
+      )}
+      {!isWaiting && !shownCard && (
         <div className="grid gap-section py-5">
           {record && <DayBanner record={record} onOpen={() => setShowsCard(true)} />}
           <MoodGrid hasRecord={record !== undefined} onChoose={choose} />
@@ -164,7 +171,7 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   )
 }
 
-function makeRecord({ mood, flower, moment }: Choice, words: FlowerWords, focusTags: string[]): FlowerRecord {
+function createRecord({ mood, flower, moment }: Choice, words: FlowerWords, focusTags: string[]): FlowerRecord {
   const { flowerLanguage, healingMessage, energyTags, color } = words
   return {
     date: moment.toISOString(),

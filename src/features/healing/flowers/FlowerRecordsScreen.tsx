@@ -14,7 +14,7 @@ const SHOWN_TAGS = 3
 
 export function FlowerRecordsScreen({ onBack }: { onBack: () => void }) {
   const records = useStored(flowerRecords)
-  const ofToday = findFlowerOfDay(records, useToday())
+  const todaysRecord = findFlowerOfDay(records, useToday())
   return (
     <PageFrame title="花语记录" subtitle={`${records.length} 条记录`} onBack={onBack}>
       {records.length === 0 ? (
@@ -22,7 +22,7 @@ export function FlowerRecordsScreen({ onBack }: { onBack: () => void }) {
       ) : (
         <LongRows
           items={records}
-          draw={(record) => <RecordRow key={record.date} record={record} isToday={record === ofToday} />}
+          draw={(record) => <RecordRow key={record.date} record={record} isToday={record === todaysRecord} />}
         />
       )}
     </PageFrame>

@@ -8,7 +8,8 @@ import type { DailyFlowerCard, DailyFlowerFacts } from '@/services/prompts/flowe
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { getDayElement } from '@/utils/calendar/dayElement'
 import type { FiveElement } from '@/utils/calendar/elements'
-import { noonOf, parseDateKey } from '@/utils/days'
+import { HOUR_MS, noonOf, parseDateKey } from '@/utils/days'
+import { compareTexts } from '@/utils/lists'
 import { mean } from '@/utils/numbers'
 import { hash31, pickByHash } from '@/utils/random'
 import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
@@ -16,9 +17,9 @@ import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
 const DAILY_FLOWER_CACHE_PREFIX = 'solvane_daily_flower_v2'
 const DAILY_FLOWER_HISTORY_KEY = 'solvane_daily_flower_history_v2'
 const DAILY_FLOWER_HISTORY_LIMIT = 45
-const DAILY_FLOWER_REFRESH_MS = 21_600_000
+const DAILY_FLOWER_REFRESH_MS = 6 * HOUR_MS
 const DAILY_FLOWER_AVOID_RECENT = 6
-const MAX_TIP = 62
+const MAX_TIP_LENGTH = 62
 
 export type DailyFlowerInput = DailyFlowerFacts & { elementName: FiveElement }
 
@@ -48,28 +49,28 @@ const FLOWER_CATEGORY_TAGS: Readonly<Record<FlowerCategory, string>> = {
   friendship: '#温柔联结',
 }
 
-function closeTip(score: number) {
+function getTipEnding(score: number) {
   if (score >= 80) return '顺势而行，适合把握关键推进。'
   return score >= 65 ? '稳住节奏，慢一步反而更通透。' : '先安顿身心，再处理外界事务。'
 }
 
 const hashFlowerSeed = (text: string) => hash31(text) >>> 0
 
-const FLOWERS_BY_ID = FLOWERS.toSorted((one, other) => (one.id < other.id ? -1 : 1))
+const FLOWERS_SORTED_BY_ID = FLOWERS.toSorted((one, other) => compareTexts(one.id, other.id))
 
 export function pickLocalDailyFlower({ day, zodiac, elementName, score }: DailyFlowerInput) {
   const recent = loadDailyFlowerHistory()
     .filter(({ date }) => date < day)
     .slice(0, DAILY_FLOWER_AVOID_RECENT)
     .map(({ flowerId }) => flowerId)
-  const candidates = FLOWERS_BY_ID.filter(({ id }) => !recent.includes(id))
+  const candidates = FLOWERS_SORTED_BY_ID.filter(({ id }) => !recent.includes(id))
   const flower = pickByHash(candidates, hashFlowerSeed([day, zodiac, elementName, score].join('|')))
   const data: DailyFlowerCard = {
     flower: flower.name,
     flowerLanguage: flower.flowerLanguage,
     ...ELEMENT_LUCKY_COLORS[elementName],
-    tip: `${flower.healingMessage} ${closeTip(score)}`.slice(0, MAX_TIP),
-    energyTags: [`#${elementName}行平衡`, FLOWER_CATEGORY_TAGS[flower.category as FlowerCategory], '#花语指引'],
+    tip: `${flower.healingMessage} ${getTipEnding(score)}`.slice(0, MAX_TIP_LENGTH),
+    energyTags: [`#${elementName}行平衡`, FLOWER_CATEGORY_TAGS[flower.category], '#花语指引'],
   }
   return { flowerId: flower.id, data }
 }
@@ -132,18 +133,18 @@ export function recordDailyFlower(input: DailyFlowerInput) {
 }
 
 /** Replaces the card's texts with those of the AI. */
-export const keepDailyFlowerWords = (input: DailyFlowerInput, data: DailyFlowerCard) =>
+export const saveDailyFlowerWords = (input: DailyFlowerInput, data: DailyFlowerCard) =>
   writeDailyFlowerCache(input, { ...getDailyFlowerCard(input), data, source: 'ai', refreshedAt: Date.now() })
 
 /** The time of the card's AI texts if they have expired, otherwise 0. A new value starts a new AI request. */
-export function findStaleWording(input: DailyFlowerInput, now: Date) {
+export function getExpiredWordingTime(input: DailyFlowerInput, now: Date) {
   const known = readDailyFlowerCache(input)
-  const isStale = known?.source === 'ai' && now.getTime() - known.refreshedAt > DAILY_FLOWER_REFRESH_MS
-  return isStale ? known.refreshedAt : 0
+  const isExpired = known?.source === 'ai' && now.getTime() - known.refreshedAt > DAILY_FLOWER_REFRESH_MS
+  return isExpired ? known.refreshedAt : 0
 }
 
 /** The card with AI texts; `undefined` if it has none, or if they have expired. */
 export function readDailyFlowerWords(input: DailyFlowerInput) {
   const known = readDailyFlowerCache(input)
-  return known?.source === 'ai' && !findStaleWording(input, new Date()) ? known.data : undefined
+  return known?.source === 'ai' && !getExpiredWordingTime(input, new Date()) ? known.data : undefined
 }

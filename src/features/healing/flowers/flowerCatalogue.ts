@@ -18,7 +18,7 @@ export type Flower = {
   healingMessage: string
   /** The moods that the flower suits. */
   moodMatch: string[]
-  category: string
+  category: FlowerCategory
   /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
   /** The name of a drawing. Saved in records, but not shown. */
@@ -70,6 +70,7 @@ export const FLOWERS: readonly Flower[] = flowerLines
     }
   })
 
+/** `label` is shown; `mood` is saved and sent to the AI. `matchId` is a flower that is preferred for the mood. */
 export const FLOWER_MOODS = [
   { label: '焦灼不安', mood: '焦灼不安', matchId: 'lavender', icon: 'wind' },
   { label: '情绪低落', mood: '情绪低落', matchId: 'sunflower', icon: 'cloud' },
@@ -133,4 +134,5 @@ const RAINBOW_CARD_BACKGROUND = paletteArea(['rose', 'orange', 'yellow', 'emeral
 export const getCardBackground = (color: string) =>
   isLightFlowerColor(color) ? RAINBOW_CARD_BACKGROUND : paletteArea(readPalette(color) ?? ['emerald'])
 
-export const getPetalColours = (color: string) => paletteSwatch(readPalette(color) ?? ['emerald'])
+/** The background of a small flower icon. */
+export const getPetalBackground = (color: string) => paletteSwatch(readPalette(color) ?? ['emerald'])

@@ -6,10 +6,10 @@ import { FLOWER_CHAKRAS, FLOWERS, type Flower } from './flowerCatalogue'
 export const CHAKRA_NAMES_ZH = Object.fromEntries(CHAKRAS.map(({ id, name }) => [id, name])) as Record<ChakraId, string>
 
 export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moodMatch'>) {
-  const sought = mood.trim().toLowerCase()
+  const query = mood.trim().toLowerCase()
   return moodMatch
     .map((phrase) => phrase.trim().toLowerCase())
-    .some((phrase) => phrase.includes(sought) || sought.includes(phrase))
+    .some((phrase) => phrase.includes(query) || query.includes(phrase))
 }
 
 function describeScore(score: number) {
@@ -17,7 +17,7 @@ function describeScore(score: number) {
   return score >= 40 ? '偏强' : '波动'
 }
 
-/** The two chakras with the most extreme scores, and a summary of the first three for the AI prompt. */
+/** The two chakras with the most extreme scores, and a summary of the first three for AI. Ignores invalid scores. */
 export function describeChakraFocus(scores: unknown) {
   const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
   const strongest = entries
@@ -40,13 +40,15 @@ type EarlierFlower = { mood: string; flower: { id: string }; timestamp: number }
 const RECENT_LIMIT = 6
 /** Subtracted from a flower's weight if it was the last, second last … flower for the same mood. */
 const RECENT_COSTS = [2.6, 1.4, 1.4, 0.7, 0.7, 0.7]
-const STREAK = 3
+/** Also subtracted if the last ones for the mood were all this flower. */
 const STREAK_COST = 4
+const STREAK_LENGTH = 3
 const MOOD_BONUS = 4
 const CHAKRA_BONUS = 1.6
 const SUGGESTION_BONUS = 0.8
-const CHANCE = 0.9
-const LEAST_WEIGHT = 0.15
+const MAX_RANDOM_BONUS = 0.9
+/** Flowers with a lower weight are never picked. */
+const MIN_WEIGHT = 0.15
 
 /** Picks a flower at random, but prefers those that suit the mood and the chakras, and avoids recent ones. */
 export function chooseFlower(
@@ -62,27 +64,27 @@ export function chooseFlower(
     .slice(0, RECENT_LIMIT)
     .map(({ flower }) => flower.id)
   // A single record counts as a streak, too.
-  const isStreak = recent.slice(0, STREAK).every((id) => id === recent[0])
+  const isStreak = recent.slice(0, STREAK_LENGTH).every((id) => id === recent[0])
 
   const weigh = (flower: Flower) => {
-    const cared = focus.filter((chakra) => FLOWER_CHAKRAS[flower.id]?.includes(chakra))
+    const matchingChakras = focus.filter((chakra) => FLOWER_CHAKRAS[flower.id]?.includes(chakra))
     const bonus =
       (flowerMatchesMood(mood, flower) ? MOOD_BONUS : 0) +
-      cared.length * CHAKRA_BONUS +
+      matchingChakras.length * CHAKRA_BONUS +
       (flower.id === suggestedId ? SUGGESTION_BONUS : 0)
-    const cost =
-      (RECENT_COSTS[recent.indexOf(flower.id)] ?? 0) + (isStreak && flower.id === recent[0] ? STREAK_COST : 0)
-    return 1 + bonus - cost + Math.random() * CHANCE
+    const recentCost = RECENT_COSTS[recent.indexOf(flower.id)] ?? 0
+    const streakCost = isStreak && flower.id === recent[0] ? STREAK_COST : 0
+    return 1 + bonus - (recentCost + streakCost) + Math.random() * MAX_RANDOM_BONUS
   }
   const weighted = FLOWERS.map((flower): [Flower, number] => [flower, weigh(flower)])
-  return pickWeightedFlower(weighted.filter(([, weight]) => weight > LEAST_WEIGHT))
+  return pickWeightedFlower(weighted.filter(([, weight]) => weight > MIN_WEIGHT))
 }
 
 export function pickWeightedFlower(weighted: readonly (readonly [Flower, number])[]): Flower {
-  let left = Math.random() * weighted.reduce((sum, [, weight]) => sum + weight, 0)
+  let remaining = Math.random() * weighted.reduce((sum, [, weight]) => sum + weight, 0)
   for (const [flower, weight] of weighted) {
-    left -= weight
-    if (left <= 0) return flower
+    remaining -= weight
+    if (remaining <= 0) return flower
   }
   return weighted.at(-1)![0]
 }

@@ -1,7 +1,7 @@
 import { array, fallback, type InferOutput, isoTimestamp, number, object, pipe, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { texts } from '@/services/prompts/answerFields'
-import { type MoodType, moodDiaryService } from '@/services/wellness/moodDiary'
+import { type MoodEntry, type MoodType, moodDiaryService } from '@/services/wellness/moodDiary'
 import { offerUndo } from '@/ui/deletion'
 import { getDateKey } from '@/utils/days'
 import { FLOWER_MOODS, type FlowerMood } from './flowerCatalogue'
@@ -31,43 +31,43 @@ export type FlowerRecord = InferOutput<typeof FlowerRecordSchema>
 /** Newest first, at most one a day. */
 export const flowerRecords = storedList('solvane_flower_healing_records_v1', FlowerRecordSchema)
 
-const getDay = ({ date }: FlowerRecord) => getDateKey(new Date(date))
+const getRecordDay = ({ date }: FlowerRecord) => getDateKey(new Date(date))
 
 export const findFlowerOfDay = (records: readonly FlowerRecord[], day: string) =>
-  records.find((record) => getDay(record) === day)
+  records.find((record) => getRecordDay(record) === day)
 
 const withoutDayOf = (records: readonly FlowerRecord[], record: FlowerRecord) =>
-  records.filter((other) => getDay(other) !== getDay(record))
+  records.filter((other) => getRecordDay(other) !== getRecordDay(record))
 
-export const keepFlowerOfDay = (record: FlowerRecord) =>
+export const saveFlowerOfDay = (record: FlowerRecord) =>
   flowerRecords.change((records) =>
     [record, ...withoutDayOf(records, record)].toSorted((one, other) => other.timestamp - one.timestamp),
   )
 
 export function deleteFlowerRecord(record: FlowerRecord) {
   void flowerRecords.change((records) => withoutDayOf(records, record))
-  offerUndo(`已删除「${record.flower.name}」`, () => void keepFlowerOfDay(record))
+  offerUndo(`已删除「${record.flower.name}」`, () => void saveFlowerOfDay(record))
 }
 
 // --- the mood diary -------------------------------------------------------------------------------------------------
 
 /** Moods that `moodTypeFromText` would get wrong: 需要平静, for example, names what the user lacks. */
-const MISSING: Readonly<Record<string, MoodType>> = {
+const MOOD_TYPE_EXCEPTIONS: Readonly<Record<string, MoodType>> = {
   需要平静: 'anxious',
   迷茫无措: 'anxious',
   渴望被爱: 'sad',
   需要力量: 'tired',
 }
 
-export const getLoggedMood = (mood: string) => MISSING[mood] ?? moodTypeFromText(mood)
+export const getDiaryMoodType = (mood: string) => MOOD_TYPE_EXCEPTIONS[mood] ?? moodTypeFromText(mood)
+
+/** Whether `logFlowerMood` saved the entry, and the user has not changed it since. */
+const isLoggedHere = ({ description, moodType, sensation }: MoodEntry) =>
+  FLOWER_MOODS.some(({ mood }) => mood === description) && moodType === getDiaryMoodType(description) && !sensation
 
 /** Saves the mood in the mood diary, unless the user has already written an entry for that day. */
 export async function logFlowerMood({ mood }: FlowerMood, now = new Date()) {
   const entry = moodDiaryService.getEntryByDate(now)
-  const isOurs =
-    !entry ||
-    (FLOWER_MOODS.some((choice) => choice.mood === entry.description) &&
-      entry.moodType === getLoggedMood(entry.description) &&
-      !entry.sensation)
-  if (isOurs) await moodDiaryService.saveMood(getLoggedMood(mood), mood, now)
+  if (entry && !isLoggedHere(entry)) return
+  await moodDiaryService.saveMood(getDiaryMoodType(mood), mood, now)
 }

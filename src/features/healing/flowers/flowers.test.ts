@@ -9,16 +9,16 @@ import { readPalette } from '@/utils/hues'
 import {
   buildDailyFlowerInput,
   type DailyFlowerInput,
-  findStaleWording,
   getDailyFlowerCard,
-  keepDailyFlowerWords,
+  getExpiredWordingTime,
   pickLocalDailyFlower,
   readDailyFlowerWords,
   recordDailyFlower,
+  saveDailyFlowerWords,
 } from './dailyFlower'
 import { FLOWER_CATEGORIES, FLOWER_CHAKRAS, FLOWER_MOODS, FLOWERS, isLightFlowerColor } from './flowerCatalogue'
 import { chooseFlower, describeChakraFocus, flowerMatchesMood } from './flowerChoice'
-import { getLoggedMood, logFlowerMood } from './flowerRecords'
+import { getDiaryMoodType, logFlowerMood } from './flowerRecords'
 import { searchFlowers } from './searchFlowers'
 
 const answer = vi.spyOn(aiService, 'generateContent')
@@ -67,7 +67,7 @@ test.each([
   ['想要勇气', 'plum_blossom,dandelion', 'excited'],
 ])('the mood %s matches the flowers "%s", and is saved in the mood diary as %s', (mood, flowers, moodType) => {
   expect(ids(FLOWERS.filter((flower) => flowerMatchesMood(mood, flower)))).toBe(flowers)
-  expect(getLoggedMood(mood)).toBe(moodType)
+  expect(getDiaryMoodType(mood)).toBe(moodType)
 })
 
 test('avoids a flower that was just picked, unless it was for another mood', () => {
@@ -85,7 +85,7 @@ test('avoids a flower that was just picked, unless it was for another mood', () 
 })
 
 test('summarises the chakras with the most extreme scores', () => {
-  const scores = { root: -30, heart: 40, throat: 39.4, crown: -29, solar: 'viel' }
+  const scores = { root: -30, heart: 40, throat: 39.4, crown: -29, solar: 'much' }
   expect(describeChakraFocus(scores)).toEqual({
     focus: ['heart', 'throat'],
     summary: '心轮 偏强(40)，喉轮 波动(39)，海底轮 偏弱(-30)',
@@ -95,7 +95,8 @@ test('summarises the chakras with the most extreme scores', () => {
 })
 
 test('never overwrites an entry that the user wrote in the mood diary', async () => {
-  const [uneasy, , , , , calm] = FLOWER_MOODS
+  const uneasy = FLOWER_MOODS[0]
+  const calm = FLOWER_MOODS[5]
   await logFlowerMood(uneasy)
   await logFlowerMood(calm)
   expect(moodDiaryService.getAllEntries()).toMatchObject([{ moodType: 'anxious', description: '需要平静' }])
@@ -112,7 +113,11 @@ test('never overwrites an entry that the user wrote in the mood diary', async ()
 
 const request = {
   ...withoutSamplePerson(DEFAULT_USER_PROFILE),
-  ...{ mood: '需要平静', flower: FLOWERS[0]!, chakraSummary: '', chakraNames: [], earlierFlowers: [] },
+  mood: '需要平静',
+  flower: FLOWERS[0]!,
+  chakraSummary: '',
+  chakraNames: [],
+  earlierFlowers: [],
 }
 
 test('finds the JSON of a card in prose, and drops tags that are not strings', async () => {
@@ -129,7 +134,10 @@ test('finds the JSON of a card in prose, and drops tags that are not strings', a
 // --- the flower of the day ------------------------------------------------------------------------------------------
 
 const taurus: DailyFlowerInput = {
-  ...{ day: '2025-03-01', zodiac: '金牛座', elementName: '金', elementDescription: '今日金行主导' },
+  day: '2025-03-01',
+  zodiac: '金牛座',
+  elementName: '金',
+  elementDescription: '今日金行主导',
   score: 12,
 }
 
@@ -174,12 +182,12 @@ test('AI texts expire after six hours, and can change neither the flower nor its
   expect(worded).toEqual({ ...data, tip: '慢一点' })
 
   vi.advanceTimersByTime(1000)
-  keepDailyFlowerWords(taurus, worded)
+  saveDailyFlowerWords(taurus, worded)
   const wordedAt = Date.now()
   expect(getDailyFlowerCard(taurus)).toMatchObject({ flowerId: 'orchid', generatedAt, refreshedAt: wordedAt })
   vi.advanceTimersByTime(21_600_000)
   expect(readDailyFlowerWords(taurus)).toEqual(worded)
   vi.advanceTimersByTime(1)
   expect(readDailyFlowerWords(taurus)).toBeUndefined()
-  expect(findStaleWording(taurus, new Date())).toBe(wordedAt)
+  expect(getExpiredWordingTime(taurus, new Date())).toBe(wordedAt)
 })

@@ -1,11 +1,11 @@
 import { FLOWERS } from './flowerCatalogue'
 
 /** Searches names, meanings, messages and moods; ignores case. */
-export function searchFlowers(words: string) {
-  const sought = words.toLowerCase()
+export function searchFlowers(searchText: string) {
+  const query = searchText.toLowerCase()
   return FLOWERS.filter(({ name, englishName, flowerLanguage, healingMessage, moodMatch }) =>
     [name, englishName, flowerLanguage, healingMessage, ...moodMatch].some((text) =>
-      text.toLowerCase().includes(sought),
+      text.toLowerCase().includes(query),
     ),
   )
 }

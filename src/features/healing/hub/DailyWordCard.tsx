@@ -13,7 +13,13 @@ import { WaitingLine } from '@/ui/states'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { MINUTE_MS } from '@/utils/days'
 import './breath.css'
-import { buildGuidanceProfileHash, findStaleGuidance, getBreathWord, keepGuidance, readGuidance } from './dailyWord'
+import {
+  buildGuidanceProfileHash,
+  getBreathWord,
+  getExpiredGuidanceTime,
+  readGuidance,
+  saveGuidance,
+} from './dailyWord'
 
 const WAITING = '正在同频身心能量...'
 
@@ -24,14 +30,14 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
   const person = withoutSamplePerson(profile)
   const hash = buildGuidanceProfileHash(person)
   const reading = useAiAnswer({
-    id: `daily_guidance:${hash}:${findStaleGuidance(hash, now)}`,
+    id: `daily_guidance:${hash}:${getExpiredGuidanceTime(hash, now)}`,
     ask: () =>
       generateDailyGuidance({
         rhythms: person.birthday ? getBiorhythmScores(person.birthday) : [],
         chakraStatus: person.chakraStatus,
       }),
     read: () => readGuidance(hash, now),
-    keep: (sentence) => keepGuidance(hash, sentence),
+    keep: (sentence) => saveGuidance(hash, sentence),
     auto: true,
   })
   const [hasAsked, setHasAsked] = useState(false)

@@ -14,15 +14,15 @@ import { WaitingLine } from '@/ui/states'
 import { splitFortuneReading } from './goodLuckSigns'
 
 const FORTUNE_FAVOURITE_TAG = '好运签'
-const ICONS: Readonly<Record<string, LucideIcon>> = { 需要注意: TriangleAlert, 可执行建议: Footprints }
+const SECTION_ICONS: Readonly<Record<string, LucideIcon>> = { 需要注意: TriangleAlert, 可执行建议: Footprints }
 
 type FortuneInsightProps = { sign: GoodLuckSign; reading: AiAnswer<string>; onClose: () => void }
 
 /** The AI reading of the sign in three sections, which the user can add to the favourites. */
 export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) {
   const isWaiting = reading.status === 'waiting'
-  const settled = reading.answer ?? reading.standIn ?? ''
-  const sections = splitFortuneReading(isWaiting ? reading.arriving : settled)
+  const finalText = reading.answer ?? reading.standIn ?? ''
+  const sections = splitFortuneReading(isWaiting ? reading.arriving : finalText)
   return (
     <Modal
       title="AI 解签"
@@ -32,7 +32,7 @@ export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) 
           <Button icon={RefreshCw} busy={isWaiting} onClick={reading.ask}>
             重新解签
           </Button>
-          <KeepButton sign={sign} text={isWaiting ? '' : settled} />
+          <FavouriteButton sign={sign} text={isWaiting ? '' : finalText} />
         </>
       }
     >
@@ -56,7 +56,7 @@ export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) 
 }
 
 function Section({ title, content }: { title: string; content: string }) {
-  const Icon = ICONS[title] ?? Compass
+  const Icon = SECTION_ICONS[title] ?? Compass
   return (
     <section>
       <h3 className="flex items-center gap-2 font-display font-semibold text-heading">
@@ -70,11 +70,11 @@ function Section({ title, content }: { title: string; content: string }) {
   )
 }
 
-function KeepButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
+function FavouriteButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
   const query = `解签：${sign.卦}·${sign.name}`
-  const kept = useStored(savedAnswers).find((answer) => answer.query === query && answer.content === text)
+  const favourite = useStored(savedAnswers).find((answer) => answer.query === query && answer.content === text)
   const toggleFortuneFavourite = async () => {
-    if (kept) return void savedContent.remove(kept.id)
+    if (favourite) return void savedContent.remove(favourite.id)
     try {
       await alertIfNotSaved(savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus]))
     } catch (error) {
@@ -84,12 +84,12 @@ function KeepButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
   }
   return (
     <Button
-      icon={kept ? BookmarkCheck : Bookmark}
-      aria-pressed={kept !== undefined}
+      icon={favourite ? BookmarkCheck : Bookmark}
+      aria-pressed={favourite !== undefined}
       disabled={!text}
       onClick={toggleFortuneFavourite}
     >
-      {kept ? '已收藏' : '收藏'}
+      {favourite ? '已收藏' : '收藏'}
     </Button>
   )
 }

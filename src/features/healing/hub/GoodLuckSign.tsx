@@ -21,11 +21,11 @@ type Draw = { id: string; sign: Sign }
 export function GoodLuckSign() {
   const [draw, setDraw] = useState<Draw>()
   const [isOpen, setIsOpen] = useState(false)
-  const [isReading, setIsReading] = useState(false)
+  const [isReadingOpen, setIsReadingOpen] = useState(false)
   const reading = useAiAnswer({
     id: `fortune_reading:${draw?.id ?? ''}`,
     ask: async () => draw && generateFortuneReading(draw.sign),
-    asked: isReading,
+    asked: isReadingOpen,
   })
   const drawGoodLuckSign = () => {
     const sign = pickAtRandom(GOOD_LUCK_SIGNS)
@@ -43,9 +43,11 @@ export function GoodLuckSign() {
         onClick={drawGoodLuckSign}
       />
       {draw && isOpen && (
-        <SignCard sign={draw.sign} onClose={() => setIsOpen(false)} onRead={() => setIsReading(true)} />
+        <SignCard sign={draw.sign} onClose={() => setIsOpen(false)} onRead={() => setIsReadingOpen(true)} />
       )}
-      {draw && isReading && <FortuneInsight sign={draw.sign} reading={reading} onClose={() => setIsReading(false)} />}
+      {draw && isReadingOpen && (
+        <FortuneInsight sign={draw.sign} reading={reading} onClose={() => setIsReadingOpen(false)} />
+      )}
     </div>
   )
 }

@@ -3,7 +3,9 @@
 import { type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
+import { HOUR_MS } from '@/utils/days'
 
+/** `until` is the hour at which the slot ends. */
 const TIME_SLOTS = [
   { id: 'night', label: '深夜', until: 5 },
   { id: 'dawn', label: '清晨', until: 9 },
@@ -33,7 +35,7 @@ export function getBreathWord(moment: Date) {
 // --- the sentence ---------------------------------------------------------------------------------------------------
 
 const DAILY_GUIDANCE_CACHE_KEY = 'solvane_healing_daily_guidance_v1'
-const DAILY_GUIDANCE_TTL_MS = 21_600_000
+const DAILY_GUIDANCE_TTL_MS = 6 * HOUR_MS
 
 const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number(), profileHash: string() })
 type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
@@ -42,19 +44,19 @@ type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
 export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: KnownPerson) =>
   `${birthday}_${JSON.stringify(chakraStatus ?? {})}`
 
-const readFor = (profileHash: string) => {
-  const known = readCached(DAILY_GUIDANCE_CACHE_KEY, DailyGuidanceCacheSchema)
-  return known?.profileHash === profileHash ? known : undefined
+const readCachedGuidance = (profileHash: string) => {
+  const cached = readCached(DAILY_GUIDANCE_CACHE_KEY, DailyGuidanceCacheSchema)
+  return cached?.profileHash === profileHash ? cached : undefined
 }
 
 /** The time of the cached sentence if it has expired, otherwise 0. A new value starts a new AI request. */
-export function findStaleGuidance(profileHash: string, now: Date) {
-  const timestamp = readFor(profileHash)?.timestamp ?? 0
+export function getExpiredGuidanceTime(profileHash: string, now: Date) {
+  const timestamp = readCachedGuidance(profileHash)?.timestamp ?? 0
   return now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS ? timestamp : 0
 }
 
 export const readGuidance = (profileHash: string, now = new Date()) =>
-  findStaleGuidance(profileHash, now) ? undefined : readFor(profileHash)?.content
+  getExpiredGuidanceTime(profileHash, now) ? undefined : readCachedGuidance(profileHash)?.content
 
-export const keepGuidance = (profileHash: string, content: string) =>
+export const saveGuidance = (profileHash: string, content: string) =>
   writeCached(DAILY_GUIDANCE_CACHE_KEY, { content, timestamp: Date.now(), profileHash } satisfies DailyGuidanceCache)

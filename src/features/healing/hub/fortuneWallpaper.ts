@@ -1,12 +1,15 @@
 import { saveFile } from '@/platform/files'
 import type { GoodLuckSign } from '@/services/prompts/fortuneStick'
 
+// All sizes are in pixels.
 const WIDTH = 1080
 const HEIGHT = 1920
 const LEFT = 90
 const LINE_WIDTH = 900
 const LINE_HEIGHT = 64
 const MESSAGE_TOP = 700
+const MESSAGE_SIZE = 42
+const FONT = '"Noto Sans SC", sans-serif'
 
 /** Saves the sign as a PNG wallpaper. Resolves to `false` if the user cancels or the image can't be created. */
 export async function exportFortuneWallpaper(sign: GoodLuckSign): Promise<boolean> {
@@ -23,28 +26,30 @@ function drawWallpaper({ 卦: hexagram, name, msg }: GoodLuckSign) {
   const context = canvas.getContext('2d')
   if (!context) return undefined
 
-  const ground = context.createLinearGradient(0, 0, WIDTH, HEIGHT)
-  ground.addColorStop(0, '#0b0d17')
-  ground.addColorStop(1, '#1b1433')
-  context.fillStyle = ground
+  const background = context.createLinearGradient(0, 0, WIDTH, HEIGHT)
+  background.addColorStop(0, '#0b0d17')
+  background.addColorStop(1, '#1b1433')
+  context.fillStyle = background
   context.fillRect(0, 0, WIDTH, HEIGHT)
+  // A faint disc in the upper right corner.
   context.fillStyle = 'rgba(255,255,255,0.06)'
   context.beginPath()
   context.arc(860, 320, 320, 0, Math.PI * 2)
   context.fill()
 
   const write = (text: string, size: number, colour: string, top: number) => {
-    context.font = `${size}px "Noto Sans SC", sans-serif`
+    context.font = `${size}px ${FONT}`
     context.fillStyle = colour
     context.fillText(text, LEFT, top)
   }
   write('今日签文', 72, '#fbbf24', 220)
   write(hexagram, 120, '#ffffff', 420)
   write(name, 54, 'rgba(255,255,255,0.8)', 510)
-  context.font = '42px "Noto Sans SC", sans-serif'
+  // Needed already to measure the lines.
+  context.font = `${MESSAGE_SIZE}px ${FONT}`
   const lines = wrapText(msg, (line) => context.measureText(line).width <= LINE_WIDTH)
   for (const [index, line] of lines.entries()) {
-    write(line, 42, 'rgba(255,255,255,0.7)', MESSAGE_TOP + index * LINE_HEIGHT)
+    write(line, MESSAGE_SIZE, 'rgba(255,255,255,0.7)', MESSAGE_TOP + index * LINE_HEIGHT)
   }
   return canvas
 }

@@ -29,6 +29,7 @@ export type FortuneReadingSection = { title: string; content: string }
 
 /** "1. " and "二、", but neither "10分钟" nor "1.5小时". */
 const LIST_MARK = /^[\d一二三][.、．)）:：,，](?!\d)\s*/
+/** A title and its text. The title may have marks: "1.", "#", "**" or "【】". `slice` drops the "^" of `LIST_MARK`. */
 const TITLE_LINE = new RegExp(
   `^[#*【\\s]*(?:${LIST_MARK.source.slice(1)})?[#*【\\s]*(${FORTUNE_READING_TITLES.join('|')})(?=[\\p{P}\\p{S}\\s]|$)(.*)$`,
   'u',
@@ -39,15 +40,17 @@ const AFTER_TITLE = /^[\s】*#:：,，、.。—-]+/
 /** Splits a reading at its titles, dropping text before the first; without titles, returns one section. */
 export function splitFortuneReading(text: string): FortuneReadingSection[] {
   if (!text.trim()) return []
-  const contents = new Map<string, string[]>(FORTUNE_READING_TITLES.map((title) => [title, []]))
-  let current: string[] | undefined
-  for (const line of text.split('\n').map((line) => line.trim())) {
-    const [, title, behind = ''] = TITLE_LINE.exec(line) ?? []
-    if (title) current = contents.get(title)
-    const said = (title ? behind.replace(AFTER_TITLE, '') : line).replace(LIST_MARK, '').replace(/^[:：]\s*/, '')
-    if (said) current?.push(said)
+  const linesByTitle = new Map<string, string[]>(FORTUNE_READING_TITLES.map((title) => [title, []]))
+  let currentLines: string[] | undefined
+  for (const untrimmed of text.split('\n')) {
+    const line = untrimmed.trim()
+    const [, title, rest = ''] = TITLE_LINE.exec(line) ?? []
+    if (title) currentLines = linesByTitle.get(title)
+    const passage = title ? rest.replace(AFTER_TITLE, '') : line
+    const content = passage.replace(LIST_MARK, '').replace(/^[:：]\s*/, '')
+    if (content) currentLines?.push(content)
   }
-  const sections = [...contents].flatMap(([title, lines]) =>
+  const sections = [...linesByTitle].flatMap(([title, lines]) =>
     lines.length > 0 ? [{ title, content: lines.join('\n') }] : [],
   )
   return sections.length > 0 ? sections : [{ title: '签文解读', content: text }]

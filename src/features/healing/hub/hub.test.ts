@@ -3,7 +3,13 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { buildDailyGuidancePrompt } from '@/services/prompts/dailyGuidance'
 import { CHAKRA_ZERO_SCORES } from '@/services/wellness/chakras'
-import { buildGuidanceProfileHash, findStaleGuidance, getBreathWord, keepGuidance, readGuidance } from './dailyWord'
+import {
+  buildGuidanceProfileHash,
+  getBreathWord,
+  getExpiredGuidanceTime,
+  readGuidance,
+  saveGuidance,
+} from './dailyWord'
 import { wrapText } from './fortuneWallpaper'
 import { splitFortuneReading } from './goodLuckSigns'
 
@@ -26,15 +32,15 @@ test('caches the sentence for six hours, and only for the same chakra scores', (
   const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const hash = buildGuidanceProfileHash(person)
   expect(hash).toBe('_{}')
-  keepGuidance(hash, '慢慢来。')
+  saveGuidance(hash, '慢慢来。')
   const writtenAt = Date.now()
   vi.advanceTimersByTime(21_600_000)
   expect(readGuidance(hash)).toBe('慢慢来。')
   expect(readGuidance(buildGuidanceProfileHash({ ...person, chakraStatus: CHAKRA_ZERO_SCORES }))).toBeUndefined()
-  expect(findStaleGuidance(hash, new Date())).toBe(0)
+  expect(getExpiredGuidanceTime(hash, new Date())).toBe(0)
   vi.advanceTimersByTime(1)
   expect(readGuidance(hash)).toBeUndefined()
-  expect(findStaleGuidance(hash, new Date())).toBe(writtenAt)
+  expect(getExpiredGuidanceTime(hash, new Date())).toBe(writtenAt)
 })
 
 test('leaves unknown biorhythms and chakra scores out of the prompt', () => {

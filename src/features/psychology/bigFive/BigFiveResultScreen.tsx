@@ -2,7 +2,7 @@ import type { BigFiveResult } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { dimmed, ResultHead } from '../ResultHead'
+import { getDimmedBackground, ResultHead } from '../ResultHead'
 import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore } from '../scores'
 import {
@@ -21,20 +21,23 @@ type BigFiveResultScreenProps = {
 
 const SAMPLE_SCORES: BigFiveResult['scores'] = { O: 50, C: 50, E: 50, A: 50, N: 50 }
 
-const describe = (trait: BigFiveTrait, score: number) => BIG_FIVE_DIMENSIONS[trait][score >= 50 ? 'high' : 'low']
+const HIGH_FROM = 50
+
+const describe = (trait: BigFiveTrait, score: number) => BIG_FIVE_DIMENSIONS[trait][score >= HIGH_FROM ? 'high' : 'low']
 
 export function BigFiveResultScreen({ result, onBack, onRetest }: BigFiveResultScreenProps) {
   const scores = result?.scores ?? SAMPLE_SCORES
   const [dominant] = rankByScore(BIG_FIVE_TRAIT_ORDER, scores) as [BigFiveTrait]
   const { nameZh, nameEn } = BIG_FIVE_DIMENSIONS[dominant]
   const score = scores[dominant]
+  // Invalid for the sample result, which has no date.
   const updatedAt = new Date(result?.lastUpdated ?? Number.NaN)
   return (
     <PageFrame title="大五人格画像" onBack={onBack} fill>
       {!result && <SampleResultNotice />}
       <ResultHead
         icon="🌊"
-        background={dimmed(getTraitColour(dominant))}
+        background={getDimmedBackground(getTraitColour(dominant))}
         caption="你的主导倾向"
         title={nameZh}
         note={`(${nameEn})`}
@@ -74,7 +77,7 @@ const Meaning = ({ trait, score }: { trait: BigFiveTrait; score: number }) => (
   <>
     <p className="mt-2 flex justify-between text-label">
       <span className="text-soft">{getBigFiveLevel(score)}</span>
-      <span className="text-faint">{score >= 50 ? 'High' : 'Low'}</span>
+      <span className="text-faint">{score >= HIGH_FROM ? 'High' : 'Low'}</span>
     </p>
     <p className="mt-1 text-small text-soft">{describe(trait, score)}</p>
   </>

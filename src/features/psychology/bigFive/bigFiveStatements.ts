@@ -57,26 +57,29 @@ const STATEMENTS: Readonly<Record<BigFiveTrait, readonly string[]>> = {
 }
 
 /** The indexes of the reversed statements of each trait. */
-const REVERSED = [2, 4]
+const REVERSED_INDEXES = [2, 4]
 
 export const BIG_FIVE_STATEMENTS: readonly BigFiveStatement[] = BIG_FIVE_TRAIT_ORDER.flatMap((trait) =>
-  STATEMENTS[trait].map((statement, place) => ({
+  STATEMENTS[trait].map((statement, index) => ({
     statement,
     trait,
-    ...(REVERSED.includes(place) && { reverse: true as const }),
+    ...(REVERSED_INDEXES.includes(index) && { reverse: true as const }),
   })),
 ).map((entry, index) => ({ id: index + 1, ...entry }))
 
-const [LEAST, MIDDLE, MOST] = [1, 3, 5]
+/** Values of the answers. */
+const MIN = 1
+const MIDDLE = 3
+const MAX = 5
 
 /** Scores from 0 to 100. A missing answer counts as the middle one. */
 export function getBigFiveScores(answers: Readonly<Record<number, number>>): BigFiveResult['scores'] {
   const score = (trait: BigFiveTrait) => {
     const values = BIG_FIVE_STATEMENTS.filter((each) => each.trait === trait).map(({ id, reverse }) => {
       const value = answers[id] ?? MIDDLE
-      return reverse ? LEAST + MOST - value : value
+      return reverse ? MIN + MAX - value : value
     })
-    const share = (sum(values) - LEAST * values.length) / ((MOST - LEAST) * values.length)
+    const share = (sum(values) - MIN * values.length) / ((MAX - MIN) * values.length)
     return clamp(Math.round(share * 100), 0, 100)
   }
   return { O: score('O'), C: score('C'), E: score('E'), A: score('A'), N: score('N') }

@@ -6,7 +6,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
-import { type Outcome, PSYCHOLOGY_TESTS, type PsychologyTest } from './tests'
+import { type Outcome, PSYCHOLOGY_TESTS, type PsychologyTest } from './psychologyTests'
 
 type PsychologyCenterScreenProps = { userProfile: UserProfile; onBack: () => void; onNavigate: OpenOverlay }
 
@@ -34,7 +34,7 @@ export function PsychologyCenterScreen({ userProfile, onBack, onNavigate }: Psyc
             <h2 className="font-display font-semibold text-title">我的心理画像</h2>
             <p className="text-faint text-micro">Personality Profile</p>
             <p className="mt-3 text-small text-soft">
-              已完成 {tests.filter(({ outcome }) => outcome).length}/5 项测评；点击心理年龄进入深度测试。
+              已完成 {tests.filter(({ outcome }) => outcome).length}/{tests.length} 项测评；点击心理年龄进入深度测试。
             </p>
           </div>
           <MentalAge age={userProfile.mentalAge?.age} onOpen={mentalAge!.onOpen} />
@@ -113,7 +113,15 @@ const TestCard = ({
   </button>
 )
 
-const TestEntry = ({ icon: Icon, title, description, links, chip = 'value', outcome, onOpen }: Test) => (
+const TestEntry = ({
+  icon: Icon,
+  title,
+  description,
+  links: [reportLabel, startLabel],
+  chip = 'value',
+  outcome,
+  onOpen,
+}: Test) => (
   <button type="button" className="flex w-full gap-4 py-5 text-left" onClick={onOpen}>
     <span className="tile tile-mind">
       <span>
@@ -127,7 +135,7 @@ const TestEntry = ({ icon: Icon, title, description, links, chip = 'value', outc
       </span>
       <span className="mt-1.5 block text-small text-soft">{description}</span>
       <span className="mt-2.5 flex items-center gap-1 text-small">
-        {links[outcome ? 0 : 1]}
+        {outcome ? reportLabel : startLabel}
         <ChevronRight size={16} className="text-faint" />
       </span>
     </span>

@@ -3,7 +3,7 @@ import { Button } from '@/ui/buttons'
 import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { dimmed, ResultHead } from '../ResultHead'
+import { getDimmedBackground, ResultHead } from '../ResultHead'
 import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore, readScores } from '../scores'
 import type { EnneagramScores } from './enneagramQuestions'
@@ -17,19 +17,24 @@ type EnneagramResultScreenProps = {
 
 const SAMPLE_SCORES: EnneagramScores = { 1: 5, 2: 3, 3: 2, 4: 1, 5: 0, 6: 0, 7: 0, 8: 0, 9: 0 }
 /** The second type is mentioned if its score is at most this much lower. */
-const CLOSE = 2
+const CLOSE_MARGIN = 2
 
 export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramResultScreenProps) {
-  const own = readScores(ENNEAGRAM_NUMBERS, scores)
-  const shown = own ?? SAMPLE_SCORES
-  const ranking = rankByScore(ENNEAGRAM_NUMBERS, shown)
+  const ownScores = readScores(ENNEAGRAM_NUMBERS, scores)
+  const shownScores = ownScores ?? SAMPLE_SCORES
+  const ranking = rankByScore(ENNEAGRAM_NUMBERS, shownScores)
   const [dominant, second] = ranking as [EnneagramNumber, EnneagramNumber]
   const type = ENNEAGRAM_TYPES[dominant]
-  const highest = shown[dominant]
+  const highest = shownScores[dominant]
   return (
     <PageFrame title="九型人格分析" onBack={onBack} fill>
-      {!own && <SampleResultNotice />}
-      <ResultHead icon={type.icon} background={dimmed(type.color)} caption="你的主导类型" title={type.title} />
+      {!ownScores && <SampleResultNotice />}
+      <ResultHead
+        icon={type.icon}
+        background={getDimmedBackground(type.color)}
+        caption="你的主导类型"
+        title={type.title}
+      />
       <p className="verse mt-5">{type.motto}</p>
       <p className="mt-3">{type.description}</p>
 
@@ -38,15 +43,16 @@ export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramRes
         <ScoreBars
           className="gap-4"
           scores={ranking.map((number) => ({
+            // Without the English name in parentheses.
             name: ENNEAGRAM_TYPES[number].name.split(' (')[0]!,
             sign: number,
-            value: shown[number],
-            percent: highest > 0 ? (shown[number] / highest) * 100 : 0,
+            value: shownScores[number],
+            percent: highest > 0 ? (shownScores[number] / highest) * 100 : 0,
             color: number === dominant ? type.color : undefined,
             leads: number === dominant,
           }))}
         />
-        {highest - shown[second] <= CLOSE && (
+        {highest - shownScores[second] <= CLOSE_MARGIN && (
           <p className="mt-5 text-small text-soft">
             提示：你的第二高分 {ENNEAGRAM_TYPES[second].title}{' '}
             与主导类型分数非常接近，这可能意味着你具有明显的侧翼特征，或者处于两种状态的过渡期。

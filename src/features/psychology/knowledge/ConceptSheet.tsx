@@ -11,9 +11,9 @@ import {
   buildFallbackConceptDetail,
   CONCEPT_SOURCE_LABELS,
   type ConceptExplanation,
+  cacheConceptDetail,
   getConceptDetail,
   getConceptSignature,
-  keepConceptDetail,
   readConceptDetail,
 } from './conceptDetails'
 import type { PsychologyConcept } from './concepts'
@@ -35,7 +35,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
     ask: () => getConceptDetail(concept),
     keep: (explanation) => {
       shown.set(id, explanation)
-      keepConceptDetail(concept, explanation)
+      cacheConceptDetail(concept, explanation)
     },
   })
   const isBusy = reading.status === 'waiting'

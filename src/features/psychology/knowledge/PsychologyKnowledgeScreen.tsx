@@ -26,7 +26,7 @@ const CATEGORIES = PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id, label, icon: Icon })
     </>
   ),
 }))
-const FIT_ON_A_SCREEN = 5
+const ROWS_PER_SCREEN = 5
 
 /** A searchable list of psychological concepts, each with an AI explanation. */
 export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
@@ -68,7 +68,7 @@ export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
           draw={(concept) => <ConceptRow key={concept.id} concept={concept} onOpen={() => setOpened(concept)} />}
         />
       </div>
-      {concepts.length > FIT_ON_A_SCREEN && <MoreBelow />}
+      {concepts.length > ROWS_PER_SCREEN && <MoreBelow />}
       {opened && <ConceptSheet concept={opened} shown={shown} onClose={() => setOpened(undefined)} />}
     </PageFrame>
   )

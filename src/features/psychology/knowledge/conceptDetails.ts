@@ -41,12 +41,14 @@ const saveConceptDetailCache = (entries: readonly ConceptCacheEntry[]) =>
 
 export function readConceptDetail(concept: Concept): ConceptExplanation | undefined {
   const signature = getConceptSignature(concept)
-  const kept = loadConceptDetailCache().find((entry) => entry.conceptId === concept.id && entry.signature === signature)
-  return kept && { ...kept.value, source: 'cache' }
+  const cached = loadConceptDetailCache().find(
+    (entry) => entry.conceptId === concept.id && entry.signature === signature,
+  )
+  return cached && { ...cached.value, source: 'cache' }
 }
 
 /** Caches an AI explanation, and replaces the previous one of the concept. Ignores fallbacks. */
-export function keepConceptDetail(concept: Concept, { source, failure: _, ...value }: ConceptExplanation) {
+export function cacheConceptDetail(concept: Concept, { source, failure: _, ...value }: ConceptExplanation) {
   if (source !== 'ai') return
   const entry = { conceptId: concept.id, signature: getConceptSignature(concept), cachedAt: Date.now(), value }
   const others = loadConceptDetailCache().filter(({ conceptId }) => conceptId !== concept.id)

@@ -5,7 +5,7 @@ import {
   CONCEPT_DETAIL_CACHE_KEY,
   CONCEPT_DETAIL_CACHE_LIMIT,
   type ConceptExplanation,
-  keepConceptDetail,
+  cacheConceptDetail,
   loadConceptDetailCache,
   readConceptDetail,
 } from './conceptDetails'
@@ -24,45 +24,45 @@ test('all concepts have texts of the expected length, and three tags', () => {
 })
 
 test('findConcepts searches all texts of the concepts in a category', () => {
-  const find = (...given: Parameters<typeof findConcepts>) => findConcepts(...given).map(({ id }) => id)
+  const find = (...input: Parameters<typeof findConcepts>) => findConcepts(...input).map(({ id }) => id)
   expect(find(' 责任分散 ', 'all')).toEqual(['bystander_effect', 'social_loafing'])
   expect(find('期待', 'cognitive')).toEqual(['placebo_effect'])
   expect(find('maslow', 'all')).toEqual([])
 })
 
-const told = { summary: '甲', mechanism: '乙', example: '丙' }
+const texts = { summary: '甲', mechanism: '乙', example: '丙' }
 
 test('parseConceptDetail finds the JSON in an answer, and corrects invalid fields', () => {
-  const given = { ...told, actionTips: ['一', 2, ' ', '二', '三', '四', '五'], tags: 'none', riskLevel: '中等' }
-  expect(parseConceptDetail(`好的：\n\`\`\`json\n${JSON.stringify(given)}\n\`\`\``)).toEqual({
-    ...told,
+  const detail = { ...texts, actionTips: ['一', 2, ' ', '二', '三', '四', '五'], tags: 'none', riskLevel: '中等' }
+  expect(parseConceptDetail(`好的：\n\`\`\`json\n${JSON.stringify(detail)}\n\`\`\``)).toEqual({
+    ...texts,
     actionTips: ['一', '二', '三', '四'],
     misunderstanding: '常见误解是把该概念绝对化，忽略情境和个体差异。',
     tags: ['心理学', '自我觉察'],
     keywords: ['行为', '认知'],
     riskLevel: '中',
   })
-  expect(parseConceptDetail(JSON.stringify({ ...told, example: ' ' }))).toBeNull()
+  expect(parseConceptDetail(JSON.stringify({ ...texts, example: ' ' }))).toBeNull()
 })
 
 test('caches one explanation for each concept, until its texts change', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: 1000 })
   const concept = { id: 'a', title: '甲', subtitle: '别名', description: '简述', tags: ['词'] }
   const explain = (summary: string): ConceptExplanation => ({
-    ...parseConceptDetail(JSON.stringify({ ...told, summary }))!,
+    ...parseConceptDetail(JSON.stringify({ ...texts, summary }))!,
     source: 'ai',
   })
   void writeText(CONCEPT_DETAIL_CACHE_KEY, '[{"conceptId":"a"},7]')
-  keepConceptDetail(concept, explain('旧'))
-  keepConceptDetail(concept, explain('新'))
-  keepConceptDetail(concept, { ...explain('本地'), source: 'fallback' })
+  cacheConceptDetail(concept, explain('旧'))
+  cacheConceptDetail(concept, explain('新'))
+  cacheConceptDetail(concept, { ...explain('本地'), source: 'fallback' })
   expect(loadConceptDetailCache()).toHaveLength(1)
   expect(readConceptDetail(concept)).toMatchObject({ summary: '新', source: 'cache' })
   expect(readConceptDetail({ ...concept, description: '改过' })).toBeUndefined()
 
   for (let other = 0; other < CONCEPT_DETAIL_CACHE_LIMIT; other++) {
     vi.setSystemTime(2000 + other)
-    keepConceptDetail({ ...concept, id: `b${other}` }, explain('别的'))
+    cacheConceptDetail({ ...concept, id: `b${other}` }, explain('别的'))
   }
   expect(loadConceptDetailCache()).toHaveLength(CONCEPT_DETAIL_CACHE_LIMIT)
   expect(readConceptDetail(concept)).toBeUndefined()

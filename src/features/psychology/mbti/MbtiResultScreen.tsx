@@ -21,10 +21,10 @@ type MbtiResultScreenProps = {
 
 /** Describes the user's type; the other 15 can be selected from a list. */
 export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome }: MbtiResultScreenProps) {
-  const [picked, setPicked] = useState({ shown: mbtiType, beside: mbtiType })
+  const [picked, setPicked] = useState({ shown: mbtiType, ownType: mbtiType })
   const [isListOpen, setIsListOpen] = useState(false)
   // If the user's own type changes, it is shown again.
-  const shown = picked.beside === mbtiType ? picked.shown : mbtiType
+  const shown = picked.ownType === mbtiType ? picked.shown : mbtiType
   const type = buildMbtiProfile(shown)
   return (
     <PageFrame
@@ -37,7 +37,7 @@ export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome 
         </Button>
       }
     >
-      {isListOpen && <TypeList shown={shown} onShow={(other) => setPicked({ shown: other, beside: mbtiType })} />}
+      {isListOpen && <TypeList shown={shown} onShow={(other) => setPicked({ shown: other, ownType: mbtiType })} />}
       {isSample && shown === mbtiType && <SampleResultNotice />}
       {type ? <TypeProfile {...type} /> : <EmptyState emblem="型" heading="没有找到这个类型" />}
       <Buttons className="mt-section">

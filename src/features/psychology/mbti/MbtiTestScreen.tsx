@@ -19,7 +19,7 @@ export function MbtiTestScreen({ onBack, onComplete, onLeave }: QuestionnairePro
       onBack={onBack}
       run={run}
       text={run.question.question}
-      options={run.question.options.map((option, place) => ({ ...option, mark: 'AB'[place] }))}
+      options={run.question.options.map((option, index) => ({ ...option, mark: 'AB'[index] }))}
       waiting={{ heading: '正在分析你的性格基因...', text: '基于荣格心理类型理论进行多维度计算' }}
     />
   )

@@ -13,6 +13,8 @@ const ENVIRONMENTS = [
 /** The type with its ideal work environments; `undefined` if the code is unknown (case-sensitive). */
 export function buildMbtiProfile(code: string): MbtiTypeProfile | undefined {
   const record = MBTI_TYPES.find(({ type }) => type === code)
-  const idealEnvironments = ENVIRONMENTS.map(([letter, own, other], place) => (code[place] === letter ? own : other))
+  const idealEnvironments = ENVIRONMENTS.map(([letter, environment, oppositeEnvironment], index) =>
+    code[index] === letter ? environment : oppositeEnvironment,
+  )
   return record && { ...record, idealEnvironments }
 }

@@ -25,9 +25,9 @@ export function MentalAgeResultScreen({
   onBack,
   onRetest,
 }: MentalAgeResultScreenProps) {
-  const [isReading, setIsReading] = useState(false)
+  const [isAnalysisOpen, setIsAnalysisOpen] = useState(false)
   const realAge = profile.age || ASSUMED_AGE
-  const gap = realAge - result.age
+  const yearsYounger = realAge - result.age
   const dimensions = MENTAL_AGE_DIMENSIONS.map(([name, label]) => ({ label, value: result.scores[name] }))
   return (
     <PageFrame
@@ -35,7 +35,7 @@ export function MentalAgeResultScreen({
       onBack={onBack}
       fill
       actions={
-        <Button small onClick={() => setIsReading(true)}>
+        <Button small onClick={() => setIsAnalysisOpen(true)}>
           AI 解析
         </Button>
       }
@@ -54,11 +54,11 @@ export function MentalAgeResultScreen({
         </div>
       </section>
       <p className="mt-5 text-soft">
-        实际年龄 {realAge} 岁， 心理年龄比实际年龄{gap >= 0 ? '轻' : '大'} {Math.abs(gap)} 岁。
+        实际年龄 {realAge} 岁， 心理年龄比实际年龄{yearsYounger >= 0 ? '轻' : '大'} {Math.abs(yearsYounger)} 岁。
       </p>
       {!profile.age && <p className="mt-2 text-faint text-small">还没有填写生日，暂按 {ASSUMED_AGE} 岁比较</p>}
 
-      <Energy isYoung={gap >= 0} percent={getEnergyPercent(gap)} />
+      <Energy isYoung={yearsYounger >= 0} percent={getEnergyPercent(yearsYounger)} />
       <section className="mt-section">
         <SectionHead title="五维心智图谱" subtitle="Mental Dimensions" />
         <RadarChart label="心理画像" axes={dimensions} />
@@ -70,7 +70,9 @@ export function MentalAgeResultScreen({
       <Button className="mt-section w-full" onClick={onRetest}>
         重新评估
       </Button>
-      {isReading && <MentalAgeAnalysis profile={profile} result={result} onClose={() => setIsReading(false)} />}
+      {isAnalysisOpen && (
+        <MentalAgeAnalysis profile={profile} result={result} onClose={() => setIsAnalysisOpen(false)} />
+      )}
     </PageFrame>
   )
 }

@@ -36,7 +36,7 @@ export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: Questionnai
       }
       done={id}
       text={text}
-      options={options.map((option, place) => ({ text: option.text, value: place }))}
+      options={options.map((option, index) => ({ text: option.text, value: index }))}
       foot="你的选择将用于生成个人心理画像"
       waiting={{ heading: '正在分析你的心理画像...', text: '正在同步心智、认知与行为层面的评估数据' }}
     />

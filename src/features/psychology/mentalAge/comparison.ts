@@ -15,5 +15,5 @@ const VERDICTS: readonly (readonly [upTo: number, verdict: string])[] = [
 export const getMentalAgeVerdict = (mentalAge: number, realAge: number) =>
   VERDICTS.find(([upTo]) => mentalAge - realAge <= upTo)![1]
 
-/** The filled part of the bar: 50 % if both ages are the same, more if the mental age is lower. */
+/** The filled part of the bar: 50 % if both ages are the same, 2.5 % more for each year that the mind is younger. */
 export const getEnergyPercent = (yearsYounger: number) => clamp(((yearsYounger + 20) / 40) * 100, 10, 90)

@@ -143,17 +143,20 @@ const SITUATIONS: Readonly<Record<MentalAgeQuestion['category'], readonly Situat
 
 const CATEGORIES = ['mindset', 'cognition', 'behavior'] as const
 
-const readReaction = ([text, ageValue, vitality, responsibility, stability, cognition, maturity]: Reaction) => ({
+const toOption = ([text, ageValue, vitality, responsibility, stability, cognition, maturity]: Reaction) => ({
   text,
   ageValue,
   dimensionScores: { vitality, responsibility, stability, cognition, maturity },
 })
 
 export const MENTAL_AGE_QUESTIONS: readonly MentalAgeQuestion[] = CATEGORIES.flatMap((category) =>
-  SITUATIONS[category].map(([text, ...reactions]) => ({ text, category, options: reactions.map(readReaction) })),
+  SITUATIONS[category].map(([text, ...reactions]) => ({ text, category, options: reactions.map(toOption) })),
 ).map((entry, index) => ({ id: index + 1, ...entry }))
 
-/** The average age and scores of the chosen reactions. `answers`: the index of the reaction, by question id. */
+/**
+ * The average age and scores of the chosen reactions. `answers`: the index of the reaction, by question id; none may be
+ * missing.
+ */
 export function getMentalAge(answers: Readonly<Record<number, number>>): Omit<MentalAgeResult, 'lastUpdated'> {
   const chosen = MENTAL_AGE_QUESTIONS.map(({ id, options }) => options[answers[id]!]!)
   const average = (read: (option: (typeof chosen)[number]) => number) => Math.round(mean(chosen.map(read)))

@@ -4,7 +4,7 @@ import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
-import { dimmed, ResultHead } from '../ResultHead'
+import { getDimmedBackground, ResultHead } from '../ResultHead'
 import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore, readScores } from '../scores'
 import type { TemperamentScores } from './temperamentQuestions'
@@ -18,30 +18,33 @@ type TemperamentResultScreenProps = {
 
 const SAMPLE_SCORES: TemperamentScores = { 胆汁质: 10, 多血质: 8, 粘液质: 5, 抑郁质: 2 }
 /** The second temperament is also shown if its score is less than this much lower. */
-const CLOSE = 3
+const CLOSE_MARGIN = 3
 
+/** Scores range from -10 to 10. */
 const getPercent = (score: number) => clamp(((score + 10) / 20) * 100, 0, 100)
 
 export function TemperamentResultScreen({ scores, onBack, onRetest }: TemperamentResultScreenProps) {
-  const own = readScores(TEMPERAMENTS, scores)
-  const shown = own ?? SAMPLE_SCORES
-  const ranking = rankByScore(TEMPERAMENTS, shown)
+  const ownScores = readScores(TEMPERAMENTS, scores)
+  const shownScores = ownScores ?? SAMPLE_SCORES
+  const ranking = rankByScore(TEMPERAMENTS, shownScores)
   const [dominant, second] = ranking as [Temperament, Temperament]
   const { name, description, features, color, icon, advice } = TEMPERAMENT_TYPES[dominant]
-  const alsoHas = shown[dominant] - shown[second] < CLOSE ? second : undefined
+  // "(Choleric)" of "胆汁质 (Choleric)"
+  const englishName = name.slice(dominant.length + 1)
+  const secondary = shownScores[dominant] - shownScores[second] < CLOSE_MARGIN ? second : undefined
   return (
     <PageFrame title="测评结果" onBack={onBack} fill>
-      {!own && <SampleResultNotice />}
+      {!ownScores && <SampleResultNotice />}
       <ResultHead
         icon={icon}
-        background={dimmed(color)}
+        background={getDimmedBackground(color)}
         caption="你的主导气质"
         title={dominant}
-        note={name.slice(dominant.length + 1)}
+        note={englishName}
       />
-      {alsoHas && (
+      {secondary && (
         <p className="mt-5">
-          <Chip>兼具 {alsoHas} 特质</Chip>
+          <Chip>兼具 {secondary} 特质</Chip>
         </p>
       )}
       <p className="verse mt-5">{description}</p>
@@ -51,8 +54,8 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
         <ScoreBars
           scores={ranking.map((type) => ({
             name: type,
-            value: `${shown[type]}分`,
-            percent: getPercent(shown[type]),
+            value: `${shownScores[type]}分`,
+            percent: getPercent(shownScores[type]),
             color: TEMPERAMENT_TYPES[type].color,
           }))}
         />
@@ -65,8 +68,8 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
               {feature}
             </Chip>
           ))}
-          {alsoHas &&
-            TEMPERAMENT_TYPES[alsoHas].features.slice(0, 3).map((feature) => (
+          {secondary &&
+            TEMPERAMENT_TYPES[secondary].features.slice(0, 3).map((feature) => (
               <Chip key={feature} tint="faint">
                 {feature}
               </Chip>

@@ -5,7 +5,7 @@ import { CHAKRAS } from '@/services/wellness/chakras'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { veiled } from '@/utils/hues'
-import { chakraGround } from '../ChakraDot'
+import { getChakraGradient } from '../ChakraDot'
 import { CHAKRAS_FROM_ABOVE } from '../chakraOverview'
 
 const LEVELS = [
@@ -38,7 +38,7 @@ export function ChakraBalanceGuideTab() {
             <span
               aria-hidden
               className="grid size-10 scale-85 place-items-center rounded-full border border-transparent text-paper transition-transform duration-press group-aria-checked:scale-100 group-aria-checked:border-(--accent)"
-              style={{ background: chakraGround(each) }}
+              style={{ background: getChakraGradient(each) }}
             >
               {each.symbol.text}
             </span>
@@ -46,7 +46,7 @@ export function ChakraBalanceGuideTab() {
           </button>
         ))}
       </div>
-      <section className="mt-4 rounded-panel p-5" style={{ background: veiled(chakraGround(chakra)) }}>
+      <section className="mt-4 rounded-panel p-5" style={{ background: veiled(getChakraGradient(chakra)) }}>
         <p className="flex flex-wrap items-center justify-between gap-2 text-small">
           {sanskritName}
           <span>{location}</span>

@@ -10,7 +10,7 @@ import { Tabs } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame } from '@/ui/PageFrame'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { getShownOverall } from '../chakraOverview'
+import { getShownOverallScore } from '../chakraOverview'
 import { ChakraBalanceGuideTab } from './ChakraBalanceGuideTab'
 import { ChakraStatusTab } from './ChakraStatusTab'
 import { computeFrequencyBands, type DayFacts, findEnergyLeaks } from './dayEnergy'
@@ -26,6 +26,7 @@ function readDay(dateKey: string): DayFacts & { totalIndex: number } {
   const date = noonOf(parseDateKey(dateKey)!)
   const { mood, stats, energy } = energyMetricsService.getDashboardSummaryData({ date })
   return {
+    // Saved as any text; an unknown type changes nothing.
     moodType: mood?.moodType as MoodType | undefined,
     sleepHours: stats.sleepHours,
     stepsYesterday: getMorningMeasurements(date).steps,
@@ -39,9 +40,10 @@ function readDay(dateKey: string): DayFacts & { totalIndex: number } {
 export function ChakraDetailScreen({ profile, onBack, onOpenTest }: ChakraDetailScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('status')
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `readDay` reads the profile from its store.
+  // Memoised, so that the values don't change between the tabs.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: needs `profile`, as `readDay` reads it from its store.
   const day = useMemo(() => readDay(today), [today, profile])
-  const overall = getShownOverall(profile)
+  const overall = getShownOverallScore(profile)
   return (
     <PageFrame
       title="脉轮详情"

@@ -6,7 +6,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ChakraDot } from '../ChakraDot'
-import { limitScore } from '../chakraOverview'
+import { clampScore } from '../chakraOverview'
 import { SampleScoresNotice } from '../SampleScoresNotice'
 import { ChakraFrequencyChart } from './ChakraFrequencyChart'
 import type { EnergyLeak, FrequencyBand } from './dayEnergy'
@@ -63,7 +63,7 @@ export const ChakraStatusTab = ({
       <p className="text-faint text-label">指数范围 -100~100，越接近 0 越平衡</p>
       <Rows as="ul" className="mt-2">
         {CHAKRAS.map((chakra) => (
-          <ChakraCard key={chakra.id} chakra={chakra} score={limitScore(chakraScores[chakra.id])} />
+          <ChakraCard key={chakra.id} chakra={chakra} score={clampScore(chakraScores[chakra.id])} />
         ))}
       </Rows>
     </section>

@@ -12,10 +12,11 @@ export type DayFacts = {
   energy: { mental: number; emotional: number; spiritual: number }
 }
 
-const SHORT_SLEEP = 6.5
+const SHORT_SLEEP_HOURS = 6.5
 const ENOUGH_STEPS = 4000
+/** Limits of the energy indices, which range from 0 to 100. */
 const LOW_ENERGY = 55
-const HIGH_SPIRIT = 75
+const HIGH_ENERGY = 75
 
 const isBelow = (value: number | undefined, limit: number): value is number => value !== undefined && value < limit
 
@@ -31,12 +32,12 @@ const BANDS = [
 export type FrequencyBand = (typeof BANDS)[number] & { pct: number }
 
 /** Points for each band, in the order of `BANDS`. */
-type Shift = readonly [tired: number, anxious: number, calm: number, joy: number]
+type BandPoints = readonly [tired: number, anxious: number, calm: number, joy: number]
 
-const START: Shift = [22, 22, 28, 28]
-const SMALLEST = 2
+const BASE_POINTS: BandPoints = [22, 22, 28, 28]
+const MIN_POINTS = 2
 
-const MOOD_SHIFTS: Readonly<Partial<Record<MoodType, Shift>>> = {
+const MOOD_POINTS: Readonly<Partial<Record<MoodType, BandPoints>>> = {
   calm: [-6, -8, 20, -6],
   happy: [-6, -8, -6, 20],
   excited: [-6, 4, -16, 18],
@@ -47,16 +48,16 @@ const MOOD_SHIFTS: Readonly<Partial<Record<MoodType, Shift>>> = {
 }
 
 export function computeFrequencyBands({ moodType, sleepHours, energy }: DayFacts): FrequencyBand[] {
-  const shifts: (Shift | false | undefined)[] = [
-    START,
-    moodType && MOOD_SHIFTS[moodType],
-    isBelow(sleepHours, SHORT_SLEEP) && [10, 0, -5, -5],
+  const contributions: (BandPoints | false | undefined)[] = [
+    BASE_POINTS,
+    moodType && MOOD_POINTS[moodType],
+    isBelow(sleepHours, SHORT_SLEEP_HOURS) && [10, 0, -5, -5],
     energy.mental < LOW_ENERGY && [0, 8, -4, -4],
     energy.emotional < LOW_ENERGY && [0, 6, 0, -6],
-    energy.spiritual >= HIGH_SPIRIT && [-5, -5, 6, 4],
+    energy.spiritual >= HIGH_ENERGY && [-5, -5, 6, 4],
   ]
   const values = BANDS.map((_, band) =>
-    Math.max(SMALLEST, sum(shifts.map((shift) => (shift ? (shift[band] ?? 0) : 0)))),
+    Math.max(MIN_POINTS, sum(contributions.map((points) => (points ? (points[band] ?? 0) : 0)))),
   )
   return BANDS.map((band, index) => ({ ...band, pct: (values[index]! / sum(values)) * 100 }))
 }
@@ -88,20 +89,33 @@ const CALM_DAY: EnergyLeak = {
   tone: 'info',
 }
 
-const SMALLEST_NOISE = 8
+/** How much energy a leak costs, in percent. */
+const MIN_SLEEP_IMPACT = 8
+const SLEEP_IMPACT_PER_HOUR = 12
+const MIN_ACTIVITY_IMPACT = 6
+const MISSING_STEPS_PER_PERCENT = 200
+const MIN_NOISE_IMPACT = 8
+const NOISE_IMPACT_PER_POINT = 0.35
+/** From this mental energy on, there is no noise. */
+const CLEAR_MENTAL_ENERGY = 60
 
 export function findEnergyLeaks(day: DayFacts): EnergyLeak[] {
-  const leaks = [findSleepLeak(day), findActivityLeak(day), day.moodType && MOOD_LEAKS[day.moodType], findNoise(day)]
+  const leaks = [
+    findSleepLeak(day),
+    findActivityLeak(day),
+    day.moodType && MOOD_LEAKS[day.moodType],
+    findNoiseLeak(day),
+  ]
   const found = leaks.filter((leak) => leak !== undefined)
   return found.length > 0 ? found : [CALM_DAY]
 }
 
 function findSleepLeak({ sleepHours }: DayFacts): EnergyLeak | undefined {
-  if (!isBelow(sleepHours, SHORT_SLEEP)) return undefined
+  if (!isBelow(sleepHours, SHORT_SLEEP_HOURS)) return undefined
   return {
     title: '睡眠不足',
     detail: '抑制灵性能量恢复，建议优先补回睡眠债。',
-    impactPct: clamp0to100((SHORT_SLEEP - sleepHours) * 12 + 8),
+    impactPct: clamp0to100((SHORT_SLEEP_HOURS - sleepHours) * SLEEP_IMPACT_PER_HOUR + MIN_SLEEP_IMPACT),
     tone: 'warn',
   }
 }
@@ -112,14 +126,14 @@ function findActivityLeak({ stepsYesterday, stepsToday = 0 }: DayFacts): EnergyL
   return {
     title: '久坐/缺运动',
     detail: '体力与情绪更容易“滞住”，建议做 10 分钟轻运动。',
-    impactPct: clamp0to100((ENOUGH_STEPS - stepsYesterday) / 200 + 6),
+    impactPct: clamp0to100((ENOUGH_STEPS - stepsYesterday) / MISSING_STEPS_PER_PERCENT + MIN_ACTIVITY_IMPACT),
     tone: 'info',
   }
 }
 
-function findNoise({ energy }: DayFacts): EnergyLeak | undefined {
-  const impactPct = clamp0to100((60 - energy.mental) * 0.35)
-  if (impactPct < SMALLEST_NOISE) return undefined
+function findNoiseLeak({ energy }: DayFacts): EnergyLeak | undefined {
+  const impactPct = clamp0to100((CLEAR_MENTAL_ENERGY - energy.mental) * NOISE_IMPACT_PER_POINT)
+  if (impactPct < MIN_NOISE_IMPACT) return undefined
   return {
     title: '过度刷屏/信息噪音',
     detail: `消耗脑力能量约 ${impactPct}%：建议关掉 1 个通知源，留出 30 分钟深度时间。`,

@@ -2,7 +2,8 @@ import { clamp, sum } from '@/utils/numbers'
 
 export const CHART = { width: 320, height: 130 }
 
-const POINTS = 19
+const POINT_COUNT = 19
+/** Of the four waves, from the bottom to the top. */
 const AMPLITUDES = [6, 7, 8, 9]
 const PHASES = [0, 0.9, 1.7, 2.6]
 
@@ -14,10 +15,12 @@ export function buildWaveAreaPath(
   amplitude: number,
   phase: number,
 ): string {
-  const last = POINTS - 1
-  const wave = Array.from({ length: POINTS }, (_, index) => {
+  const last = POINT_COUNT - 1
+  const wave = Array.from({ length: POINT_COUNT }, (_, index) => {
     const y = baseline + Math.sin((index / last) * 2 * Math.PI + phase) * amplitude
-    return `L ${index === 0 ? 0 : ((index * width) / last).toFixed(2)} ${y.toFixed(2)}`
+    // The left edge is written as "0", like the corners.
+    const x = index === 0 ? 0 : ((index * width) / last).toFixed(2)
+    return `L ${x} ${y.toFixed(2)}`
   })
   return ['M 0', height, ...wave, 'L', width, height, 'Z'].join(' ')
 }

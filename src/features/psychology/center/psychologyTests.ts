@@ -26,16 +26,16 @@ export type PsychologyTest = {
 }
 
 const LINKS = ['查看详细报告', '开始测试'] as const
-const UNNAMED = '已完成'
+const UNKNOWN_NAME = '已完成'
 
 /** Looks up only own keys: a restored profile may contain any text, even "constructor". */
 const findIn = <Entry>(table: Readonly<Record<string, Entry>>, key: string) =>
   Object.hasOwn(table, key) ? table[key] : undefined
 
 /** `undefined` if the text is blank, as the test is then unfinished. */
-const nameResult = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
+const toOutcome = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
   const value = text?.trim()
-  return value ? { value, name: findName(value) ?? UNNAMED } : undefined
+  return value ? { value, name: findName(value) ?? UNKNOWN_NAME } : undefined
 }
 
 export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
@@ -57,7 +57,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     description: '基于荣格心理类型理论，解析你的性格偏好与职业潜能。',
     invitation: '人格偏好',
     links: LINKS,
-    readOutcome: ({ mbti }) => nameResult(mbti, (code) => MBTI_TYPES.find(({ type }) => type === code)?.name),
+    readOutcome: ({ mbti }) => toOutcome(mbti, (code) => MBTI_TYPES.find(({ type }) => type === code)?.name),
   },
   {
     id: 'temperament',
@@ -67,7 +67,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     description: '探索你的先天行为风格，了解胆汁、多血、粘液、抑郁四种气质倾向。',
     invitation: '先天特质',
     links: LINKS,
-    readOutcome: ({ temperament }) => nameResult(temperament, (name) => findIn(TEMPERAMENT_TYPES, name)?.name),
+    readOutcome: ({ temperament }) => toOutcome(temperament, (name) => findIn(TEMPERAMENT_TYPES, name)?.name),
   },
   {
     id: 'enneagram',
@@ -77,8 +77,9 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     description: '透视你的核心动机与深层恐惧，发现这九种其一属于你的灵魂底色。',
     invitation: '核心动机',
     links: LINKS,
+    // The profile has "4号" for type 4.
     readOutcome: ({ enneagram }) =>
-      nameResult(enneagram, (type) => findIn(ENNEAGRAM_TYPES, type.replace('号', ''))?.name),
+      toOutcome(enneagram, (type) => findIn(ENNEAGRAM_TYPES, type.replace('号', ''))?.name),
   },
   {
     id: 'bigfive',
