@@ -157,6 +157,7 @@ function GatewaySheet({ gateway, onClose }: { gateway: GatewaySearch; onClose: (
   const save = () => {
     const entered = address.trim()
     if (entered && !isGatewayAddress(entered)) return '网关地址要以 ws:// 或 wss:// 开头'
+    // An empty field leaves the gateway as it is.
     if (entered) gateway.setGatewayUrl(entered)
     return true
   }
