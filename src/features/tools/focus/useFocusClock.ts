@@ -22,6 +22,8 @@ import {
 import { addMinutes, focusSettings, type MinutesField } from './focusSettings'
 
 const CHECK_MS = 250
+/** '1' while a phase runs, otherwise '0'. */
+const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
 /** The focus clock and its actions. While it runs, only `pause` and `endEarly` change it. */
 export function useFocusClock() {
@@ -106,12 +108,12 @@ function useFocusLock(isRunning: boolean) {
   useEffect(() => setBackBlocked(isRunning), [isRunning])
   useBack(isBackBlocked, showFocusLockHint)
   useEffect(() => {
-    void writeText('solvane_focus_lock', isRunning ? '1' : '0')
+    void writeText(FOCUS_LOCK_KEY, isRunning ? '1' : '0')
     if (!isRunning) return
     const releaseScreen = keepScreenOn()
     enterFullscreen()
     return () => {
-      void writeText('solvane_focus_lock', '0')
+      void writeText(FOCUS_LOCK_KEY, '0')
       releaseScreen()
       exitFullscreen()
     }

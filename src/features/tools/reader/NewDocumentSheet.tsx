@@ -4,7 +4,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { addDocument } from './documents'
 import { setEdit } from './unsavedEdits'
 
-/** The draft. Until the user types a name, each visit suggests one with the current date (in UTC). */
+/** Until the user types a name, each visit suggests one with the current date (in UTC). */
 const newDocumentDraft = keptDraft({ isNamed: false, name: '', content: '' }, 'new_document')
 
 const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`
