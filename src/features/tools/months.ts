@@ -9,8 +9,8 @@ export const readMonth = (monthKey: string) => parseDateKey(`${monthKey}-01`)!
 
 export function shiftMonth(monthKey: string, by: number) {
   const { year, month } = readMonth(monthKey)
-  const count = year * 12 + month - 1 + by
-  return getMonthKey(formatDay({ year: Math.floor(count / 12), month: mod(count, 12) + 1, day: 1 }))
+  const monthIndex = year * 12 + month - 1 + by
+  return getMonthKey(formatDay({ year: Math.floor(monthIndex / 12), month: mod(monthIndex, 12) + 1, day: 1 }))
 }
 
 export function countDays(monthKey: string) {

@@ -4,12 +4,12 @@ import { readText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
 import { FocusClockScreen } from './FocusClockScreen'
 import { readClock } from './focusClock'
-import { focusTaskStore, selectedTask } from './focusTaskStore'
+import { focusTaskStore, selectedTaskId } from './focusTaskStore'
 
 const start = new Date(2026, 2, 10, 23, 30)
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: start }))
 afterEach(() => void vi.useRealTimers())
-const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000)
+const passMinutes = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000)
 
 const onBack = vi.fn()
 const open = () =>
@@ -27,14 +27,14 @@ test('a phase continues while the screen is closed, and its end is shown on retu
   await first.unmount()
   expect(readText('solvane_focus_lock')).toBe('0')
 
-  pass(10)
+  passMinutes(10)
   const second = await open()
   await expect.element(second.getByRole('timer')).toHaveTextContent('15:00')
   await second.getByRole('button', { name: '返回' }).click()
   expect(onBack).not.toHaveBeenCalled()
   await second.unmount()
 
-  pass(30)
+  passMinutes(30)
   const third = await open()
   await expect.element(third.getByRole('dialog', { name: '专注结束' })).toBeVisible()
   await third.getByRole('button', { name: '开始下一段' }).click()
@@ -49,8 +49,8 @@ test('adds a task once on a double tap, selects it, and hides it after midnight'
   await expect.element(screen.getByText('当前任务：写报告')).toBeVisible()
   await expect.element(screen.getByLabelText('新的专注任务')).toHaveAttribute('aria-invalid', 'false')
   const tasks = focusTaskStore.getByDate(start)
-  expect(tasks).toMatchObject([{ title: '写报告', dateKey: '2026-03-10', id: selectedTask.read() }])
-  pass(31)
+  expect(tasks).toMatchObject([{ title: '写报告', dateKey: '2026-03-10', id: selectedTaskId.read() }])
+  passMinutes(31)
   await expect.element(screen.getByText('先把今天最重要的一件事写下来，再开始计时。')).toBeVisible()
   await expect.element(screen.getByText('当前任务')).not.toBeInTheDocument()
 })

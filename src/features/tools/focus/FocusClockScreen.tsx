@@ -16,7 +16,7 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
-import { type FocusTask, focusTaskStore, getTasksOfDay, selectedTask } from './focusTaskStore'
+import { type FocusTask, focusTaskStore, getTasksOfDay, selectedTaskId } from './focusTaskStore'
 import { showFocusLockHint, useFocusClock } from './useFocusClock'
 
 const MODES = [
@@ -31,7 +31,7 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
   const { clock, settings, notice } = focus
   const { isRunning } = clock
   const tasks = getTasksOfDay(useStored(focusTaskStore), useToday())
-  const selectedId = useStored(selectedTask)
+  const selectedId = useStored(selectedTaskId)
   return (
     <PageFrame
       title="专注时钟"
@@ -84,6 +84,7 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
     // A tap on the selected task starts the clock.
     ignoreSecondTap()
   }
+  const selectedHint = isRunning ? '已选中' : '已选中 · 点击开始专注'
   return (
     <section className="mt-6">
       <SectionHead title="今日专注任务">
@@ -96,7 +97,7 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
             <span className="min-w-0 flex-1">
               <span className="block truncate">{title}</span>
               <span className={`text-label ${id === selectedId ? 'text-gold' : 'text-faint'}`}>
-                {id !== selectedId ? '点击选中' : isRunning ? '已选中' : '已选中 · 点击开始专注'}
+                {id === selectedId ? selectedHint : '点击选中'}
               </span>
             </span>
           </Row>
@@ -107,10 +108,10 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
   )
 }
 
-const unfinished = keptDraft({ title: '' }, 'focus_task')
+const taskDraft = keptDraft({ title: '' }, 'focus_task')
 
 function NewTask({ disabled }: { disabled: boolean }) {
-  const { draft, edit, clear } = useDraft(unfinished)
+  const { draft, edit, clear } = useDraft(taskDraft)
   const { title } = draft
   const add = async () => {
     // Emptied before saving: a double tap must neither add the task twice nor report the empty field.

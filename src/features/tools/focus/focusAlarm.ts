@@ -2,10 +2,10 @@ import { playTone, vibrate } from '@/platform/screenAndSound'
 import { focusSettings } from './focusSettings'
 
 const REPEAT_MS = 1600
-const LONGEST_MS = 30_000
+const ALARM_DURATION_MS = 30_000
 const VIBRATION = [250, 120, 250, 120, 600]
 
-function signal() {
+function playSignal() {
   const { soundEnabled, vibrationEnabled } = focusSettings.read()
   if (soundEnabled) playTone()
   if (vibrationEnabled) vibrate(VIBRATION)
@@ -14,10 +14,10 @@ function signal() {
 /** Repeats a tone and vibration for half a minute, or until the returned function is called. */
 export function startAlarm(): () => void {
   const start = Date.now()
-  signal()
+  playSignal()
   const timer = setInterval(() => {
-    if (Date.now() - start > LONGEST_MS) clearInterval(timer)
-    else signal()
+    if (Date.now() - start > ALARM_DURATION_MS) clearInterval(timer)
+    else playSignal()
   }, REPEAT_MS)
   return () => {
     clearInterval(timer)

@@ -27,14 +27,16 @@ const FocusClockSchema = object({
 export type FocusClock = InferOutput<typeof FocusClockSchema>
 export type FocusPhase = FocusClock['phase']
 
-const CLOCK = 'solvane_focus_state_v1'
-const savedClock = storedValue(CLOCK, optional(FocusClockSchema), () => undefined)
+const CLOCK_KEY = 'solvane_focus_state_v1'
+const savedClock = storedValue(CLOCK_KEY, optional(FocusClockSchema), () => undefined)
 
 export const readClock = savedClock.read
+
 /** Saves the clock for the next time the screen opens. `undefined` deletes it: then a new one is created. */
 export function saveClock(clock: FocusClock | undefined) {
   const record = clock && { ...clock, lastUpdatedAt: Date.now() }
-  void (record ? savedClock.write(record) : removeText(CLOCK))
+  if (record) void savedClock.write(record)
+  else void removeText(CLOCK_KEY)
 }
 
 export function getPhaseDuration(phase: FocusPhase, { pomodoro, countdownMinutes }: FocusSettings): number {
@@ -53,7 +55,7 @@ function beginPhase(phase: FocusPhase, settings: FocusSettings) {
 }
 
 /** Resets the clock to the start of a phase, and stops it. */
-export const setToPhase = (clock: FocusClock, phase: FocusPhase, settings: FocusSettings): FocusClock => ({
+export const resetToPhase = (clock: FocusClock, phase: FocusPhase, settings: FocusSettings): FocusClock => ({
   ...clock,
   ...beginPhase(phase, settings),
 })
@@ -69,8 +71,8 @@ export const getRemaining = ({ isRunning, endAt, remainingMs }: FocusClock, now:
 
 /** Starts or resumes the clock. The progress restarts at 0 %, measured against the remaining time. */
 export function startClock(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
-  const amount = clock.remainingMs > 0 ? clock.remainingMs : getPhaseDuration(clock.phase, settings)
-  return { ...clock, isRunning: true, endAt: now + amount, remainingMs: amount, totalMs: amount }
+  const duration = clock.remainingMs > 0 ? clock.remainingMs : getPhaseDuration(clock.phase, settings)
+  return { ...clock, isRunning: true, endAt: now + duration, remainingMs: duration, totalMs: duration }
 }
 
 export const pauseClock = (clock: FocusClock, now: number): FocusClock => ({
@@ -82,17 +84,17 @@ export const pauseClock = (clock: FocusClock, now: number): FocusClock => ({
 
 /** Starts the phase after one that has ended. A work phase is counted only now, not when it ends. */
 export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
-  if (clock.phase !== 'work') return startClock(setToPhase(clock, 'work', settings), settings, now)
+  if (clock.phase !== 'work') return startClock(resetToPhase(clock, 'work', settings), settings, now)
   const pomodoroCompleted = clock.pomodoroCompleted + 1
   const isLong = pomodoroCompleted % settings.pomodoro.longBreakInterval === 0
-  const rest = setToPhase({ ...clock, pomodoroCompleted }, isLong ? 'long_break' : 'short_break', settings)
-  return startClock(rest, settings, now)
+  const breakClock = resetToPhase({ ...clock, pomodoroCompleted }, isLong ? 'long_break' : 'short_break', settings)
+  return startClock(breakClock, settings, now)
 }
 
 /** Resets the clock to the changed length of its phase. A break keeps its old length until it is reset. */
 export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusClock {
   const isBreak = clock.phase === 'short_break' || clock.phase === 'long_break'
-  return isBreak ? clock : setToPhase(clock, clock.phase, settings)
+  return isBreak ? clock : resetToPhase(clock, clock.phase, settings)
 }
 
 /** Elapsed time in percent. */

@@ -13,29 +13,29 @@ const FOCUS_LIMITS = {
 type LimitedField = keyof typeof FOCUS_LIMITS
 
 /** Rounds a stored number and clamps it to its limits; replaces anything else with the default. */
-const number = (field: LimitedField, usual: number) =>
+const limitedNumber = (field: LimitedField, defaultValue: number) =>
   optional(
     pipe(
       unknown(),
       transform((value) => {
         const rounded = Math.round(Number(value))
-        return Number.isFinite(rounded) ? clamp(rounded, ...FOCUS_LIMITS[field]) : usual
+        return Number.isFinite(rounded) ? clamp(rounded, ...FOCUS_LIMITS[field]) : defaultValue
       }),
     ),
-    usual,
+    defaultValue,
   )
 const flag = optional(pipe(unknown(), transform(Boolean)), true)
 
 const PomodoroSchema = looseObject({
-  workMinutes: number('workMinutes', 25),
-  shortBreakMinutes: number('shortBreakMinutes', 5),
-  longBreakMinutes: number('longBreakMinutes', 15),
+  workMinutes: limitedNumber('workMinutes', 25),
+  shortBreakMinutes: limitedNumber('shortBreakMinutes', 5),
+  longBreakMinutes: limitedNumber('longBreakMinutes', 15),
   /** Number of work phases before a long break. */
-  longBreakInterval: number('longBreakInterval', 4),
+  longBreakInterval: limitedNumber('longBreakInterval', 4),
 })
 const FocusSettingsSchema = looseObject({
   pomodoro: fallback(optional(PomodoroSchema, {}), () => parse(PomodoroSchema, {})),
-  countdownMinutes: number('countdownMinutes', 30),
+  countdownMinutes: limitedNumber('countdownMinutes', 30),
   soundEnabled: flag,
   vibrationEnabled: flag,
 })

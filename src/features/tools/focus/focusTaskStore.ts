@@ -4,17 +4,17 @@ import { plainText, saveRecord, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
-const given = pipe(string(), minLength(1))
+const requiredText = pipe(string(), minLength(1))
 const FocusTaskSchema = looseObject({
-  id: fallback(given, () => createId()),
+  id: fallback(requiredText, () => createId()),
   title: pipe(string(), trim(), minLength(1)),
-  dateKey: given,
+  dateKey: requiredText,
   createdAt: fallback(optional(string(), ''), ''),
 })
 export type FocusTask = InferOutput<typeof FocusTaskSchema>
 
 const tasks = storedList('solvane_focus_tasks_v1', FocusTaskSchema)
-const SELECTED_TASK = 'solvane_focus_task_selected_v1'
+const SELECTED_TASK_KEY = 'solvane_focus_task_selected_v1'
 
 /** Newest first. */
 export const getTasksOfDay = (all: readonly FocusTask[], dateKey: string) =>
@@ -31,8 +31,12 @@ export const focusTaskStore = {
     const task = { id: createId(), title: title.trim(), dateKey: getDateKey(now), createdAt, updatedAt: createdAt }
     return (await saveRecord(tasks, task, 'last')) ? task.id : undefined
   },
-  setSelected: (id: string) => void (id ? writeText(SELECTED_TASK, id) : removeText(SELECTED_TASK)),
+  /** Selects a task; an empty id selects none. */
+  setSelected(id: string) {
+    if (id) void writeText(SELECTED_TASK_KEY, id)
+    else void removeText(SELECTED_TASK_KEY)
+  },
 }
 
 /** Id of the selected task, which may be from an earlier day. */
-export const selectedTask = plainText(SELECTED_TASK)
+export const selectedTaskId = plainText(SELECTED_TASK_KEY)

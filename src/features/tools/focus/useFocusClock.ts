@@ -14,14 +14,16 @@ import {
   type FocusNotice,
   pauseClock,
   readClock,
+  resetToPhase,
   saveClock,
-  setToPhase,
   startClock,
   startNextPhase,
 } from './focusClock'
 import { addMinutes, focusSettings, type MinutesField } from './focusSettings'
 
 const CHECK_MS = 250
+/** '1' while a phase runs, otherwise '0'. */
+const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
 /** The focus clock and its actions. While it runs, only `pause` and `endEarly` change it. */
 export function useFocusClock() {
@@ -30,14 +32,14 @@ export function useFocusClock() {
   const [notice, setNotice] = useState<FocusNotice>()
   const { isRunning, endAt } = clock
 
-  /** Without `kept`, the screen starts with a new clock the next time it opens. */
-  const set = (next: FocusClock, kept = true) => {
+  /** If the clock is not saved, the screen starts with a new one the next time it opens. */
+  const changeClock = (next: FocusClock, { isSaved = true } = {}) => {
     setNotice(undefined)
     setClock(next)
-    saveClock(kept ? next : undefined)
+    saveClock(isSaved ? next : undefined)
   }
   const finish = useEffectEvent(() => {
-    set({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, clock.mode === 'pomodoro')
+    changeClock({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, { isSaved: clock.mode === 'pomodoro' })
     setNotice(describeEnd(clock))
   })
   useEffect(() => {
@@ -57,12 +59,12 @@ export function useFocusClock() {
   useEffect(() => (notice ? startAlarm() : undefined), [notice])
   useFocusLock(isRunning)
 
-  const whenStill = (act: () => void) => () => {
+  const unlessRunning = (act: () => void) => () => {
     if (!isRunning) act()
   }
   /** The start and pause buttons are in the same place: a double tap must not start and pause the clock. */
   const setOnce = (next: FocusClock) => {
-    set(next)
+    changeClock(next)
     ignoreSecondTap()
   }
   const start = (next: FocusClock) => {
@@ -74,22 +76,25 @@ export function useFocusClock() {
     settings,
     notice,
     closeNotice: () => setNotice(undefined),
-    start: whenStill(() => start(startClock(clock, settings, Date.now()))),
-    startNext: whenStill(() => start(startNextPhase(clock, settings, Date.now()))),
+    start: unlessRunning(() => start(startClock(clock, settings, Date.now()))),
+    startNext: unlessRunning(() => start(startNextPhase(clock, settings, Date.now()))),
     pause: () => setOnce(pauseClock(clock, Date.now())),
-    reset: whenStill(() => set(setToPhase(clock, clock.phase, settings))),
+    reset: unlessRunning(() => changeClock(resetToPhase(clock, clock.phase, settings))),
     endEarly: () => {
       // The phase may have ended while the confirmation was open.
-      if (readClock()?.isRunning) set(setToPhase(clock, clock.phase, settings), false)
+      if (readClock()?.isRunning) changeClock(resetToPhase(clock, clock.phase, settings), { isSaved: false })
     },
-    switchTo: (mode: FocusClock['mode']) =>
-      whenStill(() => set(createClock(mode, settings, mode === 'pomodoro' ? 0 : clock.pomodoroCompleted), false))(),
-    adjust: (field: MinutesField, minutes: number) =>
-      whenStill(() => {
-        const changed = addMinutes(settings, field, minutes)
-        void focusSettings.write(changed)
-        set(adjustClock(clock, changed), readClock() !== undefined)
-      })(),
+    switchTo: (mode: FocusClock['mode']) => {
+      if (isRunning) return
+      const pomodoroCompleted = mode === 'pomodoro' ? 0 : clock.pomodoroCompleted
+      changeClock(createClock(mode, settings, pomodoroCompleted), { isSaved: false })
+    },
+    adjust: (field: MinutesField, minutes: number) => {
+      if (isRunning) return
+      const changed = addMinutes(settings, field, minutes)
+      void focusSettings.write(changed)
+      changeClock(adjustClock(clock, changed), { isSaved: readClock() !== undefined })
+    },
   }
 }
 
@@ -99,17 +104,17 @@ export const showFocusLockHint = () => toast('正在专注，先点「暂停」�
 /** While a phase runs, keeps the screen on and in fullscreen, and blocks edge swipes and the back key. */
 function useFocusLock(isRunning: boolean) {
   // Set one render later, to be registered after the screen's own layer: back closes the newest one.
-  const [held, setHeld] = useState(false)
-  useEffect(() => setHeld(isRunning), [isRunning])
-  useBack(held, showFocusLockHint)
+  const [isBackBlocked, setBackBlocked] = useState(false)
+  useEffect(() => setBackBlocked(isRunning), [isRunning])
+  useBack(isBackBlocked, showFocusLockHint)
   useEffect(() => {
-    void writeText('solvane_focus_lock', isRunning ? '1' : '0')
+    void writeText(FOCUS_LOCK_KEY, isRunning ? '1' : '0')
     if (!isRunning) return
-    const letScreenGo = keepScreenOn()
+    const releaseScreen = keepScreenOn()
     enterFullscreen()
     return () => {
-      void writeText('solvane_focus_lock', '0')
-      letScreenGo()
+      void writeText(FOCUS_LOCK_KEY, '0')
+      releaseScreen()
       exitFullscreen()
     }
   }, [isRunning])

@@ -33,7 +33,22 @@ const TABS = [
 ] as const
 type Tab = (typeof TABS)[number]['id']
 
-const READABLE = '.txt,.md,.markdown,.json,.csv,.log,.xml,.html,.js,.ts,.py'
+const READABLE_EXTENSIONS = '.txt,.md,.markdown,.json,.csv,.log,.xml,.html,.js,.ts,.py'
+
+/** Saves the text of a file as a document; resolves to its id. */
+async function addFile(file: File): Promise<string> {
+  const { text, encoding } = await readFileAsText(file)
+  const id = await addDocument({
+    name: file.name,
+    content: text,
+    path: `localfile://${file.name}#${file.lastModified}`,
+    source: 'file',
+    size: file.size,
+    encoding,
+  })
+  if (!id) throw new Error('The document could not be saved')
+  return id
+}
 
 type DocumentReaderScreenProps = { onBack: () => void; documentId?: string }
 
@@ -55,28 +70,19 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
 
   const entry = history.find(({ id }) => id === openId)
   const content = entry && docs[entry.id]?.content
-  const open = entry && content !== undefined ? { entry, content } : undefined
+  const current = entry && content !== undefined ? { entry, content } : undefined
 
-  const show = (id: string) => {
+  const showDocument = (id: string) => {
     setOpenId(id)
     setTab('viewer')
     setProblem('')
   }
+  /** Resolves to `false` if the user chose no file: the menu then stays open. */
   const openLocalDocument = async () => {
-    const file = await pickFile(READABLE)
+    const file = await pickFile(READABLE_EXTENSIONS)
     if (!file) return false
     try {
-      const { text, encoding } = await readFileAsText(file)
-      const id = await addDocument({
-        name: file.name,
-        content: text,
-        path: `localfile://${file.name}#${file.lastModified}`,
-        source: 'file',
-        size: file.size,
-        encoding,
-      })
-      if (!id) throw new Error('The document could not be saved')
-      show(id)
+      showDocument(await addFile(file))
     } catch (error) {
       console.error('A document could not be opened:', error)
       setProblem('读取文件失败')
@@ -89,7 +95,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       return setProblem('该文档内容已被清理，请重新导入')
     }
     touchDocument(chosen)
-    show(chosen.id)
+    showDocument(chosen.id)
   }
   const copyCurrentDocument = async (text: string) => {
     if (await copyText(text)) toast('已复制全文')
@@ -104,7 +110,8 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       await importDocumentToKnowledgeBase(name, text)
       toast('已导入到知识库')
     } catch (error) {
-      setProblem(describeFailure(error, (error instanceof Error && error.message) || '导入失败'))
+      const message = error instanceof Error && error.message
+      setProblem(describeFailure(error, message || '导入失败'))
     } finally {
       setImporting(false)
     }
@@ -115,7 +122,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
     { icon: FilePlus2, label: '新建文本文件', run: openNewDocumentDialog },
     { icon: FolderOpen, label: '打开本地文件', run: openLocalDocument, staysOpen: true },
   ]
-  const listOpenEntries = ({ entry, content }: NonNullable<typeof open>) => [
+  const listDocumentEntries = ({ entry, content }: NonNullable<typeof current>) => [
     {
       icon: PenLine,
       label: '编辑当前文档',
@@ -135,14 +142,14 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   const isBusy = isReceiving || isImporting
   return (
     <PageFrame
-      title={open?.entry.name ?? '本地阅读'}
-      written={open !== undefined}
+      title={current?.entry.name ?? '本地阅读'}
+      written={current !== undefined}
       subtitle="Document Reader"
       onBack={onBack}
       actions={
         <>
           <IconButton icon={Plus} label="打开文件" onClick={openLocalDocument} />
-          <PageMenu title="更多选项" entries={[...generalEntries, ...(open ? listOpenEntries(open) : [])]} />
+          <PageMenu title="更多选项" entries={[...generalEntries, ...(current ? listDocumentEntries(current) : [])]} />
         </>
       }
     >
@@ -155,8 +162,8 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
         </WaitingState>
       )}
       <section hidden={tab !== 'viewer' || isBusy}>
-        {open ? (
-          <DocumentView key={open.entry.id} {...open} onSaved={() => setProblem('')} onProblem={setProblem} />
+        {current ? (
+          <DocumentView key={current.entry.id} {...current} onSaved={() => setProblem('')} onProblem={setProblem} />
         ) : (
           <EmptyState emblem="阅" heading="开启您的阅读之旅" text="点击上方按钮或从历史记录中选择文件" fills>
             <Button icon={FolderOpen} onClick={openLocalDocument}>
@@ -166,7 +173,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
         )}
       </section>
       <PageFooter lines={['SOLVANE READER v2.0']} />
-      {isCreating && <NewDocumentSheet onClose={() => setCreating(false)} onCreated={show} />}
+      {isCreating && <NewDocumentSheet onClose={() => setCreating(false)} onCreated={showDocument} />}
       {removing && <RemovalDialog entry={removing} onClose={() => setRemoving(undefined)} />}
     </PageFrame>
   )

@@ -10,7 +10,7 @@ import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { formatFileSize } from '@/utils/fileSize'
 import { type ReaderHistoryEntry, saveDocument } from './documents'
-import { type Edit, editOf, endEdit, putEdit, readEdit, startEditing } from './unsavedEdits'
+import { clearEdit, type Edit, getEditStore, readEdit, setEdit, startEditing } from './unsavedEdits'
 
 type DocumentViewProps = {
   entry: ReaderHistoryEntry
@@ -22,20 +22,20 @@ type DocumentViewProps = {
 /** Shows a document, or its editor while there is an unsaved edit. */
 export function DocumentView({ entry, content, onSaved, onProblem }: DocumentViewProps) {
   const { id, name, format, encoding, size } = entry
-  const edit = useStored(useMemo(() => editOf(id), [id]))
+  const edit = useStored(useMemo(() => getEditStore(id), [id]))
   const [isSaving, setSaving] = useState(false)
 
   const saveCurrentDocument = async ({ name: typed, content: text }: Edit) => {
     setSaving(true)
-    const isKept = await alertIfNotSaved(saveDocument(entry, typed.trim() || name, text), INPUT_STAYS)
+    const isSaved = await alertIfNotSaved(saveDocument(entry, typed.trim() || name, text), INPUT_STAYS)
     setSaving(false)
-    if (!isKept) return
-    endEdit(id)
+    if (!isSaved) return
+    clearEdit(id)
     onSaved()
   }
-  const cancelEditing = (given: Edit) => {
-    endEdit(id)
-    if (given.name !== name || given.content !== content) offerUndo('已放弃修改', () => putEdit(id, given))
+  const cancelEditing = (discarded: Edit) => {
+    clearEdit(id)
+    if (discarded.name !== name || discarded.content !== content) offerUndo('已放弃修改', () => setEdit(id, discarded))
   }
   return (
     <>
@@ -70,25 +70,25 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
 }
 
 /** In characters. Browsers need seconds to lay out a longer text in a field. */
-const LONG = 200_000
+const LONG_TEXT = 200_000
 
 type DocumentEditorProps = { id: string; edit: Edit; isSaving: boolean; onProblem: (text: string) => void }
 
 function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) {
-  const [beginsLong] = useState(edit.content.length > LONG)
+  const [openedWithLongText] = useState(edit.content.length > LONG_TEXT)
   const pasteIntoEditor = async () => {
     try {
       const content = await readClipboardText()
       // The user may have closed the editor while the browser asked for permission.
       const before = readEdit(id)
       if (!before) return
-      putEdit(id, { ...before, content })
-      offerUndo('已粘贴覆盖', () => putEdit(id, before))
+      setEdit(id, { ...before, content })
+      offerUndo('已粘贴覆盖', () => setEdit(id, before))
     } catch {
       onProblem('无法读取剪贴板')
     }
   }
-  const text = (
+  const contentField = (
     <TextArea
       label="内容"
       showLabel
@@ -100,7 +100,7 @@ function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) 
       className="h-[60dvh] font-mono text-small"
       disabled={isSaving}
       value={edit.content}
-      onChange={(content) => putEdit(id, { ...edit, content })}
+      onChange={(content) => setEdit(id, { ...edit, content })}
     />
   )
   return (
@@ -110,9 +110,13 @@ function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) 
         autoComplete="off"
         disabled={isSaving}
         value={edit.name}
-        onChange={(name) => putEdit(id, { ...edit, name })}
+        onChange={(name) => setEdit(id, { ...edit, name })}
       />
-      {beginsLong ? <AfterFirstPaint meanwhile={<WaitingLine text="正在展开全文" />}>{text}</AfterFirstPaint> : text}
+      {openedWithLongText ? (
+        <AfterFirstPaint meanwhile={<WaitingLine text="正在展开全文" />}>{contentField}</AfterFirstPaint>
+      ) : (
+        contentField
+      )}
     </div>
   )
 }

@@ -2,25 +2,25 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { addDocument } from './documents'
-import { putEdit } from './unsavedEdits'
+import { setEdit } from './unsavedEdits'
 
-/** The draft. Until the user types a name, each visit suggests one with the current date (in UTC). */
-const unfinished = keptDraft({ isNamed: false, name: '', content: '' }, 'new_document')
+/** Until the user types a name, each visit suggests one with the current date (in UTC). */
+const newDocumentDraft = keptDraft({ isNamed: false, name: '', content: '' }, 'new_document')
 
 const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`
 
 type NewDocumentSheetProps = { onClose: () => void; onCreated: (id: string) => void }
 
 export function NewDocumentSheet({ onClose, onCreated }: NewDocumentSheetProps) {
-  const { draft, edit, clear } = useDraft(unfinished)
+  const { draft, edit, clear } = useDraft(newDocumentDraft)
   const { content } = draft
   const name = draft.isNamed ? draft.name : suggestName()
 
   const createNewDocument = async () => {
-    const given = name.trim() || '新建文档.txt'
-    const id = await addDocument({ name: given, content, source: 'local' })
+    const fileName = name.trim() || '新建文档.txt'
+    const id = await addDocument({ name: fileName, content, source: 'local' })
     if (!id) return false
-    putEdit(id, { name: given, content })
+    setEdit(id, { name: fileName, content })
     clear()
     onCreated(id)
     return true

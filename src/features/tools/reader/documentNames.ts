@@ -34,5 +34,6 @@ export const getMimeType = (name: string) => TYPE_OF[getDocumentFormat(name)]
 export function nameCollection(name: string): string {
   const whole = name.trim() || 'CSV导入'
   const end = whole.toLowerCase().lastIndexOf('.csv')
-  return (end > 0 && whole.slice(0, end).trim()) || whole
+  const stem = end > 0 && whole.slice(0, end).trim()
+  return stem || whole
 }

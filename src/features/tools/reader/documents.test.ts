@@ -12,7 +12,7 @@ import {
   removeHistoryDocument,
   saveDocument,
 } from './documents'
-import { endEdit, putEdit } from './unsavedEdits'
+import { clearEdit, setEdit } from './unsavedEdits'
 
 beforeEach(resetStoreForTests)
 
@@ -39,12 +39,12 @@ test('a 51st document replaces the oldest one that was only read', async () => {
   await saveDocument(entryOf(saved), '改过.txt', '改')
   await addDocument({ name: '写的.txt', content: '写', source: 'local' })
   const edited = await pick('在改.txt')
-  putEdit(edited!, { name: '在改.txt', content: '一半' })
+  setEdit(edited!, { name: '在改.txt', content: '一半' })
   for (let number = 1; number <= 48; number++) await pick(`${number}.txt`)
   expect(names()).toHaveLength(50)
   expect(names().slice(-4)).toEqual(['2.txt', '在改.txt', '写的.txt', '改过.txt'])
   expect(Object.keys(readerDocs.read())).toHaveLength(50)
-  endEdit(edited!)
+  clearEdit(edited!)
 })
 
 test('opening a file again replaces its earlier copy, unless that was edited', async () => {

@@ -18,7 +18,7 @@ import {
 import { readText } from '@/platform/keyValueStore'
 import { areAllSaved, parseJson, storedValue } from '@/platform/storedValue'
 import { type DocumentFormat, FORMATS, getDocumentFormat } from './documentNames'
-import { endEdit, readEdit } from './unsavedEdits'
+import { clearEdit, readEdit } from './unsavedEdits'
 
 export const READER_HISTORY_KEY = 'solvane_reader_history'
 export const READER_DOCS_KEY = 'solvane_reader_docs'
@@ -51,9 +51,9 @@ type ReaderDocument = InferOutput<typeof StoredDocument>
 type ReaderDocs = Readonly<Record<string, ReaderDocument>>
 
 /** Drops invalid documents, and keeps the others. */
-const readDocuments = (given: Record<string, unknown>): ReaderDocs =>
+const readDocuments = (documents: Record<string, unknown>): ReaderDocs =>
   Object.fromEntries(
-    Object.entries(given).flatMap(([id, value]) => {
+    Object.entries(documents).flatMap(([id, value]) => {
       const result = safeParse(StoredDocument, value)
       return result.success ? [[id, result.output]] : []
     }),
@@ -68,22 +68,24 @@ export const readerDocs = storedValue<ReaderDocs>(
 type Fields = Record<string, unknown>
 const isFields = (value: unknown): value is Fields => is(record(string(), unknown()), value)
 
-function cleanEntry(given: Fields, index: number): ReaderHistoryEntry {
-  const textOr = (value: unknown, usual: string) => (typeof value === 'string' ? value : usual)
-  const name = textOr(given.name, '未命名')
-  const usualFormat = given.isMarkdown === true ? 'markdown' : getDocumentFormat(name)
+/** Converts an entry of any earlier version, and fills in missing fields. */
+function repairEntry(stored: Fields, index: number): ReaderHistoryEntry {
+  const textOr = (value: unknown, defaultText: string) => (typeof value === 'string' ? value : defaultText)
+  const name = textOr(stored.name, '未命名')
+  const defaultFormat = stored.isMarkdown === true ? 'markdown' : getDocumentFormat(name)
   return {
-    id: textOr(given.id, String(Date.now() + index)),
+    id: textOr(stored.id, String(Date.now() + index)),
     name,
-    path: textOr(given.path, name),
-    format: FORMATS.find((format) => format === given.format) ?? usualFormat,
-    source: SOURCES.find((source) => source === given.source) ?? 'file',
-    lastOpened: textOr(given.lastOpened, new Date().toISOString()),
-    size: typeof given.size === 'number' ? given.size : 0,
-    ...(typeof given.encoding === 'string' && { encoding: given.encoding }),
+    path: textOr(stored.path, name),
+    format: FORMATS.find((format) => format === stored.format) ?? defaultFormat,
+    source: SOURCES.find((source) => source === stored.source) ?? 'file',
+    lastOpened: textOr(stored.lastOpened, new Date().toISOString()),
+    size: typeof stored.size === 'number' ? stored.size : 0,
+    ...(typeof stored.encoding === 'string' && { encoding: stored.encoding }),
   }
 }
 
+/** Keeps the newest entry of each path. */
 const uniqueByPath = (entries: ReaderHistoryEntry[]) =>
   [...new Map(entries.toReversed().map((entry) => [entry.path, entry])).values()].toReversed()
 
@@ -91,29 +93,30 @@ export const readerHistory = storedValue<ReaderHistoryEntry[]>(
   READER_HISTORY_KEY,
   pipe(
     array(unknown()),
-    transform((list) => uniqueByPath(list.filter(isFields).map(cleanEntry))),
+    transform((list) => uniqueByPath(list.filter(isFields).map(repairEntry))),
   ),
-  () => listAsCreated(Object.entries(readerDocs.read())),
+  () => createHistoryEntries(Object.entries(readerDocs.read())),
 )
 
-const pathOfCreated = (id: string, name: string) => `local://${id}/${name}`
+const createLocalPath = (id: string, name: string) => `local://${id}/${name}`
 
 /** Creates history entries for texts without one. */
-const listAsCreated = (documents: [id: string, document: ReaderDocument][]) =>
+const createHistoryEntries = (documents: [id: string, document: ReaderDocument][]) =>
   documents
     .map(
       ([id, { name, content, format, updatedAt }]): ReaderHistoryEntry => ({
         id,
         name,
-        path: pathOfCreated(id, name),
+        path: createLocalPath(id, name),
         format,
         source: 'local',
         lastOpened: updatedAt,
         size: content.length,
       }),
     )
-    .sort((one, other) => other.lastOpened.localeCompare(one.lastOpened))
+    .sort((a, b) => b.lastOpened.localeCompare(a.lastOpened))
 
+/** The id is the time at which a document was added. Only one that was saved here has a later `updatedAt`. */
 const wasSavedHere = (id: string, document: ReaderDocument | undefined) =>
   document !== undefined && Date.parse(document.updatedAt) > Number(id)
 
@@ -127,20 +130,21 @@ export function initReaderHistory() {
   const entries = readerHistory.read()
   const docs = { ...listInlineTexts(parseJson(stored), entries), ...readerDocs.read() }
   const listed = new Set(entries.map(({ id }) => id))
-  const lost = Object.entries(docs).filter(([id]) => !listed.has(id))
-  const found = lost.filter(([id, document]) => wasSavedHere(id, document) || readEdit(id))
-  const forgotten = lost.filter((one) => !found.includes(one)).map(([id]) => id)
-  const history = [...entries, ...listAsCreated(found)]
+  const unlisted = Object.entries(docs).filter(([id]) => !listed.has(id))
+  const restored = unlisted.filter(([id, document]) => wasSavedHere(id, document) || readEdit(id))
+  const outdatedIds = unlisted.filter((document) => !restored.includes(document)).map(([id]) => id)
+  const history = [...entries, ...createHistoryEntries(restored)]
   if (history.length > 0 && JSON.stringify(history) !== stored) void readerHistory.write(history)
-  if (forgotten.length > 0 || Object.keys(docs).length > Object.keys(readerDocs.read()).length)
-    void readerDocs.write(without(docs, forgotten))
+  // `docs` is longer if it also has texts of older entries.
+  if (outdatedIds.length > 0 || Object.keys(docs).length > Object.keys(readerDocs.read()).length)
+    void readerDocs.write(without(docs, outdatedIds))
 }
 
-/** Older history entries contained their texts, and some had no id. */
+/** Older history entries contained their texts, and some had no id, so texts are found by path: the newest of each. */
 function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]): ReaderDocs {
   const older = (Array.isArray(stored) ? stored : []).filter(isFields)
   const texts = new Map(
-    older.map((given, index) => [cleanEntry(given, index).path, given.content] as const).toReversed(),
+    older.map((entry, index) => [repairEntry(entry, index).path, entry.content] as const).toReversed(),
   )
   return Object.fromEntries(
     entries.flatMap(({ id, name, path, format, encoding }) => {
@@ -159,26 +163,25 @@ function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHi
   // An edited copy of the same file stays in the history, under its own path.
   const others = entries
     .filter(({ id }) => id !== entry.id)
-    .map((other) =>
-      other.path === entry.path && isWrittenHere(other)
-        ? { ...other, path: pathOfCreated(other.id, other.name) }
-        : other,
-    )
+    .map((other) => {
+      const isEditedCopy = other.path === entry.path && isWrittenHere(other)
+      return isEditedCopy ? { ...other, path: createLocalPath(other.id, other.name) } : other
+    })
     .filter(({ path }) => path !== entry.path)
   const excess = Math.max(0, others.length + 1 - LONGEST_HISTORY)
-  const mayLeave = others.filter((other) => !isWrittenHere(other))
-  const leaving = mayLeave.slice(Math.max(0, mayLeave.length - excess))
-  return [entry, ...others.filter((other) => !leaving.includes(other))]
+  const removable = others.filter((other) => !isWrittenHere(other))
+  const dropped = removable.slice(Math.max(0, removable.length - excess))
+  return [entry, ...others.filter((other) => !dropped.includes(other))]
 }
 
 /** Saves a document, and puts it at the front of the history. If saving either fails, undoes both. */
-async function keepDocument(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
+async function saveWithHistory(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
   const [historyBefore, docsBefore] = [readerHistory.read(), readerDocs.read()]
   const history = pushReaderHistory(entry, historyBefore)
-  const leaving = historyBefore.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
+  const droppedIds = historyBefore.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
   const saving = [
     readerHistory.change((entries) => pushReaderHistory(entry, entries)),
-    readerDocs.change((docs) => ({ ...without(docs, leaving), [entry.id]: document })),
+    readerDocs.change((docs) => ({ ...without(docs, droppedIds), [entry.id]: document })),
   ]
   const [historyAfter, docsAfter] = [readerHistory.read(), readerDocs.read()]
   if (await areAllSaved(saving)) return true
@@ -203,33 +206,33 @@ type NewDocument = Pick<ReaderHistoryEntry, 'name' | 'source' | 'encoding'> & {
 }
 
 /** Adds a document; resolves to its id, or to `undefined` if saving fails. */
-export async function addDocument({ content, path, size, ...given }: NewDocument): Promise<string | undefined> {
+export async function addDocument({ content, path, size, ...details }: NewDocument): Promise<string | undefined> {
   const id = createDocumentId()
   const lastOpened = new Date(Number(id)).toISOString()
-  const { name, encoding, format = getDocumentFormat(name) } = given
+  const { name, encoding, format = getDocumentFormat(name) } = details
   const entry: ReaderHistoryEntry = {
     id,
     name,
-    path: path ?? pathOfCreated(id, name),
+    path: path ?? createLocalPath(id, name),
     format,
-    source: given.source,
+    source: details.source,
     lastOpened,
     size: size ?? content.length,
     ...(encoding && { encoding }),
   }
-  const updatedAt = given.source === 'local' ? laterThan(id) : lastOpened
-  const isKept = await keepDocument(entry, { name, content, format, encoding, updatedAt })
-  return isKept ? id : undefined
+  const updatedAt = details.source === 'local' ? laterThan(id) : lastOpened
+  const isSaved = await saveWithHistory(entry, { name, content, format, encoding, updatedAt })
+  return isSaved ? id : undefined
 }
 
-/** An `updatedAt` later than the id marks a document as written here, see `wasSavedHere`. */
+/** The current time, but at least a millisecond after the id: this marks a document as saved here. */
 const laterThan = (id: string) => new Date(Math.max(Date.now(), Number(id) + 1)).toISOString()
 
 /** Replaces the name and the text of a document. */
 export function saveDocument(entry: ReaderHistoryEntry, name: string, content: string): Promise<boolean> {
   const format = getDocumentFormat(name)
   const updatedAt = laterThan(entry.id)
-  return keepDocument(
+  return saveWithHistory(
     { ...entry, name, format, lastOpened: new Date().toISOString(), size: content.length },
     { name, content, format, encoding: entry.encoding, updatedAt },
   )
@@ -240,7 +243,7 @@ export const touchDocument = (entry: ReaderHistoryEntry) =>
   void readerHistory.change((entries) => pushReaderHistory({ ...entry, lastOpened: new Date().toISOString() }, entries))
 
 export async function removeHistoryDocument(id: string) {
-  const leaving = readerHistory.change((entries) => entries.filter((entry) => entry.id !== id))
-  endEdit(id)
-  await Promise.all([leaving, readerDocs.change((docs) => without(docs, [id]))])
+  const savingHistory = readerHistory.change((entries) => entries.filter((entry) => entry.id !== id))
+  clearEdit(id)
+  await Promise.all([savingHistory, readerDocs.change((docs) => without(docs, [id]))])
 }

@@ -6,9 +6,9 @@ import { wait } from '@/utils/wait'
 import { getDocumentFormat } from './documentNames'
 import { addDocument } from './documents'
 
-const Delivery = object({ uri: string(), content: optional(string(), '') })
+const FileOpenedDetail = object({ uri: string(), content: optional(string(), '') })
 
-const PAUSE_MS = 500
+const RENDER_PAUSE_MS = 500
 
 /** Number of documents being imported. */
 export const incomingDocumentCount = observable(0)
@@ -17,9 +17,9 @@ export const incomingDocumentCount = observable(0)
 export async function handleDocumentFileOpened(detail: unknown) {
   incomingDocumentCount.change((count) => count + 1)
   // Lets an open reader render its loading state first, as importing a large text blocks it.
-  await wait(PAUSE_MS)
+  await wait(RENDER_PAUSE_MS)
   try {
-    const { uri, content } = parse(Delivery, detail)
+    const { uri, content } = parse(FileOpenedDetail, detail)
     const name = uri.slice(uri.lastIndexOf('/') + 1) || '外部文档'
     const documentId = await addDocument({
       name,

@@ -2,7 +2,10 @@ import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
 import { nameCollection } from './documentNames'
 
-/** Imports a table into the knowledge base as a collection. Its first column becomes the keys of the entries. */
+/**
+ * Imports a table into the knowledge base as a collection. Its first column becomes the keys of the entries. Rejects if
+ * the table has no rows; the empty collection then stays.
+ */
 export async function importDocumentToKnowledgeBase(name: string, text: string) {
   const { id } = await knowledgeBase.createCollection(nameCollection(name), 'csv', `来自本地阅读导入：${name}`)
   const rows = parseCSV(text)

@@ -8,48 +8,49 @@ import { observable } from '@/utils/observable'
 
 export type Edit = { name: string; content: string }
 
-const PAUSE_MS = 500
-const NOTHING: Edit = { name: '', content: '' }
+const WRITE_DEBOUNCE_MS = 500
+const EMPTY_EDIT: Edit = { name: '', content: '' }
 
-const placeOf = (id: string) => keptDraft(NOTHING, `reader_${id}`)
+const draftOf = (id: string) => keptDraft(EMPTY_EDIT, `reader_${id}`)
 
+/** Read from the drafts on first use; `undefined` if the document has no unsaved edit. */
 const edits = new Map<string, Edit | undefined>()
-const unwritten = new Set<string>()
+const unwrittenIds = new Set<string>()
 const changes = observable({})
 let timer: ReturnType<typeof setTimeout> | undefined
 
 export function readEdit(id: string): Edit | undefined {
   if (!edits.has(id)) {
-    const { kept } = placeOf(id)
-    edits.set(id, kept === NOTHING ? undefined : kept)
+    const { kept } = draftOf(id)
+    edits.set(id, kept === EMPTY_EDIT ? undefined : kept)
   }
   return edits.get(id)
 }
 
 /** The edit of one document, for `useStored`. */
-export const editOf = (id: string) => ({ read: () => readEdit(id), subscribe: changes.subscribe })
+export const getEditStore = (id: string) => ({ read: () => readEdit(id), subscribe: changes.subscribe })
 
-export function putEdit(id: string, edit: Edit) {
+export function setEdit(id: string, edit: Edit) {
   edits.set(id, edit)
-  unwritten.add(id)
+  unwrittenIds.add(id)
   clearTimeout(timer)
-  timer = setTimeout(writeEdits, PAUSE_MS)
+  timer = setTimeout(writeEdits, WRITE_DEBOUNCE_MS)
   changes.change(() => ({}))
 }
 
 /** Starts with the saved text, unless there is an unsaved edit already. */
-export const startEditing = (id: string, saved: Edit) => putEdit(id, readEdit(id) ?? saved)
+export const startEditing = (id: string, saved: Edit) => setEdit(id, readEdit(id) ?? saved)
 
-export function endEdit(id: string) {
+export function clearEdit(id: string) {
   edits.set(id, undefined)
-  unwritten.delete(id)
-  placeOf(id).kept = NOTHING
+  unwrittenIds.delete(id)
+  draftOf(id).kept = EMPTY_EDIT
   changes.change(() => ({}))
 }
 
 function writeEdits() {
-  for (const id of unwritten) placeOf(id).kept = edits.get(id) ?? NOTHING
-  unwritten.clear()
+  for (const id of unwrittenIds) draftOf(id).kept = edits.get(id) ?? EMPTY_EDIT
+  unwrittenIds.clear()
 }
 
 // Capturing, to run before the store's listeners, which save everything when the page is hidden or closes.

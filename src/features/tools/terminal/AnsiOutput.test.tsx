@@ -13,7 +13,7 @@ test.each([
   ['drwxr-xr-x 2 home\ndrwxr-xr-x 2 books', { 'drwxr-xr-x': 'font-mono text-faint', 'drwxr-xr-x 2 books': GREEN }],
 ])('renders %j in its colours', async (text, colours) => {
   const { container } = await render(<AnsiOutput text={text} />)
-  const drawn = [...container.querySelectorAll('span[class]')].map((span) => [span.textContent, span.className])
-  expect(Object.fromEntries(drawn)).toEqual(colours)
+  const rendered = [...container.querySelectorAll('span[class]')].map((span) => [span.textContent, span.className])
+  expect(Object.fromEntries(rendered)).toEqual(colours)
   expect(container.textContent).not.toContain('\x1b')
 })

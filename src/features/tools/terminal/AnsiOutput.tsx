@@ -20,7 +20,9 @@ export const ANSI_COLOR_CLASSES: Readonly<Record<string, string>> = {
   97: 'text-paper',
 }
 
-const STYLE_CODE = new RegExp(`${String.fromCharCode(27)}\\[([\\d;]*)m`)
+const ESCAPE = '\x1b'
+/** A sequence such as `ESC[1;31m`. Captures its codes. */
+const STYLE_CODE = new RegExp(`${ESCAPE}\\[([\\d;]*)m`)
 
 /** Renders terminal output in its ANSI colours. Lines without any are coloured by their content, such as errors. */
 export function AnsiOutput({ text }: { text: string }) {
@@ -28,12 +30,12 @@ export function AnsiOutput({ text }: { text: string }) {
   const parts = text.split(STYLE_CODE)
   let colour = ''
   let bold = ''
-  const drawn: ReactNode[] = []
+  const spans: ReactNode[] = []
   for (const [index, part] of parts.entries()) {
     if (index % 2 === 0) {
       const style = `${colour} ${bold}`.trim()
       if (!part) continue
-      drawn.push(
+      spans.push(
         <span key={index} className={style || undefined}>
           {style ? part : <HighlightedLines text={part} />}
         </span>,
@@ -46,7 +48,7 @@ export function AnsiOutput({ text }: { text: string }) {
       else colour = ANSI_COLOR_CLASSES[code] ?? colour
     }
   }
-  return drawn
+  return spans
 }
 
 const HighlightedLines = ({ text }: { text: string }) =>
@@ -64,6 +66,7 @@ const HIGHLIGHTS: readonly (readonly [pattern: RegExp, draw: (line: string) => R
   [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
   [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],
   [/warning|warn|caution|deprecated/i, wrapIn('text-ochre')],
+  // A command after its prompt.
   [
     /^[$#] /,
     (line) => (
@@ -73,6 +76,7 @@ const HIGHLIGHTS: readonly (readonly [pattern: RegExp, draw: (line: string) => R
       </>
     ),
   ],
+  // A file listed by `ls -l`.
   [
     /^[-drwx]{10}/,
     (line) => {

@@ -17,7 +17,7 @@ import { removeSavedConnection, type SavedConnection, savedConnections, withLogi
 import { DEFAULT_TERMINAL_CONFIG, type SshConnectionConfig } from './sshClient'
 import type { Terminal, TerminalTab } from './terminal'
 
-const STATUS: Readonly<Record<GatewayStatus, readonly [label: string, tint: Tint]>> = {
+const STATUS_CHIPS: Readonly<Record<GatewayStatus, readonly [label: string, tint: Tint]>> = {
   ready: ['已就绪', 'jade'],
   creating: ['创建中', 'ochre'],
   error: ['创建失败', 'cinnabar'],
@@ -117,12 +117,12 @@ export function SavedConnections({ actions, onRemove, children }: SavedConnectio
   )
 }
 
-const LONGEST_SHOWN = 50
+const LONGEST_SHOWN_URL = 50
 
 function GatewayState({ gateway }: { gateway: GatewaySearch }) {
   const { status, url, error } = useStored(gateway)
   const [isEditing, setEditing] = useState(false)
-  const [label, tint] = STATUS[status]
+  const [label, tint] = STATUS_CHIPS[status]
   return (
     <div className="text-label text-soft">
       <div className="flex items-center">
@@ -140,7 +140,7 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
       </div>
       {url && (
         <p className="wrap-anywhere">
-          网关地址：{url.length > LONGEST_SHOWN ? `${url.slice(0, LONGEST_SHOWN)}...` : url}
+          网关地址：{url.length > LONGEST_SHOWN_URL ? `${url.slice(0, LONGEST_SHOWN_URL)}...` : url}
         </p>
       )}
       <ErrorLine text={error && `错误：${error}`} />
@@ -152,16 +152,17 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
 }
 
 function GatewaySheet({ gateway, onClose }: { gateway: GatewaySearch; onClose: () => void }) {
-  const [before] = useState(() => gateway.read().url || 'ws://127.0.0.1:3001')
-  const [address, setAddress] = useState(before)
+  const [initialAddress] = useState(() => gateway.read().url || 'ws://127.0.0.1:3001')
+  const [address, setAddress] = useState(initialAddress)
   const save = () => {
     const entered = address.trim()
     if (entered && !isGatewayAddress(entered)) return '网关地址要以 ws:// 或 wss:// 开头'
+    // An empty field leaves the gateway as it is.
     if (entered) gateway.setGatewayUrl(entered)
     return true
   }
   return (
-    <EditorSheet title="手动配置网关" onClose={onClose} save={save} changed={address !== before}>
+    <EditorSheet title="手动配置网关" onClose={onClose} save={save} changed={address !== initialAddress}>
       <TextField
         {...TYPED_AS_IS}
         label="手动配置网关地址 (如 ws://192.168.1.5:3001):"

@@ -31,7 +31,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
   }
   const save = () => {
     const form = readForm()
-    terminal.keepSettings(form)
+    terminal.applySettings(form)
     void saveConnection(form)
     onClose()
   }

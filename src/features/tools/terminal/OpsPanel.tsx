@@ -11,7 +11,7 @@ import { firstCharacters } from '@/utils/characters'
 import type { OpsAssistant, OpsMessage } from './opsAssistant'
 import type { TerminalTab } from './terminal'
 
-const LISTED = 3
+const RECENT_CHATS_SHOWN = 3
 const LONGEST_TITLE = 40
 
 type OpsPanelProps = {
@@ -23,7 +23,7 @@ type OpsPanelProps = {
 }
 
 export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
-  const { conversations, currentId, question, awaited, error } = useStored(assistant)
+  const { conversations, currentId, question, runningRequests, error } = useStored(assistant)
   const messages = conversations.find(({ id }) => id === currentId)?.messages ?? []
   return (
     <ModalLayer label="AI 运维助手" onDismiss={onClose}>
@@ -53,7 +53,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
               draw={(message) => <Message key={message.id} message={message} onChoose={onChoose} />}
             />
           )}
-          {awaited > 0 && <WaitingLine text="AI 正在思考..." className="mt-5" />}
+          {runningRequests > 0 && <WaitingLine text="AI 正在思考..." className="mt-5" />}
           <ErrorLine text={error} className="mt-5" />
         </div>
         <div className="-mx-gutter">
@@ -63,7 +63,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
             onChange={assistant.setQuestion}
             onSend={() => void assistant.askOpsAssistant(tab)}
             canSend={question.trim() !== ''}
-            onStop={awaited > 0 ? assistant.stop : undefined}
+            onStop={runningRequests > 0 ? assistant.stop : undefined}
             before={
               <IconButton
                 icon={Copy}
@@ -80,7 +80,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
 }
 
 function Welcome({ assistant }: { assistant: OpsAssistant }) {
-  const recent = useStored(assistant).conversations.slice(0, LISTED)
+  const recent = useStored(assistant).conversations.slice(0, RECENT_CHATS_SHOWN)
   return (
     <>
       <EmptyState

@@ -31,16 +31,16 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
   const [{ gateway, terminal, assistant }] = useState(openConsole)
   const { tabs, activeId } = useStored(terminal)
   const [editing, setEditing] = useState<SshConnectionConfig>()
-  const [isFull, setFull] = useState(false)
-  const [isAsking, setAsking] = useState(false)
-  const output = useRef<HTMLDivElement>(null)
+  const [isFullscreen, setFullscreen] = useState(false)
+  const [isAssistantOpen, setAssistantOpen] = useState(false)
+  const outputPanel = useRef<HTMLDivElement>(null)
   const tab = tabs.find(({ id }) => id === activeId)
   const isConnecting = tab?.status === 'connecting'
 
   useEffect(() => void gateway.ensureGatewayUrl(), [gateway])
   useEffect(() => {
     // The output shows the progress of the connection and the prompts of the server.
-    if (isConnecting) bringIntoView(output.current)
+    if (isConnecting) bringIntoView(outputPanel.current)
   }, [isConnecting])
   useUnmount(() => {
     terminal.close()
@@ -56,17 +56,17 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
 
   const askAboutSelection = () => {
     assistant.setQuestion(tab.selectedText)
-    setFull(false)
-    setAsking(true)
+    setFullscreen(false)
+    setAssistantOpen(true)
   }
-  const takeCommand = (command: string) => {
+  const insertCommand = (command: string) => {
     const typed = tab.input
     terminal.update(tab.id, { input: command })
-    setAsking(false)
+    setAssistantOpen(false)
     if (typed.trim()) offerUndo('命令行里原来的内容已换成推荐命令', () => terminal.update(tab.id, { input: typed }))
   }
-  const showOutput = () => bringIntoView(output.current)
-  const select = (selectedText: string) => terminal.update(tab.id, { selectedText })
+  const showOutput = () => bringIntoView(outputPanel.current)
+  const setSelectedText = (selectedText: string) => terminal.update(tab.id, { selectedText })
   const selectionButton = tab.selectedText && (
     <Button kind="link" onClick={askAboutSelection}>
       选中文本带入 AI
@@ -81,7 +81,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
             type="button"
             aria-label="打开 AI 运维助手"
             className="absolute right-gutter bottom-full z-20 mb-4 grid size-[56px] place-items-center rounded-full bg-paper text-on-paper active:opacity-80"
-            onClick={() => setAsking(true)}
+            onClick={() => setAssistantOpen(true)}
           >
             <Bot size={24} />
           </button>
@@ -95,12 +95,18 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
         <SectionHead title="终端输出">
           <div className="flex items-center gap-2">
             {selectionButton}
-            <IconButton icon={Maximize2} size={18} label="全屏查看" className="at-edge" onClick={() => setFull(true)} />
+            <IconButton
+              icon={Maximize2}
+              size={18}
+              label="全屏查看"
+              className="at-edge"
+              onClick={() => setFullscreen(true)}
+            />
           </div>
         </SectionHead>
         {/* `scroll-mb-24` keeps the newest lines above the floating button. */}
-        <Panel ref={output} className="scroll-mb-24 p-0">
-          <TerminalOutput text={tab.output} className="h-[45dvh] p-3" onSelect={select} />
+        <Panel ref={outputPanel} className="scroll-mb-24 p-0">
+          <TerminalOutput text={tab.output} className="h-[45dvh] p-3" onSelect={setSelectedText} />
         </Panel>
         {tab.status === 'error' && (
           <Panel kind="line" ref={bringIntoView} className="mt-3 scroll-mb-24">
@@ -113,11 +119,11 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
         )}
       </section>
 
-      {isFull && (
+      {isFullscreen && (
         <Modal
           kind="page"
           title="终端输出全屏"
-          onClose={() => setFull(false)}
+          onClose={() => setFullscreen(false)}
           footer={
             <div className="-mx-gutter -mb-5">
               <div className="px-gutter">{selectionButton}</div>
@@ -125,11 +131,13 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
             </div>
           }
         >
-          <TerminalOutput text={tab.output} className="h-full" onSelect={select} />
+          <TerminalOutput text={tab.output} className="h-full" onSelect={setSelectedText} />
         </Modal>
       )}
       {editing && <ConnectionDialog connection={editing} terminal={terminal} onClose={() => setEditing(undefined)} />}
-      {isAsking && <OpsPanel assistant={assistant} tab={tab} onChoose={takeCommand} onClose={() => setAsking(false)} />}
+      {isAssistantOpen && (
+        <OpsPanel assistant={assistant} tab={tab} onChoose={insertCommand} onClose={() => setAssistantOpen(false)} />
+      )}
     </ConsoleFrame>
   )
 }
@@ -163,6 +171,7 @@ const CommandLine = ({ tab: { id, input }, terminal, onSend }: CommandLineProps)
   />
 )
 
+/** The classes of the dot in front of a tab's title. */
 const DOTS: Partial<Record<TerminalTab['status'], string>> = {
   connected: 'bg-jade',
   connecting: 'bg-ochre',

@@ -2,34 +2,34 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { AnsiOutput } from './AnsiOutput'
 
 /** Debounces the selection, which changes while the finger moves. */
-const SELECTED_MS = 250
+const SELECTION_DEBOUNCE_MS = 250
 
 type TerminalOutputProps = { text: string; className: string; onSelect: (text: string) => void }
 
 /** The output of a tab. Scrolls to the end when it changes. */
 export function TerminalOutput({ text, className, onSelect }: TerminalOutputProps) {
   const view = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls whenever the text changes.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `text` only triggers the scrolling.
   useEffect(() => {
     const frame = requestAnimationFrame(() => view.current?.scrollTo({ top: view.current.scrollHeight }))
     return () => cancelAnimationFrame(frame)
   }, [text])
 
-  const takeSelection = useEffectEvent(() => {
+  const reportSelection = useEffectEvent(() => {
     const selection = getSelection()
     const selected = selection?.toString().trim()
     if (selected && view.current?.contains(selection?.anchorNode ?? null)) onSelect(selected)
   })
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>
-    const wait = () => {
+    const reportLater = () => {
       clearTimeout(timer)
-      timer = setTimeout(takeSelection, SELECTED_MS)
+      timer = setTimeout(reportSelection, SELECTION_DEBOUNCE_MS)
     }
-    document.addEventListener('selectionchange', wait)
+    document.addEventListener('selectionchange', reportLater)
     return () => {
       clearTimeout(timer)
-      document.removeEventListener('selectionchange', wait)
+      document.removeEventListener('selectionchange', reportLater)
     }
   }, [])
   return (

@@ -3,16 +3,16 @@ import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { isInsecureGateway, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
 import { isGatewayAddress } from './gatewaySshClient'
 
-const ask = vi.fn<typeof fetch>()
-vi.stubGlobal('fetch', ask)
+const fetchMock = vi.fn<typeof fetch>()
+vi.stubGlobal('fetch', fetchMock)
 
 beforeEach(() => {
   resetStoreForTests()
-  ask.mockReset()
+  fetchMock.mockReset()
   vi.spyOn(console, 'log').mockImplementation(() => {})
 })
 
-const answer = (body: string, type = 'text/plain', status = 200) =>
+const respond = (body: string, type = 'text/plain', status = 200) =>
   Promise.resolve(new Response(body, { status, headers: { 'content-type': type } }))
 
 test.each([
@@ -25,24 +25,24 @@ test.each([
   ['f'.repeat(201), 'text/plain', 'ws://next'],
   ['<html>', 'text/plain', 'ws://next'],
 ])('an endpoint that returns %j as %s leads to the gateway %s', async (body, type, url) => {
-  ask.mockReturnValueOnce(answer(body, type)).mockReturnValueOnce(answer('ws://next'))
+  fetchMock.mockReturnValueOnce(respond(body, type)).mockReturnValueOnce(respond('ws://next'))
   expect(await openGatewaySearch().ensureGatewayUrl()).toBe(url)
   expect(readText(SSH_GATEWAY_URL_KEY)).toBe(url)
 })
 
 test('concurrent calls share one search, and a failed search keeps the known URL', async () => {
-  ask.mockImplementationOnce(() => answer('ws://a'))
+  fetchMock.mockImplementationOnce(() => respond('ws://a'))
   const gateway = openGatewaySearch()
   expect(await Promise.all([gateway.ensureGatewayUrl(), gateway.ensureGatewayUrl(true)])).toEqual(['ws://a', 'ws://a'])
   await gateway.ensureGatewayUrl()
-  expect(ask).toHaveBeenCalledTimes(1)
-  ask.mockImplementation(() => answer('', 'text/html', 404))
+  expect(fetchMock).toHaveBeenCalledTimes(1)
+  fetchMock.mockImplementation(() => respond('', 'text/html', 404))
   expect(await gateway.ensureGatewayUrl(true)).toBe('')
   expect(gateway.read()).toEqual({ status: 'error', url: 'ws://a', error: '请启动本地网关: npm run ssh-gateway' })
 })
 
 test('keeps a URL that the user enters during a search', async () => {
-  ask.mockImplementation(() => answer('ws://found'))
+  fetchMock.mockImplementation(() => respond('ws://found'))
   const gateway = openGatewaySearch()
   const search = gateway.ensureGatewayUrl()
   gateway.setGatewayUrl('ws://entered')

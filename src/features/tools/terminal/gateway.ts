@@ -15,7 +15,8 @@ export const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
   '/api/ssh-gateway',
 ].filter(Boolean)
 
-const ENDPOINT_MS = 10_000
+const ENDPOINT_TIMEOUT_MS = 10_000
+/** In characters, for replies that don't begin with `ws://` or `wss://`. */
 const LONGEST_ADDRESS = 200
 
 /** The gateway search of one terminal screen. Only the URL is saved. */
@@ -29,21 +30,21 @@ export function openGatewaySearch() {
     void writeText(SSH_GATEWAY_URL_KEY, url)
   }
   /** `false` if the user has entered a URL during the search, which must not be overwritten. */
-  const isAwaited = () => state.read().status === 'creating'
+  const isStillSearching = () => state.read().status === 'creating'
 
   const searchEndpoints = async (): Promise<string> => {
     state.change(({ url }) => ({ status: 'creating', url }))
     for (const endpoint of SSH_GATEWAY_ENDPOINTS) {
       console.log('Trying SSH gateway at:', endpoint)
       try {
-        const url = await askEndpoint(endpoint)
-        if (isAwaited()) setGatewayUrl(url)
+        const url = await requestGatewayUrl(endpoint)
+        if (isStillSearching()) setGatewayUrl(url)
         return state.read().url
       } catch (error) {
         console.log(`Gateway connection failed for ${endpoint}:`, error)
       }
     }
-    if (!isAwaited()) return state.read().url
+    if (!isStillSearching()) return state.read().url
     state.change(({ url }) => ({ status: 'error', url, error: '请启动本地网关: npm run ssh-gateway' }))
     return ''
   }
@@ -55,7 +56,8 @@ export function openGatewaySearch() {
     /** Resolves to the URL, or to an empty string if none is found. Concurrent calls share one search. */
     async ensureGatewayUrl(force = false): Promise<string> {
       if (isNativeShell()) return ''
-      if (!search && !force && state.read().url) return state.read().url
+      const isUrlReady = !search && !force && Boolean(state.read().url)
+      if (isUrlReady) return state.read().url
       search ??= searchEndpoints().finally(() => {
         search = undefined
       })
@@ -66,31 +68,33 @@ export function openGatewaySearch() {
 
 export type GatewaySearch = ReturnType<typeof openGatewaySearch>
 
-async function askEndpoint(endpoint: string): Promise<string> {
+async function requestGatewayUrl(endpoint: string): Promise<string> {
   const response = await fetch(endpoint, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ source: 'solvane', createdAt: new Date().toISOString() }),
-    signal: AbortSignal.timeout(ENDPOINT_MS),
+    signal: AbortSignal.timeout(ENDPOINT_TIMEOUT_MS),
   })
   const type = response.headers.get('content-type') ?? ''
   if (!response.ok)
     throw new Error(
       type.includes('text/html') ? 'Endpoint returned HTML instead of JSON/Text' : `网关响应失败 (${response.status})`,
     )
-  const url = type.includes('application/json') ? readAddress(await response.json()) : checkText(await response.text())
+  const url = type.includes('application/json')
+    ? readJsonReply(await response.json())
+    : readTextReply(await response.text())
   if (!url) throw new Error('网关返回地址为空')
   return url
 }
 
-function readAddress(answer: unknown): string {
-  const { wsUrl, url, gatewayUrl } = (answer ?? {}) as Record<string, unknown>
+function readJsonReply(reply: unknown): string {
+  const { wsUrl, url, gatewayUrl } = (reply ?? {}) as Record<string, unknown>
   const address = wsUrl || url || gatewayUrl
   return typeof address === 'string' ? address : ''
 }
 
-function checkText(answer: string): string {
-  const text = answer.trim()
+function readTextReply(reply: string): string {
+  const text = reply.trim()
   if (/^wss?:\/\//.test(text)) return text
   if (text.includes('<!DOCTYPE html>') || text.includes('<html'))
     throw new Error('Received HTML content instead of Gateway URL')
@@ -98,6 +102,7 @@ function checkText(answer: string): string {
   return text
 }
 
+/** IPv4 and IPv6 addresses of this device and of local networks. */
 const LOCAL_ADDRESS =
   /^(127|10|192\.168|169\.254|172\.(1[6-9]|2\d|3[01]))(\.\d+){1,3}$|^\[(::1|fe[89ab][\da-f]:.*|f[cd][\da-f]{2}:.*)\]$/
 
@@ -106,6 +111,7 @@ export function isInsecureGateway(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { protocol, hostname } = new URL(address)
   if (protocol !== 'ws:') return false
+  // Such as `nas.local` and `nas`. IPv6 addresses have no dots, either, but begin with a bracket.
   const isLocalName = hostname.endsWith('.local') || (!hostname.includes('.') && !hostname.startsWith('['))
   return !isLocalName && !LOCAL_ADDRESS.test(hostname)
 }

@@ -18,7 +18,7 @@ export async function verifyHostKey({ host, port }: Server, shown: string) {
   const server = `${host}:${port}`
   const known = knownHosts.read()[server]
   if (shown === known) return
-  if (!(await confirmDialog(describeServer({ server, known, shown }))))
+  if (!(await confirmDialog(describeTrustQuestion({ server, known, shown }))))
     throw new Error('服务器没有得到信任，没有发送登录信息。')
   await knownHosts.change((hosts) => ({ ...hosts, [server]: shown }))
 }
@@ -35,9 +35,10 @@ export async function readHostKey(plugin: SshPlugin, { host: address, port }: Se
   }
 }
 
+/** `known` is the trusted fingerprint, `shown` the one that the server presents now; empty if it can't be read. */
 type Fingerprints = { server: string; known: string | undefined; shown: string }
 
-function describeServer({ server, known, shown }: Fingerprints): Parameters<typeof confirmDialog>[0] {
+function describeTrustQuestion({ server, known, shown }: Fingerprints): Parameters<typeof confirmDialog>[0] {
   if (!shown)
     return {
       title: '无法核对这台服务器',

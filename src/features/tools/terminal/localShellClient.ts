@@ -23,7 +23,7 @@ export class LocalShellClient extends SshEvents implements SshClient {
   }
 
   send(text: string) {
-    if (this.isConnected) this.emit('data', answer(text.trim()))
+    if (this.isConnected) this.emit('data', runCommand(text.trim()))
   }
 
   close() {
@@ -32,7 +32,7 @@ export class LocalShellClient extends SshEvents implements SshClient {
   }
 }
 
-function answer(command: string): string {
+function runCommand(command: string): string {
   if (!command) return '\n'
   if (command === 'clear') return CLEAR_SCREEN
   const run = Object.hasOwn(COMMANDS, command) ? COMMANDS[command] : undefined

@@ -5,28 +5,28 @@ import { knownHosts } from './hostKeys'
 import { NativeSshClient } from './nativeSshClient'
 import { DEFAULT_TERMINAL_CONFIG } from './sshClient'
 
-const phone = vi.hoisted(() => ({ plugin: {} as Record<string, unknown>, answer: vi.fn() }))
+const phone = vi.hoisted(() => ({ plugin: {} as Record<string, unknown>, confirmDialog: vi.fn() }))
 vi.mock('@/platform/shell', () => ({ shellPlugin: () => phone.plugin }))
-vi.mock('@/ui/notices', () => ({ confirmDialog: phone.answer }))
+vi.mock('@/ui/notices', () => ({ confirmDialog: phone.confirmDialog }))
 
 const SERVER = { ...DEFAULT_TERMINAL_CONFIG, host: 'srv', username: 'me', password: 'a-secret' }
 const logged = (['log', 'error'] as const).map((name) => vi.spyOn(console, name).mockImplementation(() => {}))
 
 let calls: [name: string, options: unknown][]
-let say: Parameters<SshPlugin['startShell']>[1]
+let sendOutput: Parameters<SshPlugin['startShell']>[1]
 
 beforeEach(() => {
   resetStoreForTests()
   calls = []
-  phone.answer.mockReset()
+  phone.confirmDialog.mockReset()
   const results = { getHostKey: { hostKey: 'SHA256:a' }, startSessionByPasswd: { session: 7 }, newChannel: { id: 8 } }
   const names = ['startSessionByKey', 'startShell', 'writeToChannel', 'closeChannel']
   phone.plugin = Object.fromEntries(
     [...names, ...Object.keys(results)].map((name) => [
       name,
-      async (options: unknown, onOutput: typeof say) => {
+      async (options: unknown, onOutput: typeof sendOutput) => {
         calls.push([name, options])
-        if (onOutput) say = onOutput
+        if (onOutput) sendOutput = onOutput
         return results[name as keyof typeof results] ?? 9
       },
     ]),
@@ -35,29 +35,29 @@ beforeEach(() => {
 
 const calledNames = () => calls.map(([name]) => name)
 
-function listen(client: NativeSshClient) {
-  const heard: unknown[] = []
+function recordEvents(client: NativeSshClient) {
+  const events: unknown[] = []
   for (const event of ['connect', 'data', 'error', 'close'] as const)
-    client.on(event, (value) => heard.push(value === undefined ? event : [event, value]))
-  return heard
+    client.on(event, (value) => events.push(value === undefined ? event : [event, value]))
+  return events
 }
 
 test('connects to a trusted server, receives output, and sends commands and keep-alives until it closes', async () => {
   vi.useFakeTimers()
-  phone.answer.mockResolvedValue(true)
+  phone.confirmDialog.mockResolvedValue(true)
   const client = new NativeSshClient()
-  const heard = listen(client)
+  const events = recordEvents(client)
   await client.connect(SERVER)
-  expect(phone.answer.mock.calls[0]![0].text).toContain('SHA256:a')
+  expect(phone.confirmDialog.mock.calls[0]![0].text).toContain('SHA256:a')
   expect(knownHosts.read()).toEqual({ 'srv:22': 'SHA256:a' })
-  say('to')
-  say({ data: 'tal' })
-  say('')
+  sendOutput('to')
+  sendOutput({ data: 'tal' })
+  sendOutput('')
   await client.send('ls')
   await vi.advanceTimersByTimeAsync(20_000)
   await client.close()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(heard).toEqual(['connect', ['data', 'to'], ['data', 'tal'], 'close'])
+  expect(events).toEqual(['connect', ['data', 'to'], ['data', 'tal'], 'close'])
   const login = { address: 'srv', port: 22, username: 'me', hostKey: 'SHA256:a', password: 'a-secret' }
   expect(calls).toEqual([
     ['getHostKey', { address: 'srv', port: 22 }],
@@ -75,7 +75,7 @@ test('connects to a trusted server, receives output, and sends commands and keep
 test('connects to a known server without asking, and sends a private key without the password', async () => {
   await knownHosts.write({ 'srv:22': 'SHA256:a' })
   await new NativeSshClient().connect({ ...SERVER, privateKey: 'KEY' })
-  expect(phone.answer).not.toHaveBeenCalled()
+  expect(phone.confirmDialog).not.toHaveBeenCalled()
   expect(calls[1]).toEqual([
     'startSessionByKey',
     { address: 'srv', port: 22, username: 'me', hostKey: 'SHA256:a', tag: 'KEY' },
@@ -84,9 +84,9 @@ test('connects to a known server without asking, and sends a private key without
 
 test('sends no login if the user rejects a changed fingerprint, or if it cannot be read', async () => {
   await knownHosts.write({ 'srv:22': 'SHA256:b' })
-  phone.answer.mockResolvedValue(false)
+  phone.confirmDialog.mockResolvedValue(false)
   await expect(new NativeSshClient().connect(SERVER)).rejects.toThrow('没有发送登录信息')
-  expect(phone.answer.mock.calls[0]![0].title).toBe('服务器的指纹变了')
+  expect(phone.confirmDialog.mock.calls[0]![0].title).toBe('服务器的指纹变了')
   phone.plugin.getHostKey = () => Promise.reject(new Error('timeout'))
   await expect(new NativeSshClient().connect(SERVER)).rejects.toThrow('timeout')
   expect([calledNames(), knownHosts.read()]).toEqual([['getHostKey'], { 'srv:22': 'SHA256:b' }])
@@ -94,26 +94,26 @@ test('sends no login if the user rejects a changed fingerprint, or if it cannot 
 
 test('asks once per host if the shell cannot read fingerprints', async () => {
   phone.plugin.getHostKey = () => Promise.reject(Object.assign(new Error('not implemented'), { code: 'UNIMPLEMENTED' }))
-  phone.answer.mockResolvedValue(true)
+  phone.confirmDialog.mockResolvedValue(true)
   for (const host of ['srv', 'srv', 'other']) await new NativeSshClient().connect({ ...SERVER, host })
-  expect(phone.answer).toHaveBeenCalledTimes(2)
+  expect(phone.confirmDialog).toHaveBeenCalledTimes(2)
 })
 
 test('stops connecting when it is closed, and closes a channel that opens afterwards', async () => {
   const early = new NativeSshClient()
-  phone.answer.mockImplementation(async () => {
+  phone.confirmDialog.mockImplementation(async () => {
     await early.close()
     return true
   })
   await expect(early.connect(SERVER)).rejects.toThrow('取消')
   expect(calledNames()).toEqual(['getHostKey'])
 
-  phone.answer.mockClear()
+  phone.confirmDialog.mockClear()
   const earlier = new NativeSshClient()
   const connecting = earlier.connect({ ...SERVER, host: 'other' })
   void earlier.close()
   await expect(connecting).rejects.toThrow('取消')
-  expect(phone.answer).not.toHaveBeenCalled()
+  expect(phone.confirmDialog).not.toHaveBeenCalled()
 
   const late = new NativeSshClient()
   const open = phone.plugin.newChannel as (options: unknown) => Promise<unknown>
@@ -126,12 +126,12 @@ test('stops connecting when it is closed, and closes a channel that opens afterw
 })
 
 test('emits an error if a command could not be sent', async () => {
-  phone.answer.mockResolvedValue(true)
+  phone.confirmDialog.mockResolvedValue(true)
   const client = new NativeSshClient()
   await client.connect(SERVER)
-  const heard = listen(client)
+  const events = recordEvents(client)
   const failure = new Error('broken pipe')
   phone.plugin.writeToChannel = () => Promise.reject(failure)
   await client.send('ls')
-  expect(heard).toEqual([['error', failure]])
+  expect(events).toEqual([['error', failure]])
 })

@@ -3,6 +3,7 @@ import { readHostKey, verifyHostKey } from './hostKeys'
 import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
 
 const KEEP_ALIVE_MS = 20_000
+/** Sent to keep the connection alive. Shells ignore it. */
 const NUL = '\0'
 
 /** An SSH session through the plugin of the native shell. */
@@ -32,22 +33,23 @@ export class NativeSshClient extends SshEvents implements SshClient {
 
   private async openShell(plugin: SshPlugin, config: SshConnectionConfig) {
     const hostKey = await readHostKey(plugin, config)
-    this.requireOpen()
+    this.throwIfClosed()
     await verifyHostKey(config, hostKey)
-    this.requireOpen()
+    this.throwIfClosed()
     const session = await startSession(plugin, config, hostKey || undefined)
     console.log('Session established:', session)
     const { id: channel } = await plugin.newChannel({ session })
     console.log('Channel opened:', channel)
+    // If the client was closed meanwhile, `close` didn't know this channel yet.
     if (this.isClosed) await plugin.closeChannel({ channel })
-    this.requireOpen()
+    this.throwIfClosed()
     this.channel = channel
     await plugin.startShell({ channel }, (output, failure) => this.receive(output, failure))
-    this.requireOpen()
+    this.throwIfClosed()
   }
 
-  /** Stops connecting if the client was closed meanwhile. */
-  private requireOpen() {
+  /** Called after each step of connecting, as the client may have been closed meanwhile. */
+  private throwIfClosed() {
     if (this.isClosed) throw new Error('连接已取消。')
   }
 
@@ -58,6 +60,7 @@ export class NativeSshClient extends SshEvents implements SshClient {
       this.emit('error', failure)
       return
     }
+    // The plugin sends the text itself, or an object with it.
     const text = typeof output === 'string' ? output : (output as { data?: unknown } | null | undefined)?.data
     if (text) this.emit('data', text)
   }
@@ -96,6 +99,7 @@ export class NativeSshClient extends SshEvents implements SshClient {
   }
 }
 
+/** Logs in, and resolves to the handle of the session, which the plugin may wrap in an object. */
 async function startSession(plugin: SshPlugin, config: SshConnectionConfig, hostKey: string | undefined) {
   const { host: address, port, username, password, privateKey } = config
   const login = { address, port, username, hostKey }

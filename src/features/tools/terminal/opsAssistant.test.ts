@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { aiService } from '@/services/ai/aiService'
-import { extractCommands, offerCommands, openOpsAssistant, readCommand } from './opsAssistant'
+import { extractCommands, findSafeCommands, openOpsAssistant, readCommand } from './opsAssistant'
 
 test.each([
   ['a code block, with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
@@ -49,7 +49,7 @@ test.each([
   ['请勿执行：\n```\n# 更新\napt full-upgrade\n```', []],
   ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
 ])('from %j, suggests only %j', (content, offered) => {
-  expect(offerCommands(content)).toEqual(offered)
+  expect(findSafeCommands(content)).toEqual(offered)
 })
 
 test('keeps the text of a stopped answer, and reports no error', async () => {
@@ -66,6 +66,6 @@ test('keeps the text of a stopped answer, and reports no error', async () => {
   const asking = assistant.askOpsAssistant({ selectedText: '', output: '' })
   assistant.stop()
   await asking
-  const { awaited, error, conversations } = assistant.read()
-  expect([awaited, error, conversations[0]?.messages[1]?.content]).toEqual([0, undefined, '磁盘'])
+  const { runningRequests, error, conversations } = assistant.read()
+  expect([runningRequests, error, conversations[0]?.messages[1]?.content]).toEqual([0, undefined, '磁盘'])
 })

@@ -15,19 +15,19 @@ type Assistant = {
   currentId?: string
   question: string
   /** Number of running requests. */
-  awaited: number
+  runningRequests: number
   error?: string
 }
 
 export function openOpsAssistant() {
-  const state = observable<Assistant>({ conversations: [], question: '', awaited: 0 })
-  let ending = new AbortController()
+  const state = observable<Assistant>({ conversations: [], question: '', runningRequests: 0 })
+  let abortController = new AbortController()
   const change = (changes: Partial<Assistant>) => state.change((current) => ({ ...current, ...changes }))
   const changeMessages = (id: string, apply: (messages: readonly OpsMessage[]) => readonly OpsMessage[]) =>
     state.change((current) => ({
       ...current,
-      conversations: current.conversations.map((talk) =>
-        talk.id === id ? { ...talk, messages: apply(talk.messages) } : talk,
+      conversations: current.conversations.map((conversation) =>
+        conversation.id === id ? { ...conversation, messages: apply(conversation.messages) } : conversation,
       ),
     }))
   const startConversation = (): string => {
@@ -43,42 +43,42 @@ export function openOpsAssistant() {
     startConversation,
     setQuestion: (question: string) => change({ question }),
     showConversation: (currentId: string) => change({ currentId }),
-    close: () => ending.abort(),
+    close: () => abortController.abort(),
     /** Aborts all running requests. The text received so far stays. */
     stop() {
-      ending.abort()
-      ending = new AbortController()
+      abortController.abort()
+      abortController = new AbortController()
     },
 
     async askOpsAssistant({ selectedText, output }: Pick<TerminalTab, 'selectedText' | 'output'>) {
       const question = state.read().question.trim()
       if (!question) return
       change({ question: '', error: undefined })
-      const talkId = state.read().currentId ?? startConversation()
+      const conversationId = state.read().currentId ?? startConversation()
       const now = Date.now()
       const answerId = `msg_${now}_assistant`
-      changeMessages(talkId, (messages) => [
+      changeMessages(conversationId, (messages) => [
         ...messages,
         { id: `msg_${now}_user`, role: 'user', content: question },
         { id: answerId, role: 'assistant', content: '' },
       ])
       const changeAnswer = (apply: (answer: OpsMessage) => OpsMessage) =>
-        changeMessages(talkId, (messages) =>
+        changeMessages(conversationId, (messages) =>
           messages.map((message) => (message.id === answerId ? apply(message) : message)),
         )
       const onPiece = (piece: string) => changeAnswer((answer) => ({ ...answer, content: answer.content + piece }))
-      const { signal } = ending
-      change({ awaited: state.read().awaited + 1 })
+      const { signal } = abortController
+      change({ runningRequests: state.read().runningRequests + 1 })
       try {
         const advice = await askListening({ onPiece, signal }, () =>
           askForOpsAdvice({ question, selectedText, output }),
         )
-        const commands = offerCommands(advice)
+        const commands = findSafeCommands(advice)
         if (commands.length > 0) changeAnswer((answer) => ({ ...answer, commands }))
       } catch (error) {
         if (!signal.aborted) change({ error: describeFailure(error, 'AI 请求失败') })
       } finally {
-        change({ awaited: state.read().awaited - 1 })
+        change({ runningRequests: state.read().runningRequests - 1 })
       }
     },
   }
@@ -91,15 +91,16 @@ const MOST_COMMANDS = 6
 export function extractCommands(answer: string): string[] {
   const blocks = [...answer.matchAll(/```([\s\S]*?)```/g)].flatMap(([, block = '']) => block.split('\n'))
   const lines = answer.split('\n').map((line) => line.trim())
-  const behind = (sign: string) => lines.filter((line) => line.startsWith(sign)).map((line) => line.slice(sign.length))
-  const candidates = [...blocks, ...behind('$ '), ...behind('- ').filter((line) => !line.includes('http'))]
+  const findAfter = (prefix: string) =>
+    lines.filter((line) => line.startsWith(prefix)).map((line) => line.slice(prefix.length))
+  const candidates = [...blocks, ...findAfter('$ '), ...findAfter('- ').filter((line) => !line.includes('http'))]
     .map((line) => line.trim())
     .filter((line) => line && !line.startsWith('#') && !line.startsWith('//'))
   return [...new Set(candidates)].slice(0, MOST_COMMANDS)
 }
 
 /** Control characters, invisible characters, and all spaces except the ordinary one. */
-const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
+const INVISIBLE_CHARACTER = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
 /** A command in backticks, also after a Chinese text: 查看磁盘：`df -h`. Not the argument of an `echo`. */
 const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
@@ -113,12 +114,12 @@ const SENTENCE = /^(?:\p{Script=Han}|[A-Z][a-z]+ )(?:[^`]*`([^`]*)`)?.*$/u
  */
 export function readCommand(text: string): string | undefined {
   const command = text.replace(QUOTED, '$1').replace(SENTENCE, '$1').trim()
-  return command && !UNSEEN.test(command) ? command : undefined
+  return command && !INVISIBLE_CHARACTER.test(command) ? command : undefined
 }
 
 const WARNING =
   /^\P{L}*注意(?!到)|(?:注意|警告|warning|caution)\**[:：]|危险|⚠|勿|慎|严禁|切[忌莫]|千万别|(?:绝对?|千万)不[能可]|不得[执运使]|不要|不建议|不可[恢逆]|(?:禁止|避免)[执运使]|(?:do not|don't|never) (?:run|use)/iu
-const warns = (line: string) => WARNING.test(line.replace(/`[^`]+`/g, 'x'))
+const mentionsWarning = (line: string) => WARNING.test(line.replace(/`[^`]+`/g, 'x'))
 
 /** Commands that delete, overwrite or stop something. */
 const HARMFUL =
@@ -135,16 +136,25 @@ const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
  * Returns the commands of an answer that are safe to suggest. Leaves out those in a warning or in the section that it
  * introduces, and harmful ones if the answer contains any warning.
  */
-export function offerCommands(answer: string): string[] {
-  let isBelowWarning = false
-  const warned = answer.split('\n').filter((line) => {
-    const isWarning = warns(line)
-    if (ANNOUNCEMENT.test(line) || (isWarning && !ITEM.test(line))) isBelowWarning = isWarning
-    return isWarning || isBelowWarning
-  })
+export function findSafeCommands(answer: string): string[] {
+  const warnedLines = findWarnedLines(answer)
+  const isSafe = (command: string) => {
+    if (warnedLines.some((line) => asWords(line).includes(asWords(command)))) return false
+    return warnedLines.length === 0 || !HARMFUL.test(command)
+  }
   const commands = new Set(extractCommands(answer).flatMap((text) => readCommand(text) ?? []))
-  return [...commands].filter(
-    (command) =>
-      !warned.some((line) => asWords(line).includes(asWords(command))) && !(warned.length > 0 && HARMFUL.test(command)),
-  )
+  return [...commands].filter(isSafe)
+}
+
+/** Returns the lines that contain a warning, and those in a section that a warning introduces. */
+function findWarnedLines(answer: string): string[] {
+  const warnedLines: string[] = []
+  let isBelowWarning = false
+  for (const line of answer.split('\n')) {
+    const isWarning = mentionsWarning(line)
+    const beginsSection = ANNOUNCEMENT.test(line) || (isWarning && !ITEM.test(line))
+    if (beginsSection) isBelowWarning = isWarning
+    if (isWarning || isBelowWarning) warnedLines.push(line)
+  }
+  return warnedLines
 }

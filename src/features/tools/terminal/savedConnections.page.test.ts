@@ -39,12 +39,12 @@ test('updates a saved connection in place, and saves its password only as a secr
 
 test('keeps a password in an old list if saving it as a secret fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+  const failingPut = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
   })
   await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify([{ ...connectionTo('a'), id: 'cfg_1' }]))
   await saveConnection(withLogin(savedConnections.read()[0]!))
-  refusal.mockRestore()
+  failingPut.mockRestore()
   expect(savedConnections.read()).toMatchObject([{ id: 'cfg_1', password: 'a-secret', privateKey: 'PRIVATE' }])
 })
 

@@ -9,7 +9,7 @@ import { createDiaryId } from '@/utils/ids'
 import type { SshConnectionConfig } from './sshClient'
 
 export const SSH_SAVED_CONFIGS_KEY = 'solvane_ssh_saved_configs_v1'
-const LIMIT = 30
+const MOST_CONNECTIONS = 30
 
 const text = optional(string(), '')
 const SavedSchema = object({
@@ -24,7 +24,7 @@ const SavedSchema = object({
   privateKey: optional(string()),
 })
 export type SavedConnection = InferOutput<typeof SavedSchema>
-export const savedConnections = storedList(SSH_SAVED_CONFIGS_KEY, SavedSchema, { limit: LIMIT })
+export const savedConnections = storedList(SSH_SAVED_CONFIGS_KEY, SavedSchema, { limit: MOST_CONNECTIONS })
 
 type Target = Pick<SshConnectionConfig, 'host' | 'port' | 'username'>
 const targetOf = ({ host, port, username }: Target) => `${host}:${port}:${username}`
@@ -40,28 +40,33 @@ const loginOf = (connection: Target & { password?: string; privateKey?: string }
   privateKey: connection.privateKey ?? '',
 })
 
-/** Adds the saved login to a connection, but not if an import has changed its server. */
+/**
+ * Adds the saved login to a connection, but not if an import has changed its server. Without one, uses the plain-text
+ * login of an earlier version, if there still is any.
+ */
 export function withLogin(connection: SavedConnection): SshConnectionConfig {
-  const known = logins.read()[connection.id]
-  const { password, privateKey } = known?.target === targetOf(connection) ? known : loginOf(connection)
+  const saved = logins.read()[connection.id]
+  const isForThisServer = saved?.target === targetOf(connection)
+  const { password, privateKey } = isForThisServer ? saved : loginOf(connection)
   return { ...connection, password, privateKey }
 }
 
+/** Saves a connection and its login. Replaces an earlier connection to the same server and user name. */
 export async function saveConnection(connection: SshConnectionConfig) {
   if (!connection.host) return
   const { password, privateKey, ...plain } = connection
   const earlier = savedConnections.read()
-  const isSame = (other: Target) => targetOf(other) === targetOf(connection)
-  const id = earlier.find(isSame)?.id ?? `cfg_${createDiaryId()}`
+  const hasSameTarget = (other: Target) => targetOf(other) === targetOf(connection)
+  const id = earlier.find(hasSameTarget)?.id ?? `cfg_${createDiaryId()}`
   const saved = { ...plain, id, lastUsedAt: new Date().toISOString() }
-  const keepingList = savedConnections.change((list) =>
-    // Merges, as an old record may still contain its password if secrets can't be saved.
-    list.some(isSame) ? list.map((other) => (isSame(other) ? { ...other, ...saved } : other)) : [saved, ...list],
-  )
+  // Merges, as an old record may still contain its password if secrets can't be saved.
+  const merge = (other: SavedConnection) => (hasSameTarget(other) ? { ...other, ...saved } : other)
+  const savingList = savedConnections.change((list) => (list.some(hasSameTarget) ? list.map(merge) : [saved, ...list]))
+  // A new connection may have pushed the last one out of the list.
   const remaining = new Set(savedConnections.read().map((other) => other.id))
-  const fallen = earlier.filter((other) => !remaining.has(other.id))
-  await logins.change((known) => ({ ...without(known, fallen), [id]: loginOf(connection) }))
-  await keepingList
+  const dropped = earlier.filter((other) => !remaining.has(other.id))
+  await logins.change((known) => ({ ...withoutLogins(known, dropped), [id]: loginOf(connection) }))
+  await savingList
 }
 
 export const removeSavedConnection = (connection: SavedConnection) =>
@@ -69,25 +74,26 @@ export const removeSavedConnection = (connection: SavedConnection) =>
     savedConnections,
     connection,
     connection.name || connection.host,
-    () => void logins.change((known) => without(known, [connection])),
+    () => void logins.change((known) => withoutLogins(known, [connection])),
   )
 
-const without = <T>(known: Record<string, T>, gone: readonly { id: string }[]) =>
-  Object.fromEntries(Object.entries(known).filter(([id]) => !gone.some((connection) => connection.id === id)))
+const withoutLogins = (known: Logins, connections: readonly SavedConnection[]): Logins =>
+  Object.fromEntries(Object.entries(known).filter(([id]) => !connections.some((connection) => connection.id === id)))
 
-const HOLDS_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
+const PLAIN_TEXT_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
 
 /** Earlier versions saved logins in plain text. Runs at every start, and so after every import. */
 export async function moveLoginsToSecrets() {
   // Reading sets invalid records aside, which may also contain passwords.
-  const open = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
-  const keptRest = await moveAsideToSecrets(SSH_SAVED_CONFIGS_KEY)
-  if (!HOLDS_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
-  const kept = await logins.change((known) => {
+  const withPlainLogin = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
+  const isAsideMoved = await moveAsideToSecrets(SSH_SAVED_CONFIGS_KEY)
+  // The stored text may also contain logins of invalid records, which are not in the list.
+  if (!PLAIN_TEXT_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
+  const areLoginsSaved = await logins.change((known) => {
     const isKnown = (connection: SavedConnection) => known[connection.id]?.target === targetOf(connection)
-    const moved = open.filter((connection) => !isKnown(connection))
+    const moved = withPlainLogin.filter((connection) => !isKnown(connection))
     return { ...known, ...Object.fromEntries(moved.map((connection) => [connection.id, loginOf(connection)])) }
   })
-  if (kept && keptRest && canPersistSecrets())
-    await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
+  const isAllMoved = areLoginsSaved && isAsideMoved && canPersistSecrets()
+  if (isAllMoved) await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
 }

@@ -7,7 +7,7 @@ vi.mock('./createSshClient', () => ({ createSshClient }))
 vi.stubGlobal('requestAnimationFrame', () => 0)
 
 const GATEWAY = 'ws://127.0.0.1:3001'
-const nameServer = (host: string) => ({ ...DEFAULT_TERMINAL_CONFIG, name: host, host })
+const connectionTo = (host: string) => ({ ...DEFAULT_TERMINAL_CONFIG, name: host, host })
 
 function open(ensureGatewayUrl: () => Promise<string>) {
   const terminal = openTerminal({ ensureGatewayUrl } as Parameters<typeof openTerminal>[0])
@@ -19,17 +19,17 @@ beforeEach(() => void createSshClient.mockReset())
 test.each([
   ['connected', 'quickConnect'],
   ['connected', 'loadConnectionIntoTab'],
-  ['connecting', 'keepSettings'],
+  ['connecting', 'applySettings'],
 ] as const)('no command reaches the old server if the tab was %s before %s', async (status, changeServer) => {
   const client = Object.assign(new SshEvents(), { connect: async () => {}, send: vi.fn(), close: vi.fn() })
   createSshClient.mockReturnValue(client)
   const { terminal, readTab } = open(vi.fn(() => new Promise<string>(() => {})).mockResolvedValueOnce(GATEWAY))
-  terminal.quickConnect(nameServer('old'))
+  terminal.quickConnect(connectionTo('old'))
   await vi.waitFor(() => expect(readTab().status).toBe('connecting'))
   if (status === 'connected') client.emit('connect')
   expect(readTab()).toMatchObject({ title: 'old', status })
 
-  terminal[changeServer](nameServer('new'))
+  terminal[changeServer](connectionTo('new'))
   client.emit('connect')
   terminal.sendTerminalCommand(readTab().id, 'reboot')
   expect(readTab()).toMatchObject({ title: 'new', status: 'idle' })
@@ -39,8 +39,8 @@ test.each([
 
 test('does not connect to a server that is loaded during the gateway search', async () => {
   const { terminal, readTab } = open(async () => GATEWAY)
-  terminal.quickConnect(nameServer('old'))
-  terminal.loadConnectionIntoTab(nameServer('new'))
+  terminal.quickConnect(connectionTo('old'))
+  terminal.loadConnectionIntoTab(connectionTo('new'))
   await new Promise((resolve) => setTimeout(resolve))
   expect(readTab()).toMatchObject({ title: 'new', status: 'idle' })
   expect(createSshClient).not.toHaveBeenCalled()

@@ -78,34 +78,13 @@ export function openTerminal(gateway: GatewaySearch) {
     update(id, { title, type: 'ssh', config, status: 'idle', lastError: undefined })
   }
 
-  const connectTerminalSession = async (id: string) => {
-    const tab = find(id)
-    if (!tab) return
-    const { type, config } = tab
+  const isCurrent = (client: SshClient, id: string) => clients.get(id) === client
+
+  /** Shows the events of a client in its tab, until the tab gets another client. */
+  const followClient = (client: SshClient, { id, type, config }: TerminalTab) => {
     const isLocal = type === 'local'
-    const usesGateway = !isLocal && !isNativeShell()
-    /** Whether the tab was closed or got another server meanwhile. */
-    const isStale = () => find(id)?.config !== config
-
-    const gatewayUrl = usesGateway ? await gateway.ensureGatewayUrl() : ''
-    if (isStale()) return
-    if (usesGateway && !gatewayUrl) {
-      appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
-      return update(id, { status: 'error', lastError: '网关创建失败' })
-    }
-    if (usesGateway && isInsecureGateway(gatewayUrl) && !(await confirmInsecureGateway(gatewayUrl))) return
-    if (isStale()) return
-
-    dropClient(id)
-    update(id, { status: 'connecting', lastError: undefined })
-    if (isLocal) appendTerminalOutput(id, '正在初始化本地终端...')
-    else
-      appendTerminalOutput(id, usesGateway ? `正在连接网关 ${gatewayUrl}...` : `正在通过原生插件连接 ${config.host}...`)
-
-    const client = createSshClient(gatewayUrl, type)
-    clients.set(id, client)
-    const isCurrent = () => clients.get(id) === client
-    const listen: SshClient['on'] = (event, handle) => client.on(event, (value) => isCurrent() && handle(value))
+    const listen: SshClient['on'] = (event, handle) =>
+      client.on(event, (value) => isCurrent(client, id) && handle(value))
     listen('connect', () => {
       update(id, { status: 'connected', lastError: undefined })
       appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
@@ -122,10 +101,40 @@ export function openTerminal(gateway: GatewaySearch) {
       update(id, { status: 'disconnected' })
       appendTerminalOutput(id, isLocal ? '本地会话已结束。' : '连接已关闭。')
     })
+  }
+
+  const connectTerminalSession = async (id: string) => {
+    const tab = find(id)
+    if (!tab) return
+    const { type, config } = tab
+    const isLocal = type === 'local'
+    const usesGateway = !isLocal && !isNativeShell()
+    /** Whether the tab was closed or got another server meanwhile. Each change of server sets a new object. */
+    const isStale = () => find(id)?.config !== config
+
+    const gatewayUrl = usesGateway ? await gateway.ensureGatewayUrl() : ''
+    if (isStale()) return
+    if (usesGateway && !gatewayUrl) {
+      appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
+      return update(id, { status: 'error', lastError: '网关创建失败' })
+    }
+    const needsConfirmation = usesGateway && isInsecureGateway(gatewayUrl)
+    if (needsConfirmation && !(await confirmInsecureGateway(gatewayUrl))) return
+    if (isStale()) return
+
+    dropClient(id)
+    update(id, { status: 'connecting', lastError: undefined })
+    if (isLocal) appendTerminalOutput(id, '正在初始化本地终端...')
+    else if (usesGateway) appendTerminalOutput(id, `正在连接网关 ${gatewayUrl}...`)
+    else appendTerminalOutput(id, `正在通过原生插件连接 ${config.host}...`)
+
+    const client = createSshClient(gatewayUrl, type)
+    clients.set(id, client)
+    followClient(client, tab)
     try {
       await client.connect(config)
     } catch (error) {
-      if (!isCurrent()) return
+      if (!isCurrent(client, id)) return
       update(id, { status: 'error', lastError: String(error) })
       appendTerminalOutput(id, `初始化异常: ${error}`)
     }
@@ -183,7 +192,9 @@ export function openTerminal(gateway: GatewaySearch) {
       if (!tab || !command) return
       const client = clients.get(id)
       const isLocal = tab.type === 'local'
-      if (client ? tab.status !== 'connected' : !isLocal) return appendTerminalOutput(id, NOT_SENT)
+      // The first tab is local without a client: it only shows the command.
+      const isAccepted = client ? tab.status === 'connected' : isLocal
+      if (!isAccepted) return appendTerminalOutput(id, NOT_SENT)
       client?.send(command)
       // An SSH server echoes commands itself, except passwords.
       if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
@@ -195,10 +206,13 @@ export function openTerminal(gateway: GatewaySearch) {
     },
 
     /** Applies the settings of a form to the active tab, unless it has an open SSH session. Cancels connecting. */
-    keepSettings(connection: SshConnectionConfig) {
+    applySettings(connection: SshConnectionConfig) {
       const tab = find(state.read().activeId)
-      if (!tab || (tab.type === 'ssh' && tab.status === 'connected')) return
-      const [title, config] = [connection.name || tab.title, { ...connection }]
+      if (!tab) return
+      const hasOpenSession = tab.type === 'ssh' && tab.status === 'connected'
+      if (hasOpenSession) return
+      const title = connection.name || tab.title
+      const config = { ...connection }
       if (tab.status === 'connecting') changeServer(tab.id, title, config)
       else update(tab.id, { title, config })
     },

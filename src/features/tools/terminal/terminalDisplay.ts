@@ -57,16 +57,18 @@ export function openDisplay(onDraw: (output: string) => void) {
 export type Display = ReturnType<typeof openDisplay>
 
 /** Reads the rows backwards from the end, as only the last `OUTPUT_LIMIT` characters are shown. */
-function readScreen(terminal: Terminal, first: number): string {
+function readScreen(terminal: Terminal, firstRow: number): string {
   const buffer = terminal.buffer.active
-  const start = buffer.type === 'normal' ? first : 0
+  const start = buffer.type === 'normal' ? firstRow : 0
   const lines: string[] = []
   let length = 0
   let row = buffer.length - 1
+  // Skips empty rows below the cursor.
   while (row > buffer.baseY + buffer.cursorY && !buffer.getLine(row)?.translateToString(true)) row--
   while (row >= start && length <= OUTPUT_LIMIT) {
     const rows: IBufferLine[] = []
     let line: IBufferLine | undefined
+    // A wrapped row continues the one above it.
     do {
       line = buffer.getLine(row--)
       if (line) rows.unshift(line)
@@ -99,18 +101,22 @@ function readCells(row: IBufferLine, next: IBufferLine | undefined) {
     // The second cell of a wide character has the width 0.
     if (!cell || cell.getWidth() === 0) continue
     // A wide character that didn't fit at the end of the row leaves an empty cell there.
-    const isGap = column === row.length - 1 && !cell.getChars() && next?.getCell(0)?.getWidth() === 2
+    const isEmptyAtEnd = column === row.length - 1 && !cell.getChars()
+    const isGap = isEmptyAtEnd && next?.getCell(0)?.getWidth() === 2
     if (!isGap) cells.push({ text: cell.getChars() || ' ', style: readStyle(cell) })
   }
   return cells
 }
 
-const BRIGHT = 8
+/** The palette begins with 8 normal and 8 bright colours. */
+const FIRST_BRIGHT = 8
+const ANSI_COLOURS = 16
 
+/** The codes of an escape sequence, such as "1;31" for bold red. */
 function readStyle(cell: IBufferCell): string {
   const colour = cell.isFgPalette() ? cell.getFgColor() : undefined
-  const codes = [cell.isBold() && 1, colour !== undefined && colour < 2 * BRIGHT && codeOf(colour)]
+  const codes = [cell.isBold() && 1, colour !== undefined && colour < ANSI_COLOURS && codeOf(colour)]
   return codes.filter(Boolean).join(';')
 }
 
-const codeOf = (colour: number) => (colour < BRIGHT ? 30 + colour : 90 + colour - BRIGHT)
+const codeOf = (colour: number) => (colour < FIRST_BRIGHT ? 30 + colour : 90 + colour - FIRST_BRIGHT)

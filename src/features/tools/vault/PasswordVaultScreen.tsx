@@ -15,6 +15,21 @@ export function PasswordVaultScreen({ onBack }: { onBack: () => void }) {
   const [stage, setStage] = useState(hasVault() ? 'login' : 'setup')
   const [opened, setOpened] = useState<{ vault: OpenVault; isNew: boolean }>()
   const [isAdding, setAdding] = useState(false)
+
+  const renderContent = () => {
+    if (opened) return <VaultEntries {...opened} isAdding={isAdding} onCloseAdding={() => setAdding(false)} />
+    if (!canEncrypt())
+      return (
+        <EmptyState
+          emblem="锁"
+          heading="这个页面打不开保管箱"
+          text="当前页面不是安全连接，浏览器不提供加密。请在 https 页面或手机应用里使用。"
+        />
+      )
+    if (stage === 'setup')
+      return <VaultSetup onOpen={(vault) => setOpened({ vault, isNew: true })} onFound={() => setStage('login')} />
+    return <VaultLogin onOpen={(vault) => setOpened({ vault, isNew: false })} onMissing={() => setStage('setup')} />
+  }
   return (
     <PageFrame
       title="密码保管箱"
@@ -28,27 +43,15 @@ export function PasswordVaultScreen({ onBack }: { onBack: () => void }) {
         )
       }
     >
-      {opened ? (
-        <VaultEntries {...opened} isAdding={isAdding} onCloseAdding={() => setAdding(false)} />
-      ) : !canEncrypt() ? (
-        <EmptyState
-          emblem="锁"
-          heading="这个页面打不开保管箱"
-          text="当前页面不是安全连接，浏览器不提供加密。请在 https 页面或手机应用里使用。"
-        />
-      ) : stage === 'setup' ? (
-        <VaultSetup onOpen={(vault) => setOpened({ vault, isNew: true })} onFound={() => setStage('login')} />
-      ) : (
-        <VaultLogin onOpen={(vault) => setOpened({ vault, isNew: false })} onMissing={() => setStage('setup')} />
-      )}
+      {renderContent()}
       <PageFooter lines={['SOLVANE VAULT v2.0']} />
     </PageFrame>
   )
 }
 
-type GateProps = { icon: LucideIcon; heading: string; note: string }
+type VaultHeadingProps = { icon: LucideIcon; heading: string; note: string }
 
-const Gate = ({ icon: Icon, heading, note }: GateProps) => (
+const VaultHeading = ({ icon: Icon, heading, note }: VaultHeadingProps) => (
   <div className="pt-10 pb-8">
     <Icon size={40} strokeWidth={1.25} className="text-soft" />
     <h2 className="mt-4 font-display text-title">{heading}</h2>
@@ -56,7 +59,8 @@ const Gate = ({ icon: Icon, heading, note }: GateProps) => (
   </div>
 )
 
-const SETUP_SHOWN_MS = 1500
+/** How long the success message is shown before the new vault opens. */
+const SUCCESS_SHOWN_MS = 1500
 
 type VaultSetupProps = {
   onOpen: (vault: OpenVault) => void
@@ -73,7 +77,7 @@ function VaultSetup({ onOpen, onFound }: VaultSetupProps) {
   const open = useEffectEvent(onOpen)
   useEffect(() => {
     if (!created) return
-    const timer = setTimeout(() => open(created), SETUP_SHOWN_MS)
+    const timer = setTimeout(() => open(created), SUCCESS_SHOWN_MS)
     return () => clearTimeout(timer)
   }, [created])
 
@@ -94,7 +98,7 @@ function VaultSetup({ onOpen, onFound }: VaultSetupProps) {
   }
   return (
     <>
-      <Gate
+      <VaultHeading
         icon={ShieldCheck}
         heading="设置您的主密保"
         note="密保用于加密存储的所有密码。请务必牢记，丢失后将无法找回任何数据。所有数据仅保存在您的设备本地。"
@@ -137,7 +141,7 @@ function VaultLogin({ onOpen, onMissing }: { onOpen: (vault: OpenVault) => void;
   }
   return (
     <>
-      <Gate icon={Lock} heading="身份验证" note="请输入您的主密保以访问密码库" />
+      <VaultHeading icon={Lock} heading="身份验证" note="请输入您的主密保以访问密码库" />
       <Form onSubmit={handleUnlockVault}>
         <SecretField
           label=""

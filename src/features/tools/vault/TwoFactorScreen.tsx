@@ -25,7 +25,7 @@ import { LockedAccounts } from './LockedAccounts'
 import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
 import { useCopyToClipboard } from './useCopyToClipboard'
 
-const EMPTY = { name: '', secret: '' }
+const EMPTY_DRAFT = { name: '', secret: '' }
 
 export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   useEffect(seedDemoAccount, [])
@@ -35,16 +35,16 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const codes = useMemo(() => refreshCodes(accounts, period), [accounts, period])
   const { copiedId, copy } = useCopyToClipboard()
   const [isAdding, setAdding] = useState(false)
-  const [draft, setDraft] = useState(EMPTY)
-  const add = () => setAdding(true)
+  const [draft, setDraft] = useState(EMPTY_DRAFT)
+  const openForm = () => setAdding(true)
 
   const saveAccount = async () => {
     if (!draft.name.trim()) return '请输入账户名称'
     if (!isBase32Secret(draft.secret)) return '密钥格式不正确 (Base32)'
     const account = { id: String(Date.now()), name: draft.name, secret: normalizeSecret(draft.secret) }
-    const kept = await saveRecord(totpAccounts, account, 'last')
-    if (kept) setDraft(EMPTY)
-    return kept
+    const isSaved = await saveRecord(totpAccounts, account, 'last')
+    if (isSaved) setDraft(EMPTY_DRAFT)
+    return isSaved
   }
   return (
     <PageFrame
@@ -52,7 +52,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
       subtitle="Two-Factor Auth"
       onBack={onBack}
       actions={
-        <Button small icon={Plus} onClick={add}>
+        <Button small icon={Plus} onClick={openForm}>
           添加
         </Button>
       }
@@ -78,7 +78,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
           ))}
         </Rows>
       )}
-      <Button icon={Plus} className="mt-6 w-full" onClick={add}>
+      <Button icon={Plus} className="mt-6 w-full" onClick={openForm}>
         增加新账户
       </Button>
       <section className="mt-section">
@@ -118,7 +118,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-const ENDS_SOON = 5
+const ENDS_SOON_SECONDS = 5
 
 type AccountRowProps = {
   account: TotpAccount
@@ -139,7 +139,7 @@ function AccountRow({ account, code, copied, onCopy }: AccountRowProps) {
     <Row as="li" className="flex-wrap gap-y-0">
       <span className="flex w-full items-baseline gap-3 text-small">
         <span className="min-w-0 flex-1 truncate text-soft">{name}</span>
-        <span className={`nums ${secondsLeft <= ENDS_SOON ? 'animate-breathe text-cinnabar' : 'text-faint'}`}>
+        <span className={`nums ${secondsLeft <= ENDS_SOON_SECONDS ? 'animate-breathe text-cinnabar' : 'text-faint'}`}>
           {secondsLeft}s
         </span>
       </span>

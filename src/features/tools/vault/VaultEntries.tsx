@@ -31,7 +31,8 @@ const NOT_SAVED = '保存失败'
 function useOpenVault(first: OpenVault) {
   const [vault, setVault] = useState(first)
   const newest = useRef(Promise.resolve(first))
-  const advance = useCallback(async (step: (current: OpenVault) => Promise<OpenVault>): Promise<boolean> => {
+  /** Runs a step after the previous ones. If it fails, resolves to `false` and leaves the vault as it was. */
+  const enqueue = useCallback(async (step: (current: OpenVault) => Promise<OpenVault>): Promise<boolean> => {
     const before = newest.current
     const after = before.then(step)
     newest.current = after.catch(() => before)
@@ -44,15 +45,15 @@ function useOpenVault(first: OpenVault) {
     }
   }, [])
   useEffect(() => {
-    const follow = () => void advance(refreshVault)
-    follow()
-    return onStoreChange((key, fromOtherView) => key === VAULT_STORAGE_KEY && fromOtherView && follow())
-  }, [advance])
-  const persistVault = (change: VaultChange) => advance((current) => changeVault(current, change))
+    const refresh = () => void enqueue(refreshVault)
+    refresh()
+    return onStoreChange((key, fromOtherTab) => key === VAULT_STORAGE_KEY && fromOtherTab && refresh())
+  }, [enqueue])
+  const persistVault = (change: VaultChange) => enqueue((current) => changeVault(current, change))
   return { entries: vault.entries, persistVault }
 }
 
-const EMPTY: EntryText = { name: '', value: '', notes: '' }
+const EMPTY_DRAFT: EntryText = { name: '', value: '', notes: '' }
 
 type VaultEntriesProps = { vault: OpenVault; isNew: boolean; isAdding: boolean; onCloseAdding: () => void }
 
@@ -60,11 +61,12 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   const { entries, persistVault } = useOpenVault(vault)
   const [isWelcoming, setWelcoming] = useState(isNew)
   const [search, setSearch] = useState('')
-  const [draft, setDraft] = useState(EMPTY)
+  const [draft, setDraft] = useState(EMPTY_DRAFT)
   const [editing, setEditing] = useState<VaultEntry>()
   const { copiedId, copy } = useCopyToClipboard()
   const shown = searchEntries(entries, search)
 
+  /** Resolves to `true`, or to the message for `EditorSheet`. */
   const persist = async (change: VaultChange, success: string) => {
     if (!(await persistVault(change))) return NOT_SAVED
     setWelcoming(false)
@@ -74,7 +76,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   const handleAddVaultEntry = async () => {
     if (!draft.name.trim() || !draft.value.trim()) return '请输入名称和密码'
     const outcome = await persist(addEntry(draft), '添加成功')
-    if (outcome === true) setDraft(EMPTY)
+    if (outcome === true) setDraft(EMPTY_DRAFT)
     return outcome
   }
   const handleUpdateVaultEntry = (before: VaultEntry, edited: VaultEntry) =>

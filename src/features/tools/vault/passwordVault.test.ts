@@ -4,8 +4,8 @@ import { VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { addEntry, changeVault, createVault, deleteEntry, openVault, searchEntries, updateEntry } from './passwordVault'
 
 const PASSWORD = 'abc12345'
-const entry = (name: string) => addEntry({ name, value: 'x', notes: '' })
-const namesStored = async (password = PASSWORD) => (await openVault(password))!.entries.map(({ name }) => name)
+const addNamed = (name: string) => addEntry({ name, value: 'x', notes: '' })
+const readStoredNames = async (password = PASSWORD) => (await openVault(password))!.entries.map(({ name }) => name)
 
 beforeEach(() => {
   resetStoreForTests()
@@ -14,20 +14,20 @@ beforeEach(() => {
 
 test('saves added, changed and deleted entries', async () => {
   const empty = (await createVault(PASSWORD))!
-  const one = await changeVault(empty, addEntry({ name: ' 邮箱 ', value: ' x1 ', notes: ' Work@a.cn ' }))
-  expect(one.entries).toMatchObject([{ name: '邮箱', value: 'x1', notes: 'Work@a.cn' }])
-  const two = await changeVault(one, entry('微信'))
-  const edited = await changeVault(two, updateEntry(two.entries[1]!, { ...two.entries[1]!, value: ' x2 ' }))
+  const withOne = await changeVault(empty, addEntry({ name: ' 邮箱 ', value: ' x1 ', notes: ' Work@a.cn ' }))
+  expect(withOne.entries).toMatchObject([{ name: '邮箱', value: 'x1', notes: 'Work@a.cn' }])
+  const withTwo = await changeVault(withOne, addNamed('微信'))
+  const edited = await changeVault(withTwo, updateEntry(withTwo.entries[1]!, { ...withTwo.entries[1]!, value: ' x2 ' }))
   expect((await openVault(PASSWORD))!.entries.map(({ name, value }) => name + value)).toEqual(['微信x', '邮箱 x2 '])
   expect(searchEntries(edited.entries, ' work@ ')).toEqual([edited.entries[1]])
   await changeVault(edited, deleteEntry(edited.entries[0]!))
-  expect(await namesStored()).toEqual(['邮箱'])
+  expect(await readStoredNames()).toEqual(['邮箱'])
 })
 
 test('keeps the changes of two browser tabs', async () => {
   const vault = (await createVault(PASSWORD))!
-  await Promise.all([changeVault(vault, entry('一')), changeVault(vault, entry('二'))])
-  expect((await namesStored()).toSorted()).toEqual(['一', '二'])
+  await Promise.all([changeVault(vault, addNamed('一')), changeVault(vault, addNamed('二'))])
+  expect((await readStoredNames()).toSorted()).toEqual(['一', '二'])
 
   const [one] = (await openVault(PASSWORD))!.entries
   await changeVault(vault, updateEntry(one!, { ...one!, value: '新密码' }))
@@ -40,9 +40,9 @@ test('neither replaces an existing vault, nor changes one that has another passw
   const other = await vaultCrypto.encrypt({}, 'other123')
   await writeText(VAULT_STORAGE_KEY, other)
   expect(await createVault(PASSWORD)).toBeUndefined()
-  await expect(changeVault(vault, entry('一'))).rejects.toThrow()
+  await expect(changeVault(vault, addNamed('一'))).rejects.toThrow()
   expect(readText(VAULT_STORAGE_KEY)).toBe(other)
-  expect(await namesStored('other123')).toEqual([])
+  expect(await readStoredNames('other123')).toEqual([])
 })
 
 test('an entry that lacks fields does not hide the others', async () => {

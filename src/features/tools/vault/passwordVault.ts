@@ -57,10 +57,15 @@ async function encryptEntries(entries: readonly VaultEntry[], password: string):
 /** Saves the new vault; resolves to `false` if another browser tab has replaced the known one. */
 async function replaceVault(known: string | undefined, next: string): Promise<boolean> {
   if (readText(VAULT_STORAGE_KEY) !== known) return false
-  const kept = await writeText(VAULT_STORAGE_KEY, next, (stored) => (stored && stored !== known ? stored : next))
-  if (kept) return readText(VAULT_STORAGE_KEY) === next
-  if (readText(VAULT_STORAGE_KEY) === next)
-    void (known === undefined ? removeText(VAULT_STORAGE_KEY) : writeText(VAULT_STORAGE_KEY, known))
+  // Another tab may have saved its vault meanwhile, which then stays.
+  const resolveConflict = (stored: string | undefined) => (stored && stored !== known ? stored : next)
+  const isSaved = await writeText(VAULT_STORAGE_KEY, next, resolveConflict)
+  if (isSaved) return readText(VAULT_STORAGE_KEY) === next
+  // A failed save leaves the new text in memory: restores the known one.
+  if (readText(VAULT_STORAGE_KEY) === next) {
+    if (known === undefined) void removeText(VAULT_STORAGE_KEY)
+    else void writeText(VAULT_STORAGE_KEY, known)
+  }
   throw new Error('The vault could not be saved')
 }
 

@@ -22,6 +22,7 @@ export function makeCode(secret: string, period: number): string {
     const timestamp = period * PERIOD_SECONDS * 1000
     return new TOTP({ secret: Secret.fromBase32(normalizeSecret(secret)) }).generate({ timestamp })
   } catch {
+    // One account must not hide the codes of the others.
     return NO_CODE
   }
 }
