@@ -1,3 +1,4 @@
+import { Activity } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { IncompleteAnswerError } from '@/services/ai/requests'
@@ -130,6 +131,21 @@ test('a reopened screen continues the running request; after a stop, a tap sends
   expect(model.ask).toHaveBeenCalledTimes(2)
   model.waiting[1]!.resolve('第二次')
   await expect.element(screen.getByText('第二次')).toBeVisible()
+})
+
+test('a stopped request is not sent again when a screen that covered it closes', async () => {
+  const model = createModel()
+  const readingIn = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <Reading id="covered" model={model} />
+    </Activity>
+  )
+  const screen = await render(readingIn('visible'))
+  await screen.getByRole('button', { name: '停止' }).click()
+  await screen.rerender(readingIn('hidden'))
+  await screen.rerender(readingIn('visible'))
+  await expect.element(screen.getByRole('button', { name: '生成 AI 解读' })).toBeVisible()
+  expect(model.ask).toHaveBeenCalledOnce()
 })
 
 test('shows the local text after 15 seconds without an answer, and a late answer when it arrives', async () => {

@@ -33,6 +33,8 @@ type Progress = {
   standIn?: string
   /** Why there is no answer. */
   failure?: unknown
+  /** Whether the user cancelled the last request. It is not sent again automatically. */
+  isStopped?: boolean
 }
 
 export type AiAnswer<Answer> = Progress & {
@@ -99,10 +101,11 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
       if (running !== followedQuestion.current) follow(running, true)
       return
     }
-    const isUnanswered = state.answer === undefined && state.status === 'idle'
+    const isUnanswered = state.answer === undefined && state.status === 'idle' && !state.isStopped
     if (mayAsk && isUnanswered) follow(startQuestion(id, ask, keep), true)
   })
-  // Before the first paint, so that the panel shows at once that it is waiting. Doesn't run again after a stop.
+  // Before the first paint, so that the panel shows at once that it is waiting. Also runs when a screen that covered
+  // this one closes.
   useLayoutEffect(
     () => resumeOrAsk(findRunningQuestion(id), asked || (auto && mayAskAutomatically)),
     [id, auto, asked, mayAskAutomatically],
@@ -115,7 +118,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     stop: () => {
       findRunningQuestion(id)?.stop()
       followedQuestion.current = undefined
-      setState((current) => ({ ...current, ...IDLE, status: current.failure ? 'failed' : 'idle' }))
+      setState((current) => ({ ...current, ...IDLE, status: current.failure ? 'failed' : 'idle', isStopped: true }))
     },
   }
 }
