@@ -20,6 +20,7 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
+  /** May be unknown if it is from the profile; `row` is then that of a default sign. */
   sign: string
   row: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay

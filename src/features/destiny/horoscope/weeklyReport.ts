@@ -1,6 +1,6 @@
 import { addDays, type CalendarDay } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
-import { sumCodeUnits } from '@/utils/random'
+import { pickByHash, sumCodeUnits } from '@/utils/random'
 import {
   averageAspects,
   FORTUNE_ASPECTS,
@@ -61,18 +61,18 @@ export function buildWeeklyHoroscopeReport(
   displayName: string,
 ) {
   const averages = averageAspects(week)
-  const [top, next, , weakest] = FORTUNE_ASPECTS.toSorted((a, b) => averages[b] - averages[a]) as [
-    FortuneAspect,
-    FortuneAspect,
-    FortuneAspect,
-    FortuneAspect,
-  ]
-  const code = sumCodeUnits(sign)
+  const ranking = FORTUNE_ASPECTS.toSorted((a, b) => averages[b] - averages[a])
+  const strongest = ranking[0]!
+  const second = ranking[1]!
+  const weakest = ranking[3]!
+  const signNumber = sumCodeUnits(sign)
   return {
-    keywords: [top, next, weakest].map((aspect, index) => FORTUNE_ASPECT_KEYWORDS[aspect][(code + index) % 5]!),
-    doTag: FORTUNE_ASPECT_LABELS[top],
+    keywords: [strongest, second, weakest].map((aspect, index) =>
+      pickByHash(FORTUNE_ASPECT_KEYWORDS[aspect], signNumber + index),
+    ),
+    doTag: FORTUNE_ASPECT_LABELS[strongest],
     avoidTag: weakest === 'health' ? '过度劳累' : `过度${FORTUNE_ASPECT_LABELS[weakest]}`,
-    luckyNumber: ((averageScore + code) % 9) + 1,
+    luckyNumber: ((averageScore + signNumber) % 9) + 1,
     luckyColor,
     luckyItem,
     singleLove: advise(ADVICE.singleLove, averages.love),
