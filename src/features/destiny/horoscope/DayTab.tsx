@@ -12,6 +12,7 @@ import { SignSymbol } from '../SignSymbol'
 import { generateHoroscopeScores } from './horoscopeScores'
 import { MercuryWarning } from './MercuryWarning'
 
+/** By minimum score, highest first; the first one reached applies. */
 const ADVICE: readonly (readonly [from: number, advice: string])[] = [
   [85, '推进关键目标'],
   [75, '建立连接与协作'],

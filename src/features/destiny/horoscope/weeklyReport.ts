@@ -87,14 +87,14 @@ export function buildWeeklyHoroscopeReport(
 
 export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], displayName: string) {
   const today = week[0]!
-  const drive = sum(week.map(({ money, work }) => money + work)) / (2 * week.length)
-  const weakest = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
+  const moneyAndWork = sum(week.map(({ money, work }) => money + work)) / (2 * week.length)
+  const dayOfLowestHealth = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
   return [
-    `本周${displayName}的能量场呈现${drive > 80 ? '高涨' : '平稳'}态势。`,
+    `本周${displayName}的能量场呈现${moneyAndWork > 80 ? '高涨' : '平稳'}态势。`,
     today.love > 80 && '感情方面有机会遇到心仪对象或关系升温。',
     today.work > 80 && '事业上适合推进重要项目，效率颇高。',
     today.money > 85 && '财运亨通，可能有意外之喜。',
-    `建议关注${weakest.label}前后的身体状态，适度休息。`,
+    `建议关注${dayOfLowestHealth.label}前后的身体状态，适度休息。`,
   ]
     .filter(Boolean)
     .join('')

@@ -44,6 +44,7 @@ const describeMayaSeal = ({ meaning }: MayaSeal, seed: number) => `${meaning}，
 
 function buildTotemNetwork({ seal, sealIndex }: MayaDate, seed: number) {
   const { guide, challenge, support, push } = getSealRelations(sealIndex)
+  // The texts about the network rely on this order.
   const cards = [
     { type: '指引', seal: guide },
     { type: '主图腾', seal },
