@@ -24,7 +24,7 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, childr
   if (chart.status === 'waiting') {
     return (
       <WaitingState text={waiting.heading} fills={fills}>
-        <Lines of={waiting} />
+        <Lines lines={waiting.lines} />
         <StopButton onStop={chart.stop} className="mt-3" />
       </WaitingState>
     )
@@ -32,7 +32,7 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, childr
   if (chart.status === 'failed') {
     return (
       <FailedState heading={failed.heading} fills={fills}>
-        <Lines of={failed} />
+        <Lines lines={failed.lines} />
         {chart.failure !== undefined && <AiFailure failure={chart.failure} className="mt-3 justify-center" />}
         <Button small className="mt-5" onClick={chart.ask}>
           {failed.retry}
@@ -49,4 +49,4 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, childr
   )
 }
 
-const Lines = ({ of: { lines = [] } }: { of: Words }) => lines.map((line) => <p key={line}>{line}</p>)
+const Lines = ({ lines = [] }: Pick<Words, 'lines'>) => lines.map((line) => <p key={line}>{line}</p>)

@@ -2,9 +2,13 @@ import { useState } from 'react'
 import { drawnSize } from '@/ui/textSize'
 import { mod } from '@/utils/numbers'
 
+/** In SVG units, like the radii; the dial is never wider than this in CSS pixels. */
 const SIZE = 272
-const RIM = 104
-const NAMES_AT = 122
+const RIM_RADIUS = 104
+const NAMES_RADIUS = 122
+
+const TICKS = 72
+const TICKS_PER_DIRECTION = TICKS / 8
 
 type DirectionDialProps = {
   label: string
@@ -19,7 +23,7 @@ type DirectionDialProps = {
 
 /** A compass needle that points in a direction. The ring of ticks rotates with it, the names don't. */
 export function DirectionDial({ label, bearing, names, chosenName, badge }: DirectionDialProps) {
-  const angle = useShortWay(bearing)
+  const rotation = useShortestRotation(bearing)
   return (
     <svg
       viewBox={`${-SIZE / 2} ${-SIZE / 2} ${SIZE} ${SIZE}`}
@@ -27,29 +31,32 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
       role="img"
       aria-label={label}
     >
-      <g className="transition-transform duration-value" style={{ transform: `rotate(${angle}deg)` }}>
-        <circle r={RIM} fill="none" stroke="var(--color-line-strong)" />
-        <circle r={RIM - 22} fill="none" stroke="var(--color-line)" />
-        {Array.from({ length: 72 }, (_, index) => (
-          <path
-            key={index}
-            d={`M0 ${5 - RIM}v${index % 9 === 0 ? 12 : 5}`}
-            stroke={`var(--color-${index % 9 === 0 ? 'faint' : 'line-strong'})`}
-            transform={`rotate(${index * 5})`}
-          />
-        ))}
-        <path d={`M0 0V${24 - RIM}`} stroke="var(--color-gold)" strokeWidth="2" />
-        <path d={`M0 ${8 - RIM}l-6 18h12z`} fill="var(--color-gold)" />
+      <g className="transition-transform duration-value" style={{ transform: `rotate(${rotation}deg)` }}>
+        <circle r={RIM_RADIUS} fill="none" stroke="var(--color-line-strong)" />
+        <circle r={RIM_RADIUS - 22} fill="none" stroke="var(--color-line)" />
+        {Array.from({ length: TICKS }, (_, index) => {
+          const isDirection = index % TICKS_PER_DIRECTION === 0
+          return (
+            <path
+              key={index}
+              d={`M0 ${5 - RIM_RADIUS}v${isDirection ? 12 : 5}`}
+              stroke={`var(--color-${isDirection ? 'faint' : 'line-strong'})`}
+              transform={`rotate(${(index * 360) / TICKS})`}
+            />
+          )
+        })}
+        <path d={`M0 0V${24 - RIM_RADIUS}`} stroke="var(--color-gold)" strokeWidth="2" />
+        <path d={`M0 ${8 - RIM_RADIUS}l-6 18h12z`} fill="var(--color-gold)" />
         <circle r="4" fill="var(--color-gold)" />
       </g>
       {names.map((name, index) => {
-        const turn = (index / names.length) * 2 * Math.PI
+        const angle = (index / names.length) * 2 * Math.PI
         const isChosen = name === chosenName
         return (
           <text
             key={name}
-            x={Math.sin(turn) * NAMES_AT}
-            y={-Math.cos(turn) * NAMES_AT}
+            x={Math.sin(angle) * NAMES_RADIUS}
+            y={-Math.cos(angle) * NAMES_RADIUS}
             textAnchor="middle"
             dominantBaseline="central"
             className={isChosen ? 'fill-gold font-semibold' : 'fill-faint'}
@@ -75,7 +82,7 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
 }
 
 /** Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. */
-function useShortWay(bearing: number) {
+function useShortestRotation(bearing: number) {
   const [angle, setAngle] = useState(bearing)
   const next = angle + mod(bearing - angle + 180, 360) - 180
   if (next !== angle) setAngle(next)

@@ -4,8 +4,8 @@ import type { ReactNode, SVGProps } from 'react'
 import { drawnSize } from '@/ui/textSize'
 
 export function pointAt(angle: number, radius: number) {
-  const turn = (angle * Math.PI) / 180
-  return { x: radius * Math.cos(turn), y: -radius * Math.sin(turn) }
+  const radians = (angle * Math.PI) / 180
+  return { x: radius * Math.cos(radians), y: -radius * Math.sin(radians) }
 }
 
 type WheelProps = { label: string; radius: number; className: string; children: ReactNode }
@@ -23,6 +23,7 @@ export const Wheel = ({ label, radius, className, children }: WheelProps) => (
 
 type SpokeProps = SVGProps<SVGPathElement> & { angle: number; from?: number; to: number }
 
+/** A line along the radius, by default from the centre. */
 export function Spoke({ angle, from = 0, to, stroke = 'var(--color-line)', ...path }: SpokeProps) {
   const [inner, outer] = [pointAt(angle, from), pointAt(angle, to)]
   return <path d={`M${inner.x} ${inner.y}L${outer.x} ${outer.y}`} stroke={stroke} {...path} />

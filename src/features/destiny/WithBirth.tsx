@@ -33,7 +33,7 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
           profile={profile}
           onUpdateProfile={onUpdateProfile}
           subject={subject}
-          assumption={dateOnly ? undefined : nameAssumption(profile)}
+          assumption={dateOnly ? undefined : describeAssumption(profile)}
         />
         {children(pillars)}
       </>
@@ -49,7 +49,7 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
 }
 
 /** Tells the user which default replaces a missing time or longitude of birth. */
-function nameAssumption(profile: UserProfile) {
+function describeAssumption(profile: UserProfile) {
   if (!profile.birthTime) return '还没有填写出生时间，暂按中午 12 点推算'
   if (profile.birthPlace.longitude !== undefined) return undefined
   const longitude = roundTo(resolveChartLongitude(profile), 2)

@@ -5,7 +5,7 @@ const ziweiPalace = overlay(
   ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
 )
 
-const openBaziFortune = (initialViewMode: 'daily' | 'monthly') =>
+const createBaziFortune = (initialViewMode: 'daily' | 'monthly') =>
   overlay(
     async () => (await import('./baziFortune/BaziFortuneScreen')).BaziFortuneScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack, initialViewMode }),
@@ -31,8 +31,8 @@ export const destinyOverlays = {
       onOpenBirthChart: () => open('birth_chart'),
     }),
   ),
-  bazi: openBaziFortune('daily'),
-  bazi_monthly: openBaziFortune('monthly'),
+  bazi: createBaziFortune('daily'),
+  bazi_monthly: createBaziFortune('monthly'),
   mingge_analysis: overlay(
     async () => (await import('./mingGe/MingGeAnalysisView')).MingGeAnalysisView,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),

@@ -28,7 +28,11 @@ export function useDayReading<Answer>(question: DayQuestion<Answer>) {
   return useAiAnswer({
     id: `${key}|${person}`,
     ask,
-    read: () => ((readText(personKey) ?? person) === person ? read(key) : undefined),
+    read: () => {
+      // Readings of earlier versions have no second key, and are still valid.
+      const isSamePerson = (readText(personKey) ?? person) === person
+      return isSamePerson ? read(key) : undefined
+    },
     keep: (answer) => {
       keep(key, answer)
       writeCachedText(personKey, person)

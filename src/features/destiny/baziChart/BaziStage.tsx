@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { ChartStage } from '../ChartStage'
-import { useChartReading } from './chartQuestions'
+import { type ReadingQuestion, useChartReading } from './chartQuestions'
 
 const EMPTY = {
   birth: { heading: '命盘细节还没有排出', text: '十神、藏干、纳音与神煞由 AI 按你的四柱推演。' },
@@ -27,7 +27,7 @@ export const BaziStage = <Chart,>({ kind, ...stage }: BaziStageProps<Chart>) => 
 
 const READING_TITLES = { birth: '生辰深度解析', flow: '流年气场解读' }
 
-export const ChartReading = (question: Parameters<typeof useChartReading>[0]) => (
+export const ChartReading = (question: ReadingQuestion) => (
   <div className="mt-section">
     <AiPanel
       title={READING_TITLES[question.kind]}

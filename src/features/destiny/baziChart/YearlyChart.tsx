@@ -58,6 +58,7 @@ const CurrentPillars = ({ pillars }: { pillars: BaziYearlyChartData['currentPill
 type PillarsProps = {
   title: string
   className: string
+  /** `year` is the first year of a ten-year pillar. */
   pillars: readonly { head: string; pillar: string; shiShen: string; year?: string }[]
 }
 

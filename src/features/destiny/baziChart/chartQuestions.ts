@@ -42,7 +42,7 @@ export function useYearlyChart(profile: UserProfile) {
   })
 }
 
-type ReadingQuestion = {
+export type ReadingQuestion = {
   kind: 'birth' | 'flow'
   chart: BaziChartData | BaziYearlyChartData
   profile: UserProfile

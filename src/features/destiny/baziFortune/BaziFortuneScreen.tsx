@@ -65,6 +65,7 @@ type FortuneProps = {
 
 function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
   const dateKey = useToday()
+  // The random score stays until the pillars change; `chart` is a new object each time.
   const pillarsText = chart.pillars.join('|')
   const luck = useMemo(() => getMonthlyLuck(pillarsText.split('|')), [pillarsText])
   const { year, month, day } = parseDateKey(dateKey)!

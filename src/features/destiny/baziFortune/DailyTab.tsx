@@ -86,7 +86,7 @@ function DailyAnalysis(basis: FortuneBasis) {
     <div className="mt-section">
       <AiPanel
         title="AI 命理大师推演"
-        reading={{ ...reading, answer: answer && writeAnalysis(answer) }}
+        reading={{ ...reading, answer: answer && formatAnalysis(answer) }}
         copyLabel="复制全文"
         local={basis.fortune.description}
         waiting="正在解析八字格局与今日星象..."
@@ -97,7 +97,7 @@ function DailyAnalysis(basis: FortuneBasis) {
   )
 }
 
-const CALM_DAY = '运势平稳，顺势而为。'
+const DEFAULT_VERDICT = '运势平稳，顺势而为。'
 
 const AREAS = [
   ['career', '事业运势'],
@@ -113,7 +113,7 @@ function Analysis(analysis: BaziDailyAnalysis) {
   return (
     <div className="grid gap-5">
       <Part title="核心断语">
-        <strong className="font-semibold">{coreVerdict || CALM_DAY}</strong>
+        <strong className="font-semibold">{coreVerdict || DEFAULT_VERDICT}</strong>
       </Part>
       {elementEnergy && <Part title="五行能量">{elementEnergy}</Part>}
       {areas.length > 0 && (
@@ -138,9 +138,9 @@ const Part = ({ title, children }: { title: string; children: ReactNode }) => (
 )
 
 /** The analysis as plain text, for copying. */
-const writeAnalysis = (analysis: BaziDailyAnalysis) =>
+const formatAnalysis = (analysis: BaziDailyAnalysis) =>
   [
-    analysis.coreVerdict || CALM_DAY,
+    analysis.coreVerdict || DEFAULT_VERDICT,
     analysis.elementEnergy && `五行能量：${analysis.elementEnergy}`,
     ...AREAS.map(([field, title]) => analysis[field] && `【${title}】：${analysis[field]}`),
     analysis.luckyMindset && `开运指南：${analysis.luckyMindset}`,

@@ -26,7 +26,7 @@ export type FortuneBasis = {
 const BAZI_READING_PREFIX = 'solvane_bazi_ai_v1'
 
 /** The options of `useDayReading` that all three readings share. */
-const getSubject = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pillars }: FortuneBasis) => ({
+const getSharedOptions = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pillars }: FortuneBasis) => ({
   prefix: BAZI_READING_PREFIX,
   key: [BAZI_READING_PREFIX, kind, dateKey, profile.birthday, profile.birthTime || '1200'].join('_'),
   days: [dateKey],
@@ -36,7 +36,7 @@ const getSubject = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pi
 
 export const useDailyAnalysis = (basis: FortuneBasis) =>
   useDayReading({
-    ...getSubject('daily', basis),
+    ...getSharedOptions('daily', basis),
     ask: () => {
       const { profile, pillars, luck, fortune } = basis
       return generateBaziDailyAnalysis({
@@ -54,14 +54,14 @@ export const useDailyAnalysis = (basis: FortuneBasis) =>
 
 export const useMonthlyReading = (basis: FortuneBasis) =>
   useDayReading({
-    ...getSubject('monthly', basis),
+    ...getSharedOptions('monthly', basis),
     ...PLAIN_TEXT,
     ask: () => generateMonthlyBaziFortune({ ...describePerson(basis), monthGanzhi: basis.day.month }),
   })
 
 export const useYearlyReading = (basis: FortuneBasis) =>
   useDayReading({
-    ...getSubject('yearly', basis),
+    ...getSharedOptions('yearly', basis),
     ...PLAIN_TEXT,
     ask: () => generateYearlyBaziFortune({ ...describePerson(basis), yearGanzhi: basis.day.year }),
   })

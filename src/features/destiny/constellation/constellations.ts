@@ -133,13 +133,16 @@ export const CHINESE_CONSTELLATIONS: readonly ChineseConstellation[] = [
   },
 ]
 
-const readPlace = (monthAndDay: string) => Number(monthAndDay.replace('-', ''))
+/** 1206 for 12-06. */
+const toMonthDayNumber = (monthAndDay: string) => Number(monthAndDay.replace('-', ''))
 
 /** A leap month counts as the regular month with the same number. */
 export const findChineseConstellation = (lunarMonth: number, lunarDay: number) =>
   CHINESE_CONSTELLATIONS.find(({ lunarStart, lunarEnd }) => {
-    const place = lunarMonth * 100 + lunarDay
-    const [start, end] = [readPlace(lunarStart), readPlace(lunarEnd)]
+    const date = lunarMonth * 100 + lunarDay
+    const start = toMonthDayNumber(lunarStart)
+    const end = toMonthDayNumber(lunarEnd)
+    if (start <= end) return start <= date && date <= end
     // 星纪 spans the lunar new year.
-    return start <= end ? start <= place && place <= end : place >= start || place <= end
+    return date >= start || date <= end
   })

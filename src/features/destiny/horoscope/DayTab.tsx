@@ -12,6 +12,7 @@ import { SignSymbol } from '../SignSymbol'
 import { generateHoroscopeScores } from './horoscopeScores'
 import { MercuryWarning } from './MercuryWarning'
 
+/** By minimum score, highest first; the first one reached applies. */
 const ADVICE: readonly (readonly [from: number, advice: string])[] = [
   [85, '推进关键目标'],
   [75, '建立连接与协作'],
@@ -20,6 +21,7 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
+  /** May be unknown if it is from the profile; `row` is then that of a default sign. */
   sign: string
   row: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay

@@ -24,7 +24,7 @@ const PERIODS = [
 ] as const
 type HoroscopePeriod = (typeof PERIODS)[number]['id']
 
-const USUAL_SIGN = WESTERN_ZODIAC_SIGNS[1]
+const DEFAULT_SIGN = WESTERN_ZODIAC_SIGNS[1]
 
 const SIGN_CHOICES = WESTERN_ZODIAC_SIGNS.map(({ name, icon }) => ({
   value: name as string,
@@ -48,13 +48,13 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
   const [period, setPeriod] = useState<HoroscopePeriod>('day')
   const [span, setSpan] = useState<ForecastSpan>('month')
   const [chosenSign, setChosenSign] = useState<string>()
-  const sign = chosenSign ?? (profile.zodiac || USUAL_SIGN.name)
-  const isKnown = chosenSign !== undefined || !hasSampleBirth(profile)
-  const row = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? USUAL_SIGN
+  const sign = chosenSign ?? (profile.zodiac || DEFAULT_SIGN.name)
+  const isSignKnown = chosenSign !== undefined || !hasSampleBirth(profile)
+  const row = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? DEFAULT_SIGN
 
   const mercury = useMercury(today)
-  const monthText = useMonthText(sign, today, isKnown && period === 'month')
-  const yearText = useYearText(sign, today, isKnown && period === 'year')
+  const monthText = useMonthText(sign, today, isSignKnown && period === 'month')
+  const yearText = useYearText(sign, today, isSignKnown && period === 'year')
   const forecast = useForecast(span, today, period === 'forecast')
 
   return (

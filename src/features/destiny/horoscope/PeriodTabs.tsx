@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Chip, Figure } from '@/ui/measures'
@@ -112,7 +113,7 @@ export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
   )
 }
 
-const Named = ({ name, children }: { name: string; children: React.ReactNode }) => (
+const Named = ({ name, children }: { name: string; children: ReactNode }) => (
   <span>
     <span className="text-soft">{name}：</span>
     {children}

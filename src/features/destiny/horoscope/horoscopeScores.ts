@@ -31,13 +31,14 @@ export type HoroscopeTrendPoint = AspectScores & { label: string }
 
 export function generateHoroscopeScores(sign: string, date: CalendarDay): HoroscopeScores {
   const seed = sumCodeUnits(sign) + toDateNumber(date)
-  const draw = (dimension: number) => Math.floor(drawFromSeed(seed + dimension) * 41) + 60
+  /** From 60 to 100. */
+  const drawScore = (dimension: number) => Math.floor(drawFromSeed(seed + dimension) * 41) + 60
   return {
-    total: draw(0),
-    love: draw(1),
-    work: draw(2),
-    money: draw(3),
-    health: draw(4),
+    total: drawScore(0),
+    love: drawScore(1),
+    work: drawScore(2),
+    money: drawScore(3),
+    health: drawScore(4),
     luckyColor: HOROSCOPE_LUCKY_COLORS[seed % HOROSCOPE_LUCKY_COLORS.length]!,
     luckyNumber: (seed % 9) + 1,
     match: WESTERN_ZODIAC_SIGNS[seed % WESTERN_ZODIAC_SIGNS.length]!.name,
@@ -47,13 +48,17 @@ export function generateHoroscopeScores(sign: string, date: CalendarDay): Horosc
 /** On a tie, the text that reached the highest count first. */
 export function pickMostFrequent(texts: readonly string[]): string {
   const counts = new Map<string, number>()
-  let [winner, best] = ['', 0]
+  let mostFrequent = ''
+  let highestCount = 0
   for (const text of texts) {
     const count = (counts.get(text) ?? 0) + 1
     counts.set(text, count)
-    if (count > best) [winner, best] = [text, count]
+    if (count > highestCount) {
+      mostFrequent = text
+      highestCount = count
+    }
   }
-  return winner
+  return mostFrequent
 }
 
 const averageOf = (scores: readonly number[]) => Math.round(mean(scores))
@@ -95,7 +100,7 @@ export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): Hor
   return { ...summary, ...averageAspects(scores) }
 }
 
-function trendPoint(sign: string, day: CalendarDay, label: string): HoroscopeTrendPoint {
+function createTrendPoint(sign: string, day: CalendarDay, label: string): HoroscopeTrendPoint {
   const { love, work, money, health } = generateHoroscopeScores(sign, day)
   return { label, love, work, money, health }
 }
@@ -103,8 +108,8 @@ function trendPoint(sign: string, day: CalendarDay, label: string): HoroscopeTre
 export const getWeekSeries = (sign: string, today: CalendarDay) =>
   Array.from({ length: 7 }, (_, index) => {
     const day = addDays(today, index)
-    return trendPoint(sign, day, index === 0 ? '今日' : `${day.month}/${day.day}`)
+    return createTrendPoint(sign, day, index === 0 ? '今日' : `${day.month}/${day.day}`)
   })
 
 export const getYearSeries = (sign: string, { year }: CalendarDay) =>
-  MONTHS.map((month) => trendPoint(sign, { year, month, day: 1 }, `${month}月`))
+  MONTHS.map((month) => createTrendPoint(sign, { year, month, day: 1 }, `${month}月`))

@@ -11,15 +11,15 @@ import type { CalendarDay } from '@/utils/days'
 
 export type ForecastSpan = 'week' | 'month'
 
-const writeDay = ({ year, month, day }: CalendarDay) => `${year}年${month}月${day}日`
+const formatDayZh = ({ year, month, day }: CalendarDay) => `${year}年${month}月${day}日`
 
 export function useMercury(today: CalendarDay) {
-  const date = writeDay(today)
+  const date = formatDayZh(today)
   return useAiAnswer({ id: `mercury:${date}`, ask: () => analyzeMercuryRetrograde(date), auto: true }).answer
 }
 
-export function useMonthText(sign: string, { year, month: number }: CalendarDay, isOpen: boolean) {
-  const month = `${year}年${number}月`
+export function useMonthText(sign: string, today: CalendarDay, isOpen: boolean) {
+  const month = `${today.year}年${today.month}月`
   return useAiAnswer({
     id: `horoscope_month:${sign}:${month}`,
     ask: () => generateZodiacMonthlyFortune({ zodiac: sign, month }),
@@ -35,7 +35,7 @@ export const useYearText = (sign: string, { year }: CalendarDay, isOpen: boolean
   })
 
 export function useForecast(period: ForecastSpan, today: CalendarDay, isOpen: boolean) {
-  const date = writeDay(today)
+  const date = formatDayZh(today)
   return useAiAnswer({
     id: `sky_forecast:${period}:${date}`,
     ask: () => generateSkyForecast({ period, date }),

@@ -1,6 +1,6 @@
 import { addDays, type CalendarDay } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
-import { sumCodeUnits } from '@/utils/random'
+import { pickByHash, sumCodeUnits } from '@/utils/random'
 import {
   averageAspects,
   FORTUNE_ASPECTS,
@@ -61,18 +61,18 @@ export function buildWeeklyHoroscopeReport(
   displayName: string,
 ) {
   const averages = averageAspects(week)
-  const [top, next, , weakest] = FORTUNE_ASPECTS.toSorted((a, b) => averages[b] - averages[a]) as [
-    FortuneAspect,
-    FortuneAspect,
-    FortuneAspect,
-    FortuneAspect,
-  ]
-  const code = sumCodeUnits(sign)
+  const ranking = FORTUNE_ASPECTS.toSorted((a, b) => averages[b] - averages[a])
+  const strongest = ranking[0]!
+  const second = ranking[1]!
+  const weakest = ranking[3]!
+  const signNumber = sumCodeUnits(sign)
   return {
-    keywords: [top, next, weakest].map((aspect, index) => FORTUNE_ASPECT_KEYWORDS[aspect][(code + index) % 5]!),
-    doTag: FORTUNE_ASPECT_LABELS[top],
+    keywords: [strongest, second, weakest].map((aspect, index) =>
+      pickByHash(FORTUNE_ASPECT_KEYWORDS[aspect], signNumber + index),
+    ),
+    doTag: FORTUNE_ASPECT_LABELS[strongest],
     avoidTag: weakest === 'health' ? '过度劳累' : `过度${FORTUNE_ASPECT_LABELS[weakest]}`,
-    luckyNumber: ((averageScore + code) % 9) + 1,
+    luckyNumber: ((averageScore + signNumber) % 9) + 1,
     luckyColor,
     luckyItem,
     singleLove: advise(ADVICE.singleLove, averages.love),
@@ -87,14 +87,14 @@ export function buildWeeklyHoroscopeReport(
 
 export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], displayName: string) {
   const today = week[0]!
-  const drive = sum(week.map(({ money, work }) => money + work)) / (2 * week.length)
-  const weakest = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
+  const moneyAndWork = sum(week.map(({ money, work }) => money + work)) / (2 * week.length)
+  const dayOfLowestHealth = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
   return [
-    `本周${displayName}的能量场呈现${drive > 80 ? '高涨' : '平稳'}态势。`,
+    `本周${displayName}的能量场呈现${moneyAndWork > 80 ? '高涨' : '平稳'}态势。`,
     today.love > 80 && '感情方面有机会遇到心仪对象或关系升温。',
     today.work > 80 && '事业上适合推进重要项目，效率颇高。',
     today.money > 85 && '财运亨通，可能有意外之喜。',
-    `建议关注${weakest.label}前后的身体状态，适度休息。`,
+    `建议关注${dayOfLowestHealth.label}前后的身体状态，适度休息。`,
   ]
     .filter(Boolean)
     .join('')

@@ -27,8 +27,8 @@ test('requests each day separately, even across New Year, and deletes the readin
     <LuckyDirectionScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} onOpenFengShui={() => {}} />,
   )
   await expect.element(screen.getByText('青岛')).toBeVisible()
-  const kept = storedKeys().filter((key) => key.includes('lucky_direction'))
-  expect(kept.sort()).toEqual([keyOf('2026-12-27'), keyOf('2026-12-31'), `${keyOf('2026-12-31')}_for`])
+  const savedKeys = storedKeys().filter((key) => key.includes('lucky_direction'))
+  expect(savedKeys.sort()).toEqual([keyOf('2026-12-27'), keyOf('2026-12-31'), `${keyOf('2026-12-31')}_for`])
 
   await screen.getByRole('button', { name: /五\s*1\s*1月/ }).click()
   await expect.element(screen.getByRole('button', { name: '重新推演' })).toBeVisible()

@@ -13,7 +13,7 @@ import { ChartStage } from '../ChartStage'
 import { DirectionDial } from '../DirectionDial'
 import { WithBirth } from '../WithBirth'
 import { listWeek, useLuckyDirection } from './directionReading'
-import { namesPlaces } from './luckyPlaces'
+import { hasPlaces } from './luckyPlaces'
 
 type LuckyDirectionScreenProps = {
   profile: UserProfile
@@ -139,7 +139,7 @@ function Direction({ reading }: { reading: LuckyDirectionReading }) {
         </Rows>
         {quote && <p className="mt-3 text-balance text-soft">“{quote}”</p>}
       </section>
-      {namesPlaces(reading) && (
+      {hasPlaces(reading) && (
         <section className="mt-section">
           <SectionHead title="幸运地点" />
           {bestPlace && (

@@ -4,7 +4,7 @@ import { generateLuckyDirection, LuckyDirectionSchema } from '@/services/prompts
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { getDateKeyRange, moveDay, noonOf, parseDateKey } from '@/utils/days'
 import { useDayReading } from '../useDayReading'
-import { fillLuckyPlaces, namesPlaces } from './luckyPlaces'
+import { fillLuckyPlaces, hasPlaces } from './luckyPlaces'
 
 const LUCKY_DIRECTION_CACHE_KEY = 'solvane_lucky_direction_v2'
 
@@ -45,8 +45,8 @@ export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuesti
       return reading && fillLuckyPlaces(reading, day)
     },
     read: (key) => {
-      const kept = readCached(key, LuckyDirectionSchema)
-      return kept && namesPlaces(kept) ? kept : undefined
+      const saved = readCached(key, LuckyDirectionSchema)
+      return saved && hasPlaces(saved) ? saved : undefined
     },
     keep: writeCached,
   })

@@ -13,12 +13,12 @@ const LUCKY_PLACE_FALLBACKS: Readonly<Record<string, readonly string[]>> = {
 }
 const ANY_PLACES = ['办公室', '公园', '图书馆', '家中书桌']
 
-export const namesPlaces = ({ bestPlace, luckyPlaces }: LuckyDirectionReading) =>
+export const hasPlaces = ({ bestPlace, luckyPlaces }: LuckyDirectionReading) =>
   Boolean(bestPlace || luckyPlaces?.length)
 
 /** Adds the fallback places to a reading that has none. Each day a different one comes first. */
 export function fillLuckyPlaces(reading: LuckyDirectionReading, day: CalendarDay): LuckyDirectionReading {
-  if (namesPlaces(reading)) return reading
+  if (hasPlaces(reading)) return reading
   const places = LUCKY_PLACE_FALLBACKS[reading.direction] ?? ANY_PLACES
   const start = toDateNumber(day) % places.length
   const luckyPlaces = [...places.slice(start), ...places.slice(0, start)]

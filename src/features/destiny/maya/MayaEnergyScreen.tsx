@@ -5,9 +5,9 @@ import { Tabs } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { readMayaBirth } from './birthReading'
+import { computeMayaBirth } from './birthReading'
 import { MAYA_TABS, MayaHeader, type MayaTab } from './MayaHeader'
-import { readMayaDay } from './mayaDay'
+import { computeMayaDay } from './mayaDay'
 import { describeForReading, type MayaFocus } from './mayaInformation'
 import { BirthTab } from './tabs/BirthTab'
 import { ReadingTab } from './tabs/ReadingTab'
@@ -31,8 +31,8 @@ export function MayaEnergyScreen({ profile, onUpdateProfile, useAIInterpretation
   const name = profile.nickname.trim() || '你'
   const { birthday } = profile
   const today = useToday()
-  const day = readMayaDay(today)
-  const birth = readMayaBirth(birthday)
+  const day = computeMayaDay(today)
+  const birth = computeMayaBirth(birthday)
   // The birthday may have become invalid since the user chose the focus.
   const focus = birth.isExample && chosenFocus !== 'today' ? 'all' : chosenFocus
   const reading = useMayaReading(name, `${today}|${birthday}`, useAIInterpretation)
@@ -57,7 +57,7 @@ export function MayaEnergyScreen({ profile, onUpdateProfile, useAIInterpretation
         <ReadingTab
           focus={focus}
           onFocus={setFocus}
-          knowsBirth={!birth.isExample}
+          isBirthKnown={!birth.isExample}
           concern={draft.concern}
           onConcern={(concern) => edit({ concern })}
           reading={reading}

@@ -20,14 +20,17 @@ import type { MayaSeal } from './seals'
 /** Used if the user has no valid birthday. */
 const EXAMPLE_BIRTHDAY = '1991-01-01'
 
-/** The Maya date of a birthday with its texts. They are pseudo-random, but always the same for a birthday. */
-export function readMayaBirth(birthday: string) {
-  const given = parseDateKey(birthday.trim())
-  const maya = calculateMayaDate(given ?? parseDateKey(EXAMPLE_BIRTHDAY)!)
+/**
+ * The Maya date of a birthday with its texts. They are pseudo-random, but always the same for a birthday. Each text is
+ * picked by the seed plus a number of its own.
+ */
+export function computeMayaBirth(birthday: string) {
+  const validBirthday = parseDateKey(birthday.trim())
+  const maya = calculateMayaDate(validBirthday ?? parseDateKey(EXAMPLE_BIRTHDAY)!)
   const seed = Math.abs(hash31(`${birthday || EXAMPLE_BIRTHDAY}|${maya.kin}`))
   return {
     ...maya,
-    isExample: !given,
+    isExample: !validBirthday,
     reading: buildMayaBirthReading(maya, seed),
     network: buildTotemNetwork(maya, seed),
     traits: pickUniqueBySeed(MAYA_TRAIT_WORDS, 4, seed + 991),
@@ -35,12 +38,13 @@ export function readMayaBirth(birthday: string) {
   }
 }
 
-export type MayaBirth = ReturnType<typeof readMayaBirth>
+export type MayaBirth = ReturnType<typeof computeMayaBirth>
 
 const describeMayaSeal = ({ meaning }: MayaSeal, seed: number) => `${meaning}，${pickByHash(MAYA_SEAL_PHRASES, seed)}`
 
 function buildTotemNetwork({ seal, sealIndex }: MayaDate, seed: number) {
   const { guide, challenge, support, push } = getSealRelations(sealIndex)
+  // The texts about the network rely on this order.
   const cards = [
     { type: '指引', seal: guide },
     { type: '主图腾', seal },

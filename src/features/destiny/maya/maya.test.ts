@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { parseDateKey } from '@/utils/days'
-import { readMayaBirth } from './birthReading'
+import { computeMayaBirth } from './birthReading'
 import { calculateEnergyScore, calculateMayaDate, MAYA_PORTAL_DAYS } from './mayaCalendar'
-import { readMayaDay } from './mayaDay'
+import { computeMayaDay } from './mayaDay'
 import { describeForReading } from './mayaInformation'
 
 test.each([
@@ -23,7 +23,7 @@ test('a portal day scores 10 points more, up to 100', () => {
 })
 
 test('without a birthday, returns the example chart, with the same texts each time', () => {
-  const { isExample, reading, network, traits, description } = readMayaBirth('')
+  const { isExample, reading, network, traits, description } = computeMayaBirth('')
   expect(isExample).toBe(true)
   expect(reading.lifePurpose.details).toContain('疗愈陪伴')
   expect(reading.lifePurpose.actionGuide).toContain('设好闹钟')
@@ -45,9 +45,9 @@ test('without a birthday, returns the example chart, with the same texts each ti
 })
 
 test('the prompt contains only what belongs to the focus, and no example chart', () => {
-  const day = readMayaDay('2025-12-10')
+  const day = computeMayaDay('2025-12-10')
   const describe = (birthday: string, focus: 'all' | 'today' | 'totem') =>
-    describeForReading(focus, { day, birth: readMayaBirth(birthday), birthday, concern: ' 学习 ' }).split('\n')
+    describeForReading(focus, { day, birth: computeMayaBirth(birthday), birthday, concern: ' 学习 ' }).split('\n')
   expect(describe('1990-02-03', 'today')).toEqual([expect.stringMatching(/^今日信息：KIN 1，.*71\/100（门户日）/)])
   expect(describe('1990-02-03', 'totem')).toEqual([expect.stringContaining('图腾网络：'), '用户关注点：学习'])
   expect(describe('1990-02-03', 'all')).toHaveLength(4)

@@ -34,12 +34,12 @@ export function calculateMayaDate(day: CalendarDay): MayaDate {
   return { kin, tone, seal, sealIndex, fullName: `${tone}的${seal.name}` }
 }
 
-const run = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index)
+const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index)
 
 export const MAYA_PORTAL_DAYS: ReadonlySet<number> = new Set([
   ...[1, 20, 22, 39, 43, 50, 51, 58, 64, 69, 72, 77, 85, 88, 93, 96],
-  ...run(106, 115),
-  ...run(146, 155),
+  ...range(106, 115),
+  ...range(146, 155),
   ...[165, 168, 173, 176, 184, 189, 192, 197, 203, 210, 211, 218, 222, 241, 260],
 ])
 

@@ -3,10 +3,10 @@ import type { MayaDay } from './mayaDay'
 
 export type MayaFocus = 'all' | 'today' | 'birth' | 'totem'
 
-type Known = { day: MayaDay; birth: MayaBirth; birthday: string; concern: string }
+type ReadingFacts = { day: MayaDay; birth: MayaBirth; birthday: string; concern: string }
 
 /** The facts for the AI prompt. `all` omits the example chart, as it isn't the user's. */
-export function describeForReading(focus: MayaFocus, { day, birth, birthday, concern }: Known): string {
+export function describeForReading(focus: MayaFocus, { day, birth, birthday, concern }: ReadingFacts): string {
   const dayLine = describeDay(day)
   if (focus === 'today') return dayLine
   const birthLine = describeBirth(birth, birthday)
@@ -16,8 +16,8 @@ export function describeForReading(focus: MayaFocus, { day, birth, birthday, con
     birth: [birthLine],
     totem: [totemLine],
   }
-  const wish = concern.trim()
-  return [...parts[focus], wish && `用户关注点：${wish}`].join('\n')
+  const trimmedConcern = concern.trim()
+  return [...parts[focus], trimmedConcern && `用户关注点：${trimmedConcern}`].join('\n')
 }
 
 const describeDay = ({ kin, fullName, score, isPortal, seal }: MayaDay) =>
@@ -29,6 +29,7 @@ const describeBirth = ({ kin, fullName, reading }: MayaBirth, birthday: string) 
 }
 
 const describeTotems = ({ network, traits }: MayaBirth) => {
-  const [guide, own, challenge, support, push] = network.map(({ seal }) => seal.name)
-  return `图腾网络：主图腾 ${own}；指引 ${guide}；支持 ${support}；挑战 ${challenge}；推动 ${push}；属性标签：${traits.join('、')}`
+  // In the order of `buildTotemNetwork`.
+  const [guide, main, challenge, support, push] = network.map(({ seal }) => seal.name)
+  return `图腾网络：主图腾 ${main}；指引 ${guide}；支持 ${support}；挑战 ${challenge}；推动 ${push}；属性标签：${traits.join('、')}`
 }

@@ -2,38 +2,40 @@ import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMayaEnergyReading } from '@/services/prompts/maya'
 
-const SWITCHED_OFF = '已关闭 AI 解读。你可以在设置中开启“AI解读”。'
+const SWITCHED_OFF_NOTICE = '已关闭 AI 解读。你可以在设置中开启“AI解读”。'
 
 /**
  * The AI reading that all tabs share. Each request replaces the previous reading, and a change of `subject` (the day or
  * the birthday) clears it.
  */
 export function useMayaReading(name: string, subject: string, isSwitchedOn: boolean) {
+  // An empty `information` requests no reading.
   const [latest, setLatest] = useState({ count: 0, subject, information: '' })
   const request = latest.subject === subject ? latest : { ...latest, information: '' }
-  const [isRefused, setIsRefused] = useState(false)
+  const [wasAskedWhileOff, setWasAskedWhileOff] = useState(false)
   const reading = useAiAnswer<string>({
     id: `maya_energy|${request.count}|${request.information}`,
     ask: () => generateMayaEnergyReading(name, request.information),
     asked: request.information !== '',
   })
   const isBusy = reading.status === 'waiting'
-  const put = (information: string) => setLatest(({ count }) => ({ count: count + 1, subject, information }))
-  const notice = isRefused && !isSwitchedOn ? SWITCHED_OFF : undefined
+  const replaceRequest = (information: string) => setLatest(({ count }) => ({ count: count + 1, subject, information }))
+  const notice = wasAskedWhileOff && !isSwitchedOn ? SWITCHED_OFF_NOTICE : undefined
   return {
     reading,
     isBusy,
     /** Why the AI wasn't asked. */
     notice,
+    /** Whether there is anything to show: a reading, its request, a failure or the notice. */
     isThere: isBusy || reading.status === 'failed' || reading.answer !== undefined || notice !== undefined,
     request: (information: string) => {
       if (isBusy) return
-      setIsRefused(!isSwitchedOn)
-      put(isSwitchedOn ? information : '')
+      setWasAskedWhileOff(!isSwitchedOn)
+      replaceRequest(isSwitchedOn ? information : '')
     },
     clear: () => {
-      setIsRefused(false)
-      put('')
+      setWasAskedWhileOff(false)
+      replaceRequest('')
     },
   }
 }

@@ -5,9 +5,10 @@ import { LargeGanzhi } from '@/ui/Ganzhi'
 import { Chip, Chips, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import type { Tint } from '@/ui/tint'
+import type { BaziAnalysis } from '@/utils/calendar/baziAnalysis'
 import { BaziCalculator, type BaziChart } from '@/utils/calendar/baziCalculator'
 import type { FiveElement } from '@/utils/calendar/elements'
-import { PILLAR_NAMES } from '@/utils/calendar/pillars'
+import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { WithBirth } from '../WithBirth'
 import { LabeledPercentBar } from './LabeledPercentBar'
 import { useLifePath, usePersonality } from './natureReadings'
@@ -32,34 +33,17 @@ const ELEMENT_TINTS: Readonly<Record<FiveElement, Tint>> = {
 const SHOWN_TEN_GODS = 8
 const SHOWN_CAREERS = 8
 
-const byShare = <Name extends string>(percentages: Readonly<Record<Name, number>>) =>
+/** The names with their shares, largest first. */
+const sortByShare = <Name extends string>(percentages: Readonly<Record<Name, number>>) =>
   (Object.entries(percentages) as [Name, number][]).sort(([, a], [, b]) => b - a)
 
 function Nature({ profile, chart }: { profile: UserProfile; chart: BaziChart }) {
   const analysis = BaziCalculator.analyzeBazi(chart)
   const dayun = BaziCalculator.calculateDaYun(chart, profile.gender)
   const question = { profile, chart, analysis, dayun }
-  const { fiveElements, elementPreference, tenGods } = analysis
   return (
     <>
-      <section className="mt-6">
-        <SectionHead title="Four Pillars" />
-        <ol className="grid grid-cols-4 text-center">
-          {chart.pillars.map((pillar, index) => (
-            <li key={PILLAR_NAMES[index]} className="grid justify-items-center gap-3">
-              <span className={`text-label ${index === 2 ? 'text-gold' : 'text-soft'}`}>{PILLAR_NAMES[index]}</span>
-              <span className={`grid gap-3 ${index === 2 ? 'text-gold' : ''}`}>
-                <LargeGanzhi text={pillar} />
-              </span>
-            </li>
-          ))}
-        </ol>
-        <p className="mt-6 flex flex-wrap justify-center gap-2">
-          <Chip>Shichen {chart.shichen}</Chip>
-          <Chip>生肖：{chart.zodiac}</Chip>
-        </p>
-      </section>
-
+      <FourPillars chart={chart} />
       <div className="mt-section">
         <AiPanel
           title="命局性情解读"
@@ -68,68 +52,9 @@ function Nature({ profile, chart }: { profile: UserProfile; chart: BaziChart }) 
           waiting="正在感应性情能量..."
         />
       </div>
-
-      <section className="mt-section">
-        <SectionHead title="五行占比" />
-        <ul>
-          {byShare(fiveElements.percentages).map(([element, percent]) => (
-            <LabeledPercentBar key={element} label={element} value={percent} color={ELEMENT_TINTS[element]} />
-          ))}
-        </ul>
-        <p className="mt-4 flex flex-wrap gap-2">
-          <Chip tint="jade">用神：{elementPreference.useGod}</Chip>
-          {elementPreference.happyGods.map((element) => (
-            <Chip key={element} tint="jade">
-              喜：{element}
-            </Chip>
-          ))}
-          {elementPreference.avoidGods.map((element) => (
-            <Chip key={element} tint="ochre">
-              忌：{element}
-            </Chip>
-          ))}
-        </p>
-        <Facts
-          columns={2}
-          size="title"
-          className="mt-6 border-line border-t pt-5"
-          facts={[
-            { name: '最强五行', value: <ElementName element={elementPreference.strongest} /> },
-            { name: '最弱五行', value: <ElementName element={elementPreference.weakest} /> },
-          ]}
-        />
-        <h3 className="mt-6 text-label text-soft">建议行业</h3>
-        <Chips words={elementPreference.suggestedCareers.slice(0, SHOWN_CAREERS)} className="mt-3" />
-      </section>
-
-      <section className="mt-section">
-        <SectionHead title="十神占比" />
-        <ul>
-          {byShare(tenGods.percentages)
-            .slice(0, SHOWN_TEN_GODS)
-            .map(([god, percent]) => (
-              <LabeledPercentBar key={god} label={god} value={percent} color="gold" />
-            ))}
-        </ul>
-      </section>
-
-      <section className="mt-section">
-        <SectionHead title="十年大运" />
-        <ol className="grid grid-flow-col grid-cols-2 grid-rows-4 gap-x-8">
-          {dayun.map(({ pillar, startAge, endAge }) => (
-            <li
-              key={pillar}
-              className="flex flex-wrap items-baseline justify-between gap-x-3 border-line border-b py-3"
-            >
-              <Figure size="title">{pillar}</Figure>
-              <span className="nums text-small text-soft">
-                {startAge}-{endAge}岁
-              </span>
-            </li>
-          ))}
-        </ol>
-      </section>
-
+      <ElementShares fiveElements={analysis.fiveElements} preference={analysis.elementPreference} />
+      <TenGodShares tenGods={analysis.tenGods} />
+      <LuckPillars dayun={dayun} />
       <div className="mt-section">
         <AiPanel
           title="AI命理建议"
@@ -142,9 +67,102 @@ function Nature({ profile, chart }: { profile: UserProfile; chart: BaziChart }) 
   )
 }
 
+const FourPillars = ({ chart }: { chart: BaziChart }) => (
+  <section className="mt-6">
+    <SectionHead title="Four Pillars" />
+    <ol className="grid grid-cols-4 text-center">
+      {chart.pillars.map((pillar, index) => {
+        const name = PILLAR_NAMES[index]
+        const isDayPillar = name === '日柱'
+        return (
+          <li key={name} className="grid justify-items-center gap-3">
+            <span className={`text-label ${isDayPillar ? 'text-gold' : 'text-soft'}`}>{name}</span>
+            <span className={`grid gap-3 ${isDayPillar ? 'text-gold' : ''}`}>
+              <LargeGanzhi text={pillar} />
+            </span>
+          </li>
+        )
+      })}
+    </ol>
+    <p className="mt-6 flex flex-wrap justify-center gap-2">
+      <Chip>Shichen {chart.shichen}</Chip>
+      <Chip>生肖：{chart.zodiac}</Chip>
+    </p>
+  </section>
+)
+
+type ElementSharesProps = {
+  fiveElements: BaziAnalysis['fiveElements']
+  preference: BaziAnalysis['elementPreference']
+}
+
+const ElementShares = ({ fiveElements, preference }: ElementSharesProps) => (
+  <section className="mt-section">
+    <SectionHead title="五行占比" />
+    <ul>
+      {sortByShare(fiveElements.percentages).map(([element, percent]) => (
+        <LabeledPercentBar key={element} label={element} value={percent} color={ELEMENT_TINTS[element]} />
+      ))}
+    </ul>
+    <p className="mt-4 flex flex-wrap gap-2">
+      <Chip tint="jade">用神：{preference.useGod}</Chip>
+      {preference.happyGods.map((element) => (
+        <Chip key={element} tint="jade">
+          喜：{element}
+        </Chip>
+      ))}
+      {preference.avoidGods.map((element) => (
+        <Chip key={element} tint="ochre">
+          忌：{element}
+        </Chip>
+      ))}
+    </p>
+    <Facts
+      columns={2}
+      size="title"
+      className="mt-6 border-line border-t pt-5"
+      facts={[
+        { name: '最强五行', value: <ElementName element={preference.strongest} /> },
+        { name: '最弱五行', value: <ElementName element={preference.weakest} /> },
+      ]}
+    />
+    <h3 className="mt-6 text-label text-soft">建议行业</h3>
+    <Chips words={preference.suggestedCareers.slice(0, SHOWN_CAREERS)} className="mt-3" />
+  </section>
+)
+
 const ElementName = ({ element }: { element: FiveElement }) => (
   <span className="inline-flex items-center gap-2">
     <i className="size-1.5 rounded-full" style={{ background: `var(--color-${ELEMENT_TINTS[element]})` }} />
     {element}
   </span>
+)
+
+const TenGodShares = ({ tenGods }: { tenGods: BaziAnalysis['tenGods'] }) => (
+  <section className="mt-section">
+    <SectionHead title="十神占比" />
+    <ul>
+      {sortByShare(tenGods.percentages)
+        .slice(0, SHOWN_TEN_GODS)
+        .map(([god, percent]) => (
+          <LabeledPercentBar key={god} label={god} value={percent} color="gold" />
+        ))}
+    </ul>
+  </section>
+)
+
+const LuckPillars = ({ dayun }: { dayun: readonly DaYunPillar[] }) => (
+  <section className="mt-section">
+    <SectionHead title="十年大运" />
+    <ol className="grid grid-flow-col grid-cols-2 grid-rows-4 gap-x-8">
+      {dayun.map(({ pillar, startAge, endAge }) => (
+        <li key={pillar} className="flex flex-wrap items-baseline justify-between gap-x-3 border-line border-b py-3">
+          <Figure size="title">{pillar}</Figure>
+          <span className="nums text-small text-soft">
+            {startAge}-{endAge}岁
+          </span>
+        </li>
+      ))}
+    </ol>
+  </section>
 )

@@ -11,14 +11,14 @@ const BAZI_MINGGE_CACHE_KEY = 'solvane_bazi_mingge_v1'
 type NatureQuestion = { profile: UserProfile; chart: BaziChart; analysis: BaziAnalysis; dayun: readonly DaYunPillar[] }
 
 export const usePersonality = (question: NatureQuestion) =>
-  useDailyText('personality', question, () => generateBaziPsychologyAnalysis(describe(question)))
+  useDailyText('personality', question, () => generateBaziPsychologyAnalysis(describePerson(question)))
 
 export const useLifePath = (question: NatureQuestion) =>
   useDailyText('advice', question, () => {
     const { profile, chart, analysis, dayun } = question
     const { useGod, happyGods, avoidGods } = analysis.elementPreference
     return generateLifePathAdvice({
-      ...describe(question),
+      ...describePerson(question),
       shichen: profile.birthTime ? chart.shichen : `未提供，按${chart.shichen}时计`,
       useGod,
       happyGods,
@@ -27,7 +27,11 @@ export const useLifePath = (question: NatureQuestion) =>
     })
   })
 
-const describe = ({ profile: { nickname, gender, age, birthTime }, chart: { pillars }, analysis }: NatureQuestion) => ({
+const describePerson = ({
+  profile: { nickname, gender, age, birthTime },
+  chart: { pillars },
+  analysis,
+}: NatureQuestion) => ({
   nickname,
   gender,
   age,

@@ -14,9 +14,9 @@ const MODES = [
   { id: 'list', label: '列表' },
 ] as const
 
-const LEADING = 4
+const LEADING_PLANET_COUNT = 4
 
-const writePosition = ({ degree, minutes }: Planet) => `${degree}°${minutes}'`
+const formatPosition = ({ degree, minutes }: Planet) => `${degree}°${minutes}'`
 
 /** Positions of the planets at birth: the first four with the shares of the elements, or a list of all. */
 export function BirthPositions({ chart }: { chart: NatalChartData }) {
@@ -27,7 +27,7 @@ export function BirthPositions({ chart }: { chart: NatalChartData }) {
       <Tabs label="出生星位档案" value={mode} tabs={MODES} onChange={setMode} />
       {mode === 'chart' ? (
         <>
-          <LeadingPlanets planets={chart.planets.slice(0, LEADING)} />
+          <LeadingPlanets planets={chart.planets.slice(0, LEADING_PLANET_COUNT)} />
           <ElementLegend chart={chart} />
         </>
       ) : (
@@ -47,7 +47,7 @@ const LeadingPlanets = ({ planets }: { planets: readonly Planet[] }) => (
         </dt>
         <dd className="mt-1 flex flex-wrap items-baseline justify-between gap-x-2">
           <span className="font-display text-heading">{planet.sign}</span>
-          <span className="nums text-small text-soft">{writePosition(planet)}</span>
+          <span className="nums text-small text-soft">{formatPosition(planet)}</span>
         </dd>
       </div>
     ))}
@@ -86,7 +86,7 @@ const PlanetRows = ({ planets }: { planets: readonly Planet[] }) => (
         <RowText>{planet.name}</RowText>
         <span className="ml-auto text-right">
           <span className="nums block">
-            {planet.sign} {writePosition(planet)}
+            {planet.sign} {formatPosition(planet)}
           </span>
           <span className="nums block text-faint text-label">
             {planet.house > 0 && `House ${planet.house} `}

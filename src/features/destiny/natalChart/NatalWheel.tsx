@@ -2,14 +2,25 @@ import type { NatalChartData } from '@/services/prompts/natalChart'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
-import { buildNatalBodies, getHouseMiddle, getLongitude, getWheelRotation, spreadAngles } from './natalBodies'
+import {
+  buildNatalBodies,
+  getHouseMiddle,
+  getLongitude,
+  getWheelRotation,
+  type NatalBody,
+  spreadAngles,
+} from './natalBodies'
 
-const RIM = 200
-const BAND = 160
-const BODIES = 145
-const ASPECTS = 130
-/** In SVG units; about 11 px on the screen, like `text-micro`. */
-const SMALL = 14
+// All sizes are in SVG units.
+const RIM_RADIUS = 200
+const SIGN_NAMES_RADIUS = 187
+const AXIS_NAMES_RADIUS = 169
+const SIGNS_INNER_RADIUS = 160
+const BODIES_RADIUS = 145
+const ASPECTS_RADIUS = 130
+const HOUSE_NUMBERS_RADIUS = 100
+/** About 11 px on the screen, like `text-micro`. */
+const SMALL_FONT_SIZE = 14
 
 const SIGN_COLORS: Readonly<Record<string, Hue>> = {
   白羊座: 'red',
@@ -61,12 +72,23 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
   const rotation = getWheelRotation(chart)
   const bodies = buildNatalBodies(chart)
   return (
-    <Wheel label="星盘" radius={RIM} className="max-w-[320px]">
-      <circle r={(RIM + BAND) / 2} fill="none" stroke="var(--color-surface)" strokeWidth={RIM - BAND} />
+    <Wheel label="星盘" radius={RIM_RADIUS} className="max-w-[320px]">
+      <circle
+        r={(RIM_RADIUS + SIGNS_INNER_RADIUS) / 2}
+        fill="none"
+        stroke="var(--color-surface)"
+        strokeWidth={RIM_RADIUS - SIGNS_INNER_RADIUS}
+      />
       {WESTERN_ZODIAC_SIGNS.map(({ name }, index) => (
         <g key={name}>
-          <Spoke angle={index * 30 + rotation} from={BAND} to={RIM} />
-          <WheelText angle={index * 30 + 15 + rotation} radius={187} size={SMALL} turned className="fill-faint">
+          <Spoke angle={index * 30 + rotation} from={SIGNS_INNER_RADIUS} to={RIM_RADIUS} />
+          <WheelText
+            angle={index * 30 + 15 + rotation}
+            radius={SIGN_NAMES_RADIUS}
+            size={SMALL_FONT_SIZE}
+            turned
+            className="fill-faint"
+          >
             {name.charAt(0)}
           </WheelText>
         </g>
@@ -74,7 +96,7 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
       <Houses houses={chart.houses} rotation={rotation} />
       {chart.aspects.map(({ planet1, planet2, type }, index) => {
         const ends = [planet1, planet2].map((planet) => bodies.find(({ name }) => name === planet))
-        const [from, to] = ends.map((body) => body && pointAt(body.longitude + rotation, ASPECTS))
+        const [from, to] = ends.map((body) => body && pointAt(body.longitude + rotation, ASPECTS_RADIUS))
         const hue = ASPECT_HUES[type]
         return (
           from &&
@@ -90,7 +112,7 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
         )
       })}
       <Bodies bodies={bodies} rotation={rotation} />
-      <circle r={ASPECTS} fill="none" stroke="var(--color-line)" />
+      <circle r={ASPECTS_RADIUS} fill="none" stroke="var(--color-line)" />
       <circle r="5" fill="var(--color-line)" />
     </Wheel>
   )
@@ -103,26 +125,37 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
   houses.map((house, index) => {
     const cusp = getLongitude(house)
     if (cusp === undefined) return null
-    const place = (index + 1) % 12
-    const nextHouse = houses.find(({ number }) => number === place + 1) ?? houses[place]
-    const next = nextHouse && getLongitude(nextHouse)
+    const nextIndex = (index + 1) % 12
+    const nextHouse = houses.find(({ number }) => number === nextIndex + 1) ?? houses[nextIndex]
+    const nextCusp = nextHouse && getLongitude(nextHouse)
     const axis = AXES[index]
     return (
       <g key={index}>
         <Spoke
           angle={cusp + rotation}
-          to={BAND}
+          to={SIGNS_INNER_RADIUS}
           stroke={axis ? 'var(--color-gold)' : undefined}
           strokeWidth={axis ? 1.5 : 1}
           opacity={axis ? 0.6 : 1}
         />
         {axis && (
-          <WheelText angle={cusp + rotation} radius={169} size={SMALL} turned className="fill-gold">
+          <WheelText
+            angle={cusp + rotation}
+            radius={AXIS_NAMES_RADIUS}
+            size={SMALL_FONT_SIZE}
+            turned
+            className="fill-gold"
+          >
             {axis}
           </WheelText>
         )}
-        {next !== undefined && (
-          <WheelText angle={getHouseMiddle(cusp, next) + rotation} radius={100} size={SMALL} className="fill-faint">
+        {nextCusp !== undefined && (
+          <WheelText
+            angle={getHouseMiddle(cusp, nextCusp) + rotation}
+            radius={HOUSE_NUMBERS_RADIUS}
+            size={SMALL_FONT_SIZE}
+            className="fill-faint"
+          >
             {house.number}
           </WheelText>
         )}
@@ -130,35 +163,47 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
     )
   })
 
-const DISC = 10
+const DISC_RADIUS = 10
+const DISC_GAP = 1
+/** Shown as ASC and MC, which need more room than a symbol. */
+const AXIS_BODIES = ['上升点', '中天']
+const WIDE_DISC_HALF_WIDTH = DISC_RADIUS * 1.7
+
+const toDegrees = (radians: number) => radians * (180 / Math.PI)
 
 /** Overlapping bodies are moved apart; a line leads from each to its true position. */
-function Bodies({ bodies, rotation }: { bodies: ReturnType<typeof buildNatalBodies>; rotation: number }) {
-  const halves = bodies.map(({ name }) => (getGlyph(name)?.length === 3 || name === '中天' ? DISC * 1.7 : DISC))
+function Bodies({ bodies, rotation }: { bodies: readonly NatalBody[]; rotation: number }) {
+  const halfWidths = bodies.map(({ name }) => (AXIS_BODIES.includes(name) ? WIDE_DISC_HALF_WIDTH : DISC_RADIUS))
+  const widths = halfWidths.map((halfWidth) => toDegrees((2 * halfWidth + DISC_GAP) / BODIES_RADIUS))
   const angles = spreadAngles(
     bodies.map(({ longitude }) => longitude),
-    halves.map((half) => ((2 * half + 1) / BODIES) * (180 / Math.PI)),
+    widths,
   )
   return bodies.map(({ name, sign, longitude }, index) => {
     const angle = angles[index]! + rotation
-    const { x, y } = pointAt(angle, BODIES)
-    const tip = pointAt(longitude + rotation, ASPECTS)
-    const half = halves[index]!
+    const { x, y } = pointAt(angle, BODIES_RADIUS)
+    const tip = pointAt(longitude + rotation, ASPECTS_RADIUS)
+    const halfWidth = halfWidths[index]!
     const colour = getSignColour(sign)
     return (
       <g key={index}>
         <title>{name}</title>
         <path d={`M${tip.x} ${tip.y}L${x} ${y}`} stroke={colour} />
         <rect
-          x={x - half}
-          y={y - DISC}
-          width={2 * half}
-          height={2 * DISC}
-          rx={DISC}
+          x={x - halfWidth}
+          y={y - DISC_RADIUS}
+          width={2 * halfWidth}
+          height={2 * DISC_RADIUS}
+          rx={DISC_RADIUS}
           fill="var(--color-ground)"
           stroke={colour}
         />
-        <WheelText angle={angle} radius={BODIES} size={half === DISC ? 15 : SMALL} fill={colour}>
+        <WheelText
+          angle={angle}
+          radius={BODIES_RADIUS}
+          size={halfWidth === DISC_RADIUS ? 15 : SMALL_FONT_SIZE}
+          fill={colour}
+        >
           {getGlyph(name) ?? '?'}
         </WheelText>
       </g>

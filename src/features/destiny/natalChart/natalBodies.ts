@@ -4,13 +4,13 @@ import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { mod } from '@/utils/numbers'
 
 type NatalPlanet = NatalChartData['planets'][number]
-type Place = Pick<NatalPlanet, 'sign' | 'degree' | 'minutes'>
-type NatalBody = NatalPlanet & { longitude: number }
+type ZodiacPosition = Pick<NatalPlanet, 'sign' | 'degree' | 'minutes'>
+export type NatalBody = NatalPlanet & { longitude: number }
 
 const ZODIAC_SIGNS: readonly string[] = WESTERN_ZODIAC_SIGNS.map(({ name }) => name)
 
 /** Degrees from the beginning of 白羊座; `undefined` for an unknown sign. */
-export function getLongitude({ sign, degree, minutes }: Place): number | undefined {
+export function getLongitude({ sign, degree, minutes }: ZodiacPosition): number | undefined {
   const index = ZODIAC_SIGNS.indexOf(sign)
   return index < 0 ? undefined : mod(index * 30 + degree + minutes / 60, 360)
 }
@@ -57,21 +57,27 @@ export const getElementShares = ({ planets }: NatalChartData) =>
     percent: (planets.filter(({ sign }) => getSignElement(sign) === element.name).length / planets.length) * 100,
   }))
 
-/** Returns the same angles, with overlapping neighbours moved apart. */
+/** Smaller overlaps, in degrees, are invisible. */
+const MIN_OVERLAP = 0.01
+const MAX_ROUNDS = 200
+
+/** Returns the same angles, with overlapping neighbours moved apart. All are in degrees. */
 export function spreadAngles(angles: readonly number[], widths: readonly number[]): number[] {
   const placed = [...angles]
   const order = [...angles.keys()].sort((a, b) => angles[a]! - angles[b]!)
-  const pushApart = (from: number, place: number) => {
-    const to = order[(place + 1) % order.length]!
-    const distance = placed[to]! - placed[from]! + (place === order.length - 1 ? 360 : 0)
-    const lack = (widths[from]! + widths[to]!) / 2 - distance
-    if (lack < 0.01) return false
-    placed[from]! -= lack / 2
-    placed[to]! += lack / 2
+  const pushApart = (body: number, position: number) => {
+    const next = order[(position + 1) % order.length]!
+    const distance = placed[next]! - placed[body]! + (position === order.length - 1 ? 360 : 0)
+    const overlap = (widths[body]! + widths[next]!) / 2 - distance
+    if (overlap < MIN_OVERLAP) return false
+    placed[body]! -= overlap / 2
+    placed[next]! += overlap / 2
     return true
   }
-  for (let round = 0; round < 200; round++) {
-    if (!order.map(pushApart).includes(true)) break
+  for (let round = 0; round < MAX_ROUNDS; round++) {
+    // Not `some`, which would stop at the first overlap.
+    const hasMoved = order.map(pushApart).includes(true)
+    if (!hasMoved) break
   }
   return placed
 }

@@ -4,7 +4,7 @@ import { generateHumanDesignReading } from '@/services/prompts/humanDesign'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import type { getHumanDesignProfile } from './designTypes'
+import type { HumanDesignProfile } from './designTypes'
 import { PotentialReading } from './PotentialReading'
 
 const FACTS = [
@@ -14,7 +14,7 @@ const FACTS = [
   { icon: Users, label: '人生角色', field: 'role' },
 ] as const
 
-type HumanDesignProps = { design: ReturnType<typeof getHumanDesignProfile>; person: KnownPerson }
+type HumanDesignProps = { design: HumanDesignProfile; person: KnownPerson }
 
 export function HumanDesign({ design, person }: HumanDesignProps) {
   const { description, ...hdData } = design
@@ -25,6 +25,7 @@ export function HumanDesign({ design, person }: HumanDesignProps) {
         {design.type}
         {!person.mbti && <Chip>示例</Chip>}
       </h2>
+      {/* Without the prefix 轮回交叉. */}
       <p className="mt-1 text-small text-soft">{design.cross.slice(design.cross.indexOf('-') + 1)}</p>
       {!person.mbti && (
         <p className="mt-3 text-ochre text-small">你的类型由 MBTI 推得。做过 MBTI 测试后，这里就换成你自己的。</p>

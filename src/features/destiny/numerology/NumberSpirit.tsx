@@ -62,13 +62,15 @@ const GRID = [1, 4, 7, 2, 5, 8, 3, 6, 9]
 
 const DigitGrid = ({ counts }: { counts: NumerologyResult['counts'] }) => (
   <ol aria-label="九宫数字" className="mt-8 grid grid-cols-3">
-    {GRID.map((digit, place) => {
+    {GRID.map((digit, index) => {
       const count = counts.get(digit) ?? 0
+      const isMiddleColumn = index % 3 === 1
+      const isMiddleRow = index >= 3 && index < 6
       return (
         <li
           key={digit}
           aria-label={`${digit}：${count} 个`}
-          className={`flex flex-col items-center gap-3 py-4 ${place % 3 === 1 ? 'border-line border-x' : ''} ${place >= 3 && place < 6 ? 'border-line border-y' : ''}`}
+          className={`flex flex-col items-center gap-3 py-4 ${isMiddleColumn ? 'border-line border-x' : ''} ${isMiddleRow ? 'border-line border-y' : ''}`}
         >
           <Figure size="display" className={count ? '' : 'text-line-strong'}>
             {digit}

@@ -12,6 +12,7 @@ type PotentialReadingProps = {
 
 /** An AI reading that is requested by a tap, and not saved. */
 export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
+  // Part of the question's id: the next round starts without an answer.
   const [round, setRound] = useState(0)
   const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
   const isIdle = reading.status === 'idle'

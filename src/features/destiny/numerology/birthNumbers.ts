@@ -18,16 +18,17 @@ export type NumerologyResult = {
 
 const toDigits = (text: string | number) => [...String(text)].map(Number)
 const sumDigits = (text: string | number) => sum(toDigits(text))
-const reduce = (number: number): number => (number > 9 ? reduce(sumDigits(number)) : number)
+/** Repeats the sum of the digits until a single one is left. */
+const reduceToDigit = (number: number): number => (number > 9 ? reduceToDigit(sumDigits(number)) : number)
 
 /** `undefined` if the birthday is missing or invalid. */
 export function computeNumerology(birthday: string): NumerologyResult | undefined {
   const birth = parseDateKey(birthday)
   if (!birth) return undefined
   const { year, month, day } = birth
-  const lifeNumber = reduce(sumDigits(birthday.replaceAll('-', '')))
-  const birthdayNumber = reduce(day)
-  const innateNumber = reduce((year % 100) + month + day)
+  const lifeNumber = reduceToDigit(sumDigits(birthday.replaceAll('-', '')))
+  const birthdayNumber = reduceToDigit(day)
+  const innateNumber = reduceToDigit((year % 100) + month + day)
 
   const digits = toDigits(birthday.replaceAll('-', '')).filter((digit) => digit > 0)
   const counts = countOccurrences([...digits, lifeNumber, birthdayNumber, innateNumber])

@@ -1,6 +1,6 @@
 import type { HumanDesignData } from '@/services/prompts/humanDesign'
 
-type HumanDesignProfile = HumanDesignData & { description: string }
+export type HumanDesignProfile = HumanDesignData & { description: string }
 
 const HUMAN_DESIGN_BY_MBTI: Readonly<Record<string, HumanDesignProfile>> = {
   INFJ: {

@@ -10,9 +10,9 @@ type PalaceDetailPanelProps = { chart: SevenGovernorsReading['chart']; branch: s
 export function PalaceDetailPanel({ chart, branch, onClose }: PalaceDetailPanelProps) {
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)
   const stars = chart.stars.filter((star) => star.palace === branch)
-  const isThere = palace !== undefined || stars.length > 0
-  useBack(isThere, onClose)
-  if (!isThere) return null
+  const hasContent = palace !== undefined || stars.length > 0
+  useBack(hasContent, onClose)
+  if (!hasContent) return null
   return (
     <section className="sticky -bottom-section -mx-gutter mt-section -mb-section max-h-[40dvh] overflow-y-auto border-line-strong border-t bg-ground px-gutter pt-3 pb-[calc(12px+env(safe-area-inset-bottom))]">
       <SectionHead title={`${branch}宫 ${palace ? `· ${palace.name}` : ''}`}>

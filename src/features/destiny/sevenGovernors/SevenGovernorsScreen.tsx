@@ -28,7 +28,7 @@ const FAILED = '数据加载失败，请重试'
 type SevenGovernorsScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
 export function SevenGovernorsScreen({ profile, onUpdateProfile, onBack }: SevenGovernorsScreenProps) {
-  const isBorn = parseDateKey(profile.birthday) !== undefined
+  const isBirthdayKnown = parseDateKey(profile.birthday) !== undefined
   const chart = useStoredAnswer({
     key: `zhenyu_data_${profile.birthday}_${profile.birthTime}`,
     stamp: stampBirth(profile),
@@ -40,7 +40,7 @@ export function SevenGovernorsScreen({ profile, onUpdateProfile, onBack }: Seven
     <PageFrame
       title="政余命理"
       onBack={onBack}
-      actions={isBorn && <IconButton icon={RefreshCw} label="重新生成" onClick={chart.ask} />}
+      actions={isBirthdayKnown && <IconButton icon={RefreshCw} label="重新生成" onClick={chart.ask} />}
       fill
     >
       <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="政余命盘">
@@ -83,11 +83,12 @@ function Renewal({ chart: { status, failure, stop } }: { chart: AiAnswer<SevenGo
   return status === 'failed' && <AiFailure failure={failure} fallback={FAILED} className="pt-3" />
 }
 
-const PARTS = [
+const ANALYSIS_PARTS = [
   ['personality', '性格特质'],
   ['career', '事业潜力'],
   ['relationship', '情感姻缘'],
   ['wealth', '财运分析'],
+  ['health', '健康建议'],
 ] as const
 
 function Reading({ reading: { chart, analysis }, profile }: { reading: SevenGovernorsReading; profile: UserProfile }) {
@@ -103,10 +104,9 @@ function Reading({ reading: { chart, analysis }, profile }: { reading: SevenGove
       </p>
       <Text title="命造总论" text={analysis.summary} />
       <ShenshaSection names={chart.shensha} />
-      {PARTS.map(([field, title]) => (
+      {ANALYSIS_PARTS.map(([field, title]) => (
         <Text key={field} title={title} text={analysis[field]} />
       ))}
-      <Text title="健康建议" text={analysis.health} />
       {analysis.advice.length > 0 && (
         <section className="mt-section">
           <SectionHead title="改运锦囊" />

@@ -9,11 +9,14 @@ import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
 import { placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
 
-const RIM = 178
-const MANSIONS_FROM = 153
-const BRANCHES_FROM = 118
-const SECTOR_FROM = 40
-const HALF_LINE = 7
+// All sizes are in SVG units.
+const RIM_RADIUS = 178
+const MANSIONS_INNER_RADIUS = 153
+const BRANCHES_INNER_RADIUS = 118
+const SECTORS_INNER_RADIUS = 40
+const HALF_LINE_HEIGHT = 7
+/** In degrees. */
+const HALF_SECTOR = 15
 
 const MANSION_GROUPS = [
   ['角亢氐房心尾箕', 'emerald'],
@@ -40,7 +43,7 @@ const SEVEN_GOVERNORS_STAR_COLORS: Readonly<Record<string, Hue>> = {
   紫气: 'violet',
 }
 
-const LONGEST_NAME = 5
+const MAX_NICKNAME_LENGTH = 5
 
 type SevenGovernorsWheelProps = {
   chart: SevenGovernorsReading['chart']
@@ -52,27 +55,32 @@ type SevenGovernorsWheelProps = {
 /** From the outside in: the lunar mansions, the branches, and the stars in their branches. */
 export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: SevenGovernorsWheelProps) {
   const nickname = getNickname(profile)
-  const isLong = firstCharacters(nickname, LONGEST_NAME) !== nickname
+  const isNicknameTooLong = firstCharacters(nickname, MAX_NICKNAME_LENGTH) !== nickname
   return (
     <Wheel label="命盘" radius={180} className="max-w-[360px]">
       {EARTHLY_BRANCHES.map((branch) => (
         <Branch key={branch} branch={branch} chart={chart} isSelected={branch === selected} onSelect={onSelect} />
       ))}
       <g className="pointer-events-none">
-        {[RIM, MANSIONS_FROM, BRANCHES_FROM].map((radius) => (
+        {[RIM_RADIUS, MANSIONS_INNER_RADIUS, BRANCHES_INNER_RADIUS].map((radius) => (
           <circle key={radius} r={radius} fill="none" stroke="var(--color-line)" />
         ))}
         {LUNAR_MANSIONS.map(({ name, hue }, index) => (
           <g key={name}>
-            <Spoke angle={getMansionAngle(index) - MANSION_WIDTH / 2} from={MANSIONS_FROM} to={RIM} />
-            <WheelText angle={getMansionAngle(index)} radius={165.5} size={SMALL_FONT_SIZE} fill={hueText(hue)}>
+            <Spoke angle={getMansionAngle(index) - MANSION_WIDTH / 2} from={MANSIONS_INNER_RADIUS} to={RIM_RADIUS} />
+            <WheelText
+              angle={getMansionAngle(index)}
+              radius={(MANSIONS_INNER_RADIUS + RIM_RADIUS) / 2}
+              size={SMALL_FONT_SIZE}
+              fill={hueText(hue)}
+            >
               {name}
             </WheelText>
           </g>
         ))}
         <Stars stars={chart.stars} />
         <text y="-10" textAnchor="middle" className="fill-paper" style={{ fontSize: drawnSize(14) }}>
-          {isLong ? `${firstCharacters(nickname, LONGEST_NAME - 1)}…` : nickname}
+          {isNicknameTooLong ? `${firstCharacters(nickname, MAX_NICKNAME_LENGTH - 1)}…` : nickname}
         </text>
         <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}>
           {profile.birthday}
@@ -86,9 +94,11 @@ type BranchProps = Pick<SevenGovernorsWheelProps, 'chart' | 'onSelect'> & { bran
 
 function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
   const angle = -WHEEL_BRANCH_ANGLES[branch]!
-  const { x, y } = pointAt(angle, (BRANCHES_FROM + MANSIONS_FROM) / 2)
+  const { x, y } = pointAt(angle, (BRANCHES_INNER_RADIUS + MANSIONS_INNER_RADIUS) / 2)
   const isLife = branch === chart.mingGong
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)?.name ?? ''
+  // 夫妻宫 becomes 夫妻, but 命宫 stays.
+  const shortPalace = palace.replace(/(?<=..)宫$/, '')
   const select = () => onSelect(branch)
   const selectByKey = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' && event.key !== ' ') return
@@ -106,10 +116,10 @@ function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
       onKeyDown={selectByKey}
     >
       <path d={drawSector(angle)} fill={isSelected ? 'var(--color-raised)' : 'transparent'} />
-      <Spoke angle={angle + 15} from={BRANCHES_FROM} to={MANSIONS_FROM} />
+      <Spoke angle={angle + HALF_SECTOR} from={BRANCHES_INNER_RADIUS} to={MANSIONS_INNER_RADIUS} />
       <text
         x={x}
-        y={isLife ? y - HALF_LINE : y + HALF_LINE}
+        y={isLife ? y - HALF_LINE_HEIGHT : y + HALF_LINE_HEIGHT}
         textAnchor="middle"
         dominantBaseline="central"
         className={`font-display font-semibold ${isLife ? 'fill-gold' : 'fill-paper'}`}
@@ -119,22 +129,29 @@ function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
       </text>
       <text
         x={x}
-        y={isLife ? y + HALF_LINE : y - HALF_LINE}
+        y={isLife ? y + HALF_LINE_HEIGHT : y - HALF_LINE_HEIGHT}
         textAnchor="middle"
         dominantBaseline="central"
         className={isLife ? 'fill-gold' : 'fill-faint'}
         style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}
       >
-        {isLife ? '命宫' : palace.replace(/(?<=..)宫$/, '')}
+        {isLife ? '命宫' : shortPalace}
       </text>
     </g>
   )
 }
 
 function drawSector(angle: number) {
-  const [a, b] = [pointAt(angle + 15, SECTOR_FROM), pointAt(angle + 15, RIM)]
-  const [c, d] = [pointAt(angle - 15, RIM), pointAt(angle - 15, SECTOR_FROM)]
-  return `M${a.x} ${a.y}L${b.x} ${b.y}A${RIM} ${RIM} 0 0 1 ${c.x} ${c.y}L${d.x} ${d.y}Z`
+  const innerStart = pointAt(angle + HALF_SECTOR, SECTORS_INNER_RADIUS)
+  const outerStart = pointAt(angle + HALF_SECTOR, RIM_RADIUS)
+  const outerEnd = pointAt(angle - HALF_SECTOR, RIM_RADIUS)
+  const innerEnd = pointAt(angle - HALF_SECTOR, SECTORS_INNER_RADIUS)
+  return [
+    `M${innerStart.x} ${innerStart.y}`,
+    `L${outerStart.x} ${outerStart.y}`,
+    `A${RIM_RADIUS} ${RIM_RADIUS} 0 0 1 ${outerEnd.x} ${outerEnd.y}`,
+    `L${innerEnd.x} ${innerEnd.y}Z`,
+  ].join('')
 }
 
 function Stars({ stars }: Pick<SevenGovernorsReading['chart'], 'stars'>) {

@@ -7,8 +7,8 @@ import { WHEEL_BRANCH_ANGLES } from './starPlaces'
 test('each star has a unique description of three short clauses', () => {
   const descriptions = Object.values(SHENSHA_STARS).map(({ description }) => description)
   expect(new Set(descriptions).size).toBe(26)
-  const isSound = (text: string) => text.length >= 14 && text.length <= 16 && text.split('，').length === 3
-  expect(descriptions.filter((text) => !isSound(text))).toEqual([])
+  const isWellFormed = (text: string) => text.length >= 14 && text.length <= 16 && text.split('，').length === 3
+  expect(descriptions.filter((text) => !isWellFormed(text))).toEqual([])
 })
 
 test('classifies unknown stars by the characters in their names, inauspicious ones first', () => {

@@ -4,6 +4,7 @@ import { pointAt } from '../Wheel'
 type Star = SevenGovernorsReading['chart']['stars'][number]
 type Box = { x: number; y: number; halfWidth: number; halfHeight: number }
 type StarPlace = { angle: number; radius: number; nameRadius: number }
+type MeasuredPlace = { place: StarPlace; box: Box }
 
 /** In degrees clockwise from the right, so 子 is at the bottom. The lunar mansions run anticlockwise. */
 export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
@@ -22,24 +23,34 @@ export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
 }
 
 export const SMALL_FONT_SIZE = 12.5
-const STARS = 108
-const NEAREST = 52
-const DOT = 3
+// All sizes are in SVG units. Stars are on the outer radius, or further in if they would overlap.
+const OUTER_STAR_RADIUS = 108
+const INNER_STAR_RADIUS = 52
+const RADIUS_STEP = 4
+const DOT_RADIUS = 3
+/** Between a dot and its name. */
+const NAME_GAP = 3
+/** Chinese characters are as wide as high. */
+const HALF_CHARACTER = SMALL_FONT_SIZE / 2
 /** The area of the user's name and birthday. */
 const MIDDLE: Box = { x: 0, y: 0, halfWidth: 36, halfHeight: 19 }
-const LETTER = SMALL_FONT_SIZE / 2
 
 const overlap = (a: Box, b: Box) =>
   Math.abs(a.x - b.x) < a.halfWidth + b.halfWidth && Math.abs(a.y - b.y) < a.halfHeight + b.halfHeight
 
 /** A star's name is between its dot and the centre; the box contains both. */
-function measure(angle: number, radius: number, letters: number): { place: StarPlace; box: Box } {
-  const { x: across, y: up } = pointAt(angle, 1)
-  const halfName = letters * LETTER + 1
-  const nameRadius = radius - DOT - 3 - Math.abs(across) * halfName - Math.abs(up) * LETTER
-  const [dot, name] = [pointAt(angle, radius), pointAt(angle, nameRadius)]
-  const [left, right] = [Math.min(dot.x - DOT, name.x - halfName), Math.max(dot.x + DOT, name.x + halfName)]
-  const [top, bottom] = [Math.min(dot.y - DOT, name.y - LETTER), Math.max(dot.y + DOT, name.y + LETTER)]
+function measureStar(angle: number, radius: number, nameLength: number): MeasuredPlace {
+  const direction = pointAt(angle, 1)
+  const halfName = nameLength * HALF_CHARACTER + 1
+  const widthTowardsCentre = Math.abs(direction.x) * halfName
+  const heightTowardsCentre = Math.abs(direction.y) * HALF_CHARACTER
+  const nameRadius = radius - DOT_RADIUS - NAME_GAP - widthTowardsCentre - heightTowardsCentre
+  const dot = pointAt(angle, radius)
+  const name = pointAt(angle, nameRadius)
+  const left = Math.min(dot.x - DOT_RADIUS, name.x - halfName)
+  const right = Math.max(dot.x + DOT_RADIUS, name.x + halfName)
+  const top = Math.min(dot.y - DOT_RADIUS, name.y - HALF_CHARACTER)
+  const bottom = Math.max(dot.y + DOT_RADIUS, name.y + HALF_CHARACTER)
   return {
     place: { angle, radius, nameRadius },
     box: {
@@ -51,30 +62,38 @@ function measure(angle: number, radius: number, letters: number): { place: StarP
   }
 }
 
-/** Angles to try, in degrees: within the star's sector first, and only then beyond it. */
-const SHIFTS = [12, 40].map((reach) => Array.from({ length: reach + 1 }, (_, index) => 2 * index - reach))
+/** Angles to try, in degrees: from `-reach` to `reach` in steps of 2. */
+const listShifts = (reach: number) => Array.from({ length: reach + 1 }, (_, index) => 2 * index - reach)
+const SHIFTS_WITHIN_SECTOR = listShifts(12)
+const SHIFTS_BEYOND_SECTOR = listShifts(40)
 
 /** Places each star at its branch, or at the nearest free position if it would overlap another. */
 export function placeStars(stars: readonly Star[]): StarPlace[] {
   const taken = [MIDDLE]
+  const isFree = ({ box }: MeasuredPlace) => !taken.some((takenBox) => overlap(box, takenBox))
   return stars.map(({ name, palace }, index) => {
-    const branch = WHEEL_BRANCH_ANGLES[palace] ?? 0
-    const shift = ((index % 3) - 1) * 12
-    const own = measure(-branch - shift, STARS, name.length)
-    const isFree = ({ box }: typeof own) => !taken.some((other) => overlap(box, other))
-    const distance = ({ place }: typeof own) => {
-      const [from, to] = [pointAt(own.place.angle, STARS), pointAt(place.angle, place.radius)]
-      return Math.hypot(from.x - to.x, from.y - to.y)
-    }
+    const branchAngle = -(WHEEL_BRANCH_ANGLES[palace] ?? 0)
+    // By -12, 0 and 12 degrees in turn, so that fewer stars of one branch overlap.
+    const preferredShift = ((index % 3) - 1) * 12
+    const preferred = measureStar(branchAngle - preferredShift, OUTER_STAR_RADIUS, name.length)
     const findNearest = (shifts: readonly number[]) => {
-      const free = []
-      for (let radius = STARS; radius >= NEAREST; radius -= 4) {
-        free.push(...shifts.map((other) => measure(-branch - other, radius, name.length)).filter(isFree))
+      const free: MeasuredPlace[] = []
+      for (let radius = OUTER_STAR_RADIUS; radius >= INNER_STAR_RADIUS; radius -= RADIUS_STEP) {
+        const candidates = shifts.map((shift) => measureStar(branchAngle - shift, radius, name.length))
+        free.push(...candidates.filter(isFree))
       }
-      return free.sort((a, b) => distance(a) - distance(b))[0]
+      return free.sort((a, b) => getDistance(preferred, a) - getDistance(preferred, b))[0]
     }
-    const found = isFree(own) ? own : (findNearest(SHIFTS[0]!) ?? findNearest(SHIFTS[1]!) ?? own)
+    const found = isFree(preferred)
+      ? preferred
+      : (findNearest(SHIFTS_WITHIN_SECTOR) ?? findNearest(SHIFTS_BEYOND_SECTOR) ?? preferred)
     taken.push(found.box)
     return found.place
   })
+}
+
+function getDistance(one: MeasuredPlace, other: MeasuredPlace) {
+  const from = pointAt(one.place.angle, one.place.radius)
+  const to = pointAt(other.place.angle, other.place.radius)
+  return Math.hypot(from.x - to.x, from.y - to.y)
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { type RefObject, useRef, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
@@ -10,7 +10,7 @@ import { WithBirth } from '../WithBirth'
 import { CoinRain, useReceiveWealthRitual } from './CoinRain'
 import { MoneyBagIcon } from './MoneyBagIcon'
 import { WealthOutlook } from './WealthOutlook'
-import { readLifePalace } from './wealthOverview'
+import { getLifePalaceWealth } from './wealthOverview'
 import { useWealthChart } from './wealthQuestions'
 import { WEALTH_CAUTIONS } from './wealthTables'
 
@@ -44,7 +44,7 @@ export function WealthGodScreen({ profile, onUpdateProfile, onBack }: WealthGodS
   )
 }
 
-type WealthProps = { profile: UserProfile; coins: Parameters<typeof useReceiveWealthRitual>[0] }
+type WealthProps = { profile: UserProfile; coins: RefObject<HTMLDivElement | null> }
 
 function Wealth({ profile, coins }: WealthProps) {
   const chart = useWealthChart(profile)
@@ -100,7 +100,7 @@ function Wealth({ profile, coins }: WealthProps) {
       </section>
       {showsBlessing && (
         <Blessing
-          direction={chart.answer && readLifePalace(chart.answer).direction.dir}
+          direction={chart.answer && getLifePalaceWealth(chart.answer).direction.dir}
           onClose={() => setShowsBlessing(false)}
         />
       )}

@@ -10,7 +10,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { DirectionDial } from '../DirectionDial'
-import { describeWealthPalace, fillAnalysis, fillTip, rateWealth, readLifePalace } from './wealthOverview'
+import { describeWealthPalace, fillAnalysis, fillTip, getLifePalaceWealth, rateWealth } from './wealthOverview'
 import { findWealthPalace, getQuarterSeason, useWealthReading } from './wealthQuestions'
 
 type WealthOutlookProps = { profile: UserProfile; chart: SevenGovernorsReading; asked: boolean }
@@ -22,9 +22,10 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
   const palaceDescription = describeWealthPalace(palace)
   const reading = useWealthReading({ profile, chart, palace, palaceDescription, now, asked })
   const { answer, status, showsText } = reading
+  const hidesTips = status === 'waiting' && !answer && !showsText
   const year = now.getFullYear()
-  const { direction, wealthScore, bestTime } = readLifePalace(chart)
-  const [hour, clock] = bestTime.split(' ')
+  const { direction, wealthScore, bestTime } = getLifePalaceWealth(chart)
+  const [doubleHour, clockHours] = bestTime.split(' ')
   const { zhengyu, ziwei, liuNian } = fillAnalysis(answer?.analysis, { chart, palaceDescription, year })
   const outlook = [
     { name: '政余命宫', text: zhengyu },
@@ -40,7 +41,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
         facts={[
           { name: '财运指数', value: wealthScore, note: rateWealth(wealthScore), tint: 'gold', leads: true },
           { name: '财神方位', value: direction.dir, note: '最佳朝向' },
-          { name: '迎神吉时', value: hour, note: clock },
+          { name: '迎神吉时', value: doubleHour, note: clockHours },
         ]}
       />
       <div className="mt-8">
@@ -64,9 +65,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
               </span>
               <RowText>
                 <span className="text-label text-soft">{title}</span>
-                <span className="block">
-                  {status === 'waiting' && !answer && !showsText ? '加载中...' : fillTip(answer?.tips, name)}
-                </span>
+                <span className="block">{hidesTips ? '加载中...' : fillTip(answer?.tips, name)}</span>
               </RowText>
             </Row>
           ))}
@@ -96,7 +95,7 @@ const Outlook = ({ rows }: { rows: readonly { name: string; text: string }[] }) 
 
 const DIAL_NAMES = ['北', '东北', '东', '东南', '南', '西南', '西', '西北']
 
-type WealthDirectionProps = { direction: ReturnType<typeof readLifePalace>['direction'] }
+type WealthDirectionProps = { direction: ReturnType<typeof getLifePalaceWealth>['direction'] }
 
 const WealthDirection = ({ direction: { dir, compass, gua, desc } }: WealthDirectionProps) => (
   <section className="mt-section">

@@ -1,8 +1,8 @@
-const FALLING_AT_ONCE = 21
+const MAX_FALLING_COINS = 21
 const BURST_COINS = 30
 const BURST_MS = 1000
 
-const drawIn = (low: number, high: number) => low + Math.random() * (high - low)
+const randomBetween = (low: number, high: number) => low + Math.random() * (high - low)
 
 function createCoin(className: string) {
   const coin = document.createElement('span')
@@ -12,7 +12,7 @@ function createCoin(className: string) {
 }
 
 /** Shows a coin for the duration of its animation. */
-function release(layer: HTMLElement, coin: HTMLElement, frames: Keyframe[], timing: KeyframeAnimationOptions) {
+function animateCoin(layer: HTMLElement, coin: HTMLElement, frames: Keyframe[], timing: KeyframeAnimationOptions) {
   layer.append(coin)
   coin.animate(frames, { fill: 'both', ...timing }).onfinish = () => coin.remove()
 }
@@ -20,33 +20,34 @@ function release(layer: HTMLElement, coin: HTMLElement, frames: Keyframe[], timi
 /** Drops a coin from top to bottom; removes the oldest one if there are too many. */
 export function addFallingCoin(layer: HTMLElement) {
   const falling = layer.querySelectorAll('.falling')
-  if (falling.length >= FALLING_AT_ONCE) falling[0]!.remove()
+  if (falling.length >= MAX_FALLING_COINS) falling[0]!.remove()
   const coin = createCoin('falling -top-8')
-  coin.style.left = `${drawIn(0, 100)}%`
-  const opacity = drawIn(0.5, 1)
-  release(
+  coin.style.left = `${randomBetween(0, 100)}%`
+  const opacity = randomBetween(0.5, 1)
+  animateCoin(
     layer,
     coin,
     [
       { transform: 'none', opacity },
       { transform: `translateY(${layer.clientHeight * 1.1}px) rotate(360deg)`, opacity },
     ],
-    { duration: drawIn(4000, 7000), delay: drawIn(0, 2000) },
+    { duration: randomBetween(4000, 7000), delay: randomBetween(0, 2000) },
   )
 }
 
 /** Coins fly outwards from the centre. */
 export function burstCoins(layer: HTMLElement) {
   for (let index = 0; index < BURST_COINS; index++) {
-    const turn = (2 * Math.PI * index) / BURST_COINS
-    const distance = drawIn(200, 350)
-    const [x, y] = [Math.cos(turn) * distance, Math.sin(turn) * distance]
-    release(
+    const angle = (2 * Math.PI * index) / BURST_COINS
+    const distance = randomBetween(200, 350)
+    const x = Math.cos(angle) * distance
+    const y = Math.sin(angle) * distance
+    animateCoin(
       layer,
       createCoin('top-1/2 left-1/2'),
       [
         { transform: 'none', opacity: 1 },
-        { transform: `translate(${x}px, ${y}px) rotate(${drawIn(0, 360)}deg)`, opacity: 0 },
+        { transform: `translate(${x}px, ${y}px) rotate(${randomBetween(0, 360)}deg)`, opacity: 0 },
       ],
       { duration: BURST_MS, easing: 'ease-out' },
     )

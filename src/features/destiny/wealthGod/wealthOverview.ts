@@ -2,24 +2,28 @@ import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
 import type { WealthReading, WealthTips } from '@/services/prompts/wealth'
 import { BRANCH_WEALTH_DIRECTIONS, BRANCH_WEALTH_SCORES, ELEMENT_WEALTH_HOURS } from './wealthTables'
 
-const QUIET_PALACE = '财帛宫气质平稳，有守财之道'
-const OTHER_SCORE = 85
-const QUOTED_LENGTH = 80
+const DEFAULT_PALACE_DESCRIPTION = '财帛宫气质平稳，有守财之道'
+const DEFAULT_WEALTH_SCORE = 85
+const EXCERPT_LENGTH = 80
 
-export const describeWealthPalace = (palace: { description: string } | undefined) => palace?.description || QUIET_PALACE
+export const describeWealthPalace = (palace: { description: string } | undefined) =>
+  palace?.description || DEFAULT_PALACE_DESCRIPTION
 
 /** Looks up the branch of the life palace, which the AI writes as 子, 子宫 or 命宫在子. */
-export function readLifePalace({ chart: { mingGong } }: SevenGovernorsReading) {
+export function getLifePalaceWealth({ chart: { mingGong } }: SevenGovernorsReading) {
   const branch = [...mingGong].find((character) => character in BRANCH_WEALTH_DIRECTIONS) ?? ''
   const direction = BRANCH_WEALTH_DIRECTIONS[branch] ?? BRANCH_WEALTH_DIRECTIONS.午!
   return {
     direction,
-    wealthScore: BRANCH_WEALTH_SCORES[branch] ?? OTHER_SCORE,
+    wealthScore: BRANCH_WEALTH_SCORES[branch] ?? DEFAULT_WEALTH_SCORE,
     bestTime: ELEMENT_WEALTH_HOURS[direction.element],
   }
 }
 
-export const rateWealth = (score: number) => (score >= 90 ? '★★★★★' : score >= 85 ? '★★★★☆' : '★★★☆☆')
+export function rateWealth(score: number) {
+  if (score >= 90) return '★★★★★'
+  return score >= 85 ? '★★★★☆' : '★★★☆☆'
+}
 
 type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
 
@@ -28,12 +32,12 @@ export const fillAnalysis = (
   analysis: WealthReading['analysis'] | undefined,
   { chart, palaceDescription, year }: AnalysisBasis,
 ) => ({
-  zhengyu: analysis?.zhengyu || `${chart.analysis.wealth.slice(0, QUOTED_LENGTH)}...`,
+  zhengyu: analysis?.zhengyu || `${chart.analysis.wealth.slice(0, EXCERPT_LENGTH)}...`,
   ziwei: analysis?.ziwei || palaceDescription,
   liuNian: analysis?.liuNian || `${year}年财运逐步上升，把握动中求财之机`,
 })
 
-const USUAL_TIPS: WealthTips = {
+const DEFAULT_TIPS: WealthTips = {
   color: '金色代表财富聚集，白色代表金气纯净。',
   item: '推荐：金属材质或白水晶。放置在办公桌左手边。',
   action: '多往西北方向活动，或寻找来自西北方的合作伙伴。',
@@ -41,4 +45,4 @@ const USUAL_TIPS: WealthTips = {
   plant: '推荐：发财树、金钱树。保持植物生机勃勃。',
 }
 
-export const fillTip = (tips: WealthTips | undefined, name: keyof WealthTips) => tips?.[name] || USUAL_TIPS[name]
+export const fillTip = (tips: WealthTips | undefined, name: keyof WealthTips) => tips?.[name] || DEFAULT_TIPS[name]

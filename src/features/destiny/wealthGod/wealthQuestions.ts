@@ -51,19 +51,19 @@ export function useWealthReading({ profile, chart, palace, palaceDescription, no
   const stamp = stampChart(chart)
   const analysisKey = joinKey('analysis', profile)
   const tipsKey = `${joinKey('tips', profile)}_${now.getFullYear()}`
-  const keptAnalysis = cachedAnswer(analysisKey, WealthAnalysisSchema, stamp)
-  const keptTips = cachedAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
+  const cachedAnalysis = cachedAnswer(analysisKey, WealthAnalysisSchema, stamp)
+  const cachedTips = cachedAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
   return useAiAnswer({
     id: `${tipsKey}|${JSON.stringify({ ...stamp, season })}`,
     ask: () => generateWealthReading({ reading: chart, palace, palaceDescription, season, now }),
     read: () => {
-      const analysis = keptAnalysis.read()
-      const tips = keptTips.read()
+      const analysis = cachedAnalysis.read()
+      const tips = cachedTips.read()
       return analysis && tips && { analysis, tips }
     },
     keep: ({ analysis, tips }) => {
-      keptAnalysis.keep(analysis)
-      keptTips.keep(tips)
+      cachedAnalysis.keep(analysis)
+      cachedTips.keep(tips)
     },
     auto: !hasSampleBirth(profile),
     asked,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
+import { EARTHLY_BRANCHES, type EarthlyBranch } from '@/utils/calendar/elements'
 import { PalaceRing } from './PalaceRing'
 
 test('the branches run clockwise around the square, and a full palace shows all its stars', async () => {
@@ -23,10 +23,11 @@ test('the branches run clockwise around the square, and a full palace shows all 
     <PalaceRing chart={{ palaces, mingZhu: '', shenZhu: '', wuXingJu: '水二局', basicInfo }} />,
   )
   const cells = screen.getByRole('article').elements()
-  const corners = ['巳', '申', '亥', '寅'].map((zhi) =>
-    cells[EARTHLY_BRANCHES.indexOf(zhi as '巳')]!.getBoundingClientRect(),
-  )
-  const [topLeft, topRight, bottomRight, bottomLeft] = corners as [DOMRect, DOMRect, DOMRect, DOMRect]
+  const findCell = (branch: EarthlyBranch) => cells[EARTHLY_BRANCHES.indexOf(branch)]!
+  const topLeft = findCell('巳').getBoundingClientRect()
+  const topRight = findCell('申').getBoundingClientRect()
+  const bottomRight = findCell('亥').getBoundingClientRect()
+  const bottomLeft = findCell('寅').getBoundingClientRect()
   expect([topLeft.left, topLeft.top, bottomRight.left, bottomRight.top]).toEqual([
     bottomLeft.left,
     topRight.top,
@@ -35,6 +36,6 @@ test('the branches run clockwise around the square, and a full palace shows all 
   ])
   expect(topLeft.left).toBeLessThan(topRight.left)
   expect(topLeft.top).toBeLessThan(bottomLeft.top)
-  const full = cells[6]!
+  const full = findCell('午')
   expect(full.scrollHeight).toBeLessThanOrEqual(full.clientHeight)
 })

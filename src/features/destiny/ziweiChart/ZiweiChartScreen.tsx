@@ -62,7 +62,7 @@ function ZiweiChart({ profile }: { profile: UserProfile }) {
           <ZiweiReading
             chart={answer}
             profile={profile}
-            storedAt={`solvane_ziwei_chart_analysis_${birth}_v3`}
+            storageKey={`solvane_ziwei_chart_analysis_${birth}_v3`}
             asked={chart.asked}
           />
           <PageFooter lines={['命盘数据由 AI 模拟推演，结果仅供娱乐与心理探索参考']} />
@@ -75,13 +75,13 @@ function ZiweiChart({ profile }: { profile: UserProfile }) {
 type ZiweiReadingProps = {
   chart: ZiweiChartData
   profile: UserProfile
-  storedAt: string
+  storageKey: string
   asked: boolean
 }
 
-function ZiweiReading({ chart, profile, storedAt, asked }: ZiweiReadingProps) {
+function ZiweiReading({ chart, profile, storageKey, asked }: ZiweiReadingProps) {
   const reading = useStoredReading({
-    key: storedAt,
+    key: storageKey,
     chart,
     profile,
     ask: () => generateZiweiChartAnalysis(chart, profile),

@@ -68,23 +68,23 @@ function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettin
       )}
       <LifePalace chart={chart} />
       <Palaces palaces={chart.palaces} />
-      <Advice profile={profile} chart={chart} storedAt={adviceKey} />
+      <Advice profile={profile} chart={chart} storageKey={adviceKey} />
     </>
   )
 }
 
 /** Debounce before the AI is asked about a changed birth. */
-const SETTLED_MS = 1000
+const ADVICE_DEBOUNCE_MS = 1000
 
-type AdviceProps = { profile: UserProfile; chart: ZiWeiResult; storedAt: string }
+type AdviceProps = { profile: UserProfile; chart: ZiWeiResult; storageKey: string }
 
-function Advice({ profile, chart, storedAt }: AdviceProps) {
-  const isSettled = useDebounced(storedAt, SETTLED_MS) === storedAt
+function Advice({ profile, chart, storageKey }: AdviceProps) {
+  const isSettled = useDebounced(storageKey, ADVICE_DEBOUNCE_MS) === storageKey
   const reading = useAiAnswer({
-    id: storedAt,
+    id: storageKey,
     ask: () => generateZiweiPalaceReading({ ...withoutSamplePerson(profile), ...describeChart(chart) }),
-    read: () => readText(storedAt) || undefined,
-    keep: (text) => writeCachedText(storedAt, text),
+    read: () => readText(storageKey) || undefined,
+    keep: (text) => writeCachedText(storageKey, text),
     auto: isSettled && !hasSampleBirth(profile),
   })
   return (

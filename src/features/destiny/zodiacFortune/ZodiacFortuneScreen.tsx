@@ -19,15 +19,16 @@ import { getAnimalElement, getDayRelation, getZodiacDayElement, getZodiacTrend }
 import { FIVE_ELEMENT_PRACTICES } from './elementPractices'
 import { TREND_LINES, ZodiacTrendChart } from './ZodiacTrendChart'
 
-const OTHERWISE = '蛇'
+/** Shown if the profile has no zodiac animal. */
+const DEFAULT_ANIMAL = '蛇'
 
 type ZodiacFortuneScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
 export function ZodiacFortuneScreen({ profile, onUpdateProfile, onBack }: ZodiacFortuneScreenProps) {
   const [picked, setPicked] = useState<string>()
-  const own = profile.chineseZodiac.replace('生肖', '')
-  const animal = picked ?? (own || OTHERWISE)
-  const isKnown = picked !== undefined || (own !== '' && !hasSampleBirth(profile))
+  const ownAnimal = profile.chineseZodiac.replace('生肖', '')
+  const animal = picked ?? (ownAnimal || DEFAULT_ANIMAL)
+  const isAnimalKnown = picked !== undefined || (ownAnimal !== '' && !hasSampleBirth(profile))
   return (
     <PageFrame title="生肖今日运势" onBack={onBack} fill>
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生肖运势" />
@@ -40,12 +41,12 @@ export function ZodiacFortuneScreen({ profile, onUpdateProfile, onBack }: Zodiac
           onChange={setPicked}
         />
       </div>
-      <AnimalDay animal={animal} asksByItself={isKnown} />
+      <AnimalDay animal={animal} asksAutomatically={isAnimalKnown} />
     </PageFrame>
   )
 }
 
-function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boolean }) {
+function AnimalDay({ animal, asksAutomatically }: { animal: string; asksAutomatically: boolean }) {
   const today = useToday()
   const day = parseDateKey(today)!
   const element = getAnimalElement(animal)
@@ -59,7 +60,7 @@ function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boo
       // The stand-in always describes a calm day, even on a difficult one; the local text fits the actual day.
       return isStandIn(text) ? undefined : text
     },
-    auto: asksByItself,
+    auto: asksAutomatically,
   })
   return (
     <>
@@ -87,7 +88,12 @@ function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boo
   )
 }
 
-const getRelationTint = (score: number): Tint => (score >= 80 ? 'gold' : score >= 60 ? 'jade' : 'soft')
+const GOOD_ENERGY = 60
+
+function getEnergyTint(energy: number): Tint {
+  if (energy >= 80) return 'gold'
+  return energy >= GOOD_ENERGY ? 'jade' : 'soft'
+}
 
 type DayCardProps = {
   animal: string
@@ -112,7 +118,7 @@ function DayCard({ animal, element, dayElement, type, energy }: DayCardProps) {
       <div className="flex flex-wrap items-end justify-between gap-4">
         <h2 className="font-display font-semibold text-day">{animal}</h2>
         <p className="text-right">
-          <Figure size="display" style={{ color: getColour(getRelationTint(energy)) }}>
+          <Figure size="display" style={{ color: getColour(getEnergyTint(energy)) }}>
             {energy}
           </Figure>
           <span className="mt-1 block text-label text-soft">Score</span>
@@ -121,7 +127,7 @@ function DayCard({ animal, element, dayElement, type, energy }: DayCardProps) {
       <p className="mt-4 flex flex-wrap items-center gap-x-3 gap-y-2 text-soft">
         <Chip tint="paper">五行属{element}</Chip>
         <span>
-          今日属{dayElement} <span className={energy >= 60 ? 'text-jade' : 'text-cinnabar'}>{type}局</span>
+          今日属{dayElement} <span className={energy >= GOOD_ENERGY ? 'text-jade' : 'text-cinnabar'}>{type}局</span>
         </span>
       </p>
     </section>

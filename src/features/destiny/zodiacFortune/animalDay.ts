@@ -25,7 +25,7 @@ export function getAnimalElement(animal: string): FiveElement {
   return branch ? BRANCH_ELEMENTS[branch]! : '土'
 }
 
-/** A simplified element, not that of the day's pillar. */
+/** A simplified element, not that of the day's pillar. Counts the days as if each month had 31. */
 export const getZodiacDayElement = ({ year, month, day }: CalendarDay): FiveElement =>
   FIVE_ELEMENTS[(day + (month - 1) * 31 + year * 372) % 5]!
 
@@ -44,6 +44,7 @@ export const seededDayJitter = (day: CalendarDay, tag: string) =>
 export type ZodiacTrendPoint = { label: string; energy: number; money: number; career: number }
 
 const TREND_DAYS = 7
+/** Each score varies by up to this many points. */
 const JITTER = 6
 
 /** The last seven days up to the given one. */

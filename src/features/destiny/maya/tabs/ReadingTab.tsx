@@ -15,20 +15,20 @@ const FOCUSES: readonly { value: MayaFocus; label: string; needsBirth?: boolean 
 type ReadingTabProps = {
   focus: MayaFocus
   onFocus: (focus: MayaFocus) => void
-  knowsBirth: boolean
+  isBirthKnown: boolean
   concern: string
   onConcern: (concern: string) => void
   reading: MayaReading
   onAsk: () => void
 }
 
-export const ReadingTab = ({ focus, onFocus, knowsBirth, concern, onConcern, reading, onAsk }: ReadingTabProps) => (
+export const ReadingTab = ({ focus, onFocus, isBirthKnown, concern, onConcern, reading, onAsk }: ReadingTabProps) => (
   <>
     <div className="mt-8 grid gap-6">
       <ChoiceGroup
         label="解析焦点"
         value={focus}
-        options={FOCUSES.filter(({ needsBirth }) => knowsBirth || !needsBirth)}
+        options={FOCUSES.filter(({ needsBirth }) => isBirthKnown || !needsBirth)}
         onChange={onFocus}
       />
       <TextArea
