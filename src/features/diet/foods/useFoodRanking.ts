@@ -33,6 +33,7 @@ export function useFoodRanking(bodyType: string) {
   }
   const askForChoice = useEffectEvent(ask)
   const asked = useRef(choice)
+  // Before the next paint, so that the new ranking doesn't first appear as empty.
   useLayoutEffect(() => {
     // Effects also run when the hidden page is shown again, which must not repeat the request.
     if (asked.current === choice) return
