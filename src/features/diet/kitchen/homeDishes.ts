@@ -94,10 +94,10 @@ export const MENU_DISHES = HOME_DISHES.slice(0, 30)
 
 /** Searches names and tags. */
 export function findDishes(search: string, category: RecipeCategory | 'all'): readonly HomeDish[] {
-  const words = search.toLowerCase()
+  const query = search.toLowerCase()
   return HOME_DISHES.filter(
     (dish) =>
       (category === 'all' || dish.category === category) &&
-      [dish.name, ...dish.tags].some((text) => text.toLowerCase().includes(words)),
+      [dish.name, ...dish.tags].some((text) => text.toLowerCase().includes(query)),
   )
 }
