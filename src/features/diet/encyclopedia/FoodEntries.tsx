@@ -45,12 +45,12 @@ const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
   </Row>
 )
 
-type PairingProps = { foods: readonly string[]; benefit: string; isHarmful?: boolean }
-
 function getPairingTint(isHarmful: boolean | undefined): Tint {
   if (isHarmful === undefined) return 'faint'
   return isHarmful ? 'cinnabar' : 'jade'
 }
+
+type PairingProps = { foods: readonly string[]; benefit: string; isHarmful?: boolean }
 
 /** A pairing is good or bad, or neither if the AI answer doesn't say. */
 function Pairing({ foods, benefit, isHarmful }: PairingProps) {

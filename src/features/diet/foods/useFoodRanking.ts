@@ -27,7 +27,8 @@ export function useFoodRanking(bodyType: string) {
     ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
     auto: true,
   })
-  if (status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)) {
+  const shouldRetry = status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)
+  if (shouldRetry) {
     // The new object makes the effect below ask again.
     setChoice({ ...choice, mayAskAgain: false })
   }
@@ -42,9 +43,9 @@ export function useFoodRanking(bodyType: string) {
   }, [choice])
 
   const board = status === 'idle' ? answer : undefined
-  const choose = (mode: RankingMode, name: string) => {
+  const choose = (nextMode: RankingMode, nextName: string) => {
     stop()
-    setChoice({ mode, name, mayAskAgain: board !== undefined })
+    setChoice({ mode: nextMode, name: nextName, mayAskAgain: board !== undefined })
   }
   return { mode, name, board, status, failure, choose }
 }

@@ -95,9 +95,8 @@ export const MENU_DISHES = HOME_DISHES.slice(0, 30)
 /** Searches names and tags. */
 export function findDishes(search: string, category: RecipeCategory | 'all'): readonly HomeDish[] {
   const query = search.toLowerCase()
-  return HOME_DISHES.filter(
-    (dish) =>
-      (category === 'all' || dish.category === category) &&
-      [dish.name, ...dish.tags].some((text) => text.toLowerCase().includes(query)),
-  )
+  return HOME_DISHES.filter((dish) => {
+    const isInCategory = category === 'all' || dish.category === category
+    return isInCategory && [dish.name, ...dish.tags].some((text) => text.toLowerCase().includes(query))
+  })
 }
