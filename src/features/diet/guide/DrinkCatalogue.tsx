@@ -89,9 +89,9 @@ function getLevelTint(amount: number, low: number, medium: number): Tint {
 }
 
 /** An unknown amount, as for milk tea, counts as 0. */
-const getCaffeineTint = (drink: TeaGuideDrink) =>
+const getCaffeineLevel = (drink: TeaGuideDrink) =>
   getLevelTint(readLeastCaffeine(drink) || 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
-const getCalorieTint = ({ calories }: TeaGuideDrink) =>
+const getCalorieLevel = ({ calories }: TeaGuideDrink) =>
   getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), LOW_KCAL, MEDIUM_KCAL)
 
 type DrinkCatalogCardProps = { drink: TeaGuideDrink; verdict: DrinkVerdict; delayMs: number; onOpen: () => void }
@@ -117,8 +117,8 @@ const DrinkCatalogCard = ({ drink, verdict, delayMs, onOpen }: DrinkCatalogCardP
     </span>
     <span className="mt-1 mb-3 text-label text-soft">{drink.description}</span>
     <span className="mt-auto flex flex-wrap gap-1.5">
-      <Chip tint={getCaffeineTint(drink)}>{drink.caffeine}</Chip>
-      <Chip tint={getCalorieTint(drink)}>{drink.calories}</Chip>
+      <Chip tint={getCaffeineLevel(drink)}>{drink.caffeine}</Chip>
+      <Chip tint={getCalorieLevel(drink)}>{drink.calories}</Chip>
     </span>
   </button>
 )

@@ -21,6 +21,7 @@ export type HomeDish = {
   tags: readonly string[]
 }
 
+/** New dishes belong at the end: menus are chosen from the first 30. */
 export const HOME_DISHES: readonly HomeDish[] = [
   { name: '回锅肉', category: 'meat_dish', difficulty: 4, taste: '咸鲜', tags: ['川菜', '猪肉', '经典'] },
   { name: '农家一碗香', category: 'meat_dish', difficulty: 3, taste: '香辣', tags: ['湘菜', '鸡蛋', '下饭'] },
