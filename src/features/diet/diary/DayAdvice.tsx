@@ -10,8 +10,8 @@ type DayAdviceProps<Advice> = {
   /** Shown on a day without entries. */
   emptyHint: string
   hasEntries: boolean
-  /** How many reminders to show; all by default. */
-  reminders?: number
+  /** All by default. */
+  maxReminders?: number
   /** The answer as plain text, for copying. */
   toText: (advice: Advice) => string
 }
@@ -25,11 +25,12 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
   hint,
   emptyHint,
   hasEntries,
-  reminders,
+  maxReminders,
   toText,
 }: DayAdviceProps<Advice>) {
   // The AI may return neither a summary nor reminders.
-  const answer = advice.answer?.summary || advice.answer?.reminders.length ? advice.answer : undefined
+  const hasText = advice.answer?.summary || advice.answer?.reminders.length
+  const answer = hasText ? advice.answer : undefined
   if (!hasEntries) {
     return (
       <section className="ai">
@@ -44,7 +45,7 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
     answer ? (
       <>
         <p>{answer.summary}</p>
-        <AnswerTags tags={answer.reminders.slice(0, reminders)} />
+        <AnswerTags tags={answer.reminders.slice(0, maxReminders)} />
       </>
     ) : (
       <p className="text-small text-soft">{advice.status === 'waiting' ? WAITING : hint}</p>

@@ -17,12 +17,12 @@ type DiaryRowProps = {
 export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, children }: DiaryRowProps) {
   const reveal = () => onReveal(true)
   // A swipe with the mouse ends with a click, which must not edit the entry.
-  const wasPulled = useRef(false)
+  const wasSwiped = useRef(false)
   const swipe = useSwipe({
     minSwipeDistance: 50,
     maxSwipeTime: Number.POSITIVE_INFINITY,
     onSwipe: () => {
-      wasPulled.current = true
+      wasSwiped.current = true
     },
     onSwipeLeft: reveal,
     onSwipeRight: () => onReveal(false),
@@ -40,12 +40,13 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
       className="relative touch-pan-y overflow-clip"
       data-swipes
       {...swipe}
+      // When a touch starts to scroll the page, browsers cancel only the pointer.
       onPointerCancel={swipe.onTouchCancel}
       onPointerDown={() => {
-        wasPulled.current = false
+        wasSwiped.current = false
       }}
     >
-      <Row as="button" onClick={() => !wasPulled.current && edit()}>
+      <Row as="button" onClick={() => !wasSwiped.current && edit()}>
         {children}
       </Row>
       <div

@@ -11,31 +11,31 @@ type ShareRingProps = {
 }
 
 const RADIUS = 46
-const LENGTH = 100
+/** The `pathLength` of the ring, so that lengths on it are percentages. */
+const CIRCUMFERENCE = 100
 /** Separates neighbours with similar colours. */
 const GAP = 1
+const STROKE_WIDTH = 3
+const SHOWN_STROKE_WIDTH = 5
 
 /** A ring chart. Its centre shows the touched share, at first the largest. */
 export function ShareRing({ label, shares }: ShareRingProps) {
   const [touched, setTouched] = useState<string>()
-  const whole = sum(shares.map(({ amount }) => amount))
+  const total = sum(shares.map(({ amount }) => amount))
   const parts = shares.map((share, index) => ({
     ...share,
-    start: (sum(shares.slice(0, index).map(({ amount }) => amount)) / whole) * LENGTH,
-    length: (share.amount / whole) * LENGTH,
+    start: (sum(shares.slice(0, index).map(({ amount }) => amount)) / total) * CIRCUMFERENCE,
+    length: (share.amount / total) * CIRCUMFERENCE,
   }))
-  const largest = parts.reduce<(typeof parts)[number] | undefined>(
-    (most, part) => (most && most.amount >= part.amount ? most : part),
-    undefined,
-  )
-  const told = parts.find(({ name }) => name === touched) ?? largest
+  const largest = parts.toSorted((a, b) => b.amount - a.amount)[0]
+  const shown = parts.find(({ name }) => name === touched) ?? largest
   const gap = shares.length > 1 ? GAP : 0
 
   const touch = ({ currentTarget, clientX, clientY }: PointerEvent<SVGSVGElement>) => {
     const { left, top, width, height } = currentTarget.getBoundingClientRect()
     const angle = Math.atan2(clientX - left - width / 2, top + height / 2 - clientY)
-    const place = ((angle / (2 * Math.PI) + 1) % 1) * LENGTH
-    setTouched(parts.findLast(({ start }) => start <= place)?.name)
+    const position = ((angle / (2 * Math.PI) + 1) % 1) * CIRCUMFERENCE
+    setTouched(parts.findLast(({ start }) => start <= position)?.name)
   }
   return (
     <div className="relative grid aspect-square w-max min-w-32 flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]">
@@ -48,26 +48,26 @@ export function ShareRing({ label, shares }: ShareRingProps) {
       >
         <g transform="rotate(-90 50 50)" fill="none">
           <circle cx="50" cy="50" r={RADIUS} stroke="var(--color-line)" />
-          {whole > 0 &&
+          {total > 0 &&
             parts.map(({ name, start, length, colour }) => (
               <circle
                 key={name}
                 cx="50"
                 cy="50"
                 r={RADIUS}
-                pathLength={LENGTH}
+                pathLength={CIRCUMFERENCE}
                 stroke={colour}
-                strokeWidth={name === told?.name ? 5 : 3}
-                strokeDasharray={`${Math.max(0, length - gap)} ${LENGTH}`}
+                strokeWidth={name === shown?.name ? SHOWN_STROKE_WIDTH : STROKE_WIDTH}
+                strokeDasharray={`${Math.max(0, length - gap)} ${CIRCUMFERENCE}`}
                 strokeDashoffset={-start}
               />
             ))}
         </g>
       </svg>
-      {told && whole > 0 && (
+      {shown && total > 0 && (
         <div className="pointer-events-none relative flex flex-col items-center">
-          <Figure size="figure">{Math.round(told.length)}%</Figure>
-          <span className="mt-1 text-faint text-label">{told.name}</span>
+          <Figure size="figure">{Math.round(shown.length)}%</Figure>
+          <span className="mt-1 text-faint text-label">{shown.name}</span>
         </div>
       )}
     </div>

@@ -30,18 +30,18 @@ test('imports new and more recent entries, and undoes only these', async () => {
   expect(await merge({ entries: dietLogStore.getAll() })).toBe(0)
   expect(await merge([{ ...later, updatedAt: undefined }])).toBe(0)
   const soup = { dateKey: '2026-12-22', name: '汤', mealCategory: 'brunch' }
-  const taken = await mergeDiary(diary, { entries: [later, soup, null, { ...soup, name: ' ' }, { name: '茶' }] })
-  expect(taken?.count).toBe(2)
+  const imported = await mergeDiary(diary, { entries: [later, soup, null, { ...soup, name: ' ' }, { name: '茶' }] })
+  expect(imported?.count).toBe(2)
   expect(listNames()).toEqual(['炒饭', '汤'])
   await dietLogStore.add({ dateKey: rice.dateKey, name: '粥', mealCategory: 'lunch', foodCategory: 'staple', score: 5 })
-  taken?.undo()
+  imported?.undo()
   expect(listNames()).toEqual(['米饭', '粥'])
 })
 
 test('changes nothing if the file has no valid entries, or if saving fails', async () => {
   const tea = { dateKey: '2026-12-23', drinkId: 'tea' }
-  const ofNoDay = { ...rice, id: 'soup', dateKey: '2026/12/23' }
-  for (const content of [undefined, 7, {}, [], { entries: [tea] }, [ofNoDay]])
+  const withInvalidDay = { ...rice, id: 'soup', dateKey: '2026/12/23' }
+  for (const content of [undefined, 7, {}, [], { entries: [tea] }, [withInvalidDay]])
     expect(await merge(content)).toBeUndefined()
   disk.isFull = true
   expect(await merge([later])).toBeUndefined()

@@ -33,56 +33,64 @@ export async function exportDiary<Entry extends DiaryEntry>({ type, entries }: D
 export async function importDiary<Entry extends DiaryEntry>(diary: DiaryFile<Entry>): Promise<boolean> {
   const file = await pickFile('application/json,.json')
   if (!file) return false
-  const taken = await mergeDiary(diary, parseJson(await file.text().catch(() => undefined)))
-  if (!taken) toast('导入失败，原有记录没有改变', { tone: 'warning' })
-  else if (taken.count === 0) toast('已导入 0 条记录')
-  else offerUndo(`已导入 ${taken.count} 条记录`, taken.undo)
-  return taken !== undefined
+  const imported = await mergeDiary(diary, parseJson(await file.text().catch(() => undefined)))
+  if (!imported) toast('导入失败，原有记录没有改变', { tone: 'warning' })
+  else if (imported.count === 0) toast('已导入 0 条记录')
+  else offerUndo(`已导入 ${imported.count} 条记录`, imported.undo)
+  return imported !== undefined
 }
-
-const isText = (value: unknown): value is string => typeof value === 'string' && value.trim() !== ''
 
 /**
  * Adds new entries, and replaces those with an earlier `updatedAt`. If the file has no valid entry or saving fails,
  * resolves to `undefined`, and the diary stays as it was.
  */
 export async function mergeDiary<Entry extends DiaryEntry>(
-  { entries, readEntry, required }: DiaryFile<Entry>,
+  diary: DiaryFile<Entry>,
   content: unknown,
 ): Promise<{ count: number; undo: () => void } | undefined> {
-  const list = Array.isArray(content) ? content : (Object(content) as { entries?: unknown }).entries
-  const items = (Array.isArray(list) ? list : []).flatMap((item) => {
-    const fields = Object(item) as Record<string, unknown>
-    const hasDay = isText(fields.dateKey) && parseDateKey(fields.dateKey) !== undefined
-    const entry = hasDay && isText(fields[required]) ? readEntry(withUsableId(fields)) : null
-    return entry ? [{ entry, updatedAt: typeof fields.updatedAt === 'string' ? fields.updatedAt : '' }] : []
-  })
+  const items = parseItems(diary, content)
   if (items.length === 0) return undefined
 
+  const { entries } = diary
   const before = entries.read()
   const merged = new Map(before.map((entry) => [entry.id, { entry, updatedAt: entry.updatedAt }]))
-  const taken = new Set<string>()
+  const importedIds = new Set<string>()
   for (const item of items) {
-    const known = merged.get(item.entry.id)
-    if (known && item.updatedAt.localeCompare(known.updatedAt) <= 0) continue
+    const existing = merged.get(item.entry.id)
+    if (existing && item.updatedAt.localeCompare(existing.updatedAt) <= 0) continue
     merged.set(item.entry.id, item)
-    taken.add(item.entry.id)
+    importedIds.add(item.entry.id)
   }
-  const kept =
-    taken.size === 0 ||
-    (await saveValue(
-      entries,
-      [...merged.values()].map(({ entry }) => entry),
-    ))
-  if (!kept) return undefined
+  if (importedIds.size > 0) {
+    const mergedEntries = [...merged.values()].map(({ entry }) => entry)
+    if (!(await saveValue(entries, mergedEntries))) return undefined
+  }
   const undo = () =>
     void entries.change((current) => [
-      ...before.filter(({ id }) => taken.has(id)),
-      ...current.filter(({ id }) => !taken.has(id)),
+      ...before.filter(({ id }) => importedIds.has(id)),
+      ...current.filter(({ id }) => !importedIds.has(id)),
     ])
-  return { count: taken.size, undo }
+  return { count: importedIds.size, undo }
 }
+
+/**
+ * The valid entries of a file, which is a list or has one in `entries`. A missing `updatedAt` stays empty, so that the
+ * entry replaces no saved one: `readEntry` would fill in the current time.
+ */
+function parseItems<Entry extends DiaryEntry>({ readEntry, required }: DiaryFile<Entry>, content: unknown) {
+  // `Object` turns `null` and other values without fields into an object.
+  const list = Array.isArray(content) ? content : (Object(content) as { entries?: unknown }).entries
+  if (!Array.isArray(list)) return []
+  return list.flatMap((item) => {
+    const fields = Object(item) as Record<string, unknown>
+    const hasDay = isFilledText(fields.dateKey) && parseDateKey(fields.dateKey) !== undefined
+    const entry = hasDay && isFilledText(fields[required]) ? readEntry(withUsableId(fields)) : null
+    return entry ? [{ entry, updatedAt: typeof fields.updatedAt === 'string' ? fields.updatedAt : '' }] : []
+  })
+}
+
+const isFilledText = (value: unknown): value is string => typeof value === 'string' && value.trim() !== ''
 
 /** Removes an invalid id: `readEntry` then creates a new one. */
 const withUsableId = ({ id, ...fields }: Record<string, unknown>) =>
-  isText(id) ? { ...fields, id: id.trim() } : fields
+  isFilledText(id) ? { ...fields, id: id.trim() } : fields

@@ -6,8 +6,8 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { fnv1aHex } from '@/utils/random'
 
-/** Debounce: adding a suggested meal changes the day several times in a row. */
-const PAUSE_MS = 800
+/** Adding a suggested meal changes the day several times in a row. */
+const DEBOUNCE_MS = 800
 
 type DayQuestion<Advice> = {
   /** The storage key of the latest answer. */
@@ -30,16 +30,17 @@ export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Ad
   const entriesHash = fnv1aHex(JSON.stringify(facts))
   const id = [key, dateKey, bodyType, entriesHash].join('|')
   const isToday = useToday() === dateKey
-  const isSettled = useDebounced(id, PAUSE_MS) === id
+  const isSettled = useDebounced(id, DEBOUNCE_MS) === id
   const advice = useAiAnswer<Advice>({
     id,
     auto: hasEntries && isToday && isSettled,
     ask,
     ...cachedAnswer(key, schema, { dateKey, bodyType, entriesHash }),
   })
-  const [earlier, setEarlier] = useState({ dateKey, answer: advice.answer })
-  if (advice.answer !== undefined && advice.answer !== earlier.answer) setEarlier({ dateKey, answer: advice.answer })
-  const isComing = advice.status === 'waiting' || (isToday && !isSettled)
-  const answer = advice.answer ?? (isComing && earlier.dateKey === dateKey ? earlier.answer : undefined)
+  const [latest, setLatest] = useState({ dateKey, answer: advice.answer })
+  if (advice.answer !== undefined && advice.answer !== latest.answer) setLatest({ dateKey, answer: advice.answer })
+  const isPending = advice.status === 'waiting' || (isToday && !isSettled)
+  const showsPrevious = isPending && latest.dateKey === dateKey
+  const answer = advice.answer ?? (showsPrevious ? latest.answer : undefined)
   return { ...advice, answer: hasEntries ? answer : undefined }
 }

@@ -6,14 +6,14 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { type DrinkDraft, DrinkFields, readDraft } from './DrinkFields'
 
 /** One cup of the drink's usual size. */
-const beginWith = (drinkId: string): DrinkDraft => ({
+const getInitialDraft = (drinkId: string): DrinkDraft => ({
   drinkId,
   cupMl: getDrinkById(drinkId)?.standardCupMl ?? USUAL_CUP_ML,
   typedMl: undefined,
   servings: 1,
 })
 
-const unfinished = keptDraft(beginWith(DRINK_CATALOG[0].id))
+const unfinished = keptDraft(getInitialDraft(DRINK_CATALOG[0].id))
 
 type AddDrinkProps = { onClose: () => void; dateKey: string }
 
@@ -24,12 +24,12 @@ export function AddDrink({ onClose, dateKey }: AddDrinkProps) {
   const day = begunOn ?? dateKey
   const edit = (change: Partial<DrinkDraft>) => {
     setBegunOn(day)
-    editDraft(change.drinkId ? { ...beginWith(change.drinkId), servings: draft.servings } : change)
+    editDraft(change.drinkId ? { ...getInitialDraft(change.drinkId), servings: draft.servings } : change)
   }
   const save = async () => {
-    const kept = await teaLogStore.add({ dateKey: day, ...readDraft(draft) })
-    if (kept) editDraft(beginWith(draft.drinkId))
-    return kept !== null
+    const saved = await teaLogStore.add({ dateKey: day, ...readDraft(draft) })
+    if (saved) editDraft(getInitialDraft(draft.drinkId))
+    return saved !== null
   }
   return (
     <EditorSheet title="添加饮用" onClose={onClose} save={save} saveLabel="确认添加" beside={null}>

@@ -22,7 +22,7 @@ export const readDraft = ({ drinkId, cupMl, typedMl = '', servings }: DrinkDraft
   servings,
 })
 
-const MOST_SERVINGS = 10
+const MAX_SERVINGS = 10
 
 const DRINKS = DRINK_CATALOG.map(({ id, categoryLabel, name }) => ({ value: id, label: `${categoryLabel} · ${name}` }))
 
@@ -77,7 +77,7 @@ export function DrinkFields({ draft, onChange }: DrinkFieldsProps) {
           <IconButton
             icon={Plus}
             label="加一杯"
-            disabled={servings >= MOST_SERVINGS}
+            disabled={servings >= MAX_SERVINGS}
             onClick={() => onChange({ servings: servings + 1 })}
           />
         </div>

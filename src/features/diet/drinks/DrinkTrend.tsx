@@ -23,8 +23,8 @@ export function DrinkTrend({ week, limits, onSelect }: DrinkTrendProps) {
       </SectionHead>
       <DrinkTrendChart week={week} onSelect={onSelect} />
       <dl className="mt-4 grid grid-cols-2 gap-4 border-line border-t pt-4 text-small large-text:grid-cols-1">
-        <Today name="咖啡因" amount={`${caffeineMgTotal}mg`} limit={`${limits.caffeineMg}mg`} />
-        <Today name="糖分" amount={`${sugarGTotal}g`} limit={`${limits.sugarG}g`} />
+        <DayIntake name="咖啡因" amount={`${caffeineMgTotal}mg`} limit={`${limits.caffeineMg}mg`} />
+        <DayIntake name="糖分" amount={`${sugarGTotal}g`} limit={`${limits.sugarG}g`} />
       </dl>
     </section>
   )
@@ -37,7 +37,7 @@ const Legend = ({ name, tint }: { name: string; tint: Tint }) => (
   </span>
 )
 
-const Today = ({ name, amount, limit }: { name: string; amount: string; limit: string }) => (
+const DayIntake = ({ name, amount, limit }: { name: string; amount: string; limit: string }) => (
   <div>
     <dt className="text-label text-soft">{name}</dt>
     <dd className="nums mt-1">

@@ -7,14 +7,22 @@ export const SUGAR_TINT: Tint = 'intellectual'
 
 /** 1 g of sugar is drawn as high as 10 mg of caffeine. */
 const SUGAR_SCALE = 10
+/** The axis reaches at least this amount of caffeine, and 20 g of sugar. */
+const MIN_AXIS_MG = 200
 
 const WIDTH = 350
 const HEIGHT = 180
+/** The lines are drawn to the right of `LEFT`, between `TOP` and `BASE`. */
 const LEFT = 30
 const TOP = 30
 const BASE = 150
+/** Shares of the axis. */
 const GRID = [0, 0.25, 0.5, 0.75, 1]
 const LABEL_HEIGHT = 13
+/** From the middle of a point to its label. */
+const LABEL_DISTANCE = 9
+const POINT_RADIUS = 3
+const SELECTED_POINT_RADIUS = 5
 
 type DrinkTrendChartProps = { week: readonly TeaDaySummary[]; onSelect: (dateKey: string) => void }
 
@@ -22,30 +30,30 @@ type DrinkTrendChartProps = { week: readonly TeaDaySummary[]; onSelect: (dateKey
 export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
   const caffeine = week.map((day) => day.caffeineMgTotal)
   const sugar = week.map((day) => day.sugarGTotal * SUGAR_SCALE)
-  const top = Math.max(100, ...caffeine, 20 * SUGAR_SCALE, ...sugar)
-  const column = (WIDTH - LEFT) / week.length
-  const x = (index: number) => LEFT + (index + 0.5) * column
-  const y = (value: number) => BASE - (value / top) * (BASE - TOP)
+  const highest = Math.max(MIN_AXIS_MG, ...caffeine, ...sugar)
+  const columnWidth = (WIDTH - LEFT) / week.length
+  const x = (index: number) => LEFT + (index + 0.5) * columnWidth
+  const y = (value: number) => BASE - (value / highest) * (BASE - TOP)
   const draw = line<number>((_, index) => x(index), y)
 
-  const shown = week.length - 1
-  const day = week[shown]!
+  const selected = week.length - 1
+  const day = week[selected]!
   const series = [
-    { tint: CAFFEINE_TINT, values: caffeine, end: y(caffeine[shown]!), told: `${day.caffeineMgTotal}mg` },
-    { tint: SUGAR_TINT, values: sugar, end: y(sugar[shown]!), told: `${day.sugarGTotal}g` },
-  ].sort((a, b) => a.end - b.end)
+    { tint: CAFFEINE_TINT, values: caffeine, pointY: y(caffeine[selected]!), label: `${day.caffeineMgTotal}mg` },
+    { tint: SUGAR_TINT, values: sugar, pointY: y(sugar[selected]!), label: `${day.sugarGTotal}g` },
+  ].sort((a, b) => a.pointY - b.pointY)
   // If the two points of the selected day are close, their labels are moved apart.
-  const [upper, lower] = series.map(({ end }) => end) as [number, number]
+  const [upper, lower] = series.map(({ pointY }) => pointY) as [number, number]
   const isClose = lower - upper < 2 * LABEL_HEIGHT
-  const labels = isClose ? [upper - LABEL_HEIGHT, upper] : [upper, lower]
+  const labelYs = isClose ? [upper - LABEL_HEIGHT, upper] : [upper, lower]
   return (
     <div className="relative">
       <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} className="nums block w-full text-micro" aria-hidden>
         {GRID.map((share) => (
           <g key={share}>
-            <path d={`M${LEFT} ${y(share * top)}H${WIDTH}`} stroke="var(--color-line)" strokeDasharray="3 4" />
-            <text y={y(share * top) + 4} fill={getColour(CAFFEINE_TINT)}>
-              {Math.round(share * top)}
+            <path d={`M${LEFT} ${y(share * highest)}H${WIDTH}`} stroke="var(--color-line)" strokeDasharray="3 4" />
+            <text y={y(share * highest) + 4} fill={getColour(CAFFEINE_TINT)}>
+              {Math.round(share * highest)}
             </text>
           </g>
         ))}
@@ -59,24 +67,35 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
             strokeLinecap="round"
           />
         ))}
-        {series.map(({ tint, values, told }, place) => (
+        {series.map(({ tint, values, label }, position) => (
           <g key={tint} fill={getColour(tint)} stroke="var(--color-ground)" strokeWidth="2">
             {values.map((value, index) => (
-              <circle key={week[index]!.dateKey} cx={x(index)} cy={y(value)} r={index === shown ? 5 : 3} />
+              <circle
+                key={week[index]!.dateKey}
+                cx={x(index)}
+                cy={y(value)}
+                r={index === selected ? SELECTED_POINT_RADIUS : POINT_RADIUS}
+              />
             ))}
-            <text x={x(shown)} y={labels[place]! - 9} textAnchor="middle" strokeWidth="3" paintOrder="stroke">
-              {told}
+            <text
+              x={x(selected)}
+              y={labelYs[position]! - LABEL_DISTANCE}
+              textAnchor="middle"
+              strokeWidth="3"
+              paintOrder="stroke"
+            >
+              {label}
             </text>
           </g>
         ))}
-        <rect x={x(shown) - 20} y={HEIGHT - 21} width="40" height="18" rx="4" className="fill-raised" />
+        <rect x={x(selected) - 20} y={HEIGHT - 21} width="40" height="18" rx="4" className="fill-raised" />
         {week.map(({ dateKey }, index) => (
           <text
             key={dateKey}
             x={x(index)}
             y={HEIGHT - 8}
             textAnchor="middle"
-            className={index === shown ? 'fill-paper font-semibold' : 'fill-faint'}
+            className={index === selected ? 'fill-paper font-semibold' : 'fill-faint'}
           >
             {nameDay(dateKey)}
           </text>
@@ -89,7 +108,7 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
             type="button"
             className="flex-1"
             aria-label={`${nameDay(dateKey)} 咖啡因 ${caffeineMgTotal}mg，糖分 ${sugarGTotal}g`}
-            aria-current={index === shown ? 'date' : undefined}
+            aria-current={index === selected ? 'date' : undefined}
             onClick={() => onSelect(dateKey)}
           />
         ))}

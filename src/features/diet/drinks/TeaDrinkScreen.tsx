@@ -23,7 +23,7 @@ import { AddDrink } from './AddDrink'
 import { DrinkEntries } from './DrinkEntries'
 import { DrinkOverview } from './DrinkOverview'
 import { DrinkTrend } from './DrinkTrend'
-import { assessDrinkStatus, getDayLimits, keepToLimits } from './drinkLimits'
+import { adaptToLimits, assessDrinkStatus, getDayLimits } from './drinkLimits'
 import { EditDrink } from './EditDrink'
 import { useDrinkAdvice } from './useDrinkAdvice'
 
@@ -54,15 +54,22 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const day = week.at(-1)!
   const advice = useDrinkAdvice({ entries, week, profile })
   const limits = getDayLimits(profile, advice.answer)
-  const answer = advice.answer && keepToLimits(advice.answer, limits)
+  const answer = advice.answer && adaptToLimits(advice.answer, limits)
 
   const describe = ({ guide, reminders }: DrinkIntakeAdvice) => {
-    const intake = { caffeineMg: day.caffeineMgTotal, sugarG: day.sugarGTotal }
-    const status = { ...intake, caffeineLimitMg: limits.caffeineMg, sugarLimitG: limits.sugarG }
+    const caffeineMg = day.caffeineMgTotal
+    const sugarG = day.sugarGTotal
+    const intake = {
+      bodyTypeId: profile.bodyType ?? '',
+      caffeineMg,
+      caffeineLimitMg: limits.caffeineMg,
+      sugarG,
+      sugarLimitG: limits.sugarG,
+    }
     return [
-      guide ?? assessDrinkStatus({ bodyTypeId: profile.bodyType ?? '', ...status }),
+      guide ?? assessDrinkStatus(intake),
       '',
-      `今日：咖啡因${intake.caffeineMg}mg / 上限${limits.caffeineMg}mg；糖${intake.sugarG}g / 上限${limits.sugarG}g`,
+      `今日：咖啡因${caffeineMg}mg / 上限${limits.caffeineMg}mg；糖${sugarG}g / 上限${limits.sugarG}g`,
       ...(reminders.length > 0 ? [`提醒：${reminders.join('；')}`] : []),
     ].join('\n')
   }
@@ -103,6 +110,7 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
       <AfterFirstPaint>
         <DrinkEntries entries={entries} onEdit={setEdited} onRemove={remove} />
         <DrinkTrend week={week} limits={limits} onSelect={select} />
+        {/* Room for the floating button. */}
         <div className="h-20" />
       </AfterFirstPaint>
       <AddButton label="添加饮用" onClick={() => setIsAdding(true)} />

@@ -19,12 +19,12 @@ test('the AI changes the limits of an adult within a safe range, and only lowers
     recommendedMaxSugarG,
   })
   const child = { age: 15 }
-  const tender = { age: 40, bodyType: 'tebing' }
-  expect(getDayLimits(tender, advise(400, 50))).toEqual({ caffeineMg: 400, sugarG: 50, isHeldBack: false })
-  expect(getDayLimits(tender, advise(800, 0))).toEqual({ caffeineMg: 400, sugarG: 25, isHeldBack: true })
-  expect(getDayLimits(tender, advise(300, 120))).toEqual({ caffeineMg: 300, sugarG: 50, isHeldBack: true })
-  expect(getDayLimits(child, advise(800, 10))).toEqual({ caffeineMg: 100, sugarG: 10, isHeldBack: true })
-  expect(getDayLimits(child, advise(50, 0))).toEqual({ caffeineMg: 50, sugarG: 15, isHeldBack: false })
+  const sensitive = { age: 40, bodyType: 'tebing' }
+  expect(getDayLimits(sensitive, advise(400, 50))).toEqual({ caffeineMg: 400, sugarG: 50, isCapped: false })
+  expect(getDayLimits(sensitive, advise(800, 0))).toEqual({ caffeineMg: 400, sugarG: 25, isCapped: true })
+  expect(getDayLimits(sensitive, advise(300, 120))).toEqual({ caffeineMg: 300, sugarG: 50, isCapped: true })
+  expect(getDayLimits(child, advise(800, 10))).toEqual({ caffeineMg: 100, sugarG: 10, isCapped: true })
+  expect(getDayLimits(child, advise(50, 0))).toEqual({ caffeineMg: 50, sugarG: 15, isCapped: false })
 })
 
 const assess = ([caffeineMg, caffeineLimitMg, sugarG, sugarLimitG]: [number, number, number, number]) =>

@@ -9,10 +9,11 @@ type DrinkGuide = {
   limits: DrinkIntake
   /** What to look out for. */
   hint: string
+  /** Recommended drinks. */
   choice: string
 }
 
-const USUAL_GUIDE: DrinkGuide = {
+const DEFAULT_GUIDE: DrinkGuide = {
   limits: { caffeineMg: 400, sugarG: 25 },
   hint: '平和质或还没有设置体质时，以低咖啡因、低糖、不太晚喝为主，照顾睡眠和平稳的心率。',
   choice: '推荐基础选择：温水、柠檬水、无糖茶、草本茶（洋甘菊/薄荷）。',
@@ -64,15 +65,17 @@ const DRINK_GUIDES: Readonly<
 }
 
 const MINOR_LIMITS: DrinkIntake = { caffeineMg: 100, sugarG: 15 }
-/** The AI may raise the usual limits of an adult, but not above these. */
+/** The AI may raise the default limits of an adult, but not above these. */
 const ADULT_CEILING: DrinkIntake = { caffeineMg: 400, sugarG: 50 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
 
 function findGuide(bodyType = ''): DrinkGuide {
   const id = bodyType.trim()
-  return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || USUAL_GUIDE
+  return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || DEFAULT_GUIDE
 }
+
+/** If the age is unknown, the user counts as an adult. */
 const isMinor = ({ age }: Drinker) => (age || 30) < 18
 const findLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : findGuide(drinker.bodyType).limits)
 
@@ -80,42 +83,50 @@ export const getCaffeineLimitMg = (drinker: Drinker): number => findLimits(drink
 export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).sugarG
 
 /** Limits that the AI must not raise; `undefined` for adults. */
-export const getHighestLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
+export const getMinorLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
 
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
-type DayLimits = DrinkIntake & { isHeldBack: boolean }
+type DayLimits = DrinkIntake & { isCapped: boolean }
 
-/** The day's limits: those of the AI, capped at a safe maximum, or the usual ones. */
+/** The day's limits: those of the AI, capped at a safe maximum, or the default ones. */
 export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
-  const usual = findLimits(drinker)
+  const defaults = findLimits(drinker)
   const advised = {
-    caffeineMg: advice?.recommendedMaxCaffeineMg || usual.caffeineMg,
-    sugarG: advice?.recommendedMaxSugarG || usual.sugarG,
+    caffeineMg: advice?.recommendedMaxCaffeineMg || defaults.caffeineMg,
+    sugarG: advice?.recommendedMaxSugarG || defaults.sugarG,
   }
-  const ceiling = getHighestLimits(drinker) ?? ADULT_CEILING
+  const ceiling = getMinorLimits(drinker) ?? ADULT_CEILING
   return {
     caffeineMg: Math.min(advised.caffeineMg, ceiling.caffeineMg),
     sugarG: Math.min(advised.sugarG, ceiling.sugarG),
-    isHeldBack: advised.caffeineMg > ceiling.caffeineMg || advised.sugarG > ceiling.sugarG,
+    isCapped: advised.caffeineMg > ceiling.caffeineMg || advised.sugarG > ceiling.sugarG,
   }
 }
 
-const NAMES_AMOUNT = /\d\s*(m?g|毫?克)/i
+/** An amount in mg or g. */
+const AMOUNT = /\d\s*(m?g|毫?克)/i
 
 /**
  * If the AI's limits were capped, removes its texts that may mention them. A removed or missing summary is replaced by
  * one that states the actual limits.
  */
-export function keepToLimits(advice: DrinkIntakeAdvice, { isHeldBack, ...limits }: DayLimits): DrinkIntakeAdvice {
+export function adaptToLimits(advice: DrinkIntakeAdvice, { isCapped, ...limits }: DayLimits): DrinkIntakeAdvice {
   const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
-  if (!isHeldBack) return { ...advice, summary: advice.summary || summary }
-  const reminders = advice.reminders.filter((reminder) => !NAMES_AMOUNT.test(reminder))
+  if (!isCapped) return { ...advice, summary: advice.summary || summary }
+  const reminders = advice.reminders.filter((reminder) => !AMOUNT.test(reminder))
   return { ...advice, summary, reminders, guide: undefined }
 }
 
 const OVER = '已超标'
 const NEAR = '接近上限'
+/** Of the limit. */
 const NEAR_SHARE = 0.9
+
+/** The goals for the next day are this share of the limits, within the bounds below. */
+const GOAL_SHARE = 0.75
+const MIN_CAFFEINE_GOAL_MG = 50
+const MAX_CAFFEINE_GOAL_MG = 150
+const MAX_SUGAR_GOAL_G = 15
 
 const CAFFEINE_ACTIONS = {
   [OVER]: '今日停止摄入含咖啡因饮品，改为无咖啡因茶或温水；晚间优先保证睡眠。',
@@ -128,9 +139,9 @@ const SUGAR_ACTIONS = {
   摄入合理: '维持当前摄入，注意“加料/奶盖/糖浆”会显著抬高总糖。',
 }
 
-function judge<Fine extends string>(amount: number, limit: number, fine: Fine) {
+function getStatus<Normal extends string>(amount: number, limit: number, normal: Normal) {
   if (amount >= limit) return OVER
-  return amount / limit >= NEAR_SHARE ? NEAR : fine
+  return amount / limit >= NEAR_SHARE ? NEAR : normal
 }
 
 type DayIntake = {
@@ -143,25 +154,26 @@ type DayIntake = {
 
 /** Assesses a day's intake and gives advice, in 16 lines. */
 export function assessDrinkStatus({ bodyTypeId, ...day }: DayIntake): string {
+  // Limits are never 0: even a day without any intake would count as over the limit.
   const caffeine = Math.max(0, Math.round(day.caffeineMg))
   const caffeineLimit = Math.max(1, Math.round(day.caffeineLimitMg))
   const sugar = Math.max(0, roundTo(day.sugarG, 1))
   const sugarLimit = Math.max(0.1, roundTo(day.sugarLimitG, 1))
-  const caffeineStatus = judge(caffeine, caffeineLimit, '尚有余量')
-  const sugarStatus = judge(sugar, sugarLimit, '摄入合理')
-  const caffeineGoal = clamp(Math.round(Math.min(150, caffeineLimit * 0.75)), 50, 300)
-  const sugarGoal = roundTo(Math.min(15, sugarLimit * 0.75), 1)
+  const caffeineStatus = getStatus(caffeine, caffeineLimit, '尚有余量')
+  const sugarStatus = getStatus(sugar, sugarLimit, '摄入合理')
+  const caffeineGoal = clamp(Math.round(caffeineLimit * GOAL_SHARE), MIN_CAFFEINE_GOAL_MG, MAX_CAFFEINE_GOAL_MG)
+  const sugarGoal = roundTo(Math.min(MAX_SUGAR_GOAL_G, sugarLimit * GOAL_SHARE), 1)
   const { hint, choice } = findGuide(bodyTypeId)
-  const tellRest = (rest: number, unit: string) => (rest > 0 ? `（剩余${rest}${unit}额度）。` : '。')
+  const describeRemaining = (amount: number, unit: string) => (amount > 0 ? `（剩余${amount}${unit}额度）。` : '。')
   return `根据你的今日摄入数据，结合健康提醒，以下是为你的定制的调整建议：
 
 1. 咖啡因管理（${caffeine}mg/${caffeineLimit}mg）
-当前状态：${caffeineStatus}${tellRest(caffeineLimit - caffeine, 'mg')}
+当前状态：${caffeineStatus}${describeRemaining(caffeineLimit - caffeine, 'mg')}
 建议行动：${CAFFEINE_ACTIONS[caffeineStatus]}
 提醒：${hint}
 
 2. 糖分控制（${sugar}g/${sugarLimit}g）
-当前状态：${sugarStatus}${tellRest(roundTo(sugarLimit - sugar, 1), 'g')}
+当前状态：${sugarStatus}${describeRemaining(roundTo(sugarLimit - sugar, 1), 'g')}
 建议行动：${SUGAR_ACTIONS[sugarStatus]}
 护齿提示：摄入后漱口或咀嚼无糖口香糖。
 

@@ -5,7 +5,7 @@ import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getDrinkById } from '@/services/wellness/drinkCatalogue'
 import type { TeaDaySummary, TeaLogEntry } from '@/services/wellness/teaLog'
 import { useDayAdvice } from '../diary/useDayAdvice'
-import { getHighestLimits } from './drinkLimits'
+import { getMinorLimits } from './drinkLimits'
 
 type DrinkDay = {
   entries: readonly TeaLogEntry[]
@@ -27,7 +27,7 @@ export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
       dateKey: day.dateKey,
       bodyTypeSignature: bodyType,
       compact: listFacts(entries),
-      trend: week.map(({ dateKey: d, caffeineMgTotal: c, sugarGTotal: g }) => ({ d, c, g })),
+      trend: week.map((each) => ({ d: each.dateKey, c: each.caffeineMgTotal, g: each.sugarGTotal })),
     },
     hasEntries: entries.length > 0,
     ask: () =>
@@ -35,24 +35,30 @@ export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
         ...withoutSamplePerson(profile),
         dateKey: day.dateKey,
         bodyType: getConstitutionName(bodyType),
-        highestLimits: getHighestLimits(profile),
-        todayTotals: readIntake(day),
-        recentTrend: week.map((each) => ({ dateKey: each.dateKey, ...readIntake(each) })),
+        highestLimits: getMinorLimits(profile),
+        todayTotals: toIntake(day),
+        recentTrend: week.map((each) => ({ dateKey: each.dateKey, ...toIntake(each) })),
         entries: entries.map(describeEntry),
       }),
   })
 }
 
-const readIntake = ({ totalServings, caffeineMgTotal, sugarGTotal }: TeaDaySummary) => ({
+const toIntake = ({ totalServings, caffeineMgTotal, sugarGTotal }: TeaDaySummary) => ({
   servings: totalServings,
   caffeineMg: caffeineMgTotal,
   sugarG: sugarGTotal,
 })
 
-/** Sorted, so that the order of the entries makes no difference. */
+/** Only hashed. Sorted, so that the order of the entries makes no difference. */
 const listFacts = (entries: readonly TeaLogEntry[]) =>
   entries
-    .map(({ drinkId: d, cupMl: ml, servings: s, caffeineMg: c, sugarG: g }) => ({ d, ml, s, c, g }))
+    .map((entry) => ({
+      d: entry.drinkId,
+      ml: entry.cupMl,
+      s: entry.servings,
+      c: entry.caffeineMg,
+      g: entry.sugarG,
+    }))
     .sort((a, b) => `${a.d}${a.ml}${a.s}`.localeCompare(`${b.d}${b.ml}${b.s}`))
 
 function describeEntry({ drinkId, cupMl, servings, caffeineMg, sugarG }: TeaLogEntry) {

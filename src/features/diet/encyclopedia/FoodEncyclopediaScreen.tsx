@@ -28,19 +28,20 @@ const TABS = FOOD_ENCYCLOPEDIA_TABS.map(({ id, name, icon: Icon }) => ({
 
 type Category = { type: FoodEncyclopediaType; category: string }
 
-const getFirst = (type: FoodEncyclopediaType): Category => ({ type, category: listCategories(type)[0]! })
+const getFirstCategory = (type: FoodEncyclopediaType): Category => ({ type, category: listCategories(type)[0]! })
 
 /** AI lists of foods by kind and by effect, and of good and bad pairings. */
 export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
-  const [chosen, setChosen] = useState(() => getFirst('classification'))
-  const [isAsked, setIsAsked] = useState(false)
+  const [chosen, setChosen] = useState(() => getFirstCategory('classification'))
+  const [hasChosen, setHasChosen] = useState(false)
   const { type, category } = chosen
-  const reading = useCategory(chosen, isAsked)
+  const reading = useCategory(chosen, hasChosen)
 
   const choose = (next: Category) => {
-    if (next.type === type && next.category === category && reading.answer === undefined) reading.ask()
+    const isSelected = next.type === type && next.category === category
+    if (isSelected && reading.answer === undefined) reading.ask()
     setChosen(next)
-    setIsAsked(true)
+    setHasChosen(true)
   }
   return (
     <PageFrame title="食物百科" subtitle="Food Encyclopedia" onBack={onBack} fill>
@@ -48,7 +49,7 @@ export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
         label="食物百科"
         value={type}
         tabs={TABS}
-        onChange={(tab) => choose(tab === type ? chosen : getFirst(tab))}
+        onChange={(tab) => choose(tab === type ? chosen : getFirstCategory(tab))}
       />
       <ChoiceGroup
         key={type}
@@ -65,13 +66,13 @@ export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-function useCategory({ type, category }: Category, isAsked: boolean) {
+function useCategory({ type, category }: Category, hasChosen: boolean) {
   const { month } = parseDateKey(useToday())!
   const request = { type, category: nameForMonth(category, month) }
   return useAiAnswer({
     id: `food_encyclopedia|${type}|${request.category}`,
     auto: true,
-    asked: isAsked,
+    asked: hasChosen,
     read: () => readFoodEncyclopedia(request),
     ask: () => generateFoodEncyclopedia(request),
   })

@@ -8,7 +8,7 @@ import {
 import { Chip } from '@/ui/measures'
 import { Row, Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
-import { tintStyle } from '@/ui/tint'
+import { type Tint, tintStyle } from '@/ui/tint'
 import { FOOD_ENCYCLOPEDIA_TABS } from './categories'
 
 type FoodEntriesProps = { type: FoodEncyclopediaType; answer: FoodEncyclopediaAnswer }
@@ -34,8 +34,8 @@ const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
     <div className="min-w-0 flex-1 wrap-anywhere">
       <div className="flex flex-wrap items-center gap-2">
         <h2 className="mr-1 text-heading">{name}</h2>
-        {tags.map((tag, place) => (
-          <Chip key={place} wraps tint={isAdvised(tag) ? 'jade' : undefined}>
+        {tags.map((tag, index) => (
+          <Chip key={index} wraps tint={isAdvised(tag) ? 'jade' : undefined}>
             {tag}
           </Chip>
         ))}
@@ -45,11 +45,16 @@ const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
   </Row>
 )
 
+function getPairingTint(isHarmful: boolean | undefined): Tint {
+  if (isHarmful === undefined) return 'faint'
+  return isHarmful ? 'cinnabar' : 'jade'
+}
+
 type PairingProps = { foods: readonly string[]; benefit: string; isHarmful?: boolean }
 
 /** A pairing is good or bad, or neither if the AI answer doesn't say. */
 function Pairing({ foods, benefit, isHarmful }: PairingProps) {
-  const tint = isHarmful === undefined ? 'faint' : isHarmful ? 'cinnabar' : 'jade'
+  const tint = getPairingTint(isHarmful)
   return (
     <Row as="li" className="flex-nowrap py-4" style={tintStyle(tint)}>
       <i className="w-0.5 self-stretch rounded-full bg-(--tint)" />

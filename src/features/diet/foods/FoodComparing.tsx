@@ -26,6 +26,7 @@ export function FoodComparing({ bodyType }: { bodyType: string }) {
       )
     },
   })
+  // The food whose rivals were requested last, and how many such requests there were: each needs its own id.
   const [asked, setAsked] = useState({ food: '', times: 0 })
   const isBusy = progress.status === 'waiting'
   const canAsk = foodA.trim() !== '' && foodB.trim() !== ''

@@ -19,7 +19,7 @@ beforeEach(() => {
 const open = (initialTool: 'query' | 'pk' | 'leaderboard') =>
   render(<FoodToolScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} initialTool={initialTool} />)
 
-const CONNECTION = '连接不上服务，请检查网络。'
+const CONNECTION_FAILURE = '连接不上服务，请检查网络。'
 
 test('keeps an analysis until the next one arrives; if that fails, shows the reason instead', async () => {
   const milk = { name: '牛奶', caloriesPer100g: 61, proteinPer100g: 3.2, fatPer100g: 3.6, carbsPer100g: 4.8 }
@@ -43,7 +43,7 @@ test('keeps an analysis until the next one arrives; if that fails, shows the rea
   await expect.element(screen.getByText('正在分析营养成分...')).toBeVisible()
   await expect.element(screen.getByRole('heading', { name: '牛奶' })).toBeVisible()
   fail(new TypeError('Failed to fetch'))
-  await expect.element(screen.getByText(CONNECTION)).toBeVisible()
+  await expect.element(screen.getByText(CONNECTION_FAILURE)).toBeVisible()
   await expect.element(screen.getByText('输入食物名称开始探索')).toBeVisible()
 })
 
@@ -56,10 +56,10 @@ test('retries a failed ranking once, and only if it replaces another one', async
   expect(ask).toHaveBeenCalledTimes(1)
 
   await screen.getByRole('radio', { name: '营养分析' }).click()
-  await expect.element(screen.getByText(CONNECTION)).toBeVisible()
+  await expect.element(screen.getByText(CONNECTION_FAILURE)).toBeVisible()
   expect(ask).toHaveBeenCalledTimes(3)
   await screen.getByRole('button', { name: '重试' }).click()
-  await expect.element(screen.getByText(CONNECTION)).toBeVisible()
+  await expect.element(screen.getByText(CONNECTION_FAILURE)).toBeVisible()
   expect(ask).toHaveBeenCalledTimes(4)
   answerWith({ items: [{ name: '猪肝' }] })
   await screen.getByRole('button', { name: '展开更多' }).click()

@@ -27,12 +27,14 @@ export function useFoodRanking(bodyType: string) {
     ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
     auto: true,
   })
-  if (status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)) {
+  const shouldRetry = status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)
+  if (shouldRetry) {
     // The new object makes the effect below ask again.
     setChoice({ ...choice, mayAskAgain: false })
   }
   const askForChoice = useEffectEvent(ask)
   const asked = useRef(choice)
+  // Before the next paint, so that the new ranking doesn't first appear as empty.
   useLayoutEffect(() => {
     // Effects also run when the hidden page is shown again, which must not repeat the request.
     if (asked.current === choice) return
@@ -41,9 +43,9 @@ export function useFoodRanking(bodyType: string) {
   }, [choice])
 
   const board = status === 'idle' ? answer : undefined
-  const choose = (mode: RankingMode, name: string) => {
+  const choose = (nextMode: RankingMode, nextName: string) => {
     stop()
-    setChoice({ mode, name, mayAskAgain: board !== undefined })
+    setChoice({ mode: nextMode, name: nextName, mayAskAgain: board !== undefined })
   }
   return { mode, name, board, status, failure, choose }
 }

@@ -54,19 +54,19 @@ export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProp
   )
 }
 
-const toText = ({ drink, healthTips, ...words }: TeaRecommendation) =>
+const toText = ({ drink, healthTips, ...texts }: TeaRecommendation) =>
   [
     `今日推荐：${drink.name}`,
-    words.reason,
-    words.bodyTypeMatch,
-    words.energyAdjustment,
-    words.brewingGuide,
+    texts.reason,
+    texts.bodyTypeMatch,
+    texts.energyAdjustment,
+    texts.brewingGuide,
     healthTips.join('；'),
   ]
     .filter(Boolean)
     .join('\n')
 
-const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
+const Recommendation = ({ drink, healthTips, ...texts }: TeaRecommendation) => (
   <>
     <div className="flex items-center gap-4">
       <DrinkIcon drink={drink} strength="40" />
@@ -78,12 +78,12 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
       </div>
     </div>
     <div className="mt-4 grid gap-4">
-      <Words name="推荐理由" text={words.reason} />
+      <TitledText name="推荐理由" text={texts.reason} />
       <div className="flex flex-wrap gap-4 *:flex-[1_1_calc(8em*var(--text-zoom))]">
-        <Words name="体质适配" text={words.bodyTypeMatch} />
-        <Words name="季节调理" text={words.energyAdjustment} />
+        <TitledText name="体质适配" text={texts.bodyTypeMatch} />
+        <TitledText name="季节调理" text={texts.energyAdjustment} />
       </div>
-      <Words name="冲泡指南" text={words.brewingGuide} />
+      <TitledText name="冲泡指南" text={texts.brewingGuide} />
       <div>
         <h4 className="text-faint text-label">健康小贴士</h4>
         <AnswerTags tags={healthTips} />
@@ -92,7 +92,7 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
   </>
 )
 
-const Words = ({ name, text }: { name: string; text: string }) =>
+const TitledText = ({ name, text }: { name: string; text: string }) =>
   text && (
     <div>
       <h4 className="text-faint text-label">{name}</h4>

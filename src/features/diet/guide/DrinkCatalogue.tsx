@@ -24,7 +24,11 @@ const FILTER_OPTIONS = FILTERS.map(({ value, icon, name }) => ({
   ),
 }))
 
+/** In the order of the catalogue. */
 const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
+
+/** The cards appear one after another. */
+const CARD_DELAY_MS = 50
 
 type DrinkCatalogueProps = {
   advice: ConstitutionDrinkAdvice | undefined
@@ -56,7 +60,7 @@ export function DrinkCatalogue({ advice, constitution, caffeineLimitMg }: DrinkC
               key={drink.id}
               drink={drink}
               verdict={judgeDrink(drink.name, advice)}
-              delay={index * 50}
+              delayMs={index * CARD_DELAY_MS}
               onOpen={() => setOpened(drink)}
             />
           ))}
@@ -73,21 +77,30 @@ export function DrinkCatalogue({ advice, constitution, caffeineLimitMg }: DrinkC
   )
 }
 
+/** Highest amounts in a cup that count as low and as medium. */
+const LOW_CAFFEINE_MG = 50
+const MEDIUM_CAFFEINE_MG = 100
+const LOW_KCAL = 10
+const MEDIUM_KCAL = 150
+
 function getLevelTint(amount: number, low: number, medium: number): Tint {
   if (amount <= low) return 'jade'
   return amount <= medium ? 'ochre' : 'cinnabar'
 }
 
-const getCaffeineLevel = (drink: TeaGuideDrink) => getLevelTint(readLeastCaffeine(drink) || 0, 50, 100)
-const getCalorieLevel = ({ calories }: TeaGuideDrink) => getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), 10, 150)
+/** An unknown amount, as for milk tea, counts as 0. */
+const getCaffeineLevel = (drink: TeaGuideDrink) =>
+  getLevelTint(readLeastCaffeine(drink) || 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
+const getCalorieLevel = ({ calories }: TeaGuideDrink) =>
+  getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), LOW_KCAL, MEDIUM_KCAL)
 
-type DrinkCatalogCardProps = { drink: TeaGuideDrink; verdict: DrinkVerdict; delay: number; onOpen: () => void }
+type DrinkCatalogCardProps = { drink: TeaGuideDrink; verdict: DrinkVerdict; delayMs: number; onOpen: () => void }
 
-const DrinkCatalogCard = ({ drink, verdict, delay, onOpen }: DrinkCatalogCardProps) => (
+const DrinkCatalogCard = ({ drink, verdict, delayMs, onOpen }: DrinkCatalogCardProps) => (
   <button
     type="button"
     className="transition duration-move ease-out-soft starting:translate-y-2 starting:opacity-0"
-    style={{ transitionDelay: `${delay}ms` }}
+    style={{ transitionDelay: `${delayMs}ms` }}
     onClick={onOpen}
   >
     <span className="flex w-full items-center gap-2">
@@ -161,15 +174,9 @@ const DrinkDetail = ({ drink, caffeineLimitMg, fit, onClose }: DrinkDetailProps)
       </p>
     </div>
     <dl className="nums mt-5 grid grid-cols-3 gap-3 border-line border-y py-4 text-small large-text:grid-cols-1">
-      {[
-        ['份量', drink.servingSize],
-        ['热量', drink.calories],
-        ['咖啡因', drink.caffeine],
-      ].map(([name, amount]) => (
-        <NamedText key={name} name={name!}>
-          {amount}
-        </NamedText>
-      ))}
+      <NamedText name="份量">{drink.servingSize}</NamedText>
+      <NamedText name="热量">{drink.calories}</NamedText>
+      <NamedText name="咖啡因">{drink.caffeine}</NamedText>
     </dl>
     <Paragraph title="健康益处">{drink.healthBenefits}</Paragraph>
     <Paragraph title="最佳饮用时间">{drink.bestTime}</Paragraph>

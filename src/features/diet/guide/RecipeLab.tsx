@@ -14,7 +14,7 @@ import { getDailyDrinkKnowledge } from './drinkKnowledge'
 import { buildFallbackDrinkRecipe, type CustomDrinkPlan, completePlan } from './drinkPlan'
 import { DRINK_RECIPES, type DrinkRecipe } from './drinkRecipes'
 
-const USUAL_WISHES: DrinkWishes = {
+const DEFAULT_WISHES: DrinkWishes = {
   goal: '想要一杯低糖、口感顺滑、下午也能喝的饮品',
   base: '牛奶',
   sweetness: '三分甜',
@@ -31,7 +31,7 @@ const FIELDS = [
 
 /** Creates an AI recipe from the user's wishes, and lists basic recipes. */
 export function RecipeLab({ constitution, date }: { constitution: string; date: Date }) {
-  const [wishes, setWishes] = useState(USUAL_WISHES)
+  const [wishes, setWishes] = useState(DEFAULT_WISHES)
   const { answer: plan, ask, ...question } = useDrinkPlan(wishes, constitution)
   const busy = question.status === 'waiting'
   const knowledge = getDailyDrinkKnowledge(date)

@@ -60,7 +60,7 @@ export const matchesDrinkTerm = (name: string, term: string) => name.includes(te
 export type DrinkVerdict = 'recommended' | 'avoid' | 'neutral'
 
 export function judgeDrink(name: string, advice: ConstitutionDrinkAdvice | undefined): DrinkVerdict {
-  const speaksOf = (terms: readonly string[] = []) => terms.some((term) => matchesDrinkTerm(name, term))
-  if (speaksOf(advice?.recommended)) return 'recommended'
-  return speaksOf(advice?.avoid) ? 'avoid' : 'neutral'
+  const matchesAny = (terms: readonly string[] = []) => terms.some((term) => matchesDrinkTerm(name, term))
+  if (matchesAny(advice?.recommended)) return 'recommended'
+  return matchesAny(advice?.avoid) ? 'avoid' : 'neutral'
 }

@@ -11,6 +11,7 @@ const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   const { goal, base, sweetness, temperature, caffeine } = wishes
   const tea = WANTS_NO_CAFFEINE.test(caffeine.trim()) ? '路易波士茶' : '红茶'
+  // The user's text is inserted by a function, as `$` has a meaning in replacement strings.
   const adapt = (line: string) => line.replaceAll('红茶', tea).replaceAll('牛奶', () => base.trim() || '牛奶')
   const reasons = [
     goal && `按你的目标“${goal}”生成`,
@@ -31,19 +32,19 @@ export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
 }
 
 /** For an AI answer that has ingredients, but no steps. */
-const ANY_STEPS = ['加入液体基底', '按甜度调味', '搅拌后饮用']
+const GENERAL_STEPS = ['加入液体基底', '按甜度调味', '搅拌后饮用']
 
 /** Fills in the fields that the AI answer lacks. */
 export function completePlan(answer: DrinkPlanAnswer, wishes: DrinkWishes): CustomDrinkPlan {
   const { ingredients, steps, tips } = buildFallbackDrinkRecipe(wishes)
   const { goal } = wishes
-  const usual = {
+  const defaults = {
     name: '今日特调',
     reason: goal && `适配你的口味偏好：${goal}`,
     ingredients,
-    steps: answer.ingredients ? ANY_STEPS : steps,
+    steps: answer.ingredients ? GENERAL_STEPS : steps,
     tips,
   }
-  const given = Object.fromEntries(Object.entries(answer).filter(([, value]) => value !== undefined))
-  return { ...usual, ...given }
+  const answeredFields = Object.fromEntries(Object.entries(answer).filter(([, value]) => value !== undefined))
+  return { ...defaults, ...answeredFields }
 }

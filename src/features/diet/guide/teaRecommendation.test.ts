@@ -3,17 +3,17 @@ import type { Season } from '@/utils/calendar/solarTerms'
 import { TEA_GUIDE_CATALOG } from './teaGuide'
 import { completeAdvice, getLocalRecommendation, listCandidates } from './teaRecommendation'
 
-const ADULT = 400
-const CHILD = 100
+const ADULT_LIMIT_MG = 400
+const CHILD_LIMIT_MG = 100
 const TEAS = '绿茶 乌龙茶 红茶 普洱茶 花草茶'
 
 test.each<[Season, string, number, string]>([
-  ['夏', '', ADULT, TEAS],
-  ['夏', 'yangxu', ADULT, '绿茶 乌龙茶 红茶 普洱茶'],
-  ['冬', 'yinxu', ADULT, '红茶 普洱茶 拿铁'],
-  ['春', '', ADULT, TEA_GUIDE_CATALOG.map(({ name }) => name).join(' ')],
-  ['秋', 'tanshi', CHILD, TEAS],
-  ['秋', '', CHILD, TEAS],
+  ['夏', '', ADULT_LIMIT_MG, TEAS],
+  ['夏', 'yangxu', ADULT_LIMIT_MG, '绿茶 乌龙茶 红茶 普洱茶'],
+  ['冬', 'yinxu', ADULT_LIMIT_MG, '红茶 普洱茶 拿铁'],
+  ['春', '', ADULT_LIMIT_MG, TEA_GUIDE_CATALOG.map(({ name }) => name).join(' ')],
+  ['秋', 'tanshi', CHILD_LIMIT_MG, TEAS],
+  ['秋', '', CHILD_LIMIT_MG, TEAS],
 ])('in %s, with constitution "%s" and a limit of %i mg, the candidates are %s', (season, bodyType, limit, names) => {
   expect(listCandidates(season, bodyType, limit).map(({ name }) => name)).toEqual(names.split(' '))
 })

@@ -31,9 +31,9 @@ type Drinker = { bodyType: string; caffeineLimitMg: number }
 
 /** The cached drink of the day, unless the caffeine limit has become too low for it, as after a corrected age. */
 export function readTeaRecommendation(dateKey: string, drinker: Drinker): TeaRecommendation | undefined {
-  const kept = readCached(RECOMMENDATION_KEY, TeaRecommendationSchema)
-  if (kept?.bodyType !== drinker.bodyType || getDateKey(new Date(kept.generatedAt)) !== dateKey) return undefined
-  return mayExceedCaffeine(kept.drink, drinker.caffeineLimitMg) ? undefined : kept
+  const cached = readCached(RECOMMENDATION_KEY, TeaRecommendationSchema)
+  if (cached?.bodyType !== drinker.bodyType || getDateKey(new Date(cached.generatedAt)) !== dateKey) return undefined
+  return mayExceedCaffeine(cached.drink, drinker.caffeineLimitMg) ? undefined : cached
 }
 
 export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>
@@ -62,6 +62,7 @@ const UNKNOWN_CAFFEINE_MG = 200
 export const mayExceedCaffeine = (drink: TeaGuideDrink, limitMg: number) =>
   (readMostCaffeine(drink) ?? UNKNOWN_CAFFEINE_MG) > limitMg
 
+/** Which drinks suit a season; others suit all of them. */
 const SEASONAL: Readonly<Partial<Record<Season, (drink: TeaGuideDrink) => boolean>>> = {
   夏: (drink) => readLeastCaffeine(drink) < LITTLE_CAFFEINE_MG,
   冬: ({ name }) => WARMING.test(name),
@@ -101,11 +102,11 @@ export function getLocalRecommendation(occasion: Occasion, constitution: string)
   const advice = findDrinkAdvice(bodyType)
   const suited = TEA_GUIDE_CATALOG.find(({ name }) => judgeDrink(name, advice) === 'recommended')
   const drink = suited ?? TEA_GUIDE_CATALOG[0]!
-  const water = drink.name === '绿茶' ? '80-90°C' : '90-95°C'
+  const temperature = drink.name === '绿茶' ? '80-90°C' : '90-95°C'
   return {
     drink,
     reason: `${season}适合饮用${drink.name}，${drink.description}，有益健康。`,
-    brewingGuide: `1. 取适量${drink.name}茶叶\n2. 用${water}热水冲泡\n3. 静置3-5分钟\n4. 即可享用`,
+    brewingGuide: `1. 取适量${drink.name}茶叶\n2. 用${temperature}热水冲泡\n3. 静置3-5分钟\n4. 即可享用`,
     healthTips: ['温热饮用效果最佳', '避免空腹饮用', '适量为宜'],
     bodyTypeMatch: suited ? `${constitution}适合饮用此款茶饮` : '',
     energyAdjustment: `${season}调理，顺应自然节律`,

@@ -11,10 +11,10 @@ import { Figure } from '@/ui/measures'
 import { getDateKey } from '@/utils/days'
 import { hasMeat, MENU_DISHES } from './homeDishes'
 
-/** Debounce: setting the number of people takes several taps. */
-const PAUSE_MS = 800
+/** Setting the number of people takes several taps. */
+const DEBOUNCE_MS = 800
 
-const KeptMenuSchema = object({ timestamp: string(), data: string() })
+const CachedMenuSchema = object({ timestamp: string(), data: string() })
 
 type DailyMenuProps = { diners: number; onChange: (diners: number) => void; bodyType: string | undefined }
 
@@ -58,7 +58,7 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
 /** Cached for the day, separately for each number of people. */
 function useMenu(diners: number, bodyType: string | undefined) {
   const today = useToday()
-  const isSettled = useDebounced(diners, PAUSE_MS) === diners
+  const isSettled = useDebounced(diners, DEBOUNCE_MS) === diners
   const key = `solvane_home_cooking_ai_cache_v1_${diners}`
   const menu = useAiAnswer<string>({
     id: `${key}|${today}`,
@@ -68,8 +68,8 @@ function useMenu(diners: number, bodyType: string | undefined) {
       return generateHomeCookingMenu({ diners, bodyType, dishes })
     },
     read: () => {
-      const kept = readCached(key, KeptMenuSchema)
-      return kept && getDateKey(new Date(kept.timestamp)) === today ? kept.data : undefined
+      const cached = readCached(key, CachedMenuSchema)
+      return cached && getDateKey(new Date(cached.timestamp)) === today ? cached.data : undefined
     },
     keep: (data) => {
       const now = new Date()

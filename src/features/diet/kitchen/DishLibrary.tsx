@@ -15,7 +15,7 @@ const CATEGORIES = [
   { value: 'all', label: '全部' } as const,
   ...Object.entries(RECIPE_CATEGORY_LABELS).map(([id, label]) => ({ value: id as RecipeCategory, label })),
 ]
-const MOST_DIFFICULT = 5
+const MAX_DIFFICULTY = 5
 
 type DishLibraryProps = { filter: LibraryFilter; onFilter: (filter: LibraryFilter) => void }
 
@@ -55,7 +55,7 @@ export function DishLibrary({ filter, onFilter }: DishLibraryProps) {
                 <span className="block text-soft">{RECIPE_CATEGORY_LABELS[dish.category]}</span>
                 <span className="text-faint" role="img" aria-label={`难度 ${dish.difficulty}`}>
                   {'★'.repeat(dish.difficulty)}
-                  {'☆'.repeat(MOST_DIFFICULT - dish.difficulty)}
+                  {'☆'.repeat(MAX_DIFFICULTY - dish.difficulty)}
                 </span>
               </span>
             </Row>

@@ -113,7 +113,13 @@ export const CANCER_REDUCE_ITEMS: readonly ReducedItem[] = [
   },
 ]
 
-export const HEALTHY_DIET_REFERENCES: readonly { label: string; url: string }[] = [
+type Reference = {
+  label: string
+  /** Like all of `SERVICE_URLS`, it may be empty. */
+  url: string
+}
+
+export const HEALTHY_DIET_REFERENCES: readonly Reference[] = [
   { label: 'WHO / IARC：红肉与加工肉致癌性问答', url: SERVICE_URLS.whoOnMeat },
   { label: 'WCRF：限制红肉与加工肉（证据与目标）', url: SERVICE_URLS.wcrfOnMeat },
   { label: 'AICR：Foods That Fight Cancer', url: SERVICE_URLS.aicrOnFoods },

@@ -21,6 +21,7 @@ export type HomeDish = {
   tags: readonly string[]
 }
 
+/** New dishes belong at the end: menus are chosen from the first 30. */
 export const HOME_DISHES: readonly HomeDish[] = [
   { name: '回锅肉', category: 'meat_dish', difficulty: 4, taste: '咸鲜', tags: ['川菜', '猪肉', '经典'] },
   { name: '农家一碗香', category: 'meat_dish', difficulty: 3, taste: '香辣', tags: ['湘菜', '鸡蛋', '下饭'] },
@@ -94,10 +95,9 @@ export const MENU_DISHES = HOME_DISHES.slice(0, 30)
 
 /** Searches names and tags. */
 export function findDishes(search: string, category: RecipeCategory | 'all'): readonly HomeDish[] {
-  const words = search.toLowerCase()
-  return HOME_DISHES.filter(
-    (dish) =>
-      (category === 'all' || dish.category === category) &&
-      [dish.name, ...dish.tags].some((text) => text.toLowerCase().includes(words)),
-  )
+  const query = search.toLowerCase()
+  return HOME_DISHES.filter((dish) => {
+    const isInCategory = category === 'all' || dish.category === category
+    return isInCategory && [dish.name, ...dish.tags].some((text) => text.toLowerCase().includes(query))
+  })
 }

@@ -11,8 +11,9 @@ import { NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { WaitingLine } from '@/ui/states'
 import { parseNumber } from '@/utils/numbers'
+import { countCalories } from './countCalories'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
-import { forgetLookup, useFoodLookup } from './useFoodLookup'
+import { clearLookup, useFoodLookup } from './useFoodLookup'
 
 type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCategory; grams: string; score: number }
 
@@ -40,14 +41,15 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setBegunOn(day)
   }
+  // 0 g counts as missing, and becomes the default amount.
   const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
-  const calories = lookup.nutrition && Math.round((lookup.nutrition.calories * grams) / 100)
+  const calories = lookup.nutrition && countCalories(lookup.nutrition.calories, grams)
   const save = async () => {
     const { name, mealCategory, foodCategory, score } = draft
     const nutrition = lookup.found && { ...lookup.found.nutrition, source: lookup.found.source, cachedAt: Date.now() }
-    const kept = await dietLogStore.add({ dateKey: day, mealCategory, foodCategory, name, score, grams, nutrition })
-    if (!kept) return false
-    forgetLookup()
+    const saved = await dietLogStore.add({ dateKey: day, mealCategory, foodCategory, name, score, grams, nutrition })
+    if (!saved) return false
+    clearLookup()
     editDraft({ ...EMPTY, mealCategory, foodCategory })
     return true
   }
@@ -57,7 +59,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
       onClose={onClose}
       save={save}
       saveLabel={calories ? `添加 (${calories} kcal)` : '添加'}
-      canSave={!lookup.holdsUp}
+      canSave={!lookup.delaysSaving}
       whySaveWaits="正在查这样食物的营养，请稍等"
       beside={null}
     >

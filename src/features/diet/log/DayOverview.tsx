@@ -56,7 +56,10 @@ function TargetForm({ target }: { target: number }) {
   const [typed, setTyped] = useState<string>()
   const confirm = async () => {
     const calories = parseNumber(typed ?? '')
-    if (calories !== undefined && !(await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS))) return
+    if (calories !== undefined) {
+      const isSaved = await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS)
+      if (!isSaved) return
+    }
     // Keeps what the user has typed meanwhile.
     setTyped((current) => (current === typed ? undefined : current))
   }

@@ -32,7 +32,7 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
       dateKey,
       bodyTypeSignature: bodyType,
       targetCalories: target,
-      trendHash: fnv1aHex(JSON.stringify(trend.map(({ dateKey: d, calories: c }) => ({ d, c })))),
+      trendHash: fnv1aHex(JSON.stringify(trend.map((day) => ({ d: day.dateKey, c: day.calories })))),
       compact: listFacts(entries),
     },
     hasEntries,
@@ -60,28 +60,27 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
         hint="点击右上角刷新生成 AI 建议"
         emptyHint="先记录几条饮食，再生成 AI 建议"
         hasEntries={hasEntries}
-        reminders={2}
+        maxReminders={2}
         toText={describe}
       />
     </div>
   )
 }
 
-/** Sorted, so that the order of the entries makes no difference. */
-const listFacts = (entries: readonly DietLogEntry[]) =>
-  entries
-    .map((entry) => ({
-      m: entry.mealCategory,
-      c: entry.foodCategory,
-      n: entry.name,
-      s: entry.score,
-      g: entry.grams,
-      cal: entry.calories,
-      nut: entry.nutrition,
-    }))
-    .map((facts) => ({ facts, order: [facts.m, facts.c, facts.n, facts.s, facts.g, facts.cal].join('') }))
-    .sort((a, b) => a.order.localeCompare(b.order))
-    .map(({ facts }) => facts)
+/** Only hashed. Sorted, so that the order of the entries makes no difference. */
+function listFacts(entries: readonly DietLogEntry[]) {
+  const facts = entries.map((entry) => ({
+    m: entry.mealCategory,
+    c: entry.foodCategory,
+    n: entry.name,
+    s: entry.score,
+    g: entry.grams,
+    cal: entry.calories,
+    nut: entry.nutrition,
+  }))
+  const getSortKey = ({ m, c, n, s, g, cal }: (typeof facts)[number]) => [m, c, n, s, g, cal].join('')
+  return facts.sort((a, b) => getSortKey(a).localeCompare(getSortKey(b)))
+}
 
 const describe = ({ summary, caloriesEstimate, macro, reminders }: DietAnalysis) =>
   [

@@ -37,10 +37,10 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<DietLogEntry>()
   const bodyType = profile.bodyType?.trim() ?? ''
-  const begunOn = useRef('')
+  const mealResetOn = useRef('')
   useEffect(() => {
-    if (isAdding || begunOn.current === today) return
-    begunOn.current = today
+    if (isAdding || mealResetOn.current === today) return
+    mealResetOn.current = today
     resetMealCategory()
   }, [isAdding, today])
   const entries = getDayRecords(log, selected)
@@ -61,6 +61,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
         <FoodShares counts={summary.byFood} />
         <DietEntries entries={entries} onEdit={setEdited} />
         {log.length > 0 && <NutritionTrend log={log} dateKey={selected} onSelect={select} />}
+        {/* Room for the floating button. */}
         <div className="h-20" />
       </AfterFirstPaint>
       <AddButton label="添加记录" onClick={() => setIsAdding(true)} />

@@ -21,6 +21,11 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
   const typedGrams = change.grams ?? String(entry.grams)
   const grams = clampDietGrams(parseNumber(typedGrams))
   const { nutrition, calories } = computeChangedFood(entry, foodCategory, grams)
+  const getNewCalories = () => {
+    if (change.calories === undefined) return calories
+    // If the field is empty or invalid, the store computes them.
+    return clampDietCalories(parseNumber(change.calories)) ?? undefined
+  }
   const save = () =>
     dietLogStore.update(entry.id, {
       name,
@@ -29,8 +34,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
       score,
       grams,
       nutrition,
-      calories:
-        change.calories === undefined ? calories : (clampDietCalories(parseNumber(change.calories)) ?? undefined),
+      calories: getNewCalories(),
     })
   const remove = () => {
     onClose()

@@ -8,22 +8,31 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
+import { countCalories } from './countCalories'
 import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
 
 const TABS = SUGGESTED_MEALS.map((id) => ({ id, label: MEAL_CATEGORY_LABELS[id] }))
 const CONFIRMATION_MS = 2200
+/** The health score of all suggested dishes, of 10. */
 const SCORE = 8
 
-const countCalories = ({ caloriesPer100g, grams }: MealOption) => Math.round((caloriesPer100g * grams) / 100)
+const countDishCalories = ({ caloriesPer100g, grams }: MealOption) => countCalories(caloriesPer100g, grams)
 
 /** Resolves to the number of dishes that were saved. */
 async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, dishes: readonly MealOption[]) {
   let count = 0
   for (const dish of dishes) {
-    const { name, foodCategory, grams } = dish
-    const amounts = { grams, calories: countCalories(dish), nutrition: getDishNutrition(dish) }
-    const food = { dateKey, mealCategory, foodCategory, name, score: SCORE, ...amounts }
-    if (await dietLogStore.add(food)) count++
+    const entry = await dietLogStore.add({
+      dateKey,
+      mealCategory,
+      foodCategory: dish.foodCategory,
+      name: dish.name,
+      score: SCORE,
+      grams: dish.grams,
+      calories: countDishCalories(dish),
+      nutrition: getDishNutrition(dish),
+    })
+    if (entry) count++
   }
   return count
 }
@@ -31,8 +40,9 @@ async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, di
 /** Suggests a meal that can be added with one tap. Each dish can be replaced. */
 export function MealSuggestion({ dateKey }: { dateKey: string }) {
   const [meal, setMeal] = useState<SuggestedMeal>('lunch')
-  const [turns, setTurns] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
-  const [choices, setChoices] = useState<Readonly<Record<string, number>>>({})
+  // How often the user has replaced the template of each meal, and the dish of each slot.
+  const [templateChanges, setTemplateChanges] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
+  const [dishChanges, setDishChanges] = useState<Readonly<Record<string, number>>>({})
   const [isAdding, setIsAdding] = useState(false)
   const [confirmation, setConfirmation] = useState<{ text: string }>()
   useEffect(() => {
@@ -42,11 +52,11 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   }, [confirmation])
 
   const templates = MEAL_TEMPLATES[meal]
-  const { mealWindow, tip, slots } = templates[turns[meal] % templates.length]!
+  const { mealWindow, tip, slots } = templates[templateChanges[meal] % templates.length]!
   const dishes = slots.map(({ id, label, options }) => ({
     id,
     label,
-    dish: options[(choices[id] ?? 0) % options.length]!,
+    dish: options[(dishChanges[id] ?? 0) % options.length]!,
   }))
   const add = async () => {
     setIsAdding(true)
@@ -73,26 +83,28 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
             <span className="emoji text-title" aria-hidden>
               {dish.icon}
             </span>
-            <RowText note={`${label} · ${countCalories(dish)} kcal / ${dish.grams}g`}>{dish.name}</RowText>
+            <RowText note={`${label} · ${countDishCalories(dish)} kcal / ${dish.grams}g`}>{dish.name}</RowText>
             <IconButton
               icon={Shuffle}
               size={18}
               label={`替换这道菜 ${dish.name}`}
               title="替换这道菜"
               className="at-edge"
-              onClick={() => setChoices({ ...choices, [id]: (choices[id] ?? 0) + 1 })}
+              onClick={() => setDishChanges({ ...dishChanges, [id]: (dishChanges[id] ?? 0) + 1 })}
             />
           </Row>
         ))}
       </Rows>
       <p className="flex min-h-touch flex-wrap items-center justify-between gap-x-3 border-line border-t text-small">
-        <span className="nums">预计本餐 {sum(dishes.map(({ dish }) => countCalories(dish)))} kcal</span>
+        <span className="nums">预计本餐 {sum(dishes.map(({ dish }) => countDishCalories(dish)))} kcal</span>
         <span role="status" className="text-jade">
           {confirmation?.text}
         </span>
       </p>
       <Buttons className="mt-2">
-        <Button onClick={() => setTurns({ ...turns, [meal]: turns[meal] + 1 })}>调整方案</Button>
+        <Button onClick={() => setTemplateChanges({ ...templateChanges, [meal]: templateChanges[meal] + 1 })}>
+          调整方案
+        </Button>
         <Button busy={isAdding} onClick={add}>
           一键录入
         </Button>

@@ -6,6 +6,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { getDateKeyRange } from '@/utils/days'
+import { toggleListItem } from '@/utils/lists'
 
 const RANGES = [
   { id: 'week', label: '周' },
@@ -14,13 +15,13 @@ const RANGES = [
 type Range = (typeof RANGES)[number]['id']
 const RANGE_DAYS: Readonly<Record<Range, number>> = { week: 7, month: 30 }
 
-type Series = { id: keyof Nutrients; name: string; tint: Tint; tell: (amount: number) => string }
+type Series = { id: keyof Nutrients; name: string; tint: Tint; format: (amount: number) => string }
 
 const SERIES: readonly Series[] = [
-  { id: 'calories', name: '热量', tint: 'water', tell: (amount) => `${amount}kcal` },
-  { id: 'protein', name: '蛋白质', tint: 'fire', tell: (amount) => `P:${amount}g` },
-  { id: 'fat', name: '脂肪', tint: 'earth', tell: (amount) => `F:${amount}g` },
-  { id: 'carbs', name: '碳水', tint: 'physical', tell: (amount) => `C:${amount}g` },
+  { id: 'calories', name: '热量', tint: 'water', format: (amount) => `${amount}kcal` },
+  { id: 'protein', name: '蛋白质', tint: 'fire', format: (amount) => `P:${amount}g` },
+  { id: 'fat', name: '脂肪', tint: 'earth', format: (amount) => `F:${amount}g` },
+  { id: 'carbs', name: '碳水', tint: 'physical', format: (amount) => `C:${amount}g` },
 ]
 
 type NutritionTrendProps = {
@@ -40,9 +41,9 @@ export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) 
   const series = SERIES.filter(({ id }) => chosen.includes(id))
   const highest = Math.max(1, ...series.flatMap(({ id }) => days.map((day) => day[id])))
   const toggle = (id: Series['id']) => {
-    const others = chosen.filter((other) => other !== id)
-    if (others.length === chosen.length) setChosen([...chosen, id])
-    else if (others.length > 0) setChosen(others)
+    const next = toggleListItem(chosen, id)
+    // At least one curve stays.
+    if (next.length > 0) setChosen(next)
   }
   return (
     <section className="mt-section">
@@ -72,7 +73,7 @@ export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) 
         }))}
         domain={[0, highest]}
         height={160}
-        describe={(_, index) => series.map(({ id, tell }) => tell(days[index]![id])).join(' ')}
+        describe={(_, index) => series.map(({ id, format }) => format(days[index]![id])).join(' ')}
       />
       <Rows className="mt-3 max-h-[min(20rem,50dvh)] overflow-y-auto overscroll-contain border-line border-y">
         {days.toReversed().map((day) => (
@@ -84,9 +85,9 @@ export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) 
             onClick={() => onSelect(day.dateKey)}
           >
             <span className={day.dateKey === dateKey ? 'text-gold' : ''}>{day.label}</span>
-            {SERIES.map(({ id, tell }) => (
+            {SERIES.map(({ id, format }) => (
               <span key={id} className={`flex-1 whitespace-nowrap text-right ${id === 'calories' ? 'text-paper' : ''}`}>
-                {tell(day[id])}
+                {format(day[id])}
               </span>
             ))}
           </Row>

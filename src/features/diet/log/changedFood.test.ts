@@ -4,12 +4,12 @@ import { computeChangedFood } from './changedFood'
 
 const rice = { dateKey: '2026-12-23', name: '燕麦二米饭', foodCategory: 'staple', grams: 300, calories: 462 }
 const cake = { dateKey: '2026-12-23', name: '蛋糕', foodCategory: 'vegetable', grams: 100 }
-const looked = { ...cake, nutrition: { calories: 400, protein: 5, fat: 20, carbs: 50 } }
+const lookedUp = { ...cake, nutrition: { calories: 400, protein: 5, fat: 20, carbs: 50 } }
 
 test.each([
   ['typed calories are scaled with the amount', rice, 'staple', 100, 154, 130],
   ['default values change with the category', cake, 'sweet', 200, 700, 350],
-  ['looked-up values do not depend on the category', looked, 'sweet', 50, 200, 400],
+  ['looked-up values do not depend on the category', lookedUp, 'sweet', 50, 200, 400],
   ['black coffee keeps 0 calories', { ...cake, calories: 0 }, 'drink', 300, 0, 45],
 ] as const)('%s', (_, food, foodCategory, grams, calories, per100) => {
   const changed = computeChangedFood(sanitizeDietLogEntry(food)!, foodCategory, grams)

@@ -5,13 +5,11 @@ import {
   type Nutrients,
   normalizeFoodNutrition,
 } from '@/services/wellness/dietLog'
+import { countCalories } from './countCalories'
 
-const countCalories = (nutrition: Nutrients, grams: number) => Math.round((nutrition.calories * grams) / 100)
-
-/** Whether the food has the default nutrition of its category. */
-function isUsual({ nutrition, foodCategory }: DietLogEntry) {
-  const usual = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
-  return (Object.keys(usual) as (keyof Nutrients)[]).every((name) => nutrition[name] === usual[name])
+function hasDefaultNutrition({ nutrition, foodCategory }: DietLogEntry) {
+  const defaults = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
+  return (Object.keys(defaults) as (keyof Nutrients)[]).every((name) => nutrition[name] === defaults[name])
 }
 
 /**
@@ -19,9 +17,13 @@ function isUsual({ nutrition, foodCategory }: DietLogEntry) {
  * computed again; others are scaled with the amount.
  */
 export function computeChangedFood(entry: DietLogEntry, foodCategory: FoodCategory, grams: number) {
-  const moves = foodCategory !== entry.foodCategory && isUsual(entry)
-  const nutrition = moves ? normalizeFoodNutrition(DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]) : entry.nutrition
-  const isComputed = entry.calories === countCalories(entry.nutrition, entry.grams)
-  const calories = isComputed ? countCalories(nutrition, grams) : Math.round((entry.calories * grams) / entry.grams)
+  const usesNewDefaults = foodCategory !== entry.foodCategory && hasDefaultNutrition(entry)
+  const nutrition = usesNewDefaults
+    ? normalizeFoodNutrition(DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory])
+    : entry.nutrition
+  const isComputed = entry.calories === countCalories(entry.nutrition.calories, entry.grams)
+  const calories = isComputed
+    ? countCalories(nutrition.calories, grams)
+    : Math.round((entry.calories * grams) / entry.grams)
   return { nutrition, calories }
 }

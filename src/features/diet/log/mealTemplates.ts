@@ -250,7 +250,7 @@ export const MEAL_TEMPLATES: Readonly<Record<SuggestedMeal, readonly MealTemplat
 /** The nutrition of 100 g: by default that of the category, scaled to the dish's calories. */
 export function getDishNutrition({ foodCategory, caloriesPer100g, nutrients }: MealOption): Nutrients {
   const { calories, protein, fat, carbs } = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
-  const share = caloriesPer100g / calories
-  const scaled = { protein: protein * share, fat: fat * share, carbs: carbs * share }
+  const factor = caloriesPer100g / calories
+  const scaled = { protein: protein * factor, fat: fat * factor, carbs: carbs * factor }
   return { calories: caloriesPer100g, ...(nutrients ?? scaled) }
 }

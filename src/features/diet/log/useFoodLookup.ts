@@ -10,17 +10,17 @@ import {
 import { keptDraft } from '@/ui/hooks/keptDraft'
 import { useDebounced } from '@/ui/hooks/useDebounced'
 
-const SHORTEST_NAME = 2
-const PAUSE_MS = 800
+const MIN_NAME_LENGTH = 2
+const DEBOUNCE_MS = 800
 /** How long a slow AI may delay adding the food. */
-const PATIENCE_MS = 5000
+const MAX_DELAY_MS = 5000
 
 /** The nutrition of 100 g, and its source. */
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
 
 /** The latest result, for a reopened sheet: the cache lacks its notes, and always has the source `ai`. */
 const lastLookup = keptDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
-export const forgetLookup = () => {
+export const clearLookup = () => {
   lastLookup.kept = lastLookup.empty
 }
 
@@ -31,15 +31,15 @@ type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
  * has the default values of the category.
  */
 export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: boolean) {
-  const question = isTyping || name.trim().length < SHORTEST_NAME ? '' : `${foodCategory}|${name}`
-  const isAsked = useDebounced(question, PAUSE_MS) === question && question !== ''
+  const question = isTyping || name.trim().length < MIN_NAME_LENGTH ? '' : `${foodCategory}|${name}`
+  const isAsked = useDebounced(question, DEBOUNCE_MS) === question && question !== ''
   const { answer, status } = useAiAnswer<FoodFacts>({
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
     auto: isAsked,
     read: () => {
       if (isAsked && lastLookup.kept.question === question) return lastLookup.kept.facts
-      const known = isAsked && dietLogStore.getNutritionFromCache(name, foodCategory)
-      return known ? { nutrition: known, source: known.source, notes: '' } : undefined
+      const cached = isAsked && dietLogStore.getNutritionFromCache(name, foodCategory)
+      return cached ? { nutrition: cached, source: cached.source, notes: '' } : undefined
     },
     ask: async () => {
       const facts = await analyzeFoodNutrition({ name, foodCategory: FOOD_CATEGORY_LABELS[foodCategory], bodyType })
@@ -62,12 +62,12 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
     },
   })
   const isRunning = isAsked && status === 'waiting'
-  const running = isRunning ? question : ''
-  const hasWaitedLong = useDebounced(running, PATIENCE_MS) === running
+  const runningQuestion = isRunning ? question : ''
+  const hasWaitedLong = useDebounced(runningQuestion, MAX_DELAY_MS) === runningQuestion
   return {
     isRunning,
     /** Whether adding the food must wait for the AI. */
-    holdsUp: isRunning && !hasWaitedLong,
+    delaysSaving: isRunning && !hasWaitedLong,
     found: isAsked ? answer : undefined,
     nutrition:
       isAsked && !isRunning ? (answer?.nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]) : undefined,

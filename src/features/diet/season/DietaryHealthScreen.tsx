@@ -1,5 +1,4 @@
 import { Apple, Beef, ChevronRight, Coffee, CookingPot, Leaf, type LucideIcon, Sandwich, Utensils } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -171,7 +170,7 @@ const MEAL_ICONS: Readonly<Record<MealIcon, LucideIcon>> = { Sandwich, Beef, Lea
 
 type MealRowProps = { meals: readonly DietPlanMeal[]; size: 'figure' | 'title'; className: string }
 
-const MealRow = ({ meals, size, className }: MealRowProps): ReactNode => (
+const MealRow = ({ meals, size, className }: MealRowProps) => (
   <ul
     className={`grid divide-x divide-line large-text:grid-cols-1 large-text:divide-x-0 large-text:divide-y ${className}`}
   >

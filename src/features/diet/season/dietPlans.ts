@@ -30,7 +30,7 @@ export type DietPlanMeal = {
 }
 
 /** Icons and colours of a plan's meals: staple, protein, vegetables, fruit, and an extra. */
-const PLACES: readonly (readonly [icon: MealIcon, hue: Hue])[] = [
+const MEAL_STYLES: readonly (readonly [icon: MealIcon, hue: Hue])[] = [
   ['Sandwich', 'amber'],
   ['Beef', 'rose'],
   ['Leaf', 'emerald'],
@@ -42,7 +42,7 @@ type MealEntry = readonly [label: string, amount: string, name: string]
 
 const listMeals = (...meals: [MealEntry, MealEntry, MealEntry, MealEntry, MealEntry]): DietPlanMeal[] =>
   meals.map(([label, amount, name], index) => {
-    const [icon, hue] = PLACES[index]!
+    const [icon, hue] = MEAL_STYLES[index]!
     const { color, bgColor: bg } = hueLabel(hue)
     return { label, amount, name, icon, color, bg }
   })

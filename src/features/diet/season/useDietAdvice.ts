@@ -30,6 +30,7 @@ function describeMoment(profile: UserProfile, now: Date): SeasonalDietInput {
     eventName: getDayEvent(now)?.name ?? `${getSeason(now)}季`,
     solarTermName: term.name,
     solarTermDaysDiff: term.daysDiff,
+    // The prompt omits it if the age is unknown.
     ageGroup: nameAgeGroup(person.age ?? 0),
     bodyType: getConstitutionName(profile.bodyType),
     organRhythm: findMeridianHour(now.getHours()),
