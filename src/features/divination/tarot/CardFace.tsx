@@ -82,12 +82,14 @@ const PIP_ROWS = [
   { size: 0.62, gap: 18.5 },
 ]
 
+const COLUMN_GAP = 42
+
 function PipFigure({ card: { suit, number } }: { card: MinorCard }) {
   const rows = PIPS[number - 1]!
   const { size, gap } = PIP_ROWS[rows.length - 1]!
   return rows.flatMap((count, row) =>
     Array.from({ length: count }, (_, column) => {
-      const x = 50 + (column - (count - 1) / 2) * 42
+      const x = 50 + (column - (count - 1) / 2) * COLUMN_GAP
       const y = 70 + (row - (rows.length - 1) / 2) * gap
       return <path key={`${row}-${column}`} d={SUIT_SIGNS[suit]} transform={`translate(${x} ${y}) scale(${size})`} />
     }),
