@@ -58,6 +58,7 @@ export function AnswerBookScreen({
           onChange={(change) => changeEmotion({ ...emotion, ...change })}
           onReset={() => changeEmotion(emotionDraft.empty)}
           onRead={(input) => {
+            // The user may have changed the input while the request was running.
             if (emotionDraft.kept === input) emotionDraft.kept = emotionDraft.empty
           }}
         />

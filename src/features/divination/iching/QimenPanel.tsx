@@ -70,11 +70,11 @@ export function QimenPanel() {
     const trimmed = question.trim()
     setError(trimmed ? undefined : '请先写下你想问的事（越具体越好）')
     if (!trimmed) return
-    const asked = new Date()
-    const datetimeLocal = pickedMoment ?? toDatetimeLocalValue(asked)
+    const askedAt = new Date()
+    const datetimeLocal = pickedMoment ?? toDatetimeLocalValue(askedAt)
     const cast = {
-      id: String(asked.getTime()),
-      time: formatDateTimeZh(asked),
+      id: String(askedAt.getTime()),
+      time: formatDateTimeZh(askedAt),
       question: trimmed,
       focus,
       datetimeLocal,

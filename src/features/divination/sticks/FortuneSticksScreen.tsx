@@ -27,6 +27,7 @@ type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
   const { draft, edit } = useDraft(questionDraft)
   const ritual = useRitual(draft.question, () => {
+    // If this screen has closed during the throw, the draft may already contain another question.
     if (questionDraft.kept.question === draft.question) questionDraft.kept = questionDraft.empty
   })
   const [reopened, setReopened] = useState<CupThrowResult>()

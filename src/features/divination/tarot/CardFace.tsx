@@ -117,18 +117,18 @@ const ROMAN = '0 I II III IV V VI VII VIII IX X XI XII XIII XIV XV XVI XVII XVII
 const MAJOR_FAMILIES = ['M0 0 11-15 0-30-11-15Z', 'M0 0C12-8 12-22 0-30-12-22-12-8 0 0Z', 'M0-9 4-19 0-31-4-19Z']
 
 function MajorFigure({ number }: { number: number }) {
-  const points = 5 + (number % 8)
+  const pointCount = 5 + (number % 8)
   return (
     <>
       <text x="50" y="16" textAnchor="middle" className="fill-current stroke-none font-display text-[10px]">
         {ROMAN[number]}
       </text>
       <g transform="translate(50 72)">
-        {Array.from({ length: points }, (_, index) => (
+        {Array.from({ length: pointCount }, (_, index) => (
           <path
             key={index}
             d={MAJOR_FAMILIES[Math.floor(number / 8)]}
-            transform={`rotate(${(index * 360) / points})`}
+            transform={`rotate(${(index * 360) / pointCount})`}
           />
         ))}
         <circle r="5" className="fill-surface" />
