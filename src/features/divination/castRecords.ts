@@ -24,8 +24,9 @@ export const readingInRecord = <Field extends string, Cast extends CastRecord & 
 ) => ({
   read: () => {
     const reading = list.read().find((cast) => cast.id === id)?.[field]
-    return reading === unread ? undefined : reading || undefined
+    return reading && reading !== unread ? reading : undefined
   },
+  // The cast is needed, as TypeScript widens a computed key to `string`.
   keep: (reading: string) => changeCast(list, id, { [field]: reading } as Partial<Cast>),
 })
 

@@ -34,6 +34,7 @@ test('ignores the late reading of a colour that is no longer selected', async ()
   answers[1]!('赤色的解读')
   await expect.element(screen.getByText('赤色的解读')).toBeVisible()
   answers[0]!('碧色的解读')
+  // Long enough for the late answer to appear, if it weren't ignored.
   await new Promise((resolve) => setTimeout(resolve, 50))
   expect(screen.container.textContent).not.toContain('碧色的解读')
 })

@@ -7,13 +7,13 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { ANSWER_BOOK_TABS, AnswerBookHeader } from './AnswerBookHeader'
 import { BookTab } from './BookTab'
-import { readDayElements } from './dayElements'
+import { getDayElements } from './dayElements'
 import { EmotionTab } from './EmotionTab'
 import { createDefaultEmotionInput, type EmotionEnergyInput } from './emotionEnergy'
 import { type ColorChoice, MoodTab } from './MoodTab'
 
 /** The input of the emotion tab, saved until it has been interpreted. */
-const unread = keptDraft(createDefaultEmotionInput(), 'emotion_energy')
+const emotionDraft = keptDraft(createDefaultEmotionInput(), 'emotion_energy')
 
 type AnswerBookScreenProps = {
   profile: UserProfile
@@ -31,10 +31,11 @@ export function AnswerBookScreen({
 }: AnswerBookScreenProps) {
   const [tab, setTab] = useState(ANSWER_BOOK_TABS.find(({ id }) => id === initialTab)?.id ?? 'mood')
   const [choice, setChoice] = useState<ColorChoice>()
-  const [emotion, setEmotion] = useState(unread.kept)
-  const day = readDayElements(noonOf(parseDateKey(useToday())!))
-  const keepEmotion = (input: EmotionEnergyInput) => {
-    unread.kept = input
+  const [emotion, setEmotion] = useState(emotionDraft.kept)
+  const today = useToday()
+  const day = getDayElements(noonOf(parseDateKey(today)!))
+  const changeEmotion = (input: EmotionEnergyInput) => {
+    emotionDraft.kept = input
     setEmotion(input)
   }
   const shared = { nickname, useAIInterpretation }
@@ -54,10 +55,11 @@ export function AnswerBookScreen({
         <EmotionTab
           {...shared}
           input={emotion}
-          onChange={(change) => keepEmotion({ ...emotion, ...change })}
-          onReset={() => keepEmotion(unread.empty)}
+          onChange={(change) => changeEmotion({ ...emotion, ...change })}
+          onReset={() => changeEmotion(emotionDraft.empty)}
           onRead={(input) => {
-            if (unread.kept === input) unread.kept = unread.empty
+            // The user may have changed the input while the request was running.
+            if (emotionDraft.kept === input) emotionDraft.kept = emotionDraft.empty
           }}
         />
       </div>

@@ -14,18 +14,24 @@ import { PlainLines } from '../PlainLines'
 import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { type DrawnAnswer, drawAnswer } from './answers'
 
-const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
-const UNOPENED = '先翻开答案之书，再来解读它。'
-const UNREACHED = 'AI 暂时无法连接。你可以把这句答案当作“今日主题”，并选择一件小事去落实。'
+const AI_SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
+const NO_ANSWER_DRAWN = '先翻开答案之书，再来解读它。'
+const AI_UNREACHABLE = 'AI 暂时无法连接。你可以把这句答案当作“今日主题”，并选择一件小事去落实。'
 
 /** The typed question, saved until an answer is drawn. */
-const unanswered = keptDraft({ question: '' }, 'answer_book')
+const questionDraft = keptDraft({ question: '' }, 'answer_book')
+
+type OpenedAnswer = DrawnAnswer & {
+  id: string
+  /** Whether the user has asked for an interpretation. */
+  isAsked: boolean
+}
 
 /** Answers a question with one sentence. While the page is open, a question gets the same answer all day. */
 export function BookTab({ nickname, useAIInterpretation }: { nickname: string; useAIInterpretation: boolean }) {
   const [openedAt] = useState(() => new Date())
-  const { draft, edit } = useDraft(unanswered)
-  const [drawn, setDrawn] = useState<DrawnAnswer & { id: string; isAsked: boolean }>()
+  const { draft, edit } = useDraft(questionDraft)
+  const [drawn, setDrawn] = useState<OpenedAnswer>()
   const [notice, setNotice] = useState<string>()
   const reading = useAiAnswer({
     id: `answer_book:${drawn?.id ?? ''}`,
@@ -35,14 +41,14 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
   })
   const busy = reading.status === 'waiting'
   const wasStopped = reading.status === 'idle' && reading.answer === undefined
-  const open = () => {
+  const openBook = () => {
     setNotice(undefined)
     setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
-    unanswered.kept = unanswered.empty
+    questionDraft.kept = questionDraft.empty
   }
   const readAnswerBook = () => {
-    if (!useAIInterpretation) return setNotice(SWITCHED_OFF)
-    if (!drawn) return setNotice(UNOPENED)
+    if (!useAIInterpretation) return setNotice(AI_SWITCHED_OFF)
+    if (!drawn) return setNotice(NO_ANSWER_DRAWN)
     setNotice(undefined)
     if (drawn.isAsked) reading.ask()
     else setDrawn({ ...drawn, isAsked: true })
@@ -59,7 +65,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           onChange={(question) => edit({ question })}
         />
         <QuestionSafetyNotice always text={draft.question} />
-        <CastButton kind="primary" question={draft.question} onClick={open}>
+        <CastButton kind="primary" question={draft.question} onClick={openBook}>
           翻开答案
         </CastButton>
       </div>
@@ -88,7 +94,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
             <AiPanel
               title="答案解读"
               reading={reading}
-              local={reading.status === 'failed' ? UNREACHED : ''}
+              local={reading.status === 'failed' ? AI_UNREACHABLE : ''}
               waiting="正在解读这句答案…"
               draw={(text) => <PlainLines text={text} />}
               asksElsewhere

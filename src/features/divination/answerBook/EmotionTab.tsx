@@ -12,7 +12,7 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
 import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
-import { readDayElements } from './dayElements'
+import { getDayElements } from './dayElements'
 import { buildLocalEmotionEnergyReading, type EmotionEnergyInput, validateEmotionEnergyResult } from './emotionEnergy'
 
 const INDICATORS = [
@@ -99,17 +99,20 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   )
 }
 
+type EmotionRequest = {
+  id: string
+  input: EmotionEnergyInput
+  /** `undefined` if AI interpretation is switched off. */
+  prompt?: string
+  local: EmotionEnergyResult
+}
+
 /** Returns the previous reading until the next one arrives, or the local one if that fails or takes long. */
 function useEmotionReading(
   input: EmotionEnergyInput,
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,
 ) {
-  const [request, setRequest] = useState<{
-    id: string
-    input: EmotionEnergyInput
-    prompt?: string
-    local: EmotionEnergyResult
-  }>()
+  const [request, setRequest] = useState<EmotionRequest>()
   const [shown, setShown] = useState<EmotionEnergyResult>()
   const reading = useAiAnswer({
     id: `emotion_energy:${request?.id ?? ''}`,
@@ -121,7 +124,8 @@ function useEmotionReading(
   })
   const hasFailed = reading.status === 'failed'
   const isLate = reading.status === 'waiting' && reading.showsText
-  const newest = reading.answer ?? (hasFailed || isLate || !request?.prompt ? request?.local : undefined)
+  const showsLocal = hasFailed || isLate || !request?.prompt
+  const newest = reading.answer ?? (showsLocal ? request?.local : undefined)
   if (newest && newest !== shown) setShown(newest)
   const noteAnswer = useEffectEvent(() => request && onRead(request.input))
   useEffect(() => {
@@ -132,7 +136,7 @@ function useEmotionReading(
     busy: reading.status === 'waiting',
     failure: hasFailed && <AiFailure failure={reading.failure} className="mb-4" />,
     readEmotionEnergy: () => {
-      const prompt = buildEmotionCoachPrompt({ nickname, ...readDayElements(new Date()), ...input })
+      const prompt = buildEmotionCoachPrompt({ nickname, ...getDayElements(new Date()), ...input })
       setRequest({
         id: createId(),
         input,

@@ -12,7 +12,7 @@ import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { pickAtRandom } from '@/utils/random'
 import { PlainLines } from '../PlainLines'
-import { type DayElements, readDayElements } from './dayElements'
+import { type DayElements, getDayElements } from './dayElements'
 import {
   buildLocalColorReading,
   describeMoodColor,
@@ -47,9 +47,10 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
   const busy = reading.status === 'waiting'
   const readMoodColor = (color: MoodColor) => {
     const now = new Date()
-    onChoose({ id: createId(), dateKey: getDateKey(now), color, day: readDayElements(now) })
+    onChoose({ id: createId(), dateKey: getDateKey(now), color, day: getDayElements(now) })
   }
   const refresh = (choice: ColorChoice) => {
+    // On a new day, the colour is chosen again, so that its reading mentions the new day's element.
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
     else readMoodColor(choice.color)
   }

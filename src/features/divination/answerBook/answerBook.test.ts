@@ -22,10 +22,10 @@ test.each([
   ['', MORNING, '2026-12-20T23:00', '土', 0],
   // The page has stayed open overnight.
   ['', NOON, MORNING, '土', 0],
-] as const)('question “%s”, page opened %s, asked %s: answer %s %i', (question, openedAt, now, element, place) =>
+] as const)('question “%s”, page opened %s, asked %s: answer %s %i', (question, openedAt, now, element, index) =>
   expect(drawAnswer(question, new Date(openedAt), new Date(now))).toMatchObject({
     dominantElement: element,
-    answer: ANSWER_BOOK_ANSWERS[element][place],
+    answer: ANSWER_BOOK_ANSWERS[element][index],
   }),
 )
 

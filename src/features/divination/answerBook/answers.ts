@@ -1,7 +1,7 @@
 import type { FiveElement } from '@/utils/calendar/elements'
 import { getDateKey } from '@/utils/days'
 import { hash31, pickByHash } from '@/utils/random'
-import { readDayElements } from './dayElements'
+import { getDayElements } from './dayElements'
 
 /** Ten answers for each element. Keep their order: a question picks its answer by index. */
 export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]>> = {
@@ -75,7 +75,7 @@ export type DrawnAnswer = ReturnType<typeof drawAnswer>
  */
 export function drawAnswer(question: string, openedAt: Date, now = new Date()) {
   const moment = getDateKey(openedAt) === getDateKey(now) ? openedAt : now
-  const day = readDayElements(moment)
+  const day = getDayElements(moment)
   const seed = [moment.toISOString().slice(0, 10), day.dominantElement, question.trim() || '无题'].join('|')
   return { ...day, question, answer: pickByHash(ANSWER_BOOK_ANSWERS[day.dominantElement], hash31(seed)) }
 }

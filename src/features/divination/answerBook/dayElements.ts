@@ -4,12 +4,12 @@ import { type FiveElement, getElementRelations } from '@/utils/calendar/elements
 import type { PaletteColour } from '@/utils/hues'
 
 /** The element of a day, the ones that it generates (`sheng`) and overcomes (`ke`), and a description. */
-export function readDayElements(moment: Date) {
+export function getDayElements(moment: Date) {
   const dominantElement = getDayElement(moment)
   const { sheng, ke } = getElementRelations(dominantElement)
   return { dominantElement, sheng, ke, elementDescription: FIVE_ELEMENT_DAY_INFO[dominantElement].description }
 }
-export type DayElements = ReturnType<typeof readDayElements>
+export type DayElements = ReturnType<typeof getDayElements>
 
 export const ELEMENT_GRADIENTS: Readonly<Record<FiveElement, readonly PaletteColour[]>> = {
   木: ['emerald', 'teal', 'cyan-200'],

@@ -33,16 +33,27 @@ export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResul
   }),
 )
 
-function findEmotion({ valence, arousal, stress, control }: EmotionEnergyInput) {
-  const isLively = arousal >= 55
-  if (valence >= 60) {
+/** Limits on the sliders, which range from 0 to 100. */
+const PLEASANT_VALENCE = 60
+const LIVELY_AROUSAL = 55
+const ANXIOUS_STRESS = 65
+const HIGH_STRESS = 60
+const LOW_CONTROL = 45
+const HIGH_TENSION = 60
+const LOW_VALENCE = 50
+
+type Emotion = Pick<EmotionEnergyResult, 'energyState' | 'coreEmotion'>
+
+function findEmotion({ valence, arousal, stress, control }: EmotionEnergyInput): Emotion {
+  const isLively = arousal >= LIVELY_AROUSAL
+  if (valence >= PLEASANT_VALENCE) {
     return isLively
-      ? ({ energyState: '高能量高愉悦', coreEmotion: '兴奋' } as const)
-      : ({ energyState: '低能量高愉悦', coreEmotion: '平静' } as const)
+      ? { energyState: '高能量高愉悦', coreEmotion: '兴奋' }
+      : { energyState: '低能量高愉悦', coreEmotion: '平静' }
   }
   return isLively
-    ? ({ energyState: '高能量低愉悦', coreEmotion: stress > 65 ? '焦虑' : '愤怒' } as const)
-    : ({ energyState: '低能量低愉悦', coreEmotion: control < 45 ? '悲伤' : '失落' } as const)
+    ? { energyState: '高能量低愉悦', coreEmotion: stress > ANXIOUS_STRESS ? '焦虑' : '愤怒' }
+    : { energyState: '低能量低愉悦', coreEmotion: control < LOW_CONTROL ? '悲伤' : '失落' }
 }
 
 /** Interprets the sliders by fixed rules, for use without an AI answer. */
@@ -52,10 +63,10 @@ export function buildLocalEmotionEnergyReading(input: EmotionEnergyInput): Emoti
     coreEmotion,
     energyState,
     tags: [
-      input.stress > 60 ? '压力偏高' : '压力可控',
-      input.control < 45 ? '掌控感不足' : '掌控感在线',
-      input.bodyTension > 60 ? '身体紧绷' : '身体较放松',
-      input.valence < 50 ? '低愉悦' : '积极感受',
+      input.stress > HIGH_STRESS ? '压力偏高' : '压力可控',
+      input.control < LOW_CONTROL ? '掌控感不足' : '掌控感在线',
+      input.bodyTension > HIGH_TENSION ? '身体紧绷' : '身体较放松',
+      input.valence < LOW_VALENCE ? '低愉悦' : '积极感受',
     ],
     summary: `当前情绪更接近${coreEmotion}，主要受压力、掌控感与身体紧绷共同影响。先让身体降噪，再处理事件本身，会更稳。`,
     suggestions: ['先做6次慢呼吸，延长呼气', '把事件写成可执行下一步', '给自己一条清晰边界'],

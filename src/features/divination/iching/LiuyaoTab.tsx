@@ -26,10 +26,13 @@ const SHAKE_MS = 600
 /** Casts six lines, one per shake of the coins. An unfinished cast resumes after an earlier one has been viewed. */
 export function LiuyaoTab() {
   const [shown, setShown] = useState<{ cast: LiuyaoRecord; isNew: boolean }>()
-  const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) =>
-    setShown({ cast: buildLiuyaoHexagram(lines), isNew: true }),
-  )
+  const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) => {
+    const cast = buildLiuyaoHexagram(lines)
+    void liuyaoHistory.add(cast)
+    setShown({ cast, isNew: true })
+  })
   const steps = shown?.cast.steps ?? lines.map(toLiuyaoLine)
+  const buttonLabel = shown ? '起卦完成' : '摇动金钱'
   return (
     <>
       <section className="mt-8">
@@ -51,7 +54,7 @@ export function LiuyaoTab() {
         )}
         <LineSlots steps={steps} />
         <Button kind="primary" className="mt-6 w-full" busy={isShaking} disabled={!!shown} onClick={castLiuyaoLine}>
-          {isShaking ? '感应中...' : shown ? '起卦完成' : '摇动金钱'}
+          {isShaking ? '感应中...' : buttonLabel}
         </Button>
         {!shown && lines.length > 0 && (
           <p className="mt-3 text-center text-small text-soft" role="status">
@@ -83,15 +86,15 @@ export function LiuyaoTab() {
 function useShaking(onDone: (lines: LineValue[]) => void) {
   const [lines, setLines] = useState<LineValue[]>([])
   const [isShaking, setIsShaking] = useState(false)
-  const land = useEffectEvent(() => {
-    const landed = [...lines, shakeCoins()]
+  const addLine = useEffectEvent(() => {
+    const newLines = [...lines, shakeCoins()]
     setIsShaking(false)
-    setLines(landed.length < 6 ? landed : [])
-    if (landed.length === 6) onDone(landed)
+    setLines(newLines.length < 6 ? newLines : [])
+    if (newLines.length === 6) onDone(newLines)
   })
   useEffect(() => {
     if (!isShaking) return
-    const timer = setTimeout(() => land(), SHAKE_MS)
+    const timer = setTimeout(() => addLine(), SHAKE_MS)
     return () => clearTimeout(timer)
   }, [isShaking])
   return { lines, isShaking, castLiuyaoLine: () => setIsShaking(true), clear: () => setLines([]) }
@@ -102,8 +105,8 @@ const SLOTS = ['L1', 'L2', 'L3', 'L4', 'L5', 'L6']
 /** Filled from bottom to top. */
 const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
   <ol className="mx-auto w-fit max-w-full">
-    {SLOTS.map((name, place) => {
-      const step = steps[place]
+    {SLOTS.map((name, index) => {
+      const step = steps[index]
       return (
         <li key={name} className="flex min-h-9 items-center gap-5">
           <span className="nums min-w-[1.5em] text-faint text-label">{name}</span>

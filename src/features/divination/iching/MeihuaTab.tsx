@@ -10,7 +10,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
 import { CastReading } from '../CastReading'
 import { Explanations } from './Explanations'
-import { castMeihua, describeMeihua, type MeihuaCast, readClock, readNumbers } from './meihua'
+import { castMeihua, describeMeihua, getClockNumbers, type MeihuaCast, parseNumbers } from './meihua'
 import { requestIChingReading } from './requestIChingReading'
 
 type Method = 'NUMBERS' | 'TIME' | 'OBSERVATION'
@@ -28,8 +28,8 @@ export function MeihuaTab() {
   const [method, setMethod] = useState<Method>('NUMBERS')
   const [texts, setTexts] = useState<readonly string[]>(NO_NUMBERS)
   const [shown, setShown] = useState<{ id: string; cast: MeihuaCast }>()
-  const begin = () => {
-    const numbers = method === 'NUMBERS' ? readNumbers(texts) : readClock(new Date())
+  const cast = () => {
+    const numbers = method === 'NUMBERS' ? parseNumbers(texts) : getClockNumbers(new Date())
     if (!numbers) return void alertDialog('请输入完整的三个数字')
     setShown({ id: createId(), cast: castMeihua(numbers) })
   }
@@ -50,7 +50,7 @@ export function MeihuaTab() {
         {shown ? (
           <MeihuaResult key={shown.id} {...shown} />
         ) : (
-          <Form onSubmit={begin}>
+          <Form onSubmit={cast}>
             <ChoiceGroup
               label="起卦方法"
               className="grid-cols-3 large-text:grid-cols-1"

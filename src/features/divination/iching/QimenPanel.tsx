@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { type AiAnswer, useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { mentionsHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { offerUndo } from '@/ui/deletion'
@@ -16,12 +16,12 @@ import { CastReading } from '../CastReading'
 import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { Explanations } from './Explanations'
 import {
-  keepQimenReading,
   QIMEN_FOCUSES,
   type QimenFocus,
   type QimenRecord,
   qimenHistory,
   requestQimenReading,
+  saveQimenReading,
 } from './qimen'
 
 const VIEWS = [
@@ -38,19 +38,19 @@ const TIPS = [
 const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus }))
 
 /** The typed question, saved until its reading has arrived. */
-const unread = keptDraft({ question: '' }, 'qimen')
+const questionDraft = keptDraft({ question: '' }, 'qimen')
 
 /** Asks the AI to compute the Qimen chart of a moment and to interpret it for one question. */
 export function QimenPanel() {
-  const [question, setQuestion] = useState(unread.kept.question)
+  const [question, setQuestion] = useState(questionDraft.kept.question)
   const [focus, setFocus] = useState<QimenFocus>('综合')
   const now = useClock(toDatetimeLocalValue)
-  const [picked, setPicked] = useState<string>()
+  const [pickedMoment, setPickedMoment] = useState<string>()
   const [error, setError] = useState<string>()
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('chart')
   const [shown, setShown] = useState<{ cast: QimenRecord; isNew: boolean }>()
   const reading = useQimenReading(shown)
-  const moment = picked ?? now
+  const moment = pickedMoment ?? now
   const busy = reading.status === 'waiting'
 
   // Returns from the history when a request ends, so that its reading is visible.
@@ -60,21 +60,21 @@ export function QimenPanel() {
     if (!busy) setView('chart')
   }
 
-  const type = (text: string) => {
-    unread.kept = { question: text }
+  const changeQuestion = (text: string) => {
+    questionDraft.kept = { question: text }
     setQuestion(text)
     // A new question doesn't reuse the time of the reopened record.
-    if (shown && !shown.isNew && picked === shown.cast.datetimeLocal) setPicked(undefined)
+    if (shown && !shown.isNew && pickedMoment === shown.cast.datetimeLocal) setPickedMoment(undefined)
   }
   const ask = () => {
     const trimmed = question.trim()
     setError(trimmed ? undefined : '请先写下你想问的事（越具体越好）')
     if (!trimmed) return
-    const asked = new Date()
-    const datetimeLocal = picked ?? toDatetimeLocalValue(asked)
+    const askedAt = new Date()
+    const datetimeLocal = pickedMoment ?? toDatetimeLocalValue(askedAt)
     const cast = {
-      id: String(asked.getTime()),
-      time: formatDateTimeZh(asked),
+      id: String(askedAt.getTime()),
+      time: formatDateTimeZh(askedAt),
       question: trimmed,
       focus,
       datetimeLocal,
@@ -83,16 +83,16 @@ export function QimenPanel() {
     setShown({ cast, isNew: true })
   }
   const reopen = (cast: QimenRecord) => {
-    const typed = unread.kept.question
-    if (typed.trim())
+    const typedQuestion = questionDraft.kept.question
+    if (typedQuestion.trim())
       offerUndo('已换成这条记录的问题', () => {
-        setQuestion(typed)
+        setQuestion(typedQuestion)
         setFocus(focus)
-        setPicked(picked)
+        setPickedMoment(pickedMoment)
       })
     setQuestion(cast.question)
     setFocus(cast.focus)
-    setPicked(cast.datetimeLocal)
+    setPickedMoment(cast.datetimeLocal)
     setError(undefined)
     setView('chart')
     setShown({ cast, isNew: false })
@@ -113,22 +113,7 @@ export function QimenPanel() {
         </div>
       </div>
       {view === 'history' ? (
-        <CastHistory
-          list={qimenHistory}
-          title="历史记录"
-          clearLabel="清除"
-          empty={<NoCasts emblem="奇" text="生成解读后会自动保存（最多 6 条）" />}
-          note="最多保存 6 条，新的会覆盖旧的"
-          draw={(cast) => (
-            <>
-              <Chip line>{cast.focus}</Chip>
-              <RowText written="title" note={cast.time}>
-                {cast.question}
-              </RowText>
-            </>
-          )}
-          onOpen={reopen}
-        />
+        <QimenHistory onOpen={reopen} />
       ) : (
         <>
           <section className="mt-section">
@@ -142,32 +127,25 @@ export function QimenPanel() {
                   rows={3}
                   placeholder="例如：下个月是否适合跳槽？我需要先补齐哪项能力？"
                   value={question}
-                  onChange={type}
+                  onChange={changeQuestion}
                   error={error}
                 />
                 <QuestionSafetyNotice always text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
-              <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
+              <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPickedMoment} />
               <CastButton type="submit" kind="primary" question={question} busy={busy}>
                 {busy ? '正在排盘解卦...' : '生成奇门盘并 AI 解卦'}
               </CastButton>
             </Form>
           </section>
           {shown ? (
-            <div
+            <QimenResult
               key={shown.cast.id}
-              ref={bringIntoView}
+              reading={reading}
               // Hidden while a harmful question is typed. The question of a reopened record never hides its reading.
               hidden={question !== shown.cast.question && mentionsHarm(question)}
-              className="mt-section [&_td]:break-keep"
-            >
-              <CastReading title="AI 盘局与解读" reading={reading} local="" waiting="正在推演时空，请稍候...">
-                {!busy && (
-                  <p className="mt-4 text-faint text-label">提示：结果仅供参考，重要决策建议结合现实信息综合判断</p>
-                )}
-              </CastReading>
-            </div>
+            />
           ) : (
             <Explanations title="使用小贴士" texts={TIPS} />
           )}
@@ -176,6 +154,35 @@ export function QimenPanel() {
     </>
   )
 }
+
+const QimenHistory = ({ onOpen }: { onOpen: (cast: QimenRecord) => void }) => (
+  <CastHistory
+    list={qimenHistory}
+    title="历史记录"
+    clearLabel="清除"
+    empty={<NoCasts emblem="奇" text="生成解读后会自动保存（最多 6 条）" />}
+    note="最多保存 6 条，新的会覆盖旧的"
+    draw={(cast) => (
+      <>
+        <Chip line>{cast.focus}</Chip>
+        <RowText written="title" note={cast.time}>
+          {cast.question}
+        </RowText>
+      </>
+    )}
+    onOpen={onOpen}
+  />
+)
+
+const QimenResult = ({ reading, hidden }: { reading: AiAnswer<string>; hidden: boolean }) => (
+  <div ref={bringIntoView} hidden={hidden} className="mt-section [&_td]:break-keep">
+    <CastReading title="AI 盘局与解读" reading={reading} local="" waiting="正在推演时空，请稍候...">
+      {reading.status !== 'waiting' && (
+        <p className="mt-4 text-faint text-label">提示：结果仅供参考，重要决策建议结合现实信息综合判断</p>
+      )}
+    </CastReading>
+  </div>
+)
 
 function describeMoment(datetimeLocal: string) {
   const moment = new Date(datetimeLocal)
@@ -188,8 +195,8 @@ const useQimenReading = (shown: { cast: QimenRecord; isNew: boolean } | undefine
     read: () => qimenHistory.read().find(({ id }) => id === shown?.cast.id)?.result,
     keep: (result) => {
       if (!shown) return
-      keepQimenReading(shown.cast, result)
-      if (unread.kept.question.trim() === shown.cast.question) unread.kept = unread.empty
+      saveQimenReading(shown.cast, result)
+      if (questionDraft.kept.question.trim() === shown.cast.question) questionDraft.kept = questionDraft.empty
     },
     ask: async () => shown && requestQimenReading(shown.cast),
     asked: shown?.isNew,

@@ -4,7 +4,7 @@ import { aiService } from '@/services/ai/aiService'
 import { onWindowEvent } from '@/services/windowEvents'
 import { IChingDivinationScreen } from './IChingDivinationScreen'
 import { liuyaoHistory, PENDING_READING } from './liuyao'
-import { castMeihua, readClock, readNumbers } from './meihua'
+import { castMeihua, getClockNumbers, parseNumbers } from './meihua'
 import { qimenHistory } from './qimen'
 
 const answers: { prompt: string; resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
@@ -25,16 +25,16 @@ test.each([
   [['8', '16', '6'], '坤', '坤', 6],
   [['10', '20.9', '7'], '兑', '震', 1],
 ])('the numbers %j give %s over %s, with line %i moving', (texts, upper, lower, line) => {
-  const cast = castMeihua(readNumbers(texts)!)
+  const cast = castMeihua(parseNumbers(texts)!)
   expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual([upper, lower, line])
 })
 
 test('rejects missing, zero, negative and invalid numbers', () => {
-  for (const text of ['', '0', '-3', 'x1', '9'.repeat(400)]) expect(readNumbers(['1', text, '3'])).toBeUndefined()
+  for (const text of ['', '0', '-3', 'x1', '9'.repeat(400)]) expect(parseNumbers(['1', text, '3'])).toBeUndefined()
 })
 
 test('casts by the clock, counting second 0 as 1', () => {
-  const cast = castMeihua(readClock(new Date(2025, 2, 7, 14, 5, 0)))
+  const cast = castMeihua(getClockNumbers(new Date(2025, 2, 7, 14, 5, 0)))
   expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual(['离', '坎', 1])
 })
 
@@ -45,6 +45,7 @@ test('shows each reading in the tab of its cast, even if it arrives while anothe
   await screen.getByRole('button', { name: '开始起卦' }).click()
   await screen.getByRole('tab', { name: '六爻占卜' }).click()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  // Makes each line a moving yin line.
   vi.spyOn(Math, 'random').mockReturnValue(0.6)
   for (let line = 1; line <= 6; line++) {
     await screen.getByRole('button', { name: '摇动金钱' }).click()

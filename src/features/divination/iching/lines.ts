@@ -25,7 +25,7 @@ export const changeMovingLines = (lines: readonly LineValue[]): LineValue[] => l
 
 /** The indices of the moving lines; 0 is the lowest line. */
 export const findMovingLines = (lines: readonly LineValue[]) =>
-  lines.flatMap((line, place) => (LINE_VALUES[line].moving ? [place] : []))
+  lines.flatMap((line, index) => (LINE_VALUES[line].moving ? [index] : []))
 
 /** The hexagram that six lines form, and the one that it changes into; `null` if no line moves. */
 export const formHexagrams = (lines: readonly LineValue[]): { primary: Hexagram; changed: Hexagram | null } => ({
@@ -39,10 +39,10 @@ export const nameCast = (cast: { hexagramName: string; changingHexagramName: str
 
 /** Reconstructs the cast lines from both hexagrams: a line has moved where they differ. */
 export function recoverLines(primary: Hexagram, changed: Hexagram | null): LineValue[] {
-  const after = getHexagramLines(changed ?? primary)
-  return getHexagramLines(primary).map((whole, place) => {
-    const moved = whole !== after[place]
-    if (whole) return moved ? 9 : 7
-    return moved ? 6 : 8
+  const changedLines = getHexagramLines(changed ?? primary)
+  return getHexagramLines(primary).map((isYang, index) => {
+    const isMoving = isYang !== changedLines[index]
+    if (isYang) return isMoving ? 9 : 7
+    return isMoving ? 6 : 8
   })
 }

@@ -11,6 +11,7 @@ const LiuyaoSchema = object({
   changingHexagramName: nullable(string()),
   /** The symbols of the lines, from bottom to top. */
   pattern: string(),
+  /** The lines, from bottom to top. `type` is the name of a line, such as 老阴. */
   steps: array(object({ type: string(), symbol: string(), isChanging: boolean() })),
   interpretation: string(),
 })
@@ -22,22 +23,23 @@ export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 
 /** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
-const KINDS: readonly LineValue[] = [8, 7, 6, 9]
+/** Young yin, young yang, old yin, old yang. */
+const LINE_KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
 /** All four kinds of lines are equally likely, unlike with real coins. */
-export const shakeCoins = (): LineValue => pickAtRandom(KINDS)
+export const shakeCoins = (): LineValue => pickAtRandom(LINE_KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   const { name, symbol, moving } = LINE_VALUES[value]
   return { type: name, symbol, isChanging: moving }
 }
 
-/** Forms the hexagram and saves its record in the history. */
+/** Forms the hexagram, and returns its record for the history. */
 export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
   const steps = lines.map(toLiuyaoLine)
-  const record = {
+  return {
     id: String(now.getTime()),
     time: `${now.toLocaleDateString('zh-CN')} ${formatClock(now.getHours(), now.getMinutes())}`,
     hexagramName: primary.name,
@@ -46,8 +48,6 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
     steps,
     interpretation: PENDING_READING,
   }
-  void liuyaoHistory.add(record)
-  return record
 }
 
 export const describeLiuyao = (cast: LiuyaoRecord) => `六爻起卦结果：
@@ -55,4 +55,4 @@ export const describeLiuyao = (cast: LiuyaoRecord) => `六爻起卦结果：
 六爻：${cast.pattern}
 
 详细爻象：
-${cast.steps.map(({ type, symbol }, place) => `${LINE_NAMES[place] ?? `${place + 1}爻`}: ${type}(${symbol})`).join('\n')}`
+${cast.steps.map(({ type, symbol }, index) => `${LINE_NAMES[index] ?? `${index + 1}爻`}: ${type}(${symbol})`).join('\n')}`

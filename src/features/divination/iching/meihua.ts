@@ -8,13 +8,13 @@ export type MeihuaCast = {
 }
 
 /** Three numbers for a cast by time. Second 0 counts as 1, as numbers start at 1. */
-export function readClock(now: Date): [number, number, number] {
+export function getClockNumbers(now: Date): [number, number, number] {
   const day = now.getFullYear() + now.getMonth() + 1 + now.getDate()
   return [day, day + now.getHours() + now.getMinutes(), now.getSeconds() || 1]
 }
 
 /** Parses positive integers, dropping decimals; `undefined` if one of them is missing or invalid. */
-export function readNumbers(texts: readonly string[]): number[] | undefined {
+export function parseNumbers(texts: readonly string[]): number[] | undefined {
   const numbers = texts.map((text) => Number.parseInt(text, 10))
   return numbers.every((number) => Number.isFinite(number) && number > 0) ? numbers : undefined
 }

@@ -23,7 +23,7 @@ export const QIMEN_HISTORY_KEY = 'qimenHistory'
 export const qimenHistory = storedList(QIMEN_HISTORY_KEY, QimenSchema, { limit: 6 })
 
 /** Saves the reading of a chart. A new chart is added to the history only now, so that none lacks a reading. */
-export function keepQimenReading(cast: QimenRecord, result: string) {
+export function saveQimenReading(cast: QimenRecord, result: string) {
   if (qimenHistory.read().some(({ id }) => id === cast.id)) changeCast(qimenHistory, cast.id, { result })
   else void qimenHistory.add({ ...cast, result })
 }

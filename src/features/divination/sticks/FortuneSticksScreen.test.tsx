@@ -7,6 +7,17 @@ import { installTestModel } from '@/test/testModel'
 import { cupThrowHistory } from './cupThrows'
 import { FortuneSticksScreen } from './FortuneSticksScreen'
 
+const SHAKE_MS = 1500
+const THROW_MS = 1200
+/** How long the screen ignores a second tap. */
+const SECOND_TAP_MS = 350
+
+/** Random numbers that decide how a cup lands, and which stick is drawn. */
+const FLAT = 0.1
+const CONVEX = 0.5
+const STANDING = 0.96
+const SEVENTH_STICK = 0.65
+
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
@@ -23,30 +34,30 @@ type Screen = Awaited<ReturnType<typeof open>>
 async function draw(screen: Screen, question: string) {
   await screen.getByRole('textbox').fill(question)
   await screen.getByRole('button', { name: '确认祈请' }).dblClick()
-  vi.advanceTimersByTime(350)
-  vi.spyOn(Math, 'random').mockReturnValue(0.65)
+  vi.advanceTimersByTime(SECOND_TAP_MS)
+  vi.spyOn(Math, 'random').mockReturnValue(SEVENTH_STICK)
   await screen.getByRole('button', { name: '摇动灵筒' }).click()
-  vi.advanceTimersByTime(1500)
+  vi.advanceTimersByTime(SHAKE_MS)
   await expect.element(screen.getByRole('heading', { name: '第 7 签：贵人指点' })).toBeVisible()
 }
 
-async function throwCups(screen: Screen, draws: number[]) {
+async function throwCups(screen: Screen, cups: number[]) {
   const random = vi.spyOn(Math, 'random')
-  for (const draw of draws) random.mockReturnValueOnce(draw)
+  for (const cup of cups) random.mockReturnValueOnce(cup)
   await screen.getByRole('button', { name: '掷筊请印' }).click()
-  vi.advanceTimersByTime(1200)
+  vi.advanceTimersByTime(THROW_MS)
 }
 
 test('saves only confirmed sticks, and a late reading with its own stick', async () => {
   const screen = await open()
   await draw(screen, ' 要不要搬家 ')
-  await throwCups(screen, [0.1, 0.5, 0.96])
+  await throwCups(screen, [FLAT, CONVEX, STANDING])
   await expect.element(screen.getByText('立杯', { exact: true })).toBeVisible()
   expect(cupThrowHistory.read()).toEqual([])
 
   await screen.getByRole('button', { name: '再掷一次' }).click()
-  vi.advanceTimersByTime(350)
-  await throwCups(screen, [0.1, 0.5, 0.5])
+  vi.advanceTimersByTime(SECOND_TAP_MS)
+  await throwCups(screen, [FLAT, CONVEX, CONVEX])
   await expect.element(screen.getByRole('heading', { name: '圣意通达' })).toBeVisible()
   expect(cupThrowHistory.read()).toMatchObject([
     { result: '圣杯', cups: [0, 1, 1], question: '要不要搬家', lot: { id: 7 } },
@@ -80,10 +91,10 @@ test('reports a draw for its badge, and saves a throw even if the screen closes 
   await draw(screen, ' ')
   expect(badge).toHaveBeenCalledWith({ actionId: 'draw_good_luck_sign' })
   stop()
-  vi.spyOn(Math, 'random').mockReturnValueOnce(0.1).mockReturnValue(0.5)
+  vi.spyOn(Math, 'random').mockReturnValueOnce(FLAT).mockReturnValue(CONVEX)
   await screen.getByRole('button', { name: '掷筊请印' }).click()
   await screen.unmount()
-  vi.advanceTimersByTime(1200)
+  vi.advanceTimersByTime(THROW_MS)
   expect(cupThrowHistory.read()).toMatchObject([{ result: '圣杯' }])
   expect(cupThrowHistory.read()[0]).not.toHaveProperty('question')
 })

@@ -19,30 +19,31 @@ import { ThrownCups } from './ThrownCups'
 import { useRitual } from './useRitual'
 
 /** The typed question, saved until the cups have confirmed its stick. */
-const unconfirmed = keptDraft({ question: '' }, 'fortune_sticks')
+const questionDraft = keptDraft({ question: '' }, 'fortune_sticks')
 
 type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 
 /** Three steps: ask a question, draw a fortune stick, and throw three cups, which confirm the stick or not. */
 export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
-  const { draft, edit } = useDraft(unconfirmed)
+  const { draft, edit } = useDraft(questionDraft)
   const ritual = useRitual(draft.question, () => {
-    if (unconfirmed.kept.question === draft.question) unconfirmed.kept = unconfirmed.empty
+    // If this screen has closed during the throw, the draft may already contain another question.
+    if (questionDraft.kept.question === draft.question) questionDraft.kept = questionDraft.empty
   })
   const [reopened, setReopened] = useState<CupThrowResult>()
   const [showsHelp, setShowsHelp] = useState(false)
-  const close = () => setReopened(undefined)
-  useBack(reopened !== undefined, close)
+  const closeReopened = () => setReopened(undefined)
+  useBack(reopened !== undefined, closeReopened)
   const restart = () => {
     ritual.restart()
-    close()
+    closeReopened()
   }
   const { step, stick, result, busy } = ritual
   return (
     <PageFrame
       title="摔杯请卦"
       subtitle="Three Cups Tradition"
-      onBack={reopened ? close : onBack}
+      onBack={reopened ? closeReopened : onBack}
       actions={
         <IconButton
           icon={Info}
@@ -54,12 +55,12 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
     >
       <Steps current={reopened ? 2 : step} />
       {reopened && (
-        <Throw key={reopened.id} thrown={reopened} nickname={profile.nickname}>
+        <StickAndCups key={reopened.id} thrown={reopened} nickname={profile.nickname}>
           <Button onClick={restart}>重新开始流程</Button>
-        </Throw>
+        </StickAndCups>
       )}
       {!reopened && step === 0 && (
-        <Request question={draft.question} onChange={(question) => edit({ question })} onDone={ritual.pray} />
+        <QuestionForm question={draft.question} onChange={(question) => edit({ question })} onDone={ritual.pray} />
       )}
       {!reopened && step === 1 && (
         <div className="mt-10">
@@ -70,7 +71,7 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
         </div>
       )}
       {!reopened && stick && (
-        <Throw
+        <StickAndCups
           thrown={result ?? { lot: stick, question: draft.question.trim() }}
           nickname={profile.nickname}
           isInAir={busy}
@@ -86,7 +87,7 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
             </Button>
           )}
           {result && <Button onClick={restart}>重新开始流程</Button>}
-        </Throw>
+        </StickAndCups>
       )}
       <CastHistory
         list={cupThrowHistory}
@@ -124,9 +125,9 @@ const Steps = ({ current }: { current: number }) => (
   </ol>
 )
 
-type RequestProps = { question: string; onChange: (question: string) => void; onDone: () => void }
+type QuestionFormProps = { question: string; onChange: (question: string) => void; onDone: () => void }
 
-const Request = ({ question, onChange, onDone }: RequestProps) => (
+const QuestionForm = ({ question, onChange, onDone }: QuestionFormProps) => (
   <Form onSubmit={onDone} className="mt-10">
     <div className="text-center">
       <h2 className="font-display text-title">诚心祈请</h2>
@@ -140,7 +141,7 @@ const Request = ({ question, onChange, onDone }: RequestProps) => (
   </Form>
 )
 
-type ThrowProps = {
+type StickAndCupsProps = {
   /** Only the stick and the question until the cups have fallen, then the whole result. */
   thrown: CupThrowResult | Pick<CupThrowResult, 'lot' | 'question'>
   nickname: string
@@ -148,7 +149,7 @@ type ThrowProps = {
   children: ReactNode
 }
 
-function Throw({ thrown, nickname, isInAir = false, children }: ThrowProps) {
+function StickAndCups({ thrown, nickname, isInAir = false, children }: StickAndCupsProps) {
   const fallen = 'result' in thrown ? thrown : undefined
   return (
     <div ref={bringIntoView} className="mt-10 scroll-mt-20">

@@ -7,6 +7,7 @@ export const StickCard = ({ stick: { id, title, poem, explanation, level } }: { 
       第 <span className="nums">{id}</span> 签：{title}
     </h2>
     <p className="verse mx-auto mt-5 w-fit text-left">
+      {/* After each punctuation mark, but not before the closing quotation mark. */}
       {`“${poem}”`.split(/(?<=[，。])(?!”)/).map((line) => (
         <span key={line} className="block first:-indent-[1em]">
           {line}

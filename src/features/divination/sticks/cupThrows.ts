@@ -5,9 +5,9 @@ import { formatShortDateTimeZh } from '@/utils/days'
 import { type FortuneStick, FortuneStickSchema } from './fortuneSticks'
 
 /** How a cup has landed: with its flat side up, with its round side up, or on its edge. */
-const FLAT = 0
+export const FLAT = 0
 const CONVEX = 1
-const STANDING = 2
+export const STANDING = 2
 export const CUP_FACE_NAMES = ['平', '凸', '立'] as const
 
 const CupFaceSchema = picklist([FLAT, CONVEX, STANDING])
@@ -54,6 +54,7 @@ export type CupThrowResult = InferOutput<typeof CupThrowSchema>
 /** Throws that confirmed their stick. */
 export const cupThrowHistory = storedList('shuaibeiHistory', CupThrowSchema, { limit: 20 })
 
+/** 45 % flat, 50 % convex, 5 % standing. */
 function dropCup() {
   const draw = Math.random()
   if (draw < 0.45) return FLAT
@@ -72,14 +73,14 @@ export function judgeCups(cups: Cups): Verdict {
 export function recordCupThrow(cups: Cups, question: string, lot: FortuneStick): CupThrowResult {
   const now = new Date()
   const result = judgeCups(cups)
-  const asked = question.trim()
+  const trimmedQuestion = question.trim()
   const thrown = {
     id: String(now.getTime()),
     result,
     cups,
     ...VERDICT_TEXTS[result],
     time: formatShortDateTimeZh(now),
-    ...(asked && { question: asked }),
+    ...(trimmedQuestion && { question: trimmedQuestion }),
     lot,
   }
   if (result === '圣杯') void cupThrowHistory.add(thrown)

@@ -12,35 +12,38 @@ const THROW_MS = 1200
  * still completed: the draw counts for its badge, and the throw is saved in the history.
  */
 export function useRitual(question: string, onConfirmed: () => void) {
-  const [isPrayed, setIsPrayed] = useState(false)
+  const [hasPrayed, setHasPrayed] = useState(false)
   const [stick, setStick] = useState<FortuneStick>()
   const [result, setResult] = useState<CupThrowResult>()
   const [busy, setBusy] = useState(false)
 
-  const after = (delay: number, finish: () => void) => {
+  /** Does nothing while an earlier draw or throw is in progress. */
+  const finishAfter = (delayMs: number, finish: () => void) => {
     if (busy) return
     setBusy(true)
     setTimeout(() => {
       finish()
       setBusy(false)
-    }, delay)
+    }, delayMs)
   }
+  const stepBeforeStick = hasPrayed ? 1 : 0
   return {
-    step: stick ? 2 : isPrayed ? 1 : 0,
+    /** The index of the current step. */
+    step: stick ? 2 : stepBeforeStick,
     stick,
     result,
     busy,
     pray: () => {
       ignoreSecondTap()
-      setIsPrayed(true)
+      setHasPrayed(true)
     },
     drawStick: () =>
-      after(SHAKE_MS, () => {
+      finishAfter(SHAKE_MS, () => {
         setStick(drawFortuneStick())
         reportBadgeAction('draw_good_luck_sign')
       }),
     throwCups: (stick: FortuneStick) =>
-      after(THROW_MS, () => {
+      finishAfter(THROW_MS, () => {
         const thrown = recordCupThrow(dropCups(), question, stick)
         setResult(thrown)
         if (thrown.result === '圣杯') onConfirmed()
@@ -51,7 +54,7 @@ export function useRitual(question: string, onConfirmed: () => void) {
     },
     restart: () => {
       ignoreSecondTap()
-      setIsPrayed(false)
+      setHasPrayed(false)
       setStick(undefined)
       setResult(undefined)
     },

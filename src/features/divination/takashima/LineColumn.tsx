@@ -4,7 +4,7 @@ import { YaoLine } from '../iching/YaoLine'
 /** Six lines, filled from bottom to top. */
 export const LineColumn = ({ lines }: { lines: readonly LineValue[] }) => (
   <ol className="mt-8">
-    {LINE_NAMES.map((name, place) => <Line key={name} name={name} value={lines[place]} />).reverse()}
+    {LINE_NAMES.map((name, index) => <Line key={name} name={name} value={lines[index]} />).reverse()}
   </ol>
 )
 

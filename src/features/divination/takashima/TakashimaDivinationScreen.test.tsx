@@ -18,8 +18,13 @@ afterEach(() => void vi.useRealTimers())
 const open = (useAIInterpretation: boolean) =>
   render(<TakashimaDivinationScreen onBack={() => {}} useAIInterpretation={useAIInterpretation} />)
 
-async function cast(screen: Awaited<ReturnType<typeof open>>, question: string, draw: number) {
-  vi.spyOn(Math, 'random').mockReturnValue(draw)
+/** Random numbers that make all six lines moving yin, resting yin or moving yang. */
+const OLD_YIN = 0
+const YOUNG_YIN = 0.5
+const OLD_YANG = 0.99
+
+async function cast(screen: Awaited<ReturnType<typeof open>>, question: string, line: number) {
+  vi.spyOn(Math, 'random').mockReturnValue(line)
   await screen.getByRole('textbox').fill(question)
   await screen.getByRole('button', { name: '开始占卜' }).click()
   await expect.element(screen.getByRole('button', { name: '演算中...' })).toBeDisabled()
@@ -37,9 +42,9 @@ test('saves a late reading with its own cast, and offers to request a failed one
   const answers: { resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
   ask.mockImplementation(() => new Promise((resolve, reject) => answers.push({ resolve, reject })))
   const screen = await open(true)
-  await cast(screen, '要不要搬家', 0)
+  await cast(screen, '要不要搬家', OLD_YIN)
   await screen.getByRole('button', { name: '重新占卜' }).click()
-  await cast(screen, '要不要换工作', 0.5)
+  await cast(screen, '要不要换工作', YOUNG_YIN)
   await vi.waitFor(() => expect(answers).toHaveLength(2))
   expect(ask.mock.calls[0]![0]).toContain('所问之事：要不要搬家\n得卦：坤\n变卦：乾')
   answers[0]!.resolve('搬家宜缓')
@@ -75,7 +80,7 @@ test('without AI, saves the fixed text as the reading; the seventh cast replaces
   })
   void takashimaHistory.write([6, 5, 4, 3, 2, 1].map(old))
   const screen = await open(false)
-  await cast(screen, ' 问新事 ', 0.99)
+  await cast(screen, ' 问新事 ', OLD_YANG)
   expect(takashimaHistory.read().map(({ question }) => question)).toEqual([
     ' 问新事 ',
     ...[6, 5, 4, 3, 2].map((id) => `旧问${id}`),

@@ -26,20 +26,23 @@ import {
 } from './takashimaCasts'
 import { useCasting } from './useCasting'
 
-const unasked = keptDraft({ question: '' }, 'takashima')
+/** The typed question, saved until its lines have been cast. */
+const questionDraft = keptDraft({ question: '' }, 'takashima')
 
 type TakashimaDivinationScreenProps = { onBack: () => void; useAIInterpretation: boolean }
 
 /** Casts six lines for a question, with the odds of yarrow stalks, and interprets the hexagram. */
 export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: TakashimaDivinationScreenProps) {
-  const { draft, edit, clear } = useDraft(unasked)
+  const { draft, edit, clear } = useDraft(questionDraft)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
   const { lines, castTakashimaLines } = useCasting((lines) => {
     const analysis = useAIInterpretation ? '' : LOCAL_READING
     const cast = buildTakashimaHexagram({ question: draft.question, lines, analysis })
+    void takashimaHistory.add(cast)
     setShown({ cast, isNew: true })
     clear()
   })
+  const isCasting = lines !== undefined
   return (
     <PageFrame title="高岛易断" subtitle="Takashima Divination" onBack={onBack}>
       {shown ? (
@@ -56,17 +59,17 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
             rows={3}
             value={draft.question}
             onChange={(question) => edit({ question })}
-            disabled={!!lines}
+            disabled={isCasting}
           />
           <QuestionSafetyNotice always text={draft.question} />
           <CastButton
             type="submit"
             kind="primary"
             question={draft.question}
-            busy={!!lines}
+            busy={isCasting}
             disabled={!draft.question.trim()}
           >
-            {lines ? '演算中...' : '开始占卜'}
+            {isCasting ? '演算中...' : '开始占卜'}
           </CastButton>
         </Form>
       )}
@@ -75,7 +78,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
         list={takashimaHistory}
         title="最近占卜记录"
         clearLabel="清空"
-        locked={!!lines}
+        locked={isCasting}
         draw={(cast) => <PastCast cast={cast} />}
         onOpen={(cast) => setShown({ cast, isNew: false })}
       />
@@ -88,7 +91,7 @@ function Casting({ question, lines }: { question: string; lines: readonly LineVa
     '诚心静虑，感格神明...',
     `所问：${question}`,
     '大衍之数五十，其用四十有九...',
-    ...lines.map((line, place) => `第${LINE_NAMES[place]}：${LINE_VALUES[line].name} (${LINE_VALUES[line].symbol})`),
+    ...lines.map((line, index) => `第${LINE_NAMES[index]}：${LINE_VALUES[line].name} (${LINE_VALUES[line].symbol})`),
   ]
   return (
     <section className="mt-8">
@@ -118,17 +121,12 @@ function Result({ cast, isNew, onReset }: ResultProps) {
   const { primary, changed } = getHexagrams(cast)
   const lines = recoverLines(primary, changed)
   const moving = findMovingLines(lines)
+  const movingText = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
   const reading = useAiAnswer({
     id: `takashima:${cast.id}`,
     ...readingInRecord(takashimaHistory, cast.id, 'analysis'),
     ask: () =>
-      generateHexagramReading(
-        cast.question,
-        primary.name,
-        changed?.name ?? null,
-        [moving.map((place) => `${LINE_NAMES[place]}动`).join(' ')],
-        moving.length > 0,
-      ),
+      generateHexagramReading(cast.question, primary.name, changed?.name ?? null, [movingText], moving.length > 0),
     auto: isNew,
   })
   return (

@@ -33,11 +33,11 @@ export function drawLine(): LineValue {
 
 type Cast = Pick<TakashimaRecord, 'question' | 'analysis'> & { lines: readonly LineValue[] }
 
-/** Forms the hexagram and saves its record in the history. */
+/** Forms the hexagram, and returns its record for the history. */
 export function buildTakashimaHexagram({ question, lines, analysis }: Cast): TakashimaRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
-  const record = {
+  return {
     id: String(now.getTime()),
     question,
     hexagramName: primary.name,
@@ -46,8 +46,6 @@ export function buildTakashimaHexagram({ question, lines, analysis }: Cast): Tak
     time: formatShortDateTimeZh(now),
     symbol: primary.symbol,
   }
-  void takashimaHistory.add(record)
-  return record
 }
 
 const findByName = (name: string): Hexagram => HEXAGRAMS.find((hexagram) => hexagram.name === name)!

@@ -82,12 +82,14 @@ const PIP_ROWS = [
   { size: 0.62, gap: 18.5 },
 ]
 
+const COLUMN_GAP = 42
+
 function PipFigure({ card: { suit, number } }: { card: MinorCard }) {
   const rows = PIPS[number - 1]!
   const { size, gap } = PIP_ROWS[rows.length - 1]!
   return rows.flatMap((count, row) =>
     Array.from({ length: count }, (_, column) => {
-      const x = 50 + (column - (count - 1) / 2) * 42
+      const x = 50 + (column - (count - 1) / 2) * COLUMN_GAP
       const y = 70 + (row - (rows.length - 1) / 2) * gap
       return <path key={`${row}-${column}`} d={SUIT_SIGNS[suit]} transform={`translate(${x} ${y}) scale(${size})`} />
     }),
@@ -115,18 +117,18 @@ const ROMAN = '0 I II III IV V VI VII VIII IX X XI XII XIII XIV XV XVI XVII XVII
 const MAJOR_FAMILIES = ['M0 0 11-15 0-30-11-15Z', 'M0 0C12-8 12-22 0-30-12-22-12-8 0 0Z', 'M0-9 4-19 0-31-4-19Z']
 
 function MajorFigure({ number }: { number: number }) {
-  const points = 5 + (number % 8)
+  const pointCount = 5 + (number % 8)
   return (
     <>
       <text x="50" y="16" textAnchor="middle" className="fill-current stroke-none font-display text-[10px]">
         {ROMAN[number]}
       </text>
       <g transform="translate(50 72)">
-        {Array.from({ length: points }, (_, index) => (
+        {Array.from({ length: pointCount }, (_, index) => (
           <path
             key={index}
             d={MAJOR_FAMILIES[Math.floor(number / 8)]}
-            transform={`rotate(${(index * 360) / points})`}
+            transform={`rotate(${(index * 360) / pointCount})`}
           />
         ))}
         <circle r="5" className="fill-surface" />

@@ -17,7 +17,7 @@ import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } 
 import {
   buildMoonAdviceCacheKey,
   buildOfflineMoonAdvice,
-  keptMoonAdvice,
+  cachedMoonAdvice,
   MOON_ADVICE_MODES,
   type MoonOfDay,
   type MoonPhaseRecord,
@@ -25,7 +25,7 @@ import {
   upsertMoonPhaseRecord,
 } from './moonEnergy'
 
-const RECENT = 7
+const RECENT_RECORDS = 7
 
 type MoonEnergySectionProps = {
   moon: MoonOfDay
@@ -41,8 +41,11 @@ type Mode = (typeof MOON_ADVICE_MODES)[number]
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: Mode; records: readonly MoonPhaseRecord[] }>()
-  const loadMoonEnergyAdvice = (mode: Mode) =>
-    setShown({ mode, records: mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read() })
+  const loadMoonEnergyAdvice = (mode: Mode) => {
+    // Opening the log of moon phases also adds today's record to it.
+    const records = mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read()
+    setShown({ mode, records })
+  }
   return (
     <section className="mt-section">
       <SectionHead title="能量管理" />
@@ -91,13 +94,13 @@ function MoonPanel({ mode, moon, person, spreadId, openCards, records, onClose }
   const key = buildMoonAdviceCacheKey(mode.id, moon, person, spreadId)
   const advice = useAiAnswer({
     id: key,
-    ...keptMoonAdvice({ key, dateYMD: moon.dateYMD }),
+    ...cachedMoonAdvice({ key, dateYMD: moon.dateYMD }),
     ask: () =>
       generateMoonAdvice({
         person,
         moon,
         draw: describeDraw(spreadId, openCards),
-        records: records.slice(0, RECENT),
+        records: records.slice(0, RECENT_RECORDS),
         task: mode.task,
       }),
     auto: true,
@@ -143,7 +146,7 @@ const MoonCard = ({ moonSign, moonPhase, energyScore, dateYMD }: MoonOfDay) => (
 )
 
 function RecentRecords() {
-  const records = useStored(moonPhaseRecords).slice(0, RECENT)
+  const records = useStored(moonPhaseRecords).slice(0, RECENT_RECORDS)
   return (
     <section className="mt-8">
       <SectionHead title="最近记录">
@@ -169,7 +172,8 @@ function RecentRecords() {
   )
 }
 
-const describeDraw = (spreadId: TarotSpreadId, cards: readonly DrawnCard[] | undefined) =>
-  cards
-    ? `本次抽卡（${TAROT_SPREADS[spreadId].name}）：${cards.map(({ card, orientation }) => `${card.name}（${ORIENTATION_NAMES[orientation]}）`).join('、')}。`
-    : '本次抽卡尚未完全翻开，可仅基于月亮星座与月相能量给建议。'
+function describeDraw(spreadId: TarotSpreadId, cards: readonly DrawnCard[] | undefined) {
+  if (!cards) return '本次抽卡尚未完全翻开，可仅基于月亮星座与月相能量给建议。'
+  const names = cards.map(({ card, orientation }) => `${card.name}（${ORIENTATION_NAMES[orientation]}）`)
+  return `本次抽卡（${TAROT_SPREADS[spreadId].name}）：${names.join('、')}。`
+}

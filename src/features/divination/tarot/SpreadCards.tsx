@@ -5,11 +5,13 @@ import { CardBack, CardFace } from './CardFace'
 import { type DrawnCard, ORIENTATION_NAMES, type TarotSpreadPosition } from './deck'
 
 /** One card is centred, three are side by side, more are in two columns. */
-const layOut = (count: number) =>
-  count === 1 ? 'mx-auto max-w-44' : count === 3 ? 'grid-cols-3 gap-x-4' : 'grid-cols-2 gap-x-6'
+function getColumns(count: number) {
+  if (count === 1) return 'mx-auto max-w-44'
+  return count === 3 ? 'grid-cols-3 gap-x-4' : 'grid-cols-2 gap-x-6'
+}
 
 export const EmptySlots = ({ positions }: { positions: readonly TarotSpreadPosition[] }) => (
-  <ol className={`grid ${positions.length > 3 ? 'grid-cols-5 gap-3' : layOut(positions.length)}`}>
+  <ol className={`grid ${positions.length > 3 ? 'grid-cols-5 gap-3' : getColumns(positions.length)}`}>
     {positions.map(({ id, name }) => (
       <li key={id} className="aspect-[5/7] rounded-tile border border-line-strong border-dashed" aria-label={name} />
     ))}
@@ -23,7 +25,7 @@ type DealtCardsProps = {
 }
 
 export const DealtCards = ({ cards, faceUp, onTurn }: DealtCardsProps) => (
-  <ol ref={bringIntoView} className={`grid scroll-my-20 gap-y-8 ${layOut(cards.length)}`}>
+  <ol ref={bringIntoView} className={`grid scroll-my-20 gap-y-8 ${getColumns(cards.length)}`}>
     {cards.map((drawn, index) => (
       <DealtCard key={drawn.positionId} {...drawn} isFaceUp={faceUp[index]!} onTurn={() => onTurn(index)} />
     ))}

@@ -12,7 +12,7 @@ import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } 
 import { buildOfflineTarotReading } from './localReading'
 import type { MoonOfDay } from './moonEnergy'
 
-const PAUSE_MS = 1000
+const READING_DELAY_MS = 1000
 
 type SpreadReadingProps = {
   dealId: string
@@ -25,8 +25,8 @@ type SpreadReadingProps = {
 }
 
 /** Interprets the cards for the question as it was when the last card was turned over; later edits don't count. */
-export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: SpreadReadingProps) {
-  const [{ question, person, moon }] = useState(given)
+export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...latest }: SpreadReadingProps) {
+  const [{ question, person, moon }] = useState(latest)
   const reading = useAiAnswer({
     id: `tarot:${dealId}`,
     ask: () =>
@@ -46,7 +46,8 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
       }),
     auto: true,
   })
-  const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
+  const isUnanswered = reading.status === 'idle' && reading.answer === undefined
+  const isPausing = usePause() && isUnanswered
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
       <QuestionSafetyNotice text={question} className="mb-8" />
@@ -67,7 +68,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
         />
       )}
       {!isPausing && reading.status !== 'waiting' && (
-        <CastButton className="mt-6" question={given.question} onClick={onRedraw}>
+        <CastButton className="mt-6" question={latest.question} onClick={onRedraw}>
           重新抽卡
         </CastButton>
       )}
@@ -79,7 +80,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
 function usePause() {
   const [isPausing, setIsPausing] = useState(true)
   useEffect(() => {
-    const timer = setTimeout(() => setIsPausing(false), PAUSE_MS)
+    const timer = setTimeout(() => setIsPausing(false), READING_DELAY_MS)
     return () => clearTimeout(timer)
   }, [])
   return isPausing

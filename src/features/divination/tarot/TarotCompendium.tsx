@@ -149,8 +149,8 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
       </dl>
     </div>
     <dl className="mt-8 grid gap-6">
-      <Orientated card={card} orientation="upright" />
-      <Orientated card={card} orientation="reversed" />
+      <OrientationMeaning card={card} orientation="upright" />
+      <OrientationMeaning card={card} orientation="reversed" />
       <NamedText name="象征符号">
         <span className="flex flex-wrap gap-2 pt-1">
           {card.symbols.map((symbol) => (
@@ -172,7 +172,7 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
   </Modal>
 )
 
-const Orientated = ({ card, orientation }: { card: TarotCard; orientation: Orientation }) => {
+const OrientationMeaning = ({ card, orientation }: { card: TarotCard; orientation: Orientation }) => {
   const { core, keywords, advice } = card[orientation]
   return (
     <NamedText name={`${ORIENTATION_NAMES[orientation]}解读`}>

@@ -30,7 +30,7 @@ const SPREAD_OPTIONS = Object.values(TAROT_SPREADS).map(({ id, name, description
 }))
 
 /** The typed question, saved until all cards have been turned over. */
-const unasked = keptDraft({ question: '' }, 'tarot')
+const questionDraft = keptDraft({ question: '' }, 'tarot')
 
 type Deal = { id: string; cards: readonly DrawnCard[]; faceUp: readonly boolean[] }
 
@@ -40,10 +40,10 @@ type TarotReadingScreenProps = { profile: UserProfile; onUpdateProfile: UpdatePr
 export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotReadingScreenProps) {
   const person = withoutSamplePerson(profile)
   const moon = useMoonOfDay()
-  const { draft, edit } = useDraft(unasked)
+  const { draft, edit } = useDraft(questionDraft)
   const [spreadId, setSpreadId] = useState<TarotSpreadId>('three')
   const [deal, setDeal] = useState<Deal>()
-  const isOpen = deal?.faceUp.every(Boolean)
+  const areAllFaceUp = deal?.faceUp.every(Boolean)
 
   const chooseSpread = (id: TarotSpreadId) => {
     setSpreadId(id)
@@ -56,7 +56,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const flipTarotCard = (deal: Deal, turned: number) => {
     const faceUp = deal.faceUp.map((isUp, index) => isUp || index === turned)
     setDeal({ ...deal, faceUp })
-    if (faceUp.every(Boolean)) unasked.kept = unasked.empty
+    if (faceUp.every(Boolean)) questionDraft.kept = questionDraft.empty
   }
   return (
     <PageFrame
@@ -97,7 +97,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           <HarmfulQuestionNotice question={draft.question} className="mt-section" />
           <div key={deal.id} hidden={mentionsHarm(draft.question)} className="mt-section">
             <DealtCards {...deal} onTurn={(index) => flipTarotCard(deal, index)} />
-            {isOpen && (
+            {areAllFaceUp && (
               <SpreadReading
                 dealId={deal.id}
                 spreadId={spreadId}
@@ -119,7 +119,12 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           <p className="mt-3 text-faint text-label">深呼吸，放松身心，点击开始聆听命运</p>
         </div>
       )}
-      <MoonEnergySection moon={moon} person={person} spreadId={spreadId} openCards={isOpen ? deal?.cards : undefined} />
+      <MoonEnergySection
+        moon={moon}
+        person={person}
+        spreadId={spreadId}
+        openCards={areAllFaceUp ? deal?.cards : undefined}
+      />
     </PageFrame>
   )
 }

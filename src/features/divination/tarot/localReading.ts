@@ -16,10 +16,11 @@ import {
 export function analyzeTarotCombination(drawn: readonly DrawnCard[]): string[] {
   const half = Math.ceil(drawn.length / 2)
   const minors = drawn.flatMap(({ card }) => (card.arcana === 'minor' ? [card] : []))
+  const majorCount = drawn.length - minors.length
+  const reversedCount = drawn.filter(({ orientation }) => orientation === 'reversed').length
   const notes: string[] = []
-  if (drawn.length - minors.length >= half) notes.push('大阿卡纳占比偏高：主题更偏向人生阶段与关键转折，而非琐碎细节。')
-  if (drawn.filter(({ orientation }) => orientation === 'reversed').length >= half)
-    notes.push('逆位偏多：能量可能在“内化/受阻/需要调整”的阶段，先做校准再冲刺更稳。')
+  if (majorCount >= half) notes.push('大阿卡纳占比偏高：主题更偏向人生阶段与关键转折，而非琐碎细节。')
+  if (reversedCount >= half) notes.push('逆位偏多：能量可能在“内化/受阻/需要调整”的阶段，先做校准再冲刺更稳。')
 
   // Sorting is stable: of equally frequent suits, the one that was drawn first wins.
   const [leading] = [...countOccurrences(minors.map(({ suitCN }) => suitCN))].sort(([, a], [, b]) => b - a)
@@ -45,11 +46,11 @@ export function buildOfflineTarotReading(
   drawn: readonly DrawnCard[],
 ): string {
   const notes = analyzeTarotCombination(drawn)
-  if (spreadId === 'three') return readTimeline(drawn, notes)
-  const known = [person.zodiac, person.mbti && `MBTI ${person.mbti}`].filter(Boolean)
+  if (spreadId === 'three') return describeTimeline(drawn, notes)
+  const personFacts = [person.zodiac, person.mbti && `MBTI ${person.mbti}`].filter(Boolean)
   return [
     `${TAROT_SPREADS[spreadId].name}解读`,
-    ...(known.length > 0 ? [`用户画像：${known.join('，')}。`] : []),
+    ...(personFacts.length > 0 ? [`用户画像：${personFacts.join('，')}。`] : []),
     ...(question ? [`问题：${question}`] : []),
     '',
     '牌位解读：',
@@ -65,7 +66,7 @@ export function buildOfflineTarotReading(
   ].join('\n')
 }
 
-function readTimeline(drawn: readonly DrawnCard[], notes: readonly string[]): string {
+function describeTimeline(drawn: readonly DrawnCard[], notes: readonly string[]): string {
   const future = drawn[2]!
   return [
     ...drawn.map(

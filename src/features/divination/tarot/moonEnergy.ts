@@ -5,7 +5,7 @@ import { aiService } from '@/services/ai/aiService'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { getMoonOfDay } from '@/utils/calendar/moon'
-import { addDays, parseDateKey, toCalendarDay } from '@/utils/days'
+import { addDays, parseDateKey } from '@/utils/days'
 import type { TarotSpreadId } from './deck'
 
 // --- the moon of a day -----------------------------------------------------------------------------------------------
@@ -27,12 +27,12 @@ const MoonDaysSchema = object({ days: record(string(), MoonSchema) })
 export const readMoonOfDay = (dateKey: string): MoonOfDay =>
   readCached(PRECOMPUTE_KEY, MoonDaysSchema)?.days[dateKey] ?? getMoonOfDay(parseDateKey(dateKey)!)
 
-/** Caches the moon of today and the days after. */
-export function precomputeMoonDays() {
-  const now = new Date()
-  const moons = Array.from({ length: PRECOMPUTED_DAYS }, (_, ahead) => getMoonOfDay(addDays(toCalendarDay(now), ahead)))
+/** Caches the moon of a day and of the days after. */
+export function precomputeMoonDays(firstDateKey: string) {
+  const firstDay = parseDateKey(firstDateKey)!
+  const moons = Array.from({ length: PRECOMPUTED_DAYS }, (_, ahead) => getMoonOfDay(addDays(firstDay, ahead)))
   const days = Object.fromEntries(moons.map((moon) => [moon.dateYMD, moon]))
-  writeCached(PRECOMPUTE_KEY, { version: 1, generatedAt: now.getTime(), days })
+  writeCached(PRECOMPUTE_KEY, { version: 1, generatedAt: Date.now(), days })
 }
 
 // --- the log of moon phases ------------------------------------------------------------------------------------------
@@ -64,10 +64,10 @@ export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScor
     illumination: moonPhase.illumination,
     energyScore,
   }
-  const put = (list: MoonPhaseRecord[]) =>
+  const addOrReplace = (list: MoonPhaseRecord[]) =>
     list.some(isSameDay) ? list.map((record) => (isSameDay(record) ? latest : record)) : [latest, ...list]
-  void moonPhaseRecords.change(put)
-  return put(records)
+  void moonPhaseRecords.change(addOrReplace)
+  return addOrReplace(records)
 }
 
 // --- advice ----------------------------------------------------------------------------------------------------------
@@ -127,6 +127,7 @@ export const buildOfflineMoonAdvice = (
 
 ${local(recordCount)}`
 
+const ADVICE_PREFIX = 'tarot:energyAI:v1:'
 const AdviceSchema = object({ createdAt: number(), text: string() })
 
 /** Without the drawn cards: turning them over doesn't replace advice that is already cached. */
@@ -148,10 +149,8 @@ export const buildMoonAdviceCacheKey = (
     aiService.getCurrentModel().id || 'default',
   ].join(':')
 
-const ADVICE_PREFIX = 'tarot:energyAI:v1:'
-
 /** Options for `useAiAnswer` that cache the advice, and delete that of other days. */
-export const keptMoonAdvice = ({ key, dateYMD }: { key: string; dateYMD: string }) => ({
+export const cachedMoonAdvice = ({ key, dateYMD }: { key: string; dateYMD: string }) => ({
   read: () => readCached(key, AdviceSchema)?.text || undefined,
   keep: (text: string) => {
     removeOtherDays(ADVICE_PREFIX, dateYMD)

@@ -36,9 +36,9 @@ test.each([
   ['愚者 权杖二 圣杯三 宝剑四 星币五', ['组合信息较为均衡']],
   ['愚者 恋人 权杖七 圣杯七 宝剑七 圣杯三 宝剑三 星币二 星币九', ['出现重复数字：3×2，7×3。']],
 ])('notes what stands out in the draw %s', (names, notes) => {
-  const said = analyzeTarotCombination(draw(names))
-  expect(said).toHaveLength(notes.length)
-  for (const [index, note] of notes.entries()) expect(said[index]).toMatch(new RegExp(`^${note}`))
+  const found = analyzeTarotCombination(draw(names))
+  expect(found).toHaveLength(notes.length)
+  for (const [index, note] of notes.entries()) expect(found[index]).toMatch(new RegExp(`^${note}`))
 })
 
 test('without AI, reads three cards as a timeline, others one by one, and leaves out the sample person', () => {
@@ -77,7 +77,7 @@ test('saves one moon record per day, at most 60, but also returns the one that i
 
 test('the moon of a day is the same at every hour, precomputed or not', () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 23) })
-  precomputeMoonDays()
+  precomputeMoonDays(getDateKey())
   // On both days, the moon is already in the next sign at 23:00.
   const signs = [16, 23].map((day) => {
     vi.setSystemTime(new Date(2026, 0, day, 23))

@@ -6,9 +6,9 @@ import { precomputeMoonDays, readMoonOfDay } from './moonEnergy'
 export function useMoonOfDay() {
   const today = useToday()
   const moon = useMemo(() => readMoonOfDay(today), [today])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: precomputes again on each new day.
   useEffect(() => {
-    const timer = setTimeout(precomputeMoonDays)
+    // In a task of its own, so that it doesn't delay the screen.
+    const timer = setTimeout(() => precomputeMoonDays(today))
     return () => clearTimeout(timer)
   }, [today])
   return moon

@@ -11,7 +11,8 @@ type BirthFormProps = { input: BirthInput; onChange: (input: BirthInput) => void
 export function BirthForm({ input, onChange, onStart }: BirthFormProps) {
   const { year, month, day, hour, minute, longitude, useTrueSolarTime } = input
   const edit = (change: Partial<BirthInput>) => onChange({ ...input, ...change })
-  const clocks = longitude < 73 || longitude > 135 ? '当地时间' : '北京时间'
+  // The same limits as in `getBirthMeridian`.
+  const isOutsideChina = longitude < 73 || longitude > 135
   return (
     <>
       <div className="pt-8 text-center">
@@ -40,7 +41,8 @@ export function BirthForm({ input, onChange, onStart }: BirthFormProps) {
           </div>
           <fieldset>
             <legend className="mb-3 flex w-full flex-wrap justify-between gap-x-3 text-small text-soft">
-              出生时间 ({clocks})<span className="text-gold">{LunarCalendar.getShichen(hour).name}</span>
+              出生时间 ({isOutsideChina ? '当地时间' : '北京时间'})
+              <span className="text-gold">{LunarCalendar.getShichen(hour).name}</span>
             </legend>
             <FieldPair>
               <TimeField label="时" value={hour} count={24} onChange={(hour) => edit({ hour })} />

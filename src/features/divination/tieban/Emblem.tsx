@@ -11,9 +11,7 @@ export const Emblem = ({ step }: { step: number }) => (
         {TRIGRAMS.map((trigram) => (
           <path
             key={trigram.number}
-            d={getTrigramLines(trigram)
-              .map((whole, line) => (whole ? 'M-14 y H14' : 'M-14 y H-3M3 y H14').replaceAll('y', `${-72 - line * 8}`))
-              .join('')}
+            d={getTrigramLines(trigram).map(drawLine).join('')}
             stroke="currentColor"
             strokeWidth="2"
             transform={`rotate(${getAngle(trigram)})`}
@@ -21,15 +19,21 @@ export const Emblem = ({ step }: { step: number }) => (
         ))}
       </g>
     </svg>
-    <PassingNumber key={step} />
+    <RandomNumber key={step} />
   </div>
 )
+
+/** The SVG path of a line: whole for yang, broken for yin. Line 0 is nearest to the centre. */
+function drawLine(isYang: boolean, line: number) {
+  const y = -72 - line * 8
+  return isYang ? `M-14 ${y} H14` : `M-14 ${y} H-3M3 ${y} H14`
+}
 
 /** In degrees. 乾 is at the top; numbers 2 to 4 follow it to the left, 5 to 8 to the right. */
 const getAngle = ({ number }: Trigram) => 45 * (number <= 4 ? 1 - number : number - 4)
 
 /** Only decoration; the reading doesn't use it. */
-function PassingNumber() {
+function RandomNumber() {
   const [number] = useState(() => 1000 + Math.floor(Math.random() * 9000))
   return <span className="font-display text-figure text-gold">{number}</span>
 }

@@ -17,7 +17,7 @@ import { TiebanResults } from './TiebanResults'
 import { addTiebanReading, getBirthInput, type TiebanReading, tiebanHistory } from './tiebanReadings'
 
 const STEP_MS = 800
-const LAST_LOOK_MS = 500
+const RESULT_DELAY_MS = 500
 
 type View =
   | { name: 'input' }
@@ -37,16 +37,16 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
   /** If the user leaves the view meanwhile, the reading is still saved in the history, but not shown. */
   async function runTiebanCalculation() {
     const run = Symbol()
-    const goOn = (next: View) =>
+    const showNext = (next: View) =>
       setView((current) => (current.name === 'calculating' && current.run === run ? next : current))
     setView({ name: 'calculating', run, step: 0 })
     for (const step of TIEBAN_STEPS.keys()) {
       await wait(STEP_MS)
-      goOn({ name: 'calculating', run, step: step + 1 })
+      showNext({ name: 'calculating', run, step: step + 1 })
     }
     const reading = addTiebanReading(input)
-    await wait(LAST_LOOK_MS)
-    goOn({ name: 'result', reading })
+    await wait(RESULT_DELAY_MS)
+    showNext({ name: 'result', reading })
   }
 
   return (
@@ -92,7 +92,7 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
                 setView({ name: 'input' })
               }}
               onShowHistory={() => {
-                void confirmKept(view.reading)
+                void toastIfSaved(view.reading)
                 setShowsHistory(true)
               }}
             />
@@ -105,17 +105,17 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
 
 /** Starts with the birth in the profile, and is reset when that changes. */
 function useBirthInput(profile: UserProfile) {
-  const own = getBirthInput(profile)
-  const birth = JSON.stringify(own)
-  const [changed, setChanged] = useState({ birth, input: own })
+  const profileInput = getBirthInput(profile)
+  const birth = JSON.stringify(profileInput)
+  const [edited, setEdited] = useState({ birth, input: profileInput })
   return {
-    input: changed.birth === birth ? changed.input : own,
-    setInput: (input: BirthInput) => setChanged({ birth, input }),
+    input: edited.birth === birth ? edited.input : profileInput,
+    setInput: (input: BirthInput) => setEdited({ birth, input }),
   }
 }
 
 /** Shows a toast if the reading was saved. If saving failed, the application has already reported it. */
-async function confirmKept({ id }: TiebanReading) {
+async function toastIfSaved({ id }: TiebanReading) {
   const isInHistory = tiebanHistory.read().some((reading) => reading.id === id)
   if (isInHistory && (await isKept(tiebanHistory.key))) toast('结果已保存到历史记录')
 }

@@ -16,7 +16,7 @@ export type TiebanClause = {
 }
 
 /** The weights and directions of the clauses about modern life; the others have defaults. */
-const OWN_DIRECTIONS: Readonly<Record<string, [weight: number, ...directions: Direction[]]>> = {
+const MODERN_CLAUSES: Readonly<Record<string, [weight: number, ...directions: Direction[]]>> = {
   6701: [1.18, 'career'],
   6702: [1.12, 'career', 'study'],
   6703: [1.08, 'career', 'travel'],
@@ -58,12 +58,12 @@ export const TIEBAN_CLAUSES: ReadonlyMap<string, TiebanClause> = new Map(
     .split('\n')
     .map((line) => {
       const [number = '', poem = '', interpretation = ''] = line.split(' ')
-      const [weight, ...directions] = OWN_DIRECTIONS[number] ?? []
+      const [weight, ...directions] = MODERN_CLAUSES[number] ?? []
       return [number, { poem, interpretation, ...(weight && { weight, directions }) }]
     }),
 )
 
-const RANGES: readonly [first: number, last: number, ...directions: Direction[]][] = [
+const DIRECTIONS_BY_NUMBER: readonly [first: number, last: number, ...directions: Direction[]][] = [
   [6001, 6299, 'relationship'],
   [6301, 6499, 'family'],
   [6501, 6602, 'relationship', 'family'],
@@ -78,11 +78,11 @@ const RANGES: readonly [first: number, last: number, ...directions: Direction[]]
 ]
 
 /** The areas of life that a clause is about. */
-export function getClauseDirections(clauseNumber: string, own: readonly Direction[] = []): readonly Direction[] {
-  if (own.length > 0) return own
+export function getClauseDirections(clauseNumber: string, assigned: readonly Direction[] = []): readonly Direction[] {
+  if (assigned.length > 0) return assigned
   if (!/^\d+$/.test(clauseNumber)) return ['general']
   const number = Number(clauseNumber)
-  const [, , ...directions] = RANGES.find(([first, last]) => first <= number && number <= last) ?? []
+  const [, , ...directions] = DIRECTIONS_BY_NUMBER.find(([first, last]) => first <= number && number <= last) ?? []
   return directions.length > 0 ? directions : ['general', getDirection(number)]
 }
 

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { getClauseDirections, SPECIFIC_DIRECTIONS, TIEBAN_CLAUSES } from './clauses'
 import { computeDirectionWeights, computeTiebanResults } from './selection'
 
-const SEVEN = /^(4443|8901|600[124]|610[1-4]|630[1-3]|6403|650[1-3]|660[12])$/
+/** The clauses whose lines have seven characters instead of five. */
+const SEVEN_CHARACTERS = /^(4443|8901|600[124]|610[1-4]|630[1-3]|6403|650[1-3]|660[12])$/
 const getLineLengths = (number: string) =>
-  number === '6402' ? [7, 7, 5, 5] : Array(4).fill(SEVEN.test(number) ? 7 : 5)
+  number === '6402' ? [7, 7, 5, 5] : Array(4).fill(SEVEN_CHARACTERS.test(number) ? 7 : 5)
 
 test('the 131 clauses are well-formed, and no two share a line or sentence', () => {
   const clauses = [...TIEBAN_CLAUSES]

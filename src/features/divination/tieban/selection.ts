@@ -30,12 +30,14 @@ const HOUR_BONUSES: readonly { from: number; to: number; bonus: Bonus }[] = [
   { from: 17, to: 22, bonus: { relationship: 0.35, family: 0.35 } },
 ]
 
+/** The first three formulas only spread births over the directions. Their numbers have no meaning. */
 export function computeDirectionWeights({ year, month, day, hour, minute }: CivilMoment): DirectionWeights {
-  const a = year + 3 * month + 5 * day + 7 * hour + 11 * minute
-  const b = year * month + 13 * day + minute
-  const c = 17 * hour + 19 * month + day
-  const dominant = [...new Set([a, b, c].map(getDirection))]
-  while (dominant.length < DOMINANT_BONUSES.length) dominant.push(findFree(dominant, dominant.length + a + b))
+  const first = year + 3 * month + 5 * day + 7 * hour + 11 * minute
+  const second = year * month + 13 * day + minute
+  const third = 17 * hour + 19 * month + day
+  const dominant = [...new Set([first, second, third].map(getDirection))]
+  while (dominant.length < DOMINANT_BONUSES.length)
+    dominant.push(findFreeDirection(dominant, dominant.length + first + second))
 
   const weights: Record<Direction, number> = {
     career: 1,
@@ -56,20 +58,22 @@ export function computeDirectionWeights({ year, month, day, hour, minute }: Civi
 }
 
 /** The direction at an index or, if it is taken, the next free one. */
-const findFree = (taken: readonly SpecificDirection[], index: number) =>
+const findFreeDirection = (taken: readonly SpecificDirection[], index: number) =>
   SPECIFIC_DIRECTIONS.map((_, step) => getDirection(index + step)).find((direction) => !taken.includes(direction))!
 
 const SMALLEST_SCORE = 0.05
 
 export function computeTiebanResults(moment: CivilMoment): TiebanResultEntry[] {
   const { year, month, day, hour, minute } = moment
+  // The minutes are added to the hours, not appended. Another seed would change everybody's clauses.
   const random = new SeededRandom(Math.abs(year * 1_000_000 + month * 10_000 + day * 100 + hour + minute))
   const { weights, dominant } = computeDirectionWeights(moment)
   const scored = [...TIEBAN_CLAUSES].map(([clauseNumber, clause]): ScoredClause => {
     const { poem, interpretation, weight = 1 } = clause
     const directions = getClauseDirections(clauseNumber, clause.directions)
     const base = mean(directions.map((direction) => weights[direction]))
-    const score = Math.max(SMALLEST_SCORE, base * weight * (0.92 + 0.18 * random.next()))
+    const variation = 0.92 + 0.18 * random.next()
+    const score = Math.max(SMALLEST_SCORE, base * weight * variation)
     return { clauseNumber, poem, interpretation, directions, score }
   })
   return pickClauses(scored, TIEBAN_RESULT_COUNT, dominant, random)

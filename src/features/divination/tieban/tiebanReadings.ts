@@ -10,18 +10,18 @@ import { computeTiebanResults } from './selection'
 const FIRST_YEAR = -271_820
 const LAST_YEAR = 275_759
 
-const whole = (low: number, high: number) => pipe(number(), integer(), minValue(low), maxValue(high))
+const integerBetween = (low: number, high: number) => pipe(number(), integer(), minValue(low), maxValue(high))
 
 const TiebanReadingSchema = object({
   /** The time when it was created, in milliseconds. */
   id: number(),
   timestamp: string(),
   bazi: object({
-    year: whole(FIRST_YEAR, LAST_YEAR),
-    month: whole(1, 12),
-    day: whole(1, 31),
-    hour: whole(0, 23),
-    minute: whole(0, 59),
+    year: integerBetween(FIRST_YEAR, LAST_YEAR),
+    month: integerBetween(1, 12),
+    day: integerBetween(1, 31),
+    hour: integerBetween(0, 23),
+    minute: integerBetween(0, 59),
     longitude: pipe(number(), minValue(-180), maxValue(180)),
     useTrueSolarTime: boolean(),
   }),
@@ -31,19 +31,20 @@ export type TiebanReading = InferOutput<typeof TiebanReadingSchema>
 
 export const tiebanHistory = storedList(TIEBAN_HISTORY_KEY, TiebanReadingSchema, { limit: TIEBAN_HISTORY_LIMIT })
 
-const UNKNOWN_YEAR = 1990
-const UNKNOWN_BIRTHDAY = `${UNKNOWN_YEAR}-01-01`
+const DEFAULT_YEAR = 1990
+const DEFAULT_BIRTHDAY = `${DEFAULT_YEAR}-01-01`
 
 export const getBirthInput = (profile: UserProfile): BirthInput =>
-  readBirthInput(profile) ?? readBirthInput({ ...profile, birthday: UNKNOWN_BIRTHDAY })!
+  readBirthInput(profile) ?? readBirthInput({ ...profile, birthday: DEFAULT_BIRTHDAY })!
 
+/** Parses a year; invalid input, and the year 0, become 1990. */
 export function readYearField(text: string) {
   const year = Math.trunc(parseNumber(text) ?? 0)
-  return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : UNKNOWN_YEAR
+  return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : DEFAULT_YEAR
 }
 
 /** Parses a month or a day; invalid input becomes 1, and too large numbers become `most`. */
-export const readDateField = (text: string, most: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, most)
+export const readDateField = (text: string, max: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, max)
 
 /** Computes the ten clauses of a birth and saves them in the history. */
 export function addTiebanReading(bazi: BirthInput): TiebanReading {
