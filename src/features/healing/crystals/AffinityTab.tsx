@@ -6,7 +6,7 @@ import { saveCrystalAffinity } from '@/services/profile/testResults'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type AffinityPick, chooseAffinityCrystal } from '@/services/prompts/crystals'
 import { CHAKRAS } from '@/services/wellness/chakras'
-import { bringIntoView } from '@/ui/bringIntoView'
+import { scrollToNearest } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
@@ -55,7 +55,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
   const show = (crystal: Crystal | undefined) => {
     onBrowse(crystal)
     // Waits until the card has rendered with its new height.
-    requestAnimationFrame(() => bringIntoView(cardSection.current))
+    requestAnimationFrame(() => scrollToNearest(cardSection.current))
   }
   const runAffinityTest = async () => {
     setIsBusy(true)

@@ -1,7 +1,7 @@
 import { Bot, Maximize2, Plus, X } from 'lucide-react'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { ChatInput } from '@/blocks/chat/ChatInput'
-import { bringIntoView } from '@/ui/bringIntoView'
+import { bringIntoView, scrollToNearest } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
@@ -40,7 +40,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
   useEffect(() => void gateway.ensureGatewayUrl(), [gateway])
   useEffect(() => {
     // The output shows the progress of the connection and the prompts of the server.
-    if (isConnecting) bringIntoView(outputPanel.current)
+    if (isConnecting) scrollToNearest(outputPanel.current)
   }, [isConnecting])
   useUnmount(() => {
     terminal.close()
@@ -65,7 +65,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
     setAssistantOpen(false)
     if (typed.trim()) offerUndo('命令行里原来的内容已换成推荐命令', () => terminal.update(tab.id, { input: typed }))
   }
-  const showOutput = () => bringIntoView(outputPanel.current)
+  const showOutput = () => scrollToNearest(outputPanel.current)
   const setSelectedText = (selectedText: string) => terminal.update(tab.id, { selectedText })
   const selectionButton = tab.selectedText && (
     <Button kind="link" onClick={askAboutSelection}>
