@@ -1,6 +1,6 @@
 import { EmptyState } from '@/ui/states'
 import type { TreeHollowStyle } from './styles'
-import { OPENINGS, takeOpening } from './unsentWords'
+import { chooseOpening, OPENINGS } from './unsentWords'
 
 /** The page may still be scrolled down from the previous chat. */
 const showFromTop = (top: HTMLElement | null) => top?.scrollIntoView()
@@ -13,7 +13,7 @@ export const Welcome = ({ style: { name, description } }: { style: TreeHollowSty
       <p className="text-faint text-label">当前风格：{name}</p>
       <div className="mt-5 grid grid-cols-2 gap-2 large-text:grid-cols-1">
         {OPENINGS.map((opening) => (
-          <button key={opening} type="button" className="choice" onClick={() => takeOpening(opening)}>
+          <button key={opening} type="button" className="choice" onClick={() => chooseOpening(opening)}>
             {opening}
           </button>
         ))}
