@@ -44,18 +44,18 @@ export function HealthActionGuideScreen({
 }: HealthActionGuideScreenProps) {
   const plan = useStored(actionPlan)
   useLayoutEffect(() => {
-    const usual = buildDefaultActionPlan(profile)
+    const defaultPlan = buildDefaultActionPlan(profile)
     // The default plan depends on the stage of life, which is part of its summary.
-    const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== usual.summary
-    if (!plan || isOfOtherStage) void saveActionPlan(usual)
+    const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
+    if (!plan || isOfOtherStage) void saveActionPlan(defaultPlan)
   }, [plan, profile])
 
   const restoreDefault = async () => {
-    const kept = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
+    const isSaved = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
     if (!plan) return
-    const putBack = () => void saveActionPlan(plan)
-    if (kept) offerUndo('已恢复默认 7 项任务', putBack)
-    else putBack()
+    const restore = () => void saveActionPlan(plan)
+    if (isSaved) offerUndo('已恢复默认 7 项任务', restore)
+    else restore()
   }
   return (
     <PageFrame
@@ -114,7 +114,7 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const done = checkins[selected] ?? []
   const completed = tasks.filter(({ id }) => done.includes(id)).length
   const percent = tasks.length > 0 ? Math.round((completed / tasks.length) * 100) : 0
-  const step = (days: number) => {
+  const moveBy = (days: number) => {
     const next = moveDay(selected, days)
     if (next <= today) setChosen(next === today ? undefined : next)
   }
@@ -132,7 +132,7 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
         onChange={(mode) => setChosen(mode === 'today' ? undefined : selected)}
       />
       <div className="my-2 flex items-center justify-between">
-        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => step(-1)} />
+        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => moveBy(-1)} />
         <span className="nums text-body" aria-live="polite">
           {selected === today ? '今天' : selected.slice(5)}
         </span>
@@ -141,11 +141,11 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
           label="后一天"
           className="at-edge"
           disabled={selected >= today}
-          onClick={() => step(1)}
+          onClick={() => moveBy(1)}
         />
       </div>
       {chosen !== undefined && (
-        <PastDays {...{ today, selected, checkins }} total={tasks.length} onSelect={setChosen} />
+        <PastDays today={today} selected={selected} checkins={checkins} total={tasks.length} onSelect={setChosen} />
       )}
       <Bar percent={percent} tint="jade" label="完成进度" />
       <HealthActionTaskList

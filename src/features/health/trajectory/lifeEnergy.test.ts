@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
-import { computeAnnualLuck, computeLifeCurve, computeLifeEnergyData, readBirthday } from './lifeEnergy'
+import { computeAnnualLuck, computeLifeCurve, computeLifeEnergyData, parseBirthday } from './lifeEnergy'
 import { parseEnergyTip } from './readings'
 
 const today = new Date('2026-06-01T12:00')
@@ -12,7 +12,7 @@ test.each([
   ['12 May 1990', { year: 1990, month: 5, day: 12 }],
   ['1990-02-30', undefined],
   ['春天', undefined],
-])('parses the birthday %s if it is valid', (text, day) => expect(readBirthday(text)).toEqual(day))
+])('parses the birthday %s if it is valid', (text, day) => expect(parseBirthday(text)).toEqual(day))
 
 test('throws different errors for a missing and an invalid birthday', () => {
   expect(() => computeLifeEnergyData(born(''), today)).toThrow('用户数据不完整')
