@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight, ClipboardCheck, RotateCcw } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { getUnreadableKeys, writeDefaultText } from '@/platform/keyValueStore'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -47,7 +48,10 @@ export function HealthActionGuideScreen({
     const defaultPlan = buildDefaultActionPlan(profile)
     // The default plan depends on the stage of life, which is part of its summary.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
-    if (!plan || isOfOtherStage) void saveActionPlan(defaultPlan)
+    if (plan && !isOfOtherStage) return
+    // Never overwrites a plan that could not be read.
+    if (getUnreadableKeys().includes(actionPlan.key)) writeDefaultText(actionPlan.key, JSON.stringify(defaultPlan))
+    else void saveActionPlan(defaultPlan)
   }, [plan, profile])
 
   const restoreDefault = async () => {
