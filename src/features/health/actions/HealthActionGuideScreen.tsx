@@ -75,7 +75,7 @@ export function HealthActionGuideScreen({
       }
     >
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="每日行动" />
-      <Stage age={profile.age} isOwn={!hasSampleBirth(profile)} />
+      <Stage age={profile.age} hasOwnBirth={!hasSampleBirth(profile)} />
       {plan && (
         <>
           <Checklist plan={plan} />
@@ -89,13 +89,13 @@ export function HealthActionGuideScreen({
   )
 }
 
-function Stage({ age, isOwn }: { age: number; isOwn: boolean }) {
+function Stage({ age, hasOwnBirth }: { age: number; hasOwnBirth: boolean }) {
   const { title, focus, coreGoal } = getAgeStagePlan(age)
   return (
     <section className="pt-6">
       <div className="flex flex-wrap items-center gap-3">
         <h2 className="font-display font-semibold text-title">{title}</h2>
-        {isOwn && age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
+        {hasOwnBirth && age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
       </div>
       <p className="mt-3 text-body">{focus}</p>
       <p className="mt-1 text-small text-soft">{coreGoal}</p>

@@ -88,8 +88,10 @@ async function exportRecords() {
 }
 
 /** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
-const isExerciseExport = (text: string) =>
-  Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
+function isExerciseExport(text: string) {
+  const data = parseJson(text)
+  return typeof data === 'object' && data !== null && ('records' in data || 'customTypes' in data)
+}
 
 async function importRecords() {
   const file = await pickFile('application/json,.json')
