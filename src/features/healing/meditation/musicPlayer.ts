@@ -144,7 +144,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       ),
     )
 
-  const followList = () => {
+  const updateItems = () => {
     const before = items
     items = meditationPlaylist.read()
     dispatch({ type: 'listChanged', before })
@@ -165,7 +165,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     if (!audio.paused) dispatch({ type: 'play' })
   }
 
-  let unfollow = () => {}
+  let unsubscribe = () => {}
   return {
     state,
     time,
@@ -176,13 +176,13 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     open() {
       if (isOpen) return
       isOpen = true
-      unfollow = meditationPlaylist.subscribe(followList)
+      unsubscribe = meditationPlaylist.subscribe(updateItems)
       void loadTrack()
       fetchCopies()
     },
     close() {
       isOpen = false
-      unfollow()
+      unsubscribe()
       clearTimeout(sleepTimer)
       unload()
     },

@@ -105,6 +105,7 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
     context.scale(scale.current, scale.current)
     for (const stroke of shown) drawStroke(context, stroke)
   })
+  // `DoodlePanel` reads the image from the canvas to save it.
   useImperativeHandle(ref, () => canvas.current!)
   // biome-ignore lint/correctness/useExhaustiveDependencies: `draw` is new on each render.
   useEffect(() => void draw(), [strokes])

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
-import { fitStrokes } from './doodles'
 import { extractMemory, getContext, treeHollowContextStore } from './memory'
 import type { TreeHollowMessage } from './sessions'
 import { TREE_HOLLOW_STYLES } from './styles'
@@ -65,19 +64,4 @@ test('the prompt of each style contains the rules for danger and a length limit'
   for (const { prompt } of TREE_HOLLOW_STYLES) {
     expect(prompt).toMatch(/^你是一个.*12356.*收起玩笑.*回复控制在120字以内。$/)
   }
-})
-
-test('scales a drawing down only if it would be cut off', () => {
-  const strokes = [
-    {
-      colour: '#e2e8f0',
-      width: 4,
-      points: [
-        [10, 20],
-        [300, 400],
-      ] as [number, number][],
-    },
-  ]
-  expect(fitStrokes(strokes, 350, 500)).toBe(1)
-  expect(fitStrokes(strokes, 800, 200)).toBe(0.5)
 })

@@ -44,6 +44,7 @@ export function HealthActionGuideScreen({
   onOpenSurvey,
 }: HealthActionGuideScreenProps) {
   const plan = useStored(actionPlan)
+  // Before the first paint, which would otherwise lack the plan.
   useLayoutEffect(() => {
     const defaultPlan = buildDefaultActionPlan(profile)
     // The default plan depends on the stage of life, which is part of its summary.

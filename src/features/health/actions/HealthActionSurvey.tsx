@@ -23,7 +23,7 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
   const isLast = index === total - 1
   const chosen = chosenOptions[id] ?? []
   const finish = async () => {
-    const saving = saveActionPlan(buildCustomActionPlan(profile, readAnswers(chosenOptions)))
+    const saving = saveActionPlan(buildCustomActionPlan(profile, toAnswers(chosenOptions)))
     if (await alertIfNotSaved(saving, INPUT_STAYS)) onBack()
   }
   return (
@@ -50,7 +50,7 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
   )
 }
 
-const readAnswers = (chosenOptions: ChosenOptions): ActionSurveyAnswers =>
+const toAnswers = (chosenOptions: ChosenOptions): ActionSurveyAnswers =>
   Object.fromEntries(
     ACTION_SURVEY_QUESTIONS.map(({ id, type, options }) => {
       const texts = (chosenOptions[id] ?? []).map((index) => options[index]!)

@@ -34,7 +34,7 @@ function findChosenOptions(answers: Answers | null): ChosenOptions {
   return chosen
 }
 
-const readAnswers = (chosen: ChosenOptions): Answers =>
+const toAnswers = (chosen: ChosenOptions): Answers =>
   Object.fromEntries(
     EXERCISE_ASSESSMENT_QUESTIONS.map(({ id, type, options }) => {
       const values = (chosen[id] ?? []).map((index) => options[index]!.value)
@@ -49,7 +49,7 @@ export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssess
   const [chosen, setChosen] = useState(() => findChosenOptions(exerciseRecordStore.getAssessment()))
   if (!isOpen) return null
   const finish = async () => {
-    const answers = readAnswers(chosen)
+    const answers = toAnswers(chosen)
     const target = computeExerciseTarget(answers, bodyType)
     const saving = areAllSaved([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
     if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
