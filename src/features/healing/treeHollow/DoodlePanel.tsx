@@ -107,7 +107,7 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   })
   // `DoodlePanel` reads the image from the canvas to save it.
   useImperativeHandle(ref, () => canvas.current!)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `draw` is new on each render.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: draws new strokes; `draw` itself changes on each render.
   useEffect(() => void draw(), [strokes])
 
   const end = ({ pointerId }: PointerEvent) => {
