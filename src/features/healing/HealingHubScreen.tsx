@@ -23,7 +23,7 @@ export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScr
     <DailyFlowerCard profile={profile} onOpen={() => open('flower_healing')} />
     <section>
       <SectionHead title="Instant Healing" />
-      <div className={CARDS}>
+      <div className={CARD_GRID}>
         <GoodLuckSign />
         <div>
           <FeatureCard
@@ -38,7 +38,7 @@ export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScr
     </section>
     <section>
       <SectionHead title="Deep Exploration" />
-      <div className={CARDS}>
+      <div className={CARD_GRID}>
         {EXPLORATIONS.map(({ id, ...card }) => (
           <div key={id}>
             <FeatureCard {...card} onClick={() => open(id)} />
@@ -51,7 +51,7 @@ export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScr
 )
 
 /** No border above the first row, as its heading has a line. With large text, that row has only one card. */
-const CARDS = 'facts-grid [&>:nth-child(-n+2)]:border-t-0 large-text:[&>:nth-child(2)]:border-t'
+const CARD_GRID = 'facts-grid [&>:nth-child(-n+2)]:border-t-0 large-text:[&>:nth-child(2)]:border-t'
 
 const EXPLORATIONS = [
   { id: 'divination', title: '卦象探索', description: '观象明理，预知机锋', icon: Compass, gradient: 'fate' },

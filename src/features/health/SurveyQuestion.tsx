@@ -27,11 +27,18 @@ export function tapOption(type: 'single' | 'multi', chosen: readonly number[] = 
 /** A survey question with single or multiple choice. The caller adds the button that leads to the next one. */
 export function SurveyQuestion({ step, total, position, kind, title, options, chosen, onTap }: SurveyQuestionProps) {
   const top = useRef<HTMLDivElement>(null)
+  const shownStep = useRef<number>(undefined)
   // The page may still be scrolled down from the previous question.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new question.
-  useLayoutEffect(() => void top.current?.scrollIntoView({ block: 'nearest' }), [step])
+  useLayoutEffect(() => {
+    // Effects run again when a screen that covered this one closes.
+    if (step === shownStep.current) return
+    shownStep.current = step
+    top.current?.scrollIntoView({ block: 'nearest' })
+  }, [step])
   return (
-    <div ref={top} className="scroll-mt-24 pt-6">
+    <div className="pt-6">
+      {/* Not the whole question: one that is taller than the screen would not be scrolled to its top. */}
+      <div ref={top} className="scroll-mt-30" />
       <Bar percent={(step / total) * 100} tint="paper" label="进度" />
       <p className="nums mt-6 flex flex-wrap justify-between gap-x-3 text-faint text-label">
         <span>{position}</span>

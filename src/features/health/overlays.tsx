@@ -42,7 +42,9 @@ export const healthOverlays = {
   trends_old: overlay(
     async () => (await import('./trajectory/LifeEnergyTrajectoryScreen')).LifeEnergyTrajectoryScreen,
     ({ profile, onUpdateProfile, onBack, open }) => ({
-      ...{ profile, onUpdateProfile, onBack },
+      profile,
+      onUpdateProfile,
+      onBack,
       onOpenWeightTrend: () => open('weight_trend_detail'),
     }),
     { back: 'pop' },

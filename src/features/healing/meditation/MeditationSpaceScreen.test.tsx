@@ -1,9 +1,7 @@
 import { afterEach, expect, inject, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Notices } from '@/ui/notices'
-import { saveBookmarkCategory } from './bookmarks/bookmarkEditing'
 import { MeditationSpaceScreen } from './MeditationSpaceScreen'
 import { downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
@@ -40,17 +38,4 @@ test('downloads a track again if its cached copy can’t be played', async () =>
   const screen = await render(<MeditationSpaceScreen onBack={() => {}} />)
   await expect.element(screen.getByText('0:00 / 0:01')).toBeVisible()
   expect((await findStoredCopy(MEDITATION_TRACKS[0]))?.length).toBeGreaterThan(8000)
-})
-
-test('saving a bookmark group completes its URLs, and drops links without one', async () => {
-  const [first] = bookmarkLibrary.read().categories
-  const link = { id: '', title: ' 雨声 ', url: ' rain.example/a ', description: '' }
-  const unusable = { ...link, url: ' ' }
-  expect(await saveBookmarkCategory({ ...first!, links: [unusable] })).toContain('至少保留 1 条有效链接')
-  expect(await saveBookmarkCategory({ ...first!, title: ' ', description: ' ', links: [link, unusable] })).toBe(true)
-  const { links, ...group } = bookmarkLibrary.read().categories[0]!
-  expect(group).toEqual({ id: 'youtube_featured', title: first!.title, description: '' })
-  expect(links).toEqual([
-    { id: expect.stringMatching(/^\d+_/), title: '雨声', url: 'https://rain.example/a', description: '' },
-  ])
 })

@@ -35,7 +35,7 @@ type MeditationSpaceScreenProps = { initialThemeId?: ThemeId; onBack: () => void
 /** A music player with an animated background, a playlist, and bookmarks for listening on other sites. */
 export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpaceScreenProps) {
   const [player] = useState(() => createMusicPlayer(initialThemeId))
-  const playing = useStored(player.playing)
+  const state = useStored(player.state)
   const items = useStored(meditationPlaylist)
   const [view, setView] = useState<'playlist' | 'bookmarks'>()
   useEffect(() => player.open(), [player])
@@ -46,18 +46,18 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
       const item = await importMusic()
       if (!item) return
       void meditationPlaylist.change((current) => [...current, item])
-      player.take({ type: 'choose', index: meditationPlaylist.read().length - 1 })
+      player.dispatch({ type: 'choose', index: meditationPlaylist.read().length - 1 })
       toast('已导入文件，开始播放')
     } catch (error) {
       console.error('File pick error:', error)
       toast((error as Error).message || '导入文件失败', { tone: 'warning' })
     }
   }
-  const theme = getTheme(playing)
+  const theme = getTheme(state)
   const close = () => setView(undefined)
   return (
     <div className="relative isolate h-full [&_.page-head]:bg-transparent">
-      <Scenery theme={theme} isPlaying={playing.isPlaying} />
+      <Scenery theme={theme} isPlaying={state.isPlaying} />
       <PageFrame
         title="冥想空间"
         onBack={onBack}
@@ -80,22 +80,22 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
                 type="button"
                 className="choice px-0 text-paper"
                 aria-pressed={id === theme.id}
-                onClick={() => player.take({ type: 'theme', id })}
+                onClick={() => player.dispatch({ type: 'theme', id })}
               >
                 {name}
               </button>
             ))}
           </div>
-          <NowPlaying player={player} playing={playing} item={getCurrentItem(playing, items)} />
+          <NowPlaying player={player} state={state} item={getCurrentItem(state, items)} />
           <div className="grid gap-8 *:min-w-0">
-            <Controls player={player} playing={playing} isAlone={items.length <= 1} />
+            <Controls player={player} state={state} isAlone={items.length <= 1} />
             <Volume player={player} />
-            <PlaybackOptions player={player} mode={playing.mode} />
+            <PlaybackOptions player={player} mode={state.mode} />
           </div>
         </div>
       </PageFrame>
       {view === 'playlist' && (
-        <PlaylistView items={items} playing={playing} take={player.take} onImport={addMusic} onClose={close} />
+        <PlaylistView items={items} state={state} dispatch={player.dispatch} onImport={addMusic} onClose={close} />
       )}
       {view === 'bookmarks' && <BookmarkLibraryView onClose={close} />}
     </div>
@@ -104,16 +104,22 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
 
 type PartProps = { player: MusicPlayer }
 
-function NowPlaying({ player, playing, item }: PartProps & { playing: PlayerState; item: PlaylistItem | undefined }) {
+/** The range of the position slider, in seconds, until the duration is known. */
+const UNKNOWN_DURATION_RANGE = 100
+
+function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; item: PlaylistItem | undefined }) {
   const { position, duration } = useStored(player.time)
   const downloading = useStored(player.downloading)
   return (
     <section className="text-center">
       {downloading.length > 0 && (
-        <WaitingLine text={`正在下载 (${downloading.length}/3)...`} className="mb-6 justify-center" />
+        <WaitingLine
+          text={`正在下载 (${downloading.length}/${MEDITATION_TRACKS.length})...`}
+          className="mb-6 justify-center"
+        />
       )}
       <p className="text-small text-soft" role="status">
-        {playing.isPlaying ? '正在播放' : '已暂停'}
+        {state.isPlaying ? '正在播放' : '已暂停'}
       </p>
       <h2
         className={`mt-2 font-semibold text-display [overflow-wrap:anywhere] ${item?.isLocalFile ? '' : 'font-display'}`}
@@ -123,29 +129,35 @@ function NowPlaying({ player, playing, item }: PartProps & { playing: PlayerStat
       <p className="nums mt-4 mb-1 text-small text-soft">
         {formatTime(position)} / {formatTime(duration)}
       </p>
-      <Slider label="播放位置" value={position} range={[0, duration || 100]} step={0.1} onChange={player.seek} />
+      <Slider
+        label="播放位置"
+        value={position}
+        range={[0, duration || UNKNOWN_DURATION_RANGE]}
+        step={0.1}
+        onChange={player.seek}
+      />
     </section>
   )
 }
 
-const Controls = ({ player, playing, isAlone }: PartProps & { playing: PlayerState; isAlone: boolean }) => (
+const Controls = ({ player, state, isAlone }: PartProps & { state: PlayerState; isAlone: boolean }) => (
   <div className="flex items-center justify-center gap-[32px]">
     <IconButton
       icon={SkipBack}
       label="上一首"
       size={24}
       disabled={isAlone}
-      onClick={() => player.take({ type: 'previous' })}
+      onClick={() => player.dispatch({ type: 'previous' })}
     />
     <span className="relative">
-      <i aria-hidden className="halo" data-playing={playing.isPlaying} />
+      <i aria-hidden className="halo" data-playing={state.isPlaying} />
       <button
         type="button"
-        aria-label={playing.isPlaying ? '暂停' : '播放'}
+        aria-label={state.isPlaying ? '暂停' : '播放'}
         className="relative grid size-[80px] place-items-center rounded-full bg-paper text-on-paper"
-        onClick={() => player.take({ type: playing.isPlaying ? 'pause' : 'play' })}
+        onClick={() => player.dispatch({ type: state.isPlaying ? 'pause' : 'play' })}
       >
-        {playing.isPlaying ? <Pause size={32} /> : <Play size={32} className="translate-x-0.5" />}
+        {state.isPlaying ? <Pause size={32} /> : <Play size={32} className="translate-x-0.5" />}
       </button>
     </span>
     <IconButton
@@ -153,7 +165,7 @@ const Controls = ({ player, playing, isAlone }: PartProps & { playing: PlayerSta
       label="下一首"
       size={24}
       disabled={isAlone}
-      onClick={() => player.take({ type: 'next' })}
+      onClick={() => player.dispatch({ type: 'next' })}
     />
   </div>
 )
@@ -176,15 +188,16 @@ const SLEEP_MINUTES = [15, 30, 60]
 function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)
-  const onSleepButton = () => (minutes ? player.sleepIn() : setIsOpen(!isOpen))
+  const handleTimerTap = () => (minutes ? player.cancelSleepTimer() : setIsOpen(!isOpen))
+  const timerLabel = isOpen ? '收起选项' : '定时关闭'
   return (
     <div>
       <div className="flex flex-wrap justify-between gap-3">
-        <Button kind="link" icon={MODES[mode].icon} onClick={() => player.take({ type: 'mode' })}>
+        <Button kind="link" icon={MODES[mode].icon} onClick={() => player.dispatch({ type: 'mode' })}>
           {MODES[mode].label}
         </Button>
-        <Button kind="link" icon={Moon} aria-expanded={isOpen} onClick={onSleepButton}>
-          {minutes ? `${minutes}分钟` : isOpen ? '收起选项' : '定时关闭'}
+        <Button kind="link" icon={Moon} aria-expanded={isOpen} onClick={handleTimerTap}>
+          {minutes ? `${minutes}分钟` : timerLabel}
         </Button>
       </div>
       {isOpen && (
@@ -195,7 +208,7 @@ function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>
               type="button"
               className="choice px-0 text-paper"
               onClick={() => {
-                player.sleepIn(option)
+                player.startSleepTimer(option)
                 setIsOpen(false)
               }}
             >

@@ -9,14 +9,14 @@ import { deleteImportedFile, meditationPlaylist, type PlaylistItem } from './pla
 
 type PlaylistViewProps = {
   items: readonly PlaylistItem[]
-  playing: PlayerState
-  take: (step: PlayerAction) => void
+  state: PlayerState
+  dispatch: (action: PlayerAction) => void
   onImport: () => void
   onClose: () => void
 }
 
-export function PlaylistView({ items, playing, take, onImport, onClose }: PlaylistViewProps) {
-  const current = getCurrentItem(playing, items)
+export function PlaylistView({ items, state, dispatch, onImport, onClose }: PlaylistViewProps) {
+  const current = getCurrentItem(state, items)
   return (
     <Modal kind="page" title={`播放列表 (${items.length} 首)`} onClose={onClose}>
       <Button className="mb-4" onClick={onImport}>
@@ -30,9 +30,9 @@ export function PlaylistView({ items, playing, take, onImport, onClose }: Playli
               as="button"
               className="row flex-1"
               aria-current={item === current || undefined}
-              onClick={() => take({ type: 'choose', index })}
+              onClick={() => dispatch({ type: 'choose', index })}
             >
-              {item === current && playing.isPlaying ? <SoundBars /> : <Music size={18} className="text-soft" />}
+              {item === current && state.isPlaying ? <SoundBars /> : <Music size={18} className="text-soft" />}
               <RowText note={item.isLocalFile ? '本地文件' : '内置音乐'} written={item.isLocalFile}>
                 <span className={item === current ? 'text-(--accent)' : ''}>{item.name}</span>
               </RowText>

@@ -4,15 +4,19 @@ import { toast } from '@/ui/notices'
 import { MINUTE_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
 import { createPlayerState, getCurrentItem, type PlayerAction, playerReducer } from './playerState'
-import { findImportAddress, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
+import { findImportUrl, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
 import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
 
 const INDEX_KEY = 'meditation_current_track_v1'
-const FIRST_VOLUME = 0.5
+const INITIAL_VOLUME = 0.5
 /** How long the message about an unplayable import is shown before the next track starts. */
-const SKIP_MS = 2000
+const SKIP_DELAY_MS = 2000
+/** By `MediaError.code`. */
 const ERROR_TYPES = ['UNKNOWN', 'ABORTED', 'NETWORK', 'DECODE', 'SRC_NOT_SUPPORTED']
+
+/** Enough to recognise a source in the log: the URL of a cached copy contains the whole file. */
+const LOGGED_URL_LENGTH = 100
 
 /** The track that is loaded or being loaded. */
 type Load = {
@@ -30,20 +34,20 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   preparePlaylist()
   const audio = new Audio()
   let items = meditationPlaylist.read()
-  const playing = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
+  const state = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
   const time = observable({ position: 0, duration: 0 })
-  const volume = observable(FIRST_VOLUME)
+  const volume = observable(INITIAL_VOLUME)
   const downloading = observable<readonly string[]>([])
   const sleepMinutes = observable<number | undefined>(undefined)
   let load: Load | undefined
   let sleepTimer: ReturnType<typeof setTimeout> | undefined
   let isOpen = false
 
-  const take = (step: PlayerAction) => {
-    const before = playing.read()
-    playing.change((current) => playerReducer(current, items, step))
+  const dispatch = (action: PlayerAction) => {
+    const before = state.read()
+    state.change((current) => playerReducer(current, items, action))
     if (!isOpen) return
-    const { index, isPlaying } = playing.read()
+    const { index, isPlaying } = state.read()
     if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()
     else if (isPlaying) start()
     else audio.pause()
@@ -57,21 +61,21 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       // Ignored: another track was loaded, or `onerror` handles it.
       if (error.name === 'AbortError' || audio.error) return
       console.error('Playback failed:', error)
-      take({ type: 'pause' })
+      dispatch({ type: 'pause' })
     })
   }
 
   const loadTrack = async () => {
-    const { index } = playing.read()
+    const { index } = state.read()
     const item = getCurrentItem({ index }, items)
-    silence()
+    unload()
     if (!item) return
     const track = findTrack(item.id)
-    const mine: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
-    load = mine
+    const thisLoad: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
+    load = thisLoad
     writeCachedText(INDEX_KEY, String(index))
-    const source = await (track ? findSource(track) : findImportAddress(item))
-    if (load === mine) playFrom(source)
+    const source = await (track ? findSource(track) : findImportUrl(item))
+    if (load === thisLoad) playFrom(source)
   }
 
   const playFrom = (source: string, position = 0) => {
@@ -79,10 +83,10 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     load.isReady = true
     audio.src = source
     audio.currentTime = position
-    if (playing.read().isPlaying) start()
+    if (state.read().isPlaying) start()
   }
 
-  const silence = () => {
+  const unload = () => {
     load = undefined
     audio.removeAttribute('src')
     audio.load()
@@ -90,12 +94,12 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   }
 
   const handleMeditationAudioError = async () => {
-    const mine = load
+    const thisLoad = load
     const { error } = audio
-    if (!mine?.isReady || !error) return
-    mine.isReady = false
-    const { name, isLocalFile, remoteUrl } = mine.item
-    const source = audio.src.slice(0, 100)
+    if (!thisLoad?.isReady || !error) return
+    thisLoad.isReady = false
+    const { name, isLocalFile, remoteUrl } = thisLoad.item
+    const source = audio.src.slice(0, LOGGED_URL_LENGTH)
     console.error('Audio error:', error.code, error.message || 'Unknown error', {
       source,
       name,
@@ -103,26 +107,26 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       remoteUrl,
     })
     console.error(`Audio error type: MEDIA_ERR_${ERROR_TYPES[error.code] ?? ERROR_TYPES[0]} (${error.code})`)
-    if (isLocalFile) return skip(mine)
+    if (isLocalFile) return skip(thisLoad)
     const position = audio.currentTime
-    while (mine.otherSources.length > 0) {
-      const findNext = mine.otherSources.shift()!
-      const other = await findNext().catch(() => undefined)
-      if (load !== mine) return
-      if (other) return playFrom(other, position)
+    while (thisLoad.otherSources.length > 0) {
+      const findNext = thisLoad.otherSources.shift()!
+      const nextSource = await findNext().catch(() => undefined)
+      if (load !== thisLoad) return
+      if (nextSource) return playFrom(nextSource, position)
     }
-    mine.isReady = true
-    take({ type: 'pause' })
+    thisLoad.isReady = true
+    dispatch({ type: 'pause' })
     toast('音频加载失败，请检查网络连接', { tone: 'warning' })
   }
 
-  const skip = (mine: Load) => {
-    toast(`“${mine.item.name}” 播放失败，自动播放下一首`, { tone: 'warning' })
+  const skip = (failed: Load) => {
+    toast(`“${failed.item.name}” 播放失败，自动播放下一首`, { tone: 'warning' })
     setTimeout(() => {
-      if (load !== mine) return
-      mine.isReady = true
-      take({ type: items.length > 1 ? 'next' : 'pause' })
-    }, SKIP_MS)
+      if (load !== failed) return
+      failed.isReady = true
+      dispatch({ type: items.length > 1 ? 'next' : 'pause' })
+    }, SKIP_DELAY_MS)
   }
 
   const fetchCopies = () =>
@@ -133,47 +137,54 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
         {
           onDownloading: (ids) => downloading.change(() => ids),
           // Switches to the copy, which plays on without a network.
-          onStored: ({ id }, address) => load?.isReady && load.item.id === id && playFrom(address, audio.currentTime),
+          onStored: ({ id }, url) => {
+            if (load?.isReady && load.item.id === id) playFrom(url, audio.currentTime)
+          },
         },
       ),
     )
 
-  const followList = () => {
+  const updateItems = () => {
     const before = items
     items = meditationPlaylist.read()
-    take({ type: 'listChanged', before })
+    dispatch({ type: 'listChanged', before })
     if (items.length !== before.length) fetchCopies()
   }
 
-  audio.volume = FIRST_VOLUME
-  audio.onended = () => take({ type: 'ended', chance: Math.random() })
+  audio.volume = INITIAL_VOLUME
+  audio.onended = () => dispatch({ type: 'ended', chance: Math.random() })
   audio.onerror = () => void handleMeditationAudioError()
   audio.ontimeupdate = audio.ondurationchange = () =>
     time.change(() => ({ position: audio.currentTime, duration: audio.duration || 0 }))
   // Phone calls and headset buttons also pause and resume the audio.
-  audio.onpause = () => load?.isReady && audio.paused && !audio.ended && !audio.error && take({ type: 'pause' })
-  audio.onplay = () => !audio.paused && take({ type: 'play' })
+  audio.onpause = () => {
+    const isPlayable = load?.isReady && !audio.error
+    if (isPlayable && audio.paused && !audio.ended) dispatch({ type: 'pause' })
+  }
+  audio.onplay = () => {
+    if (!audio.paused) dispatch({ type: 'play' })
+  }
 
-  let unfollow = () => {}
+  let unsubscribe = () => {}
   return {
-    playing,
+    state,
     time,
     volume,
     downloading,
     sleepMinutes,
-    take,
+    dispatch,
     open() {
       if (isOpen) return
       isOpen = true
-      unfollow = meditationPlaylist.subscribe(followList)
+      unsubscribe = meditationPlaylist.subscribe(updateItems)
       void loadTrack()
       fetchCopies()
     },
     close() {
       isOpen = false
-      unfollow()
+      unsubscribe()
       clearTimeout(sleepTimer)
-      silence()
+      unload()
     },
     seek(position: number) {
       audio.currentTime = position
@@ -183,14 +194,17 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       audio.volume = value
       volume.change(() => value)
     },
-    /** Pauses the music after this many minutes. Without an argument, cancels the timer. */
-    sleepIn(minutes?: number) {
+    cancelSleepTimer() {
+      clearTimeout(sleepTimer)
+      sleepMinutes.change(() => undefined)
+    },
+    /** Pauses the music after this many minutes. */
+    startSleepTimer(minutes: number) {
       clearTimeout(sleepTimer)
       sleepMinutes.change(() => minutes)
-      if (minutes === undefined) return
       sleepTimer = setTimeout(() => {
         sleepMinutes.change(() => undefined)
-        take({ type: 'pause' })
+        dispatch({ type: 'pause' })
       }, minutes * MINUTE_MS)
     },
   }
@@ -198,13 +212,13 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
 
 const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
   if (!SERVICE_URLS.meditationMusic) return []
-  const fetchAnew = async () => {
+  const downloadAgain = async () => {
     toast('本地音频加载失败，正在尝试从网络下载...', { tone: 'info' })
     // The cached copy may be the one that can't be played.
     await deleteStoredCopy(track)
     return downloadMeditationTrack(track)
   }
-  return [fetchAnew, async () => getRemoteUrl(track)]
+  return [downloadAgain, async () => getRemoteUrl(track)]
 }
 
 async function findSource(track: MeditationTrack): Promise<string> {
@@ -216,7 +230,11 @@ async function findSource(track: MeditationTrack): Promise<string> {
   return copy ?? getRemoteUrl(track)
 }
 
+const MAX_IDLE_WAIT_MS = 2000
+/** For Safari, which has no `requestIdleCallback`. */
+const FALLBACK_DELAY_MS = 1000
+
 function whenIdle(run: () => unknown) {
-  if ('requestIdleCallback' in globalThis) requestIdleCallback(run, { timeout: 2000 })
-  else setTimeout(run, 1000)
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(run, { timeout: MAX_IDLE_WAIT_MS })
+  else setTimeout(run, FALLBACK_DELAY_MS)
 }

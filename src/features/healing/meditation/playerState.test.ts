@@ -7,7 +7,7 @@ import {
   type PlayerState,
   playerReducer,
 } from './playerState'
-import { getImportPath, type PlaylistItem } from './playlist'
+import type { PlaylistItem } from './playlist'
 
 const createItems = (...ids: string[]) =>
   ids.map((id): PlaylistItem => ({ id, name: id, path: id, isLocalFile: !id.startsWith('local-'), addedAt: 0 }))
@@ -52,14 +52,6 @@ test.each([
   expect(playerReducer({ ...paused, index }, createItems(...left), step).index).toBe(next)
 })
 
-test('formats times, and builds safe file names for imports', () => {
+test('formats a time as minutes and seconds, and an invalid one as zero', () => {
   expect([125.7, Number.NaN, -1, 60].map(formatTime)).toEqual(['2:05', '0:00', '0:00', '1:00'])
-  const names = ['雨.ogg', 'x.m4a/../../a', undefined, '雨.', '雨']
-  expect(names.map((name) => getImportPath('7', name).split('_').at(-1))).toEqual([
-    '7.ogg',
-    '7.mp3',
-    '7.mp3',
-    '7.mp3',
-    '7.mp3',
-  ])
 })

@@ -16,6 +16,7 @@ export type PlayerState = {
 }
 
 export type PlayerAction =
+  /** `mode` switches to the next mode. */
   | { type: 'play' | 'pause' | 'next' | 'previous' | 'mode' }
   | { type: 'choose'; index: number }
   | { type: 'theme'; id: ThemeId }
@@ -32,51 +33,53 @@ export const getTheme = ({ themeId }: PlayerState) => findTrack(themeId) ?? MEDI
 /** The initial state: a requested track plays at once; otherwise the last one is selected, but paused. */
 export function createPlayerState(
   items: Items,
-  wantedId: ThemeId | undefined,
+  requestedId: ThemeId | undefined,
   storedIndex: string | undefined,
 ): PlayerState {
-  const wanted = items.findIndex(({ id }) => id === wantedId)
-  const last = Number.parseInt(storedIndex ?? '', 10)
-  const index = wantedId ? Math.max(0, wanted) : items[last] ? last : 0
-  return withTheme({ index, isPlaying: wanted >= 0, mode: 'list', themeId: wantedId ?? 'local-ocean' }, items)
+  const requestedIndex = items.findIndex(({ id }) => id === requestedId)
+  const savedIndex = Number.parseInt(storedIndex ?? '', 10)
+  const lastIndex = items[savedIndex] ? savedIndex : 0
+  const index = requestedId ? Math.max(0, requestedIndex) : lastIndex
+  const themeId = requestedId ?? 'local-ocean'
+  return withTheme({ index, isPlaying: requestedIndex >= 0, mode: 'list', themeId }, items)
 }
 
 /** Sets the theme of the current track; an import keeps the last one. */
-const withTheme = (playing: PlayerState, items: Items): PlayerState => ({
-  ...playing,
-  themeId: findTrack(getCurrentItem(playing, items)?.id)?.id ?? playing.themeId,
+const withTheme = (state: PlayerState, items: Items): PlayerState => ({
+  ...state,
+  themeId: findTrack(getCurrentItem(state, items)?.id)?.id ?? state.themeId,
 })
 
-export function playerReducer(playing: PlayerState, items: Items, step: PlayerAction): PlayerState {
-  const { index, mode } = playing
-  const choose = (next: number) => withTheme({ ...playing, index: next, isPlaying: items.length > 0 }, items)
-  switch (step.type) {
+export function playerReducer(state: PlayerState, items: Items, action: PlayerAction): PlayerState {
+  const { index, mode } = state
+  const choose = (next: number) => withTheme({ ...state, index: next, isPlaying: items.length > 0 }, items)
+  switch (action.type) {
     case 'play':
       return choose(index)
     case 'pause':
-      return { ...playing, isPlaying: false }
+      return { ...state, isPlaying: false }
     case 'next':
       return choose(mod(index + 1, items.length || 1))
     case 'previous':
       return choose(mod(index - 1, items.length || 1))
     case 'mode':
-      return { ...playing, mode: PLAY_MODES[(PLAY_MODES.indexOf(mode) + 1) % PLAY_MODES.length]! }
+      return { ...state, mode: PLAY_MODES[(PLAY_MODES.indexOf(mode) + 1) % PLAY_MODES.length]! }
     case 'choose':
-      return choose(step.index)
+      return choose(action.index)
     case 'theme': {
-      if (!findTrack(getCurrentItem(playing, items)?.id)) return { ...playing, themeId: step.id }
-      const place = items.findIndex(({ id }) => id === step.id)
-      return place < 0 ? playing : choose(place)
+      if (!findTrack(getCurrentItem(state, items)?.id)) return { ...state, themeId: action.id }
+      const newIndex = items.findIndex(({ id }) => id === action.id)
+      return newIndex < 0 ? state : choose(newIndex)
     }
     case 'ended':
       if (mode === 'single') return choose(index)
       return mode === 'shuffle'
-        ? choose(Math.floor(step.chance * items.length))
-        : playerReducer(playing, items, { type: 'next' })
+        ? choose(Math.floor(action.chance * items.length))
+        : playerReducer(state, items, { type: 'next' })
     case 'listChanged': {
-      const current = getCurrentItem(playing, step.before)
-      const place = items.findIndex(({ id }) => id === current?.id)
-      return withTheme({ ...playing, index: place < 0 ? Math.max(0, index - 1) : place }, items)
+      const current = getCurrentItem(state, action.before)
+      const newIndex = items.findIndex(({ id }) => id === current?.id)
+      return withTheme({ ...state, index: newIndex < 0 ? Math.max(0, index - 1) : newIndex }, items)
     }
   }
 }

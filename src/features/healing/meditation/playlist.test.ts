@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { meditationPlaylist, preparePlaylist } from './playlist'
+import { getImportPath, meditationPlaylist, preparePlaylist } from './playlist'
 
 const paths = () => meditationPlaylist.read().map(({ path }) => path)
 
@@ -22,4 +22,14 @@ test('keeps only built-in tracks and imported files on the device, and refills a
   await meditationPlaylist.write([])
   preparePlaylist()
   expect(paths()).toHaveLength(3)
+})
+
+test.each([
+  ['雨.ogg', 'ogg'],
+  ['x.m4a/../../a', 'mp3'],
+  ['雨.', 'mp3'],
+  ['雨', 'mp3'],
+  [undefined, 'mp3'],
+])('stores an import named %s with the extension %s', (name, extension) => {
+  expect(getImportPath('7', name)).toBe(`meditation_music/meditation_7.${extension}`)
 })

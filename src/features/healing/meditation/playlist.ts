@@ -27,7 +27,8 @@ export type PlaylistItem = InferOutput<typeof PlaylistItemSchema>
 
 export const meditationPlaylist = storedList('meditation_playlist_v1', PlaylistItemSchema)
 
-const withAddress = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: MeditationTrack): PlaylistItem => {
+/** The playlist item of a built-in track, with its current URL. */
+const toBuiltInItem = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: MeditationTrack): PlaylistItem => {
   const { name, addedAt } = item
   const remoteUrl = getRemoteUrl(track)
   return { id: track.id, name, path: remoteUrl, remoteUrl, isLocalFile: false, addedAt }
@@ -42,14 +43,14 @@ const isTemporary = ({ isLocalFile, path }: PlaylistItem) => isLocalFile && path
 export function preparePlaylist() {
   const stored = meditationPlaylist.read()
   for (const { path } of stored.filter(isTemporary)) URL.revokeObjectURL(path)
-  const lasting = stored.flatMap((item) => {
+  const usable = stored.flatMap((item) => {
     const track = findTrack(item.id)
-    if (track) return withAddress(item, track)
+    if (track) return toBuiltInItem(item, track)
     return item.isLocalFile && item.path.startsWith('file:') ? item : []
   })
   const addedAt = Date.now()
   const items =
-    lasting.length > 0 ? lasting : MEDITATION_TRACKS.map((track) => withAddress({ name: track.name, addedAt }, track))
+    usable.length > 0 ? usable : MEDITATION_TRACKS.map((track) => toBuiltInItem({ name: track.name, addedAt }, track))
   if (JSON.stringify(items) !== JSON.stringify(stored)) writeDefaultText(meditationPlaylist.key, JSON.stringify(items))
 }
 
@@ -59,7 +60,7 @@ const withoutExtension = (name: string) => name.replace(/\.[^.]*$/, '')
 
 /** Lets the user pick an audio file; `undefined` if they cancel. */
 export const importMusic = (): Promise<PlaylistItem | undefined> =>
-  hasFilePicker() ? importToDevice() : importForNow()
+  hasFilePicker() ? importToDevice() : importTemporarily()
 
 async function importToDevice(): Promise<PlaylistItem | undefined> {
   const file = await pickDeviceFile(AUDIO_TYPES)
@@ -80,7 +81,7 @@ export function getImportPath(id: string, name = '') {
 }
 
 /** In a browser, the import stays in the playlist only until the player is opened again. */
-async function importForNow(): Promise<PlaylistItem | undefined> {
+async function importTemporarily(): Promise<PlaylistItem | undefined> {
   const file = await pickFile('audio/*')
   if (!file) return undefined
   if (!file.type.includes('audio') && !AUDIO_NAME.test(file.name)) {
@@ -91,15 +92,15 @@ async function importForNow(): Promise<PlaylistItem | undefined> {
 }
 
 /** Relative to the application's folder: iOS moves that with each update, so the saved URI may be outdated. */
-const findPlace = ({ path }: PlaylistItem) => `${IMPORT_FOLDER}/${path.split('/').at(-1)}`
+const getRelativePath = ({ path }: PlaylistItem) => `${IMPORT_FOLDER}/${path.split('/').at(-1)}`
 
-export async function findImportAddress(item: PlaylistItem): Promise<string> {
-  const file = await findDeviceFile(findPlace(item))
+export async function findImportUrl(item: PlaylistItem): Promise<string> {
+  const file = await findDeviceFile(getRelativePath(item))
   return toPlayableAddress(file?.uri ?? item.path)
 }
 
 /** Called once the user can no longer undo the removal from the list. */
 export function deleteImportedFile(item: PlaylistItem) {
   if (isTemporary(item)) URL.revokeObjectURL(item.path)
-  else void deleteDeviceFile(findPlace(item))
+  else void deleteDeviceFile(getRelativePath(item))
 }

@@ -2,7 +2,8 @@ import { beforeEach, expect, inject, test, vi } from 'vitest'
 import { readAsDataUrl } from '@/platform/files'
 import { shellPlugin } from '@/platform/shell'
 import { SERVICE_URLS } from '@/services/serviceUrls'
-import { findImportAddress } from './playlist'
+import { DAY_MS } from '@/utils/days'
+import { findImportUrl } from './playlist'
 import { cacheAllMeditationTracks, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
 
@@ -10,6 +11,8 @@ vi.mock('@/platform/shell', () => ({ shellPlugin: vi.fn() }))
 vi.spyOn(console, 'error').mockImplementation(() => {})
 
 const [ocean] = MEDITATION_TRACKS
+/** The first bytes of an MP3 file, in Base64. */
+const MP3_START = btoa('ID3')
 const setHost = (behaviour: string) =>
   Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
 
@@ -28,7 +31,7 @@ const filesystem = {
     files.delete(from)
   },
   async downloadFile({ path, url }: { path: string; url: string }) {
-    files.set(path, 'SUQz')
+    files.set(path, MP3_START)
     const response = await fetch(url)
     if (!response.ok) throw new Error(`Error ${response.status}`)
     files.set(path, (await readAsDataUrl(await response.blob())).split(',')[1] ?? '')
@@ -66,14 +69,14 @@ test('in a browser, downloads the requested track first, and discards copies aft
   expect(stored).toEqual(['local-yoga', 'local-ocean', 'local-ambient1'])
   await cacheAllMeditationTracks(ids, undefined, progress)
   expect(stored).toHaveLength(3)
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY_MS })
   expect(await findStoredCopy(ocean)).toBeUndefined()
 })
 
 test('finds an imported file after an update has moved the application folder', async () => {
   vi.mocked(shellPlugin).mockReturnValue(filesystem)
-  files.set('meditation_music/meditation_7.mp3', 'SUQz')
+  files.set('meditation_music/meditation_7.mp3', MP3_START)
   const path = 'file:///before-the-update/meditation_music/meditation_7.mp3'
   const item = { id: '7', name: '雨', path, isLocalFile: true, addedAt: 7 }
-  expect(await findImportAddress(item)).toBe('file:///meditation_music/meditation_7.mp3')
+  expect(await findImportUrl(item)).toBe('file:///meditation_music/meditation_7.mp3')
 })

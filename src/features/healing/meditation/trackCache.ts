@@ -43,19 +43,19 @@ export async function deleteStoredCopy(track: MeditationTrack) {
   else await withDatabase(openCache, (database) => database.delete('tracks', track.id))
 }
 
-const running = new Map<string, Promise<string>>()
+const runningDownloads = new Map<string, Promise<string>>()
 
 /** Resolves to the URL of the copy, which it first downloads if necessary. */
 export function downloadMeditationTrack(track: MeditationTrack): Promise<string> {
   const download =
-    running.get(track.id) ??
+    runningDownloads.get(track.id) ??
     fetchCopy(track)
       .catch((error) => {
         console.error(`Download failed for ${track.name}:`, error)
         throw error
       })
-      .finally(() => running.delete(track.id))
-  running.set(track.id, download)
+      .finally(() => runningDownloads.delete(track.id))
+  runningDownloads.set(track.id, download)
   return download
 }
 
@@ -92,14 +92,15 @@ async function fetchToBrowser(track: MeditationTrack): Promise<string> {
   return dataUrl
 }
 
-/** How many Base64 characters are searched for the beginning of a web page. */
-const BEGINNING = 64
+/** How many characters of a file are searched for the beginning of a web page. */
+const CHECKED_BASE64_LENGTH = 64
+/** An HTML tag, maybe after a byte order mark and blanks. */
 const WEB_PAGE = /^(\xef\xbb\xbf)?\s*</
 
 /** Throws if a file (in Base64) is empty or a web page: for missing files, some servers send these with status 200. */
 function requireMusic(data: string) {
   if (!data) throw new Error('Downloaded file is empty (0 bytes)')
-  if (WEB_PAGE.test(atob(data.slice(0, BEGINNING)))) throw new Error('Downloaded file is a web page')
+  if (WEB_PAGE.test(atob(data.slice(0, CHECKED_BASE64_LENGTH)))) throw new Error('Downloaded file is a web page')
 }
 
 type Progress = {
@@ -115,8 +116,8 @@ export async function cacheAllMeditationTracks(
   { onDownloading, onStored }: Progress,
 ) {
   if (!SERVICE_URLS.meditationMusic) return
-  const wantedFirst = ids.toSorted((a, b) => Number(b === firstId) - Number(a === firstId))
-  for (const track of wantedFirst.flatMap((id) => findTrack(id) ?? [])) {
+  const orderedIds = ids.toSorted((a, b) => Number(b === firstId) - Number(a === firstId))
+  for (const track of orderedIds.flatMap((id) => findTrack(id) ?? [])) {
     try {
       if (await findStoredCopy(track)) continue
       onDownloading([track.id])

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { LuckyWisdomScreen } from './LuckyWisdomScreen'
-import { endExchange, luckyWisdomHistory, pickQuote } from './luckyWisdom'
+import { clearFinishedExchange, luckyWisdomHistory, pickQuote } from './luckyWisdom'
 
 const answerWith = (answer: string | Error) =>
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(async () => {
@@ -15,7 +15,7 @@ const field = (screen: Screen) => screen.getByRole('textbox')
 const ask = (screen: Screen) => screen.getByRole('button', { name: '获取拿幸指引' }).click()
 
 beforeEach(() => {
-  endExchange()
+  clearFinishedExchange()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
@@ -59,13 +59,13 @@ test('asking a preset question keeps the text in the field', async () => {
 test.each([
   ['a failure', new Error('没有网络'), '没有网络'],
   ['an empty answer', '', /先停一分钟，慢慢呼吸/],
-])('after %s, shows a message, keeps the question and saves nothing', async (_name, answer, told) => {
+])('after %s, shows a message, keeps the question and saves nothing', async (_name, answer, message) => {
   answerWith(answer)
   const screen = await open()
   await field(screen).fill('我不想活了')
   await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
   await ask(screen)
-  await expect.element(screen.getByText(told)).toBeVisible()
+  await expect.element(screen.getByText(message)).toBeVisible()
   await expect.element(field(screen)).toHaveValue('我不想活了')
   expect(luckyWisdomHistory.read()).toEqual([])
 })

@@ -17,9 +17,9 @@ import { WaitingLine } from '@/ui/states'
 import { formatDateTimeZh } from '@/utils/days'
 import {
   askMentor,
+  clearFinishedExchange,
   deleteEntry,
   type Exchange,
-  endExchange,
   exchange,
   LUCKY_WISDOM_PRESET_QUESTIONS,
   type LuckyWisdomEntry,
@@ -36,12 +36,12 @@ type LuckyWisdomScreenProps = { nickname: string; onBack: () => void }
 /** An AI mentor: the user asks a question, or picks a preset one, and finds all answers in the history. */
 export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) {
   const question = useStored(unsentQuestion)
-  const asked = useStored(exchange)
+  const lastExchange = useStored(exchange)
   const [filter, setFilter] = useState<(typeof FILTERS)[number]>('全部')
   const [openId, setOpenId] = useState<string>()
-  const isAsking = asked?.stop !== undefined
+  const isAsking = lastExchange?.stop !== undefined
 
-  useUnmount(endExchange)
+  useUnmount(clearFinishedExchange)
 
   const askPreset = (preset: string) => {
     // Keeps text that the user has typed.
@@ -64,7 +64,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
           value={question}
           onChange={(text) => void unsentQuestion.write(text)}
         />
-        <HelpInDanger always text={[question, asked?.question].join('。')} className="mt-3" />
+        <HelpInDanger always text={[question, lastExchange?.question].join('。')} className="mt-3" />
         <Button
           kind="primary"
           className="mt-3 w-full"
@@ -74,7 +74,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
         >
           {isAsking ? '正在推演逻辑...' : '获取拿幸指引'}
         </Button>
-        {asked && <NewestExchange key={asked.question} asked={asked} />}
+        {lastExchange && <LastExchange key={lastExchange.question} lastExchange={lastExchange} />}
         <h3 className="mt-6 text-faint text-label">推荐问题</h3>
         <Rows>
           {LUCKY_WISDOM_PRESET_QUESTIONS.map((preset) => (
@@ -106,8 +106,8 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
   )
 }
 
-/** The newest answer. It stays here when it is saved in the history, so that it doesn't move while the user reads. */
-const NewestExchange = ({ asked: { question, answer, failure, stop } }: { asked: Exchange }) => (
+/** Stays here when it is saved in the history, so that the text doesn't move while the user reads. */
+const LastExchange = ({ lastExchange: { question, answer, failure, stop } }: { lastExchange: Exchange }) => (
   <article ref={bringIntoView} className="ai mt-5" aria-busy={stop !== undefined}>
     <p className="text-small text-soft">问题：{question}</p>
     {failure === undefined ? (
@@ -124,7 +124,7 @@ const NewestExchange = ({ asked: { question, answer, failure, stop } }: { asked:
       <AiFailure failure={failure} fallback="AI 暂时不可用，请稍后再试。" className="my-2" />
     )}
     {answer && (
-      <div className="ai-text" data-streaming={stop && true}>
+      <div className="ai-text" data-streaming={stop ? true : undefined}>
         <ContentRenderer content={answer} format="markdown" lineBreaks />
       </div>
     )}
@@ -136,7 +136,7 @@ type HistoryProps = { onlyFavorites: boolean; openId?: string; onOpen: (id: stri
 function History({ onlyFavorites, openId, onOpen }: HistoryProps) {
   const entries = useStored(luckyWisdomHistory)
     .filter(({ isFavorite }) => isFavorite || !onlyFavorites)
-    .toSorted((one, other) => other.createdAt - one.createdAt)
+    .toSorted((a, b) => b.createdAt - a.createdAt)
   if (entries.length === 0) return <p className="py-4 text-small text-soft">暂无记录，先问一个你最想解决的问题。</p>
   return (
     <Rows>

@@ -69,8 +69,8 @@ export type Exchange = {
 }
 export const exchange = observable<Exchange | undefined>(undefined)
 
-/** Called when the screen closes. Removes the exchange, unless its request is still running. */
-export const endExchange = () => exchange.change((current) => (current?.stop ? current : undefined))
+/** Called when the screen closes. A running request continues. */
+export const clearFinishedExchange = () => exchange.change((current) => (current?.stop ? current : undefined))
 
 /** Also removes the answer below the question field, if it is the same. */
 export function deleteEntry(entry: LuckyWisdomEntry) {
@@ -79,14 +79,14 @@ export function deleteEntry(entry: LuckyWisdomEntry) {
 }
 
 const NO_ANSWER = '先停一分钟，慢慢呼吸。把最重要的一件小事写下来，马上开始。'
-const NOT_KEPT = describeNotSaved('这条回答还在这里，但关闭应用后可能会丢失。')
+const NOT_SAVED = describeNotSaved('这条回答还在这里，但关闭应用后可能会丢失。')
 
 /** Does nothing while another request is running. */
 export async function askMentor(typed: string, nickname: string) {
   const question = typed.trim()
   if (!question || exchange.read()?.stop) return
-  const ending = new AbortController()
-  const { signal } = ending
+  const controller = new AbortController()
+  const { signal } = controller
   let answer = ''
   const show = (change: Partial<Exchange>) => {
     if (!signal.aborted) exchange.change(() => ({ question, answer, ...change }))
@@ -94,7 +94,7 @@ export async function askMentor(typed: string, nickname: string) {
   const stop = () => {
     // Keeps the part of the answer that has arrived.
     exchange.change(() => (answer ? { question, answer } : undefined))
-    ending.abort()
+    controller.abort()
   }
   const onPiece = (piece: string) => {
     answer += piece
@@ -106,7 +106,7 @@ export async function askMentor(typed: string, nickname: string) {
     answer = await askListening({ onPiece, signal }, () => ask({ prompt, label: 'Lucky Wisdom Error:' }))
     if (!answer) return show({ answer: NO_ANSWER })
     const entry = { id: createEntryId(), question, answer, createdAt: Date.now(), isFavorite: false }
-    if (!(await luckyWisdomHistory.add(entry))) return show({ failure: new Error(NOT_KEPT) })
+    if (!(await luckyWisdomHistory.add(entry))) return show({ failure: new Error(NOT_SAVED) })
     show({})
     // Text typed meanwhile stays: it is the next question.
     if (unsentQuestion.read().trim() === question) void unsentQuestion.write('')

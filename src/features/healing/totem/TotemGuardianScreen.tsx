@@ -67,16 +67,16 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
       </section>
 
       <div className="mt-section grid grid-cols-2 gap-3 large-text:grid-cols-1">
-        <Way title="开始测试" text="匹配我的图腾" action="进入问卷" onOpen={openTest} />
+        <LinkCard title="开始测试" text="匹配我的图腾" action="进入问卷" onOpen={openTest} />
         {hasResult ? (
-          <Way
+          <LinkCard
             title="查看报告"
             text="守护资源推荐"
             action="查看结果"
             onOpen={() => onNavigate('totem_guardian_result')}
           />
         ) : (
-          <Way title="尚未生成" text="先完成测试" action="去测试" onOpen={openTest} />
+          <LinkCard title="尚未生成" text="先完成测试" action="去测试" onOpen={openTest} />
         )}
       </div>
 
@@ -93,7 +93,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
 }
 
 /** Shown for these totems in place of their first `energyTags`. */
-const OWN_TAGS: Readonly<Record<string, readonly string[]>> = {
+const TILE_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],
 }
@@ -103,7 +103,7 @@ const TotemTile = ({ label, totem }: { label: string; totem: Totem }) => (
     <TotemIcon id={totem.id} fallback={totem.icon} className="-ml-2 size-16 text-[3rem]" />
     <p className="mt-3 text-faint text-label">{label}</p>
     <p className="font-display font-semibold text-display">{totem.name}</p>
-    <p className="mt-2 text-label text-soft">{(OWN_TAGS[totem.id] ?? totem.energyTags.slice(0, 3)).join(' · ')}</p>
+    <p className="mt-2 text-label text-soft">{(TILE_TAGS[totem.id] ?? totem.energyTags.slice(0, 3)).join(' · ')}</p>
   </div>
 )
 
@@ -117,9 +117,9 @@ const Resource = ({ label, name, children }: { label: string; name: string; chil
   </div>
 )
 
-type WayProps = { title: string; text: string; action: string; onOpen: () => void }
+type LinkCardProps = { title: string; text: string; action: string; onOpen: () => void }
 
-const Way = ({ title, text, action, onOpen }: WayProps) => (
+const LinkCard = ({ title, text, action, onOpen }: LinkCardProps) => (
   <Panel as="button" className="text-left" onClick={onOpen}>
     <span className="block font-display font-semibold text-heading">{title}</span>
     <span className="mt-1 block text-small text-soft">{text}</span>
@@ -134,6 +134,7 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
   const key = getTaskKey(today)
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
+  // The stored data has an entry for each day on which this screen was opened.
   useEffect(() => {
     if (flag !== 'true' && flag !== 'false') writeDefaultText(key, 'false')
   }, [key, flag])

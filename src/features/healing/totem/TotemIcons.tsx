@@ -32,10 +32,10 @@ const DRAWINGS: Readonly<Record<string, React.ReactNode>> = {
     <>
       <circle cx="13" cy="13" r="5" />
       <circle cx="35" cy="13" r="5" />
-      <path d="M24 10c-10 0-16 7-16 15.500s7 14.5 16 14.5 16-6 16-14.500S34 10 24 10Z" />
+      <path d="M24 10c-10 0-16 7-16 15.5s7 14.5 16 14.5 16-6 16-14.5S34 10 24 10Z" />
       <path d="M16 21q8-4 16 0" />
       <ellipse cx="24" cy="27.5" rx="3" ry="2.2" fill="currentColor" stroke="none" />
-      <path d="M18.5 32.500q5.5 4 11 0" />
+      <path d="M18.5 32.5q5.5 4 11 0" />
     </>
   ),
   cedar: (
@@ -81,7 +81,7 @@ export const TotemSymbolIcon = ({ id, className }: IconProps) => (
 )
 
 const SYMBOLS: Readonly<Record<string, React.ReactNode>> = {
-  hexagram: <path d="M24 6L39.6 33H8.400ZM24 42L8.4 15H39.600Z" />,
+  hexagram: <path d="M24 6L39.6 33H8.4ZM24 42L8.4 15H39.6Z" />,
   spiral: <path d="M24 24a3 3 0 0 1 6 0a6 6 0 0 1-12 0a9 9 0 0 1 18 0a12 12 0 0 1-24 0a15 15 0 0 1 30 0" />,
   triskelion: (
     <>

@@ -23,7 +23,7 @@ function Report({ useAI }: { useAI: boolean }) {
     />
   )
 }
-const keptText = () => getProfile().totemGuardian?.aiText
+const readSavedText = () => getProfile().totemGuardian?.aiText
 
 test('never replaces an AI analysis with a local text, and saves nothing for the sample result', async () => {
   const sample = await render(<Report useAI={false} />)
@@ -38,17 +38,17 @@ test('never replaces an AI analysis with a local text, and saves nothing for the
   await screen.getByRole('button', { name: '开始解析' }).click()
   await expect.element(screen.getByText('AI 解析暂时不可用，已切换为离线解析。')).toBeVisible()
   await expect.element(screen.getByText('你在“视野”与“净化”之间寻找平衡。')).toBeVisible()
-  expect(keptText()).toBeUndefined()
+  expect(readSavedText()).toBeUndefined()
 
   ask.mockResolvedValueOnce(' 先看远处。 ')
   await screen.getByRole('button', { name: '重新解析' }).click()
   await expect.element(screen.getByText('先看远处。')).toBeVisible()
-  expect(keptText()).toBe('先看远处。')
+  expect(readSavedText()).toBe('先看远处。')
 
   await screen.rerender(<Report useAI={false} />)
   await screen.getByRole('button', { name: '重新解析' }).click()
   await expect.element(screen.getByText('提醒：过度理性，以及压抑情绪。')).toBeVisible()
-  expect(keptText()).toBe('先看远处。')
+  expect(readSavedText()).toBe('先看远处。')
 })
 
 test('scrolls to the top for the report of a new test', async () => {

@@ -26,8 +26,8 @@ type TotemReportScreenProps = {
 }
 
 /** The complete test result: both totems with their crystals and symbol, and an AI analysis. */
-export function TotemReportScreen({ onBack, onRetest, ...given }: TotemReportScreenProps) {
-  const { result } = given
+export function TotemReportScreen({ onBack, onRetest, ...analysisProps }: TotemReportScreenProps) {
+  const { result } = analysisProps
   const { animal, plant, symbol, crystals } = findTotems(result)
   return (
     // Stays mounted while a repeated test covers it. The new `key` then remounts it, so that it starts at the top.
@@ -71,7 +71,7 @@ export function TotemReportScreen({ onBack, onRetest, ...given }: TotemReportScr
               <Points title="调频步骤" lines={symbol.practice} />
             </section>
           )}
-          <Analysis {...given} animal={animal} plant={plant} />
+          <Analysis {...analysisProps} animal={animal} plant={plant} />
         </>
       ) : (
         <EmptyState emblem="灵" heading="这份结果读不出来" text="重新测试后，这里会有你的守护组合。" />
@@ -172,8 +172,8 @@ function Analysis({ profile, result, useAIInterpretation, onUpdateProfile, anima
       onUpdateProfile((current) => {
         const { totemGuardian } = current
         // Not saved if a newer test has replaced the result, or if local text would replace an AI analysis.
-        const isWanted = totemGuardian?.lastUpdated === result.lastUpdated
-        if (!isWanted || (!useAIInterpretation && totemGuardian.aiText)) return current
+        const isCurrent = totemGuardian?.lastUpdated === result.lastUpdated
+        if (!isCurrent || (!useAIInterpretation && totemGuardian.aiText)) return current
         return { ...current, totemGuardian: { ...totemGuardian, aiText } }
       }),
   })

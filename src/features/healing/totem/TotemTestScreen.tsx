@@ -18,8 +18,8 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnairePr
     name: 'totem',
     questions: TOTEM_QUESTIONS,
     finishDelay: 900,
-    onComplete: (answers) => onComplete(findNewTotems(answers)),
-    onLeave: (answers) => onLeave(findNewTotems(answers)),
+    onComplete: (answers) => finish(answers, onComplete),
+    onLeave: (answers) => finish(answers, onLeave),
   })
   const { question, answers, answered, total } = run
   return (
@@ -56,9 +56,9 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnairePr
   )
 }
 
-function findNewTotems(answers: Record<number, string>): TotemGuardianResult {
+function finish(answers: Record<number, string>, save: (result: TotemGuardianResult) => void) {
   const result = scoreTotemTest(answers)
   // Another plant means another task for today, which is not done yet.
   if (result.plantId !== getProfile().totemGuardian?.plantId) void writeText(getTaskKey(getDateKey()), 'false')
-  return result
+  save(result)
 }

@@ -78,7 +78,9 @@ const pickOfDay = <Item>(items: readonly Item[], dateKey: string) =>
 export const pickTotemDailyTask = (dateKey: string, plantId: string | undefined) =>
   pickOfDay(TOTEM_DAILY_TASKS[plantId as PlantId] ?? TOTEM_GENERAL_TASKS, dateKey)
 
-export const pickTotemGuardSentence = (dateKey: string, totems?: { animalId: string; plantId: string }) =>
-  totems
-    ? `${pickOfDay(TOTEM_GUARD_SENTENCES[totems.animalId as AnimalId], dateKey)} ${TOTEM_PLANT_GUARD_SUFFIXES[totems.plantId as PlantId]}`
-    : pickOfDay(GENERAL_GUARD_SENTENCES, dateKey)
+/** `totems` must have known ids, such as those of `findTotems`. */
+export function pickTotemGuardSentence(dateKey: string, totems?: { animalId: string; plantId: string }) {
+  if (!totems) return pickOfDay(GENERAL_GUARD_SENTENCES, dateKey)
+  const sentence = pickOfDay(TOTEM_GUARD_SENTENCES[totems.animalId as AnimalId], dateKey)
+  return `${sentence} ${TOTEM_PLANT_GUARD_SUFFIXES[totems.plantId as PlantId]}`
+}

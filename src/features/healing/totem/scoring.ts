@@ -12,8 +12,9 @@ import { type AnimalId, type PlantId, TOTEM_QUESTIONS, type TotemDimension } fro
 /** The ids of the chosen options, by question id. */
 type TotemAnswers = Record<number, string>
 
-const MOST_POINTS = 3
-const MOST_CRYSTALS = 2
+/** The most that an option adds to the score of its dimension. */
+const MAX_OPTION_POINTS = 3
+const MAX_CRYSTALS = 2
 
 /** Determines the totems with the most points. Ignores answers that are not options of their question. */
 export function scoreTotemTest(answers: TotemAnswers): TotemGuardianResult {
@@ -22,10 +23,11 @@ export function scoreTotemTest(answers: TotemAnswers): TotemGuardianResult {
   )
   const animal = findHighest(TOTEM_ANIMALS, (id) => sum(chosen.map((option) => option.animal[id] ?? 0)))
   const plant = findHighest(TOTEM_PLANTS, (id) => sum(chosen.map((option) => option.plant[id] ?? 0)))
-  const measure = (dimension: TotemDimension) => {
+  const scoreDimension = (dimension: TotemDimension) => {
     const isOfDimension = (each: { dimension: TotemDimension }) => each.dimension === dimension
-    const most = TOTEM_QUESTIONS.filter(isOfDimension).length * MOST_POINTS
-    return clampTotemScore((sum(chosen.filter(isOfDimension).map(({ points }) => points)) / most) * 100)
+    const maxPoints = TOTEM_QUESTIONS.filter(isOfDimension).length * MAX_OPTION_POINTS
+    const reached = sum(chosen.filter(isOfDimension).map(({ points }) => points))
+    return clampTotemScore((reached / maxPoints) * 100)
   }
   const crystals = TOTEM_CRYSTALS.map((crystal) => ({
     id: crystal.id,
@@ -33,15 +35,15 @@ export function scoreTotemTest(answers: TotemAnswers): TotemGuardianResult {
   }))
     .filter(({ fit }) => fit > 0)
     .sort((a, b) => b.fit - a.fit)
-    .slice(0, MOST_CRYSTALS)
+    .slice(0, MAX_CRYSTALS)
   return {
     version: 1,
     animalId: animal.id,
     plantId: plant.id,
     dimensionScores: {
-      traits: measure('traits'),
-      emotions: measure('emotions'),
-      expectations: measure('expectations'),
+      traits: scoreDimension('traits'),
+      emotions: scoreDimension('emotions'),
+      expectations: scoreDimension('expectations'),
     },
     recommendedCrystals: crystals.length > 0 ? crystals.map(({ id }) => id) : ['clearQuartz'],
     symbolId: SYMBOL_OF_ANIMAL[animal.id] ?? SYMBOL_OF_PLANT[plant.id] ?? 'seedOfLife',

@@ -51,11 +51,11 @@ test.each([
 ])('picks the task and the sentence of %s', (today, dayKey, tasks, sentences) => {
   expect(totemDayKey(today)).toBe(dayKey)
   expect(['cedar', 'lotus', undefined].map((plantId) => pickTotemDailyTask(today, plantId).title)).toEqual(tasks)
-  const [eagle, bear, nobody] = sentences
+  const [eagle, bear, general] = sentences
   const withLotus = (animalId: string) => pickTotemGuardSentence(today, { animalId, plantId: 'lotus' })
   expect(withLotus('eagle')).toMatch(new RegExp(`^${eagle}.* 允许净化与重启。$`))
   expect(withLotus('bear')).toContain(bear)
-  expect(pickTotemGuardSentence(today)).toContain(nobody)
+  expect(pickTotemGuardSentence(today)).toContain(general)
 })
 
 test('all totems, crystals, symbols and questions have complete and unique texts', () => {
@@ -66,6 +66,7 @@ test('all totems, crystals, symbols and questions have complete and unique texts
     ...TOTEM_SYMBOLS.flatMap(({ design, principle, scenes, practice }) => [design, principle, ...scenes, ...practice]),
     ...TOTEM_QUESTIONS.flatMap(({ title, options }) => [title, ...options.map(({ text }) => text)]),
   ]
+  // 10 totems with 9 texts each, 7 crystals with 5, 5 symbols with 8 (one has 9), and 10 questions with 5.
   expect(texts).toHaveLength(10 * 9 + 7 * 5 + 5 * 8 + 1 + 10 * 5)
   expect(new Set(texts).size).toBe(texts.length)
   for (const { traits, shadow } of totems) expect([traits.length, shadow.length]).toEqual([4, 3])

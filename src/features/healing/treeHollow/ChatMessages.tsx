@@ -22,7 +22,7 @@ export function ChatMessages({
   const last = messages.at(-1)
   const newest = findLastUserMessage(session)
   const failure = reply?.failure
-  const again = !isReplying && !isSending && (
+  const retryPart = !isReplying && !isSending && (
     <>
       {failure !== undefined && <AiFailure failure={failure} className="mt-2" />}
       <Button small icon={RotateCw} className="mt-3" onClick={retry}>
@@ -30,9 +30,11 @@ export function ChatMessages({
       </Button>
     </>
   )
+  /** The application was closed before the reply arrived, or the reply could not be saved. */
+  const lacksReply = last && !isErrorReply(last) && (last.role === 'user' || failure !== undefined)
   const draw = (message: TreeHollowMessage) => {
     if (message.role === 'user') {
-      return <Confession key={message.id} message={message} isNewest={message === newest} />
+      return <UserMessage key={message.id} message={message} isNewest={message === newest} />
     }
     const by = `树洞 · ${style.name}`
     if (!isErrorReply(message)) {
@@ -40,36 +42,35 @@ export function ChatMessages({
       return <Answer key={message.id} message={message} by={by} isArriving={isArriving} />
     }
     return (
-      <Unheard key={message.id}>
+      <ErrorTint key={message.id}>
         <ReplyMessage by={by} createdAt={message.createdAt}>
           <p>{message.content}</p>
-          {message === last && again}
+          {message === last && retryPart}
         </ReplyMessage>
-      </Unheard>
+      </ErrorTint>
     )
   }
   return (
     <MessageList messages={messages} draw={draw}>
       {isReplying && !reply?.message && <WaitingLine text="树洞正在听…" />}
-      {/* The application was closed before the reply arrived, or the reply could not be saved. */}
-      {again && last && !isErrorReply(last) && (last.role === 'user' || failure !== undefined) && (
-        <Unheard>
+      {retryPart && lacksReply && (
+        <ErrorTint>
           <article className="ai">
             {failure === undefined && <p className="text-soft">还没有得到回复。</p>}
-            {again}
+            {retryPart}
           </article>
-        </Unheard>
+        </ErrorTint>
       )}
     </MessageList>
   )
 }
 
-const Unheard = ({ children }: { children: ReactNode }) => <div style={tintStyle('cinnabar')}>{children}</div>
+const ErrorTint = ({ children }: { children: ReactNode }) => <div style={tintStyle('cinnabar')}>{children}</div>
 
-type ConfessionProps = { message: TreeHollowMessage; isNewest: boolean }
+type UserMessageProps = { message: TreeHollowMessage; isNewest: boolean }
 
 /** Shows emergency numbers if the message mentions danger. For the newest one, `Composer` shows them. */
-const Confession = memo(({ message: { content, createdAt }, isNewest }: ConfessionProps) => (
+const UserMessage = memo(({ message: { content, createdAt }, isNewest }: UserMessageProps) => (
   <>
     <OwnMessage createdAt={createdAt}>
       <p className="whitespace-pre-wrap">{content}</p>

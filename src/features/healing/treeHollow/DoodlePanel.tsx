@@ -17,7 +17,7 @@ const COLOURS = [
   { value: '#f472b6', name: '粉红' },
   { value: '#34d399', name: '青绿' },
 ]
-const WIDTHS = [2, 10] as const
+const WIDTH_RANGE = [2, 10] as const
 const chosenPen = keptDraft({ colour: COLOURS[0]!.value, width: 4 })
 
 /** Lets the user draw their mood with a finger, and save the drawing. */
@@ -81,7 +81,7 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
           }))}
           onChange={(colour) => edit({ colour })}
         />
-        <SliderField label="粗细" range={WIDTHS} value={pen.width} onChange={(width) => edit({ width })} />
+        <SliderField label="粗细" range={WIDTH_RANGE} value={pen.width} onChange={(width) => edit({ width })} />
       </div>
       {showsSaved && <SavedDoodles doodles={saved} onClose={() => setShowsSaved(false)} />}
     </Modal>
@@ -97,37 +97,38 @@ type DrawingSurfaceProps = {
 function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const scale = useRef(1)
   /** Unfinished strokes by pointer id, as a thumb that rests on the edge must not block another finger. */
-  const growing = useRef(new Map<number, Stroke>())
+  const unfinishedStrokes = useRef(new Map<number, Stroke>())
   const { ref: canvas, draw } = useCanvas((context, width, height) => {
-    const shown = [...strokes, ...growing.current.values()]
+    const shown = [...strokes, ...unfinishedStrokes.current.values()]
     scale.current = fitStrokes(shown, width, height)
     // Also applies to everything that `extend` draws later.
     context.scale(scale.current, scale.current)
     for (const stroke of shown) drawStroke(context, stroke)
   })
+  // `DoodlePanel` reads the image from the canvas to save it.
   useImperativeHandle(ref, () => canvas.current!)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: redraws when the strokes change, not on each render.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: draws new strokes; `draw` itself changes on each render.
   useEffect(() => void draw(), [strokes])
 
   const end = ({ pointerId }: PointerEvent) => {
-    const stroke = growing.current.get(pointerId)
-    growing.current.delete(pointerId)
+    const stroke = unfinishedStrokes.current.get(pointerId)
+    unfinishedStrokes.current.delete(pointerId)
     if (stroke) void strokesOnSurface.change((others) => [...others, stroke])
   }
   const extend = (event: PointerEvent) => {
     const { offsetX, offsetY } = event.nativeEvent
-    const stroke = growing.current.get(event.pointerId)
+    const stroke = unfinishedStrokes.current.get(event.pointerId)
     if (!stroke) return
     const { clientWidth, clientHeight } = canvas.current!
-    // A stroke ends at the edge of the canvas.
-    if (offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight) return end(event)
+    const isOutside = offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight
+    if (isOutside) return end(event)
     stroke.points.push([offsetX / scale.current, offsetY / scale.current])
     drawStroke(canvas.current!.getContext('2d')!, { ...stroke, points: stroke.points.slice(-2) })
   }
   const begin = (event: PointerEvent) => {
     if (event.button !== 0) return
     canvas.current!.setPointerCapture(event.pointerId)
-    growing.current.set(event.pointerId, { colour: pen.colour, width: pen.width / scale.current, points: [] })
+    unfinishedStrokes.current.set(event.pointerId, { colour: pen.colour, width: pen.width / scale.current, points: [] })
     extend(event)
   }
   return (

@@ -8,7 +8,7 @@ type SessionDrawerProps = { treeHollow: TreeHollow; onClose: () => void }
 
 /** All chats, the most recently started first. */
 export function SessionDrawer({ treeHollow, onClose }: SessionDrawerProps) {
-  const { sessions, session: current, startAnew, show, remove } = treeHollow
+  const { sessions, session: current, startNewSession, show, remove } = treeHollow
   return (
     <ModalLayer label="历史对话" onDismiss={onClose}>
       <div className="drawer">
@@ -17,7 +17,7 @@ export function SessionDrawer({ treeHollow, onClose }: SessionDrawerProps) {
           icon={Plus}
           className="mt-4 mb-3 w-full"
           onClick={() => {
-            void startAnew()
+            void startNewSession()
             onClose()
           }}
         >

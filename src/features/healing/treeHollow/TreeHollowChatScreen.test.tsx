@@ -9,16 +9,16 @@ import { currentSessionId, treeHollowSessions } from './sessions'
 import { TreeHollowChatScreen } from './TreeHollowChatScreen'
 
 /** A request to the mocked AI; the test sends its reply piece by piece. */
-type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
+type Request = { prompt: string; sendPiece: (text: string) => void; end: () => void; fail: (error: Error) => void }
 let requests: Request[]
 
 beforeEach(() => {
   requests = []
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(
-    (prompt, say, _history, signal) =>
+    (prompt, sendPiece, _history, signal) =>
       new Promise((resolve, reject) => {
         signal?.addEventListener('abort', () => reject(signal.reason))
-        requests.push({ prompt, say, end: () => resolve(''), fail: reject })
+        requests.push({ prompt, sendPiece, end: () => resolve(''), fail: reject })
       }),
   )
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -55,9 +55,9 @@ test('shows emergency numbers as soon as the draft mentions danger, and even if 
   await expect.element(help).toBeInViewport()
   expect(requests).toHaveLength(0)
   toast('涂鸦已保存')
-  const passing = screen.getByText('涂鸦已保存')
-  await expect.element(passing).toBeVisible()
-  expect(passing.element().getBoundingClientRect().bottom).toBeLessThan(help.element().getBoundingClientRect().top)
+  const message = screen.getByText('涂鸦已保存')
+  await expect.element(message).toBeVisible()
+  expect(message.element().getBoundingClientRect().bottom).toBeLessThan(help.element().getBoundingClientRect().top)
   await userEvent.keyboard('{Enter}')
   ;(await nextRequest()).fail(new Error('没有网络'))
   await expect.element(screen.getByText(/晚风似乎走得有点远/)).toBeVisible()
@@ -69,12 +69,12 @@ test('a retry replaces the message about a failed reply, which never enters the 
   const screen = await open()
   await write(screen, '今天又加班到十一点')
   const failed = await nextRequest()
-  failed.say('辛苦')
+  failed.sendPiece('辛苦')
   failed.fail(new Error('没有网络'))
   await screen.getByRole('button', { name: '重试' }).click()
-  const { prompt, say, end } = await nextRequest(2)
+  const { prompt, sendPiece, end } = await nextRequest(2)
   expect(prompt).toMatch(/history_rounds: 1\n[\s\S]*用轻松的风格[\s\S]*用户最新倾诉：今天又加班到十一点$/)
-  say('辛苦了，先喝口水。')
+  sendPiece('辛苦了，先喝口水。')
   end()
   await expect.poll(listMemories).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
   expect(listContents()).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
@@ -84,13 +84,13 @@ test('a retry replaces the message about a failed reply, which never enters the 
 test('adds a reply to its own chat, even after the user has started another or left', async () => {
   const first = await open()
   await write(first, '想家了')
-  const { say, end } = await nextRequest()
-  say('嗯，')
+  const { sendPiece, end } = await nextRequest()
+  sendPiece('嗯，')
   await first.getByRole('button', { name: '开始新对话' }).click()
   await write(first, '说点开心的')
   await nextRequest(2)
   await first.unmount()
-  say('家里有谁在等你？')
+  sendPiece('家里有谁在等你？')
   end()
   await expect.poll(() => listContents(1)).toEqual(['想家了', '嗯，家里有谁在等你？'])
   expect(listContents(0)).toEqual(['说点开心的'])
@@ -99,18 +99,18 @@ test('adds a reply to its own chat, even after the user has started another or l
 test('deleting a chat cancels its reply, and deletes its memory unless undone', async () => {
   const screen = await open()
   await write(screen, '没跟别人说过')
-  const { say } = await nextRequest()
+  const { sendPiece } = await nextRequest()
   await expect.poll(listMemories).toHaveLength(1)
   await screen.getByRole('button', { name: '历史对话' }).click()
-  const bin = screen.getByRole('button', { name: '删除对话 没跟别人说过' })
-  await bin.click()
-  say('我在听')
+  const deleteButton = screen.getByRole('button', { name: '删除对话 没跟别人说过' })
+  await deleteButton.click()
+  sendPiece('我在听')
   await screen.getByRole('button', { name: '撤销' }).click()
-  await expect.element(bin).toBeVisible()
+  await expect.element(deleteButton).toBeVisible()
   expect(currentSessionId.read()).toBe(treeHollowSessions.read()[0]!.id)
   expect(listContents()).toEqual(['没跟别人说过'])
   expect(await listMemories()).toHaveLength(1)
-  await bin.click()
+  await deleteButton.click()
   await expect.element(screen.getByText('还没有对话记录')).toBeVisible()
   dispatchEvent(new Event('pagehide'))
   await expect.poll(listMemories).toEqual([])
@@ -145,8 +145,8 @@ test('adds earlier messages to the prompt if they are related to the new one', a
   const screen = await open()
   for (const [index, text] of ['我养的猫叫年糕', ...'一二三四五'].entries()) {
     await write(screen, text)
-    const { say, end } = await nextRequest(index + 1)
-    say(`嗯${index}`)
+    const { sendPiece, end } = await nextRequest(index + 1)
+    sendPiece(`嗯${index}`)
     end()
     await expect.poll(listMemories).toHaveLength(2 * index + 2)
   }

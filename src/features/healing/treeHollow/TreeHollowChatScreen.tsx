@@ -18,7 +18,7 @@ type Panel = 'sessions' | 'styles' | 'doodle'
 /** An AI chat in which users can confide their worries. */
 export function TreeHollowChatScreen({ onBack, onOpenMoodDiary }: TreeHollowChatScreenProps) {
   const treeHollow = useTreeHollow()
-  const { session, style, reply, startAnew } = treeHollow
+  const { session, style, reply, startNewSession } = treeHollow
   const [panel, setPanel] = useState<Panel>()
   const close = () => setPanel(undefined)
   return (
@@ -38,7 +38,7 @@ export function TreeHollowChatScreen({ onBack, onOpenMoodDiary }: TreeHollowChat
                 style={{ color: getColour(style.tint) }}
                 onClick={() => setPanel('styles')}
               />
-              <IconButton icon={Plus} label="开始新对话" onClick={startAnew} />
+              <IconButton icon={Plus} label="开始新对话" onClick={startNewSession} />
             </>
           }
         >

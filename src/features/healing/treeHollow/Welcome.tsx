@@ -1,9 +1,16 @@
 import { EmptyState } from '@/ui/states'
 import type { TreeHollowStyle } from './styles'
-import { OPENINGS, takeOpening } from './unsentWords'
+import { chooseOpening, OPENINGS } from './unsentWords'
 
-/** The page may still be scrolled down from the previous chat. */
-const showFromTop = (top: HTMLElement | null) => top?.scrollIntoView()
+/** React passes an element to its `ref` again when a screen that covered this one closes. */
+const shownElements = new WeakSet<HTMLElement>()
+
+/** Scrolls up once, as the page may still be scrolled down from the previous chat. */
+function showFromTop(top: HTMLElement | null) {
+  if (!top || shownElements.has(top)) return
+  shownElements.add(top)
+  top.scrollIntoView()
+}
 
 /** Shown until a chat has messages. */
 export const Welcome = ({ style: { name, description } }: { style: TreeHollowStyle }) => (
@@ -13,7 +20,7 @@ export const Welcome = ({ style: { name, description } }: { style: TreeHollowSty
       <p className="text-faint text-label">当前风格：{name}</p>
       <div className="mt-5 grid grid-cols-2 gap-2 large-text:grid-cols-1">
         {OPENINGS.map((opening) => (
-          <button key={opening} type="button" className="choice" onClick={() => takeOpening(opening)}>
+          <button key={opening} type="button" className="choice" onClick={() => chooseOpening(opening)}>
             {opening}
           </button>
         ))}

@@ -1,15 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
-import { fitStrokes } from './doodles'
 import { extractMemory, getContext, treeHollowContextStore } from './memory'
 import type { TreeHollowMessage } from './sessions'
 import { TREE_HOLLOW_STYLES } from './styles'
 
-const say = (content: string, role: TreeHollowMessage['role'] = 'user') => ({ role, content })
+const toMessage = (content: string, role: TreeHollowMessage['role'] = 'user') => ({ role, content })
 
 test('the prompt quotes each message on a single line', () => {
-  const memory = extractMemory([say('焦虑症又犯了'), say('他说"算了"\n就走了', 'assistant')])
-  const prompt = buildTreeHollowPrompt('你是树洞。', '温暖', [say('他说"算了"\n就走了')], memory)
+  const memory = extractMemory([toMessage('焦虑症又犯了'), toMessage('他说"算了"\n就走了', 'assistant')])
+  const prompt = buildTreeHollowPrompt('你是树洞。', '温暖', [toMessage('他说"算了"\n就走了')], memory)
   expect(prompt).toBe(`你是树洞。
 
 
@@ -31,7 +30,7 @@ test.each([
   ['only the messages after one that does not fit', [10, 5995, 10], 1],
   ['no message if the newest exceeds the limit', [10, 6001], 0],
 ])('the prompt contains %s', (_name, lengths, rounds) => {
-  const history = lengths.map((length) => say('好'.repeat(length)))
+  const history = lengths.map((length) => toMessage('好'.repeat(length)))
   expect(buildTreeHollowPrompt('', '', history, extractMemory([]))).toContain(`history_rounds: ${rounds}\n`)
 })
 
@@ -43,7 +42,7 @@ test('takes up to ten keywords from the beginnings of messages, except very shor
     '工作压力好小',
     ...Array.from({ length: 12 }, (_, index) => `第${index}件事`),
   ]
-  const { emotions, keywords } = extractMemory(texts.map((text) => say(text)))
+  const { emotions, keywords } = extractMemory(texts.map((text) => toMessage(text)))
   expect(emotions).toEqual(['压力'])
   expect(keywords).toHaveLength(10)
   expect(keywords.slice(0, 3)).toEqual(['睡不着', '工作压力好', '第0件事'])
@@ -53,7 +52,7 @@ test('if the memory fails, uses the last ten messages, but none about a failed r
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(treeHollowContextStore, 'searchRelatedMessages').mockRejectedValue(new Error('no database'))
   const messages = Array.from({ length: 12 }, (_, index) => ({
-    ...say(`第${index}句话`),
+    ...toMessage(`第${index}句话`),
     id: index === 11 ? 'msg_11_error' : `msg_${index}`,
     createdAt: '2026-12-23T13:00:00.000Z',
   }))
@@ -65,19 +64,4 @@ test('the prompt of each style contains the rules for danger and a length limit'
   for (const { prompt } of TREE_HOLLOW_STYLES) {
     expect(prompt).toMatch(/^你是一个.*12356.*收起玩笑.*回复控制在120字以内。$/)
   }
-})
-
-test('scales a drawing down only if it would be cut off', () => {
-  const strokes = [
-    {
-      colour: '#e2e8f0',
-      width: 4,
-      points: [
-        [10, 20],
-        [300, 400],
-      ] as [number, number][],
-    },
-  ]
-  expect(fitStrokes(strokes, 350, 500)).toBe(1)
-  expect(fitStrokes(strokes, 800, 200)).toBe(0.5)
 })

@@ -40,17 +40,17 @@ export function fitStrokes(strokes: readonly Stroke[], width: number, height: nu
   return scale
 }
 
-export function drawStroke(pen: CanvasRenderingContext2D, { colour, width, points }: Stroke) {
+export function drawStroke(context: CanvasRenderingContext2D, { colour, width, points }: Stroke) {
   const [first, ...others] = points
   if (!first) return
-  pen.strokeStyle = colour
-  pen.lineWidth = width
-  pen.lineCap = 'round'
-  pen.lineJoin = 'round'
-  pen.beginPath()
-  pen.moveTo(...first)
+  context.strokeStyle = colour
+  context.lineWidth = width
+  context.lineCap = 'round'
+  context.lineJoin = 'round'
+  context.beginPath()
+  context.moveTo(...first)
   // Makes a tap draw a dot: a line without length would be invisible.
-  pen.lineTo(first[0] + 0.01, first[1])
-  for (const point of others) pen.lineTo(...point)
-  pen.stroke()
+  context.lineTo(first[0] + 0.01, first[1])
+  for (const point of others) context.lineTo(...point)
+  context.stroke()
 }

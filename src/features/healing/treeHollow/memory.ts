@@ -9,7 +9,8 @@ export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_d
 const RELATED_MESSAGES = 3
 const EMOTIONS = ['焦虑', '开心', '难过', '压力', '孤独', '迷茫', '治愈']
 const KEYWORD_LENGTH = 5
-const SHORTEST_WITH_KEYWORD = 3
+/** Shorter messages, such as 好的, have no keyword. */
+const MIN_LENGTH_WITH_KEYWORD = 3
 const MAX_KEYWORDS = 10
 
 /** Only logs errors, as the chat also works without its memory. */
@@ -25,11 +26,11 @@ export const forgetSession = (sessionId: string) =>
 
 /** The last `limit` messages of a chat, preceded by the older ones that are most similar to the new text. */
 export async function getContext({ id, messages }: TreeHollowSession, text: string, limit = 10) {
-  const said = messages.filter((message) => !isErrorReply(message))
-  const recent = said.slice(-limit)
-  const related = said.length > limit ? await findRelated(id, text, recent) : []
+  const conversation = messages.filter((message) => !isErrorReply(message))
+  const recent = conversation.slice(-limit)
+  const related = conversation.length > limit ? await findRelated(id, text, recent) : []
   return {
-    history: [...related.toSorted((one, other) => one.timestamp - other.timestamp), ...recent],
+    history: [...related.toSorted((a, b) => a.timestamp - b.timestamp), ...recent],
     memory: extractMemory([...recent, ...related]),
   }
 }
@@ -52,7 +53,7 @@ export function extractMemory(messages: readonly Pick<TreeHollowMessage, 'conten
   const texts = messages.map(({ content }) => content)
   const emotions = texts.flatMap((text) => EMOTIONS.filter((emotion) => text.includes(emotion)))
   const keywords = texts
-    .filter((text) => text.length >= SHORTEST_WITH_KEYWORD)
+    .filter((text) => text.length >= MIN_LENGTH_WITH_KEYWORD)
     .map((text) => firstCharacters(text, KEYWORD_LENGTH))
   return { emotions: [...new Set(emotions)], keywords: [...new Set(keywords)].slice(0, MAX_KEYWORDS) }
 }

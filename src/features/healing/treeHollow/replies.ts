@@ -13,7 +13,7 @@ import {
 } from './sessions'
 import type { TreeHollowStyle } from './styles'
 
-const NOT_HEARD = '晚风似乎走得有点远，让我再听一次...🍃'
+const ERROR_TEXT = '晚风似乎走得有点远，让我再听一次...🍃'
 
 /** The AI replies that are arriving, have failed or could not be saved, by session id. */
 export const replies = createReplies<TreeHollowMessage>({
@@ -27,9 +27,9 @@ export const replies = createReplies<TreeHollowMessage>({
 /** Saves a reply that could not be saved before. Resolves to `false` if that fails again. */
 export async function retrySavingReply(sessionId: string): Promise<boolean> {
   const message = replies.get(sessionId)?.message
-  const isKept = await replies.retrySaving(sessionId)
-  if (isKept && message) remember(sessionId, message)
-  return isKept
+  const isSaved = await replies.retrySaving(sessionId)
+  if (isSaved && message) remember(sessionId, message)
+  return isSaved
 }
 
 /** Requests a reply to the last user message, also as a retry. Does nothing while a reply is arriving. */
@@ -51,7 +51,7 @@ export async function requestReply(sessionId: string, style: TreeHollowStyle) {
       if (isStopped) return
       await changeMessages(sessionId, (messages) => [
         ...withoutLastError(messages.filter(({ id }) => id !== message?.id)),
-        createMessage('assistant', NOT_HEARD, '_error'),
+        createMessage('assistant', ERROR_TEXT, '_error'),
       ])
     },
   })

@@ -9,12 +9,12 @@ const SESSIONS_KEY = 'tree_hollow_sessions_v2'
 const CURRENT_KEY = 'tree_hollow_current_v2'
 const TITLE_LENGTH = 10
 const PREVIEW_LENGTH = 30
-const ERROR = '_error'
+const ERROR_SUFFIX = '_error'
 
-const Filled = pipe(string(), nonEmpty())
+const NonEmptyText = pipe(string(), nonEmpty())
 
 const TreeHollowMessageSchema = object({
-  id: Filled,
+  id: NonEmptyText,
   role: picklist(['user', 'assistant']),
   content: string(),
   /** ISO 8601. */
@@ -23,7 +23,7 @@ const TreeHollowMessageSchema = object({
 export type TreeHollowMessage = InferOutput<typeof TreeHollowMessageSchema>
 
 const TreeHollowSessionSchema = object({
-  id: Filled,
+  id: NonEmptyText,
   title: string(),
   /** The date of the last user message, such as 2026/1/5. */
   date: string(),
@@ -39,35 +39,37 @@ export const currentSessionId = plainText(CURRENT_KEY)
 
 export const getSession = (id: string | undefined) => treeHollowSessions.read().find((session) => session.id === id)
 
-export const showSession = (id: string | undefined) =>
-  void (id === undefined ? removeText(CURRENT_KEY) : writeText(CURRENT_KEY, id))
+export function showSession(id: string | undefined) {
+  if (id === undefined) void removeText(CURRENT_KEY)
+  else void writeText(CURRENT_KEY, id)
+}
 
 export const createMessage = (
   role: TreeHollowMessage['role'],
   content: string,
-  suffix: '' | '_assistant' | typeof ERROR = '',
+  suffix: '' | '_assistant' | typeof ERROR_SUFFIX = '',
 ): TreeHollowMessage => ({ id: `msg_${Date.now()}${suffix}`, role, content, createdAt: new Date().toISOString() })
 
 /** Whether the message only says that a reply has failed. */
-export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR)
+export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR_SUFFIX)
 
 export const findLastUserMessage = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
 
 const createSession = (): TreeHollowSession => ({
   id: `session_${Date.now()}`,
   title: '新的倾诉',
-  date: writeDate(),
+  date: formatToday(),
   preview: '还没有消息...',
   messages: [],
 })
-const writeDate = () => new Date().toLocaleDateString('zh-CN')
+const formatToday = () => new Date().toLocaleDateString('zh-CN')
 
 /** Starts an empty chat. Resolves to `false` if saving fails. */
 export async function startSession(): Promise<boolean> {
   const session = createSession()
-  const kept = await saveRecord(treeHollowSessions, session)
-  if (kept) showSession(session.id)
-  return kept
+  const isSaved = await saveRecord(treeHollowSessions, session)
+  if (isSaved) showSession(session.id)
+  return isSaved
 }
 
 /**
@@ -76,14 +78,14 @@ export async function startSession(): Promise<boolean> {
  */
 export async function addUserMessage(sessionId: string | undefined, text: string): Promise<string | undefined> {
   const session = getSession(sessionId) ?? createSession()
-  const kept = await saveRecord(treeHollowSessions, {
+  const isSaved = await saveRecord(treeHollowSessions, {
     ...session,
-    title: session.messages.length > 0 ? session.title : writeTitle(text),
-    date: writeDate(),
+    title: session.messages.length > 0 ? session.title : toTitle(text),
+    date: formatToday(),
     preview: firstCharacters(text, PREVIEW_LENGTH),
     messages: [...session.messages, createMessage('user', text)],
   })
-  if (!kept) return undefined
+  if (!isSaved) return undefined
   if (session.id !== sessionId) showSession(session.id)
   return session.id
 }
@@ -91,7 +93,8 @@ export async function addUserMessage(sessionId: string | undefined, text: string
 /** Resolves to `false` if saving fails. A reply to a deleted chat is dropped. */
 export async function addReply(sessionId: string, message: TreeHollowMessage): Promise<boolean> {
   const session = getSession(sessionId)
-  return !session || saveRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })
+  if (!session) return true
+  return saveRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })
 }
 
 export const changeMessages = (sessionId: string, change: (messages: TreeHollowMessage[]) => TreeHollowMessage[]) =>
@@ -101,7 +104,7 @@ export const changeMessages = (sessionId: string, change: (messages: TreeHollowM
     ),
   )
 
-const writeTitle = (text: string) => {
+const toTitle = (text: string) => {
   const title = firstCharacters(text, TITLE_LENGTH)
   return title === text ? title : `${title}...`
 }

@@ -8,8 +8,9 @@ export const unsentWords = storedValue('tree_hollow_unsent_v1', string(), () => 
 export const OPENINGS = ['最近有点焦虑', '想聊聊感情', '工作压力好大', '开心的事想分享']
 
 /** Replaces the draft with a suggested opening; offers undo if the user had typed something. */
-export function takeOpening(opening: string) {
-  const own = unsentWords.read()
+export function chooseOpening(opening: string) {
+  const previous = unsentWords.read()
   void unsentWords.write(opening)
-  if (own.trim() && !OPENINGS.includes(own)) offerUndo('已换掉刚才写的话', () => void unsentWords.write(own))
+  if (previous.trim() && !OPENINGS.includes(previous))
+    offerUndo('已换掉刚才写的话', () => void unsentWords.write(previous))
 }

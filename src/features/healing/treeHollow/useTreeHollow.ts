@@ -32,6 +32,7 @@ export function useTreeHollow() {
     const text = typed.trim()
     if (!text || isReplying) return false
     return once(async () => {
+      // A reply that could not be saved must be saved first, as it belongs before the new message.
       if (session && !(await alertIfNotSaved(retrySavingReply(session.id), INPUT_STAYS))) return false
       const id = await alertIfNotSaved(addUserMessage(session?.id, text), INPUT_STAYS)
       if (!id) return false
@@ -48,13 +49,14 @@ export function useTreeHollow() {
       else await alertIfNotSaved(retrySavingReply(session.id))
     })
 
-  const startAnew = () => once(() => alertIfNotSaved(startSession()))
+  const startNewSession = () => once(() => alertIfNotSaved(startSession()))
 
   const remove = (removed: TreeHollowSession) => {
     replies.end(removed.id)
     const isCurrent = removed.id === currentId
     const forget = () => forgetSession(removed.id)
-    deleteRecord(treeHollowSessions, removed, removed.title, forget, () => isCurrent && showSession(removed.id))
+    const showAgain = () => isCurrent && showSession(removed.id)
+    deleteRecord(treeHollowSessions, removed, removed.title, forget, showAgain)
     if (isCurrent) showSession(treeHollowSessions.read()[0]?.id)
   }
 
@@ -72,7 +74,7 @@ export function useTreeHollow() {
     isSending,
     send,
     retry,
-    startAnew,
+    startNewSession,
     remove,
     chooseStyle,
     show: showSession,

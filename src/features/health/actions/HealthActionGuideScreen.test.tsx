@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { isKept, openStore, resetStoreForTests } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { actionPlan, loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
 import { HealthActionGuideScreen } from './HealthActionGuideScreen'
@@ -63,4 +64,35 @@ test('keeps a saved plan without tasks, and hides the age of the sample person',
   expect(loadActionPlan()?.tasks).toEqual([])
   await expect.element(screen.getByText('生理年龄 -- 岁')).toBeVisible()
   await expect.element(screen.getByText('岁阶段')).not.toBeInTheDocument()
+})
+
+test('shows the default plan if the saved one could not be read, but does not overwrite it', async () => {
+  await openStore(() => {})
+  await actionPlan.write({ id: 'mine', source: 'custom', createdAt: '', summary: '', tasks: [] })
+  const unreadable = () => {
+    throw new Error('Failed to read large value')
+  }
+  const spies = [
+    vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(unreadable),
+    vi.spyOn(IDBObjectStore.prototype, 'getAll').mockImplementation(unreadable),
+  ]
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  resetStoreForTests()
+  await openStore(() => {})
+  const screen = await render(
+    <HealthActionGuideScreen
+      profile={DEFAULT_USER_PROFILE}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenSurvey={() => {}}
+    />,
+  )
+  await expect.element(screen.getByText('完成 0/7')).toBeVisible()
+
+  await isKept(actionPlan.key)
+  for (const spy of spies) spy.mockRestore()
+  resetStoreForTests()
+  await openStore(() => {})
+  expect(loadActionPlan()?.id).toBe('mine')
 })

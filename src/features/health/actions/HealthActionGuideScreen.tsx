@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight, ClipboardCheck, RotateCcw } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { getUnreadableKeys, writeDefaultText } from '@/platform/keyValueStore'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -43,19 +44,23 @@ export function HealthActionGuideScreen({
   onOpenSurvey,
 }: HealthActionGuideScreenProps) {
   const plan = useStored(actionPlan)
+  // Before the first paint, which would otherwise lack the plan.
   useLayoutEffect(() => {
-    const usual = buildDefaultActionPlan(profile)
+    const defaultPlan = buildDefaultActionPlan(profile)
     // The default plan depends on the stage of life, which is part of its summary.
-    const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== usual.summary
-    if (!plan || isOfOtherStage) void saveActionPlan(usual)
+    const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
+    if (plan && !isOfOtherStage) return
+    // Never overwrites a plan that could not be read.
+    if (getUnreadableKeys().includes(actionPlan.key)) writeDefaultText(actionPlan.key, JSON.stringify(defaultPlan))
+    else void saveActionPlan(defaultPlan)
   }, [plan, profile])
 
   const restoreDefault = async () => {
-    const kept = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
+    const isSaved = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
     if (!plan) return
-    const putBack = () => void saveActionPlan(plan)
-    if (kept) offerUndo('已恢复默认 7 项任务', putBack)
-    else putBack()
+    const restore = () => void saveActionPlan(plan)
+    if (isSaved) offerUndo('已恢复默认 7 项任务', restore)
+    else restore()
   }
   return (
     <PageFrame
@@ -71,7 +76,7 @@ export function HealthActionGuideScreen({
       }
     >
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="每日行动" />
-      <Stage age={profile.age} isOwn={!hasSampleBirth(profile)} />
+      <Stage age={profile.age} hasOwnBirth={!hasSampleBirth(profile)} />
       {plan && (
         <>
           <Checklist plan={plan} />
@@ -85,13 +90,13 @@ export function HealthActionGuideScreen({
   )
 }
 
-function Stage({ age, isOwn }: { age: number; isOwn: boolean }) {
+function Stage({ age, hasOwnBirth }: { age: number; hasOwnBirth: boolean }) {
   const { title, focus, coreGoal } = getAgeStagePlan(age)
   return (
     <section className="pt-6">
       <div className="flex flex-wrap items-center gap-3">
         <h2 className="font-display font-semibold text-title">{title}</h2>
-        {isOwn && age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
+        {hasOwnBirth && age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
       </div>
       <p className="mt-3 text-body">{focus}</p>
       <p className="mt-1 text-small text-soft">{coreGoal}</p>
@@ -114,7 +119,7 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const done = checkins[selected] ?? []
   const completed = tasks.filter(({ id }) => done.includes(id)).length
   const percent = tasks.length > 0 ? Math.round((completed / tasks.length) * 100) : 0
-  const step = (days: number) => {
+  const moveBy = (days: number) => {
     const next = moveDay(selected, days)
     if (next <= today) setChosen(next === today ? undefined : next)
   }
@@ -132,7 +137,7 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
         onChange={(mode) => setChosen(mode === 'today' ? undefined : selected)}
       />
       <div className="my-2 flex items-center justify-between">
-        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => step(-1)} />
+        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => moveBy(-1)} />
         <span className="nums text-body" aria-live="polite">
           {selected === today ? '今天' : selected.slice(5)}
         </span>
@@ -141,11 +146,11 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
           label="后一天"
           className="at-edge"
           disabled={selected >= today}
-          onClick={() => step(1)}
+          onClick={() => moveBy(1)}
         />
       </div>
       {chosen !== undefined && (
-        <PastDays {...{ today, selected, checkins }} total={tasks.length} onSelect={setChosen} />
+        <PastDays today={today} selected={selected} checkins={checkins} total={tasks.length} onSelect={setChosen} />
       )}
       <Bar percent={percent} tint="jade" label="完成进度" />
       <HealthActionTaskList

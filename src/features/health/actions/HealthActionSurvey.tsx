@@ -11,16 +11,19 @@ import { PageFrame } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
 
+/** Indexes of the chosen options, by question id. */
+type ChosenOptions = Partial<Record<string, number[]>>
+
 /** Asks six questions, and saves a plan of the seven tasks that match the answers best. */
 export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; onBack: () => void }) {
   const [index, setIndex] = useState(0)
-  const [places, setPlaces] = useState<Partial<Record<string, number[]>>>({})
+  const [chosenOptions, setChosenOptions] = useState<ChosenOptions>({})
   const { id, type, title, options } = ACTION_SURVEY_QUESTIONS[index]!
   const total = ACTION_SURVEY_QUESTIONS.length
   const isLast = index === total - 1
-  const chosen = places[id] ?? []
+  const chosen = chosenOptions[id] ?? []
   const finish = async () => {
-    const saving = saveActionPlan(buildCustomActionPlan(profile, readAnswers(places)))
+    const saving = saveActionPlan(buildCustomActionPlan(profile, toAnswers(chosenOptions)))
     if (await alertIfNotSaved(saving, INPUT_STAYS)) onBack()
   }
   return (
@@ -33,7 +36,7 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
         title={title}
         options={options}
         chosen={chosen}
-        onTap={(option) => setPlaces({ ...places, [id]: tapOption(type, chosen, option) })}
+        onTap={(option) => setChosenOptions({ ...chosenOptions, [id]: tapOption(type, chosen, option) })}
       />
       <Button
         kind="primary"
@@ -47,10 +50,10 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
   )
 }
 
-const readAnswers = (places: Partial<Record<string, number[]>>): ActionSurveyAnswers =>
+const toAnswers = (chosenOptions: ChosenOptions): ActionSurveyAnswers =>
   Object.fromEntries(
     ACTION_SURVEY_QUESTIONS.map(({ id, type, options }) => {
-      const texts = (places[id] ?? []).map((place) => options[place]!)
+      const texts = (chosenOptions[id] ?? []).map((index) => options[index]!)
       return [id, type === 'single' ? texts[0]! : texts]
     }),
   )

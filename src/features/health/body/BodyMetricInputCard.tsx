@@ -30,8 +30,10 @@ export function BodyMetricInputCard({ metric, value, typedAt, gender, onChange }
   const status = classifyBodyMetric(id, value, gender)
   const isBloodType = id === 'blood_type'
   const advice = [status.advice, adviseBodyMetric(id, value, typedAt)].filter(Boolean).join('\n\n')
-  const explain = () =>
-    alertDialog(`【${name}配置说明】`, `${description}\n\n${isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${advice}`}`)
+  const explain = () => {
+    const note = isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${advice}`
+    return alertDialog(`【${name}配置说明】`, `${description}\n\n${note}`)
+  }
   const label = (
     <span className={value ? '' : 'text-faint'}>
       <span className="emoji">{icon}</span> {name}

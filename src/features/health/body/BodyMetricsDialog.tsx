@@ -38,6 +38,15 @@ const LIMITS: readonly [name: keyof BodyFields, limits: Bounds, problem: string]
   ['age', [0, 120], '请输入合理的年龄（0-120 岁）'],
 ]
 
+/** Returns the error text for the first implausible number. Fields may stay empty. */
+function findProblem(fields: BodyFields): string | undefined {
+  for (const [name, limits, problem] of LIMITS) {
+    const text = fields[name]
+    if (text.trim() && !isWithin(parseNumber(text), limits)) return problem
+  }
+  return undefined
+}
+
 function readFields(profile: UserProfile): BodyFields {
   const record = bodyMetrics.read()
   const { height = '', weight = '' } = record
@@ -54,17 +63,17 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
   const constitution = profile.bodyType || bodyMetrics.read().constitution
 
   const save = async () => {
-    const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(parseNumber(fields[name]), limits))
-    if (wrong) return wrong[2]
+    const problem = findProblem(fields)
+    if (problem) return problem
     const { height, weight, bloodType, age } = fields
-    const kept = await saveFields(bodyMetrics, {
+    const isSaved = await saveFields(bodyMetrics, {
       height,
       age: parseNumber(age) === ageByBirthday ? undefined : age,
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
       ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),
     })
-    if (!kept) return '保存失败，请重试'
+    if (!isSaved) return '保存失败，请重试'
     onUpdate()
     return true
   }

@@ -47,11 +47,11 @@ export function BodyMetricsScreen({ profile, onBack, onOpenWeightTrend, onUpdate
   const [category, setCategory] = useState<BodyMetricCategory>('metabolism')
 
   const bloodType = getBloodType(record, profile)
-  const passOnBloodType = useEffectEvent(() => {
-    if (bloodType !== profile.bloodType) onUpdateProfile?.({ bloodType })
+  const copyToProfile = useEffectEvent((selected: string) => {
+    if (selected !== profile.bloodType) onUpdateProfile?.({ bloodType: selected })
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the blood type changes.
-  useEffect(() => passOnBloodType(), [bloodType])
+  // Also runs when the screen opens, as another one may have saved a different blood type.
+  useEffect(() => copyToProfile(bloodType), [bloodType])
 
   return (
     <PageFrame title="身体指标" subtitle="Body Insight · Health Intelligence" onBack={onBack}>
@@ -128,7 +128,7 @@ function BmiCard({ record, onOpenWeightTrend }: { record: BodyMetrics; onOpenWei
   )
 }
 
-const READING = 'AI 正在深度解码指标...'
+const WAITING_TEXT = 'AI 正在深度解码指标...'
 
 /** Requested only by a tap, so it also works if AI interpretation is switched off. */
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
@@ -140,7 +140,7 @@ function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile
   const hasMeasures = BODY_METRIC_DEFINITIONS.some(({ id }) => id !== 'blood_type' && record[id]?.trim())
   const ask = () => (hasMeasures ? report.ask() : void alertDialog('未能生成分析，请确保指标录入完整。'))
 
-  const busy = report.status === 'waiting'
+  const isWaiting = report.status === 'waiting'
   return (
     <section className="mt-8">
       {report.status === 'idle' && !report.answer ? (
@@ -151,8 +151,8 @@ function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile
         <AiPanel
           title="AI 健康报告"
           reading={{ ...report, ask }}
-          local={busy ? READING : '分析失败，请稍后重试'}
-          waiting={READING}
+          local={isWaiting ? WAITING_TEXT : '分析失败，请稍后重试'}
+          waiting={WAITING_TEXT}
         />
       )}
     </section>

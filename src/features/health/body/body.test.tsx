@@ -63,6 +63,15 @@ test('does not save an age that was not typed, even if the birthday begins while
   await expect.poll(() => bodyMetrics.read()).toEqual({ height: '170' })
 })
 
+test('copies a blood type that another screen has saved to the profile', async () => {
+  await bodyMetrics.write({ bloodType: 'O型' })
+  const update = vi.fn()
+  await render(
+    <BodyMetricsScreen profile={profile} onBack={() => {}} onOpenWeightTrend={() => {}} onUpdateProfile={update} />,
+  )
+  expect(update).toHaveBeenCalledExactlyOnceWith({ bloodType: 'O型' })
+})
+
 test("the AI report uses the entered age, not the sample person's", async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('很好')
   await bodyMetrics.write({ height: '1.7', weight: '70', age: '70' })

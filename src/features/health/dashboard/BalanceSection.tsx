@@ -10,6 +10,7 @@ type BalanceSectionProps = Omit<TapSectionProps, 'children'> & {
   amount: { name: string; value: number }
   remaining: { name: string; value: number }
   percent: number
+  /** Kilocalories above the target. */
   over?: number
   tint: Tint
   tips: readonly Hint[]

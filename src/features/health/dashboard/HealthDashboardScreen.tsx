@@ -79,7 +79,7 @@ const SEASON_DIETS: Readonly<Record<Season, string>> = {
 
 function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { season: Season }) {
   const eaten = summarizeDietDay(useStored(dietLogStore.entries), today).caloriesEstimate
-  const { remaining, ...stand } = compareWithTarget(eaten, useCalorieTarget(profile))
+  const { remaining, ...comparison } = compareWithTarget(eaten, useCalorieTarget(profile))
   return (
     <BalanceSection
       title="食饮有节"
@@ -87,7 +87,7 @@ function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { s
       basis={['时令滋润', 'Seasonal Optimized']}
       amount={{ name: '今日摄入', value: eaten }}
       remaining={{ name: '还可摄入', value: remaining }}
-      {...stand}
+      {...comparison}
       tint="jade"
       tips={[
         { title: '科学营养', text: '补充维生素 C、膳食纤维及优质植物蛋白。' },

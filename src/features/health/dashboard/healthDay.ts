@@ -92,8 +92,10 @@ const PREVENTION_BANDS = [
 ] as const
 
 /** An unknown age (0 or `NaN`) gets the advice for the oldest. */
-export const getPreventionBand = (age: number) =>
-  PREVENTION_BANDS.find(({ below }) => (age || Number.NaN) < below) ?? PREVENTION_BANDS.at(-1)!
+export function getPreventionBand(age: number) {
+  const known = age || Number.POSITIVE_INFINITY
+  return PREVENTION_BANDS.find(({ below }) => known < below) ?? PREVENTION_BANDS.at(-1)!
+}
 
 const PREVIEWED_ACTIONS = 3
 
@@ -104,9 +106,18 @@ export function previewActions(plan: HealthActionPlan | null, age: number) {
   return { shown: actions.slice(0, PREVIEWED_ACTIONS), more: Math.max(0, actions.length - PREVIEWED_ACTIONS) }
 }
 
-/** Pixels between the sections of the tab: more for older users and on days with a high fortune score. */
-export function getBlockGap({ age, fortuneScore }: { age: number; fortuneScore: number }): number {
-  const byAge = age > 45 ? 1.2 : 1
-  const byDay = fortuneScore > 80 ? 1.1 : 1
-  return Math.round(24 * (age < 25 ? 0.9 : byAge) * (fortuneScore < 60 ? 0.85 : byDay))
+const DEFAULT_GAP_PX = 24
+
+function scaleGapByAge(age: number) {
+  if (age < 25) return 0.9
+  return age > 45 ? 1.2 : 1
 }
+
+function scaleGapByFortune(score: number) {
+  if (score < 60) return 0.85
+  return score > 80 ? 1.1 : 1
+}
+
+/** Pixels between the sections of the tab: more for older users and on days with a high fortune score. */
+export const getBlockGap = ({ age, fortuneScore }: { age: number; fortuneScore: number }): number =>
+  Math.round(DEFAULT_GAP_PX * scaleGapByAge(age) * scaleGapByFortune(fortuneScore))

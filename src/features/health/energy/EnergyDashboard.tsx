@@ -28,6 +28,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { ErrorLine } from '@/ui/states'
 import { type Tint, tintStyle } from '@/ui/tint'
+import { MINUTE_MS, noonOf, parseDateKey } from '@/utils/days'
 import { BodyMetricsDialog } from '../body/BodyMetricsDialog'
 import { ENERGIES, EnergyRing } from './EnergyRing'
 import { HeartRateSparkline } from './HeartRateSparkline'
@@ -56,11 +57,13 @@ export function EnergyDashboard({
   const day = useEnergyDay(profile)
   const { energy, urgentAdvice } = day
   const field = <Field energy={energy} modes={day.modes} />
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date, so `today` updates it.
-  useEffect(() => syncWidgetData(buildWidgetPayload(energy, new Date())), [energy, today])
+  useEffect(() => {
+    const date = noonOf(parseDateKey(today)!)
+    syncWidgetData(buildWidgetPayload(energy, date))
+  }, [energy, today])
 
-  /** Copies the blood type selected in the dialog to the profile, unless it is empty. */
-  const takeBloodType = () => {
+  /** Leaves the profile as it is if the blood type was cleared. */
+  const copyBloodTypeToProfile = () => {
     const bloodType = getBloodType(bodyMetrics.read(), {})
     onUpdateProfile((current) => (bloodType && bloodType !== current.bloodType ? { ...current, bloodType } : current))
   }
@@ -100,7 +103,7 @@ export function EnergyDashboard({
       <BodyMetricsDialog
         isOpen={isBodyMetricsModalOpen}
         onClose={() => onBodyMetricsModalOpenChange(false)}
-        onUpdate={takeBloodType}
+        onUpdate={copyBloodTypeToProfile}
       />
     </>
   )
@@ -118,9 +121,10 @@ const Section = ({ title, action, children }: SectionProps) => (
 // --- the day --------------------------------------------------------------------------------------------------------
 
 const LOW_ENERGY = 45
+const HIGH_ENERGY = 75
 
 function getEnergyField({ totalIndex }: EnergyMetrics): { name: string; tint: Tint } {
-  if (totalIndex > 75) return { name: '澄澈金', tint: 'gold' }
+  if (totalIndex > HIGH_ENERGY) return { name: '澄澈金', tint: 'gold' }
   return totalIndex < LOW_ENERGY ? { name: '微雨灰', tint: 'soft' } : { name: '宁静蓝', tint: 'azure' }
 }
 
@@ -139,19 +143,20 @@ function Field({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
   )
 }
 
-const ENOUGH_SLEEP = 6
-const FAST_HEART = 100
-const SLOW_HEART = 60
+const ENOUGH_SLEEP_HOURS = 6
+/** Beats per minute. */
+const FAST_HEART_RATE = 100
+const SLOW_HEART_RATE = 60
 const STEADY = '你的身体正处于一个平稳的周期中。'
 const ADVICE = '建议增加户外活动以提升精神能量，并保持良好的睡眠节奏。'
-const FAILED = '由于信号干扰，AI暂时无法生成洞察。但请记住，倾听身体的声音是最好的指引。'
+const AI_FAILED = '由于信号干扰，AI暂时无法生成洞察。但请记住，倾听身体的声音是最好的指引。'
 
 const INSIGHT_KEY = 'solvane_dashboard_health_summary_cache_v1'
-const INSIGHT_MS = 360_000
+const INSIGHT_CACHE_MS = 6 * MINUTE_MS
 
 function classifyHeartRate(rate: number) {
-  if (rate > FAST_HEART) return '心率偏快'
-  return rate >= SLOW_HEART ? '心率正常' : '心率偏慢'
+  if (rate > FAST_HEART_RATE) return '心率偏快'
+  return rate >= SLOW_HEART_RATE ? '心率正常' : '心率偏慢'
 }
 
 function askForInsight(urgentAdvice: string) {
@@ -170,8 +175,8 @@ function askForInsight(urgentAdvice: string) {
 /** Whether energy, sleep and heart rate allow a reassuring text. Missing measurements count as good. */
 const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
   energy.totalIndex >= LOW_ENERGY &&
-  (sleep?.sleepDuration ?? ENOUGH_SLEEP) >= ENOUGH_SLEEP &&
-  (heartRates.at(-1) ?? 0) <= FAST_HEART
+  (sleep?.sleepDuration ?? ENOUGH_SLEEP_HOURS) >= ENOUGH_SLEEP_HOURS &&
+  (heartRates.at(-1) ?? 0) <= FAST_HEART_RATE
 
 function Insight({ today, day }: { today: string; day: EnergyDay }) {
   const { urgentAdvice } = day
@@ -180,10 +185,10 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
     id: `energy insight ${today} ${heartRateStatus} ${urgentAdvice}`,
     ask: () => askForInsight(urgentAdvice),
     auto: true,
-    ...cachedAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_MS),
+    ...cachedAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_CACHE_MS),
   })
   const calm = isSteady(day) ? STEADY + ADVICE : ADVICE
-  const local = reading.failure && !isApiKeyError(reading.failure) ? FAILED : calm
+  const local = reading.failure && !isApiKeyError(reading.failure) ? AI_FAILED : calm
   return (
     <div className="mt-6">
       <AiPanel
@@ -292,10 +297,10 @@ const Tile = ({ title, action, children }: TileProps) => (
   </Panel>
 )
 
-const FULL_NIGHT = 10
+const FULL_BAR_SLEEP_HOURS = 10
 
 function Sleep({ day: { sleep, awakeHours } }: { day: EnergyDay }) {
-  const [settingsOpen, setSettingsOpen] = useState(false)
+  const [isSettingsOpen, setIsSettingsOpen] = useState(false)
   const hours = sleep?.sleepDuration
   return (
     <Tile
@@ -306,34 +311,40 @@ function Sleep({ day: { sleep, awakeHours } }: { day: EnergyDay }) {
           size={18}
           label="打开睡眠设置"
           className="at-edge"
-          onClick={() => setSettingsOpen(true)}
+          onClick={() => setIsSettingsOpen(true)}
         />
       }
     >
       <p>{hours ? <Quantity value={hours.toFixed(1)} unit="小时" /> : <Figure size="figure">未统计</Figure>}</p>
-      <Bar percent={Math.min(100, ((hours ?? 0) / FULL_NIGHT) * 100)} tint="azure" label="睡眠" className="mt-3" />
+      <Bar
+        percent={Math.min(100, ((hours ?? 0) / FULL_BAR_SLEEP_HOURS) * 100)}
+        tint="azure"
+        label="睡眠"
+        className="mt-3"
+      />
       <p className="mt-3 flex flex-wrap gap-1.5 empty:hidden">
         {sleep?.isCalculated && <Chip>自动</Chip>}
         {awakeHours !== undefined && <Chip>清醒 {awakeHours.toFixed(1)}小时</Chip>}
       </p>
-      {settingsOpen && <SleepSettingsDialog onClose={() => setSettingsOpen(false)} />}
+      {isSettingsOpen && <SleepSettingsDialog onClose={() => setIsSettingsOpen(false)} />}
     </Tile>
   )
 }
 
-const DAILY_STEPS = 10_000
-const REFRESH_MS = 1000
+const FULL_BAR_STEPS = 10_000
+/** How long the icon spins after a tap. */
+const REFRESH_ANIMATION_MS = 1000
 
 function Steps() {
   const { steps, error, isAvailable, ...pedometer } = usePedometer()
   const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
-  const [refreshing, setRefreshing] = useState(false)
-  const distance = pedometer.distanceKm || ((steps ?? 0) * strideLengthMeters(heightCm)) / 1000
-  const calories = pedometer.caloriesKcal || walkingCaloriesKcal(distance * 1000, weightKg)
+  const [isRefreshing, setIsRefreshing] = useState(false)
+  const distanceKm = pedometer.distanceKm || ((steps ?? 0) * strideLengthMeters(heightCm)) / 1000
+  const calories = pedometer.caloriesKcal || walkingCaloriesKcal(distanceKm * 1000, weightKg)
   const refresh = () => {
-    setRefreshing(true)
+    setIsRefreshing(true)
     pedometer.refresh()
-    setTimeout(() => setRefreshing(false), REFRESH_MS)
+    setTimeout(() => setIsRefreshing(false), REFRESH_ANIMATION_MS)
   }
   return (
     <Tile
@@ -343,8 +354,8 @@ function Steps() {
           icon={RefreshCw}
           size={18}
           label="刷新步数数据"
-          className={`at-edge ${refreshing ? '*:animate-spin-slow' : ''}`}
-          disabled={refreshing}
+          className={`at-edge ${isRefreshing ? '*:animate-spin-slow' : ''}`}
+          disabled={isRefreshing}
           onClick={refresh}
         />
       }
@@ -352,10 +363,10 @@ function Steps() {
       <Figure as="p" size="figure">
         {steps?.toLocaleString('zh-CN') ?? '--'}
       </Figure>
-      <Bar percent={Math.min(100, ((steps ?? 0) / DAILY_STEPS) * 100)} tint="jade" label="步数" className="mt-3" />
+      <Bar percent={Math.min(100, ((steps ?? 0) / FULL_BAR_STEPS) * 100)} tint="jade" label="步数" className="mt-3" />
       <p className="mt-3 flex flex-wrap gap-1.5">
         {isAvailable && steps !== undefined && <Chip tint="jade">实测</Chip>}
-        <Chip>{steps === undefined ? '--' : distance.toFixed(2)} 公里</Chip>
+        <Chip>{steps === undefined ? '--' : distanceKm.toFixed(2)} 公里</Chip>
         <Chip>{steps === undefined || !weightKg ? '--' : Math.round(calories)} 千卡</Chip>
         {isAvailable && steps !== undefined && <span className="text-faint text-label">只计应用运行时的步数</span>}
       </p>

@@ -2,6 +2,8 @@ import { curveBumpX, line } from 'd3-shape'
 
 const WIDTH = 300
 const HEIGHT = 40
+/** Room for the dot at the end of the line. */
+const MARGIN = 4
 
 /** Smooths each value with its neighbours, and skips days without one. */
 function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
@@ -22,7 +24,11 @@ export function HeartRateSparkline({ days }: { days: readonly (number | null)[] 
   const points = placeHeartRates(days)
   const [x, y] = points.at(-1) ?? [0, 0]
   return (
-    <svg viewBox={`-4 -4 ${WIDTH + 8} ${HEIGHT + 8}`} className="block w-full" aria-hidden>
+    <svg
+      viewBox={`${-MARGIN} ${-MARGIN} ${WIDTH + 2 * MARGIN} ${HEIGHT + 2 * MARGIN}`}
+      className="block w-full"
+      aria-hidden
+    >
       <path
         d={line().curve(curveBumpX)(points) ?? ''}
         fill="none"

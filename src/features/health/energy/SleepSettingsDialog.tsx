@@ -61,7 +61,7 @@ export function SleepSettingsDialog({ onClose }: { onClose: () => void }) {
 
 const SleepRow = ({ record }: { record: SleepRecord }) => (
   <Row>
-    <RowText note={`${writeTime(record.bedtime)} - ${writeTime(record.wakeup)}`}>
+    <RowText note={`${formatTime(record.bedtime)} - ${formatTime(record.wakeup)}`}>
       <span className="nums">{record.date}</span>
     </RowText>
     {record.isCalculated && <Chip>Auto</Chip>}
@@ -71,7 +71,7 @@ const SleepRow = ({ record }: { record: SleepRecord }) => (
   </Row>
 )
 
-function writeTime(moment: string): string {
+function formatTime(moment: string): string {
   const date = new Date(moment)
   return Number.isNaN(date.getTime()) ? '--' : formatClock(date.getHours(), date.getMinutes())
 }

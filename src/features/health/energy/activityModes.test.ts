@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { type DayState, rankActivityModes } from './activityModes'
 
-const USUAL: DayState = {
+const AVERAGE_DAY: DayState = {
   energy: { physical: 50, mental: 50, emotional: 50, spiritual: 50, totalIndex: 50 },
   season: '秋',
   donts: ['冲动消费', '深夜熬夜'],
@@ -16,5 +16,5 @@ test.each([
   ['a phlegm-dampness constitution', { constitution: 'tanshi' }, ['轻运动恢复', '深度思考', '创意产出']],
   ['guidance that advises against reviewing', { donts: ['反复复盘'] }, ['轻运动恢复', '创意产出', '行动推进']],
 ])('ranks the activities for %s', (_name, day, modes) => {
-  expect(rankActivityModes({ ...USUAL, ...day })).toEqual(modes)
+  expect(rankActivityModes({ ...AVERAGE_DAY, ...day })).toEqual(modes)
 })

@@ -58,26 +58,30 @@ const ACTIVITY_MODES: readonly ActivityMode[] = [
 ]
 
 /** By constitution: points added to the score of activities with the tag. */
-const LEANINGS: Readonly<Record<string, readonly [tag: string, points: number]>> = {
-  qiyu: ['社交', 5],
-  yinxu: ['休整', 8],
-  tanshi: ['轻运动', 8],
-  qixu: ['推进', -4],
-}
-const ADVISED_AGAINST = 12
+const CONSTITUTION_BONUSES = new Map<string, readonly [tag: string, points: number]>([
+  ['qiyu', ['社交', 5]],
+  ['yinxu', ['休整', 8]],
+  ['tanshi', ['轻运动', 8]],
+  ['qixu', ['推进', -4]],
+])
+/** Subtracted from the score of activities that the celestial guidance advises against. */
+const WARNING_PENALTY = 12
 
-const DAILY_STEPS = 9000
-const USUAL_STEP_SCORE = 50
-const USUAL_SLEEP = 7
-const GOOD_SLEEP = 8
+const FULL_STEPS = 9000
+const DEFAULT_STEP_SCORE = 50
+const DEFAULT_SLEEP_HOURS = 7
+const FULL_SLEEP_HOURS = 8
+/** Fatigue grows by this much per hour, once the user has been awake for `RESTED_HOURS`. */
+const FATIGUE_PER_HOUR = 2.2
+const RESTED_HOURS = 14
 const MAX_FATIGUE = 18
 
 const getStepScore = (steps: number | undefined) =>
-  steps === undefined ? USUAL_STEP_SCORE : Math.min(100, Math.round((steps / DAILY_STEPS) * 100))
+  steps === undefined ? DEFAULT_STEP_SCORE : Math.min(100, Math.round((steps / FULL_STEPS) * 100))
 
-const getSleepScore = (hours = USUAL_SLEEP) => clamp(Math.round((hours / GOOD_SLEEP) * 100), 0, 100)
+const getSleepScore = (hours = DEFAULT_SLEEP_HOURS) => clamp(Math.round((hours / FULL_SLEEP_HOURS) * 100), 0, 100)
 
-const getFatigue = (awakeHours = 0) => clamp(Math.round((awakeHours - 14) * 2.2), 0, MAX_FATIGUE)
+const getFatigue = (awakeHours = 0) => clamp(Math.round((awakeHours - RESTED_HOURS) * FATIGUE_PER_HOUR), 0, MAX_FATIGUE)
 
 /** The names of the three modes that suit the day best. */
 export function rankActivityModes({ energy, season, constitution = '', donts, ...day }: DayState): string[] {
@@ -88,12 +92,12 @@ export function rankActivityModes({ energy, season, constitution = '', donts, ..
     sleep: getSleepScore(day.sleepHours),
     fatigue: getFatigue(day.awakeHours),
   }
-  const [favoured, points] = (Object.hasOwn(LEANINGS, constitution) && LEANINGS[constitution]) || ['', 0]
+  const [favouredTag, points] = CONSTITUTION_BONUSES.get(constitution) ?? ['', 0]
   const advice = donts.join('|')
   return ACTIVITY_MODES.map(({ name, tags, score }) => {
-    const leaning = tags.includes(favoured) ? points : 0
-    const warning = tags.some((tag) => advice.includes(tag)) ? ADVISED_AGAINST : 0
-    return { name, score: score(facts) + leaning - warning }
+    const bonus = tags.includes(favouredTag) ? points : 0
+    const penalty = tags.some((tag) => advice.includes(tag)) ? WARNING_PENALTY : 0
+    return { name, score: score(facts) + bonus - penalty }
   })
     .sort((a, b) => b.score - a.score)
     .slice(0, 3)

@@ -27,13 +27,13 @@ export type EnergyDay = {
 }
 
 /** In hours; more is implausible. */
-const MAX_AWAKE = 48
+const MAX_AWAKE_HOURS = 48
 
 function getAwakeHours(sleep: SleepRecord | undefined, now: Date): number | undefined {
   // Rounded down to the minute like `now`, or the result would be negative just after waking up.
   const wakeup = Math.floor(Date.parse(sleep?.wakeup ?? '') / MINUTE_MS) * MINUTE_MS
   const hours = (now.getTime() - wakeup) / HOUR_MS
-  return hours >= 0 && hours <= MAX_AWAKE ? hours : undefined
+  return hours >= 0 && hours <= MAX_AWAKE_HOURS ? hours : undefined
 }
 
 function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
@@ -63,7 +63,7 @@ function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
   }
 }
 
-function follow(listener: () => void) {
+function subscribe(listener: () => void) {
   const stops = [onStoreChange(listener), followSteps(listener)]
   return () => {
     for (const stop of stops) stop()
@@ -73,6 +73,6 @@ function follow(listener: () => void) {
 /** Compared as JSON, so that unchanged data doesn't re-render. */
 export function useEnergyDay(profile: UserProfile): EnergyDay {
   const now = useNow(MINUTE_MS)
-  const day = useSyncExternalStore(follow, () => JSON.stringify(readEnergyDay(profile, now)))
+  const day = useSyncExternalStore(subscribe, () => JSON.stringify(readEnergyDay(profile, now)))
   return useMemo(() => JSON.parse(day), [day])
 }

@@ -19,49 +19,49 @@ export type WidgetPayload = {
   biorhythm: { total: number; physical: number; mental: number; emotional: number; spiritual: number }
 }
 
-export function buildWidgetPayload({ totalIndex, ...indices }: EnergyMetrics, now: Date): WidgetPayload {
+export function buildWidgetPayload({ totalIndex, ...indices }: EnergyMetrics, date: Date): WidgetPayload {
   const { dos, donts } = energyMetricsService.getCelestialGuidance()
-  const { year, month, day } = toCalendarDay(now)
+  const { year, month, day } = toCalendarDay(date)
   const { lunarMonthStr, lunarDayStr } = LunarCalendar.solarToLunar(year, month, day)
   return {
     score: totalIndex,
     yi: dos,
     ji: donts,
-    date: now.toLocaleDateString('zh-CN', { month: 'long', day: 'numeric', weekday: 'short' }),
+    date: date.toLocaleDateString('zh-CN', { month: 'long', day: 'numeric', weekday: 'short' }),
     lunar: lunarMonthStr + lunarDayStr,
-    element: getDayElement(now),
+    element: getDayElement(date),
     biorhythm: { total: totalIndex, ...indices },
   }
 }
 
-const REST_MS = 5000
-let sent: string | undefined
-let waiting: string | undefined
-let rest: ReturnType<typeof setTimeout> | undefined
+const MIN_INTERVAL_MS = 5000
+let lastSent: string | undefined
+let pending: string | undefined
+let timer: ReturnType<typeof setTimeout> | undefined
 
 /** Sends data to the widget if it has changed, throttled to `REST_MS`. The last change is always sent. */
 export function syncWidgetData(payload: WidgetPayload) {
   const data = JSON.stringify(payload)
-  waiting = data === sent ? undefined : data
-  if (rest === undefined) sendWaiting()
+  pending = data === lastSent ? undefined : data
+  if (timer === undefined) sendPending()
 }
 
-function sendWaiting() {
-  clearTimeout(rest)
-  rest = undefined
-  if (waiting === undefined) return
-  const data = waiting
-  sent = data
-  waiting = undefined
-  rest = setTimeout(sendWaiting, REST_MS)
+function sendPending() {
+  clearTimeout(timer)
+  timer = undefined
+  if (pending === undefined) return
+  const data = pending
+  lastSent = data
+  pending = undefined
+  timer = setTimeout(sendPending, MIN_INTERVAL_MS)
   updateWidget(data).then(
     () => console.log('Widget data synced successfully'),
     (error: unknown) => {
-      if (sent === data) sent = undefined
+      if (lastSent === data) lastSent = undefined
       console.warn('Widget sync skipped or failed (likely not on Android or plugin not found):', error)
     },
   )
 }
 
 // Sends at once when the app is hidden: the user may look at the widget next, and timers may no longer run.
-globalThis.document?.addEventListener('visibilitychange', () => document.hidden && sendWaiting())
+globalThis.document?.addEventListener('visibilitychange', () => document.hidden && sendPending())

@@ -18,9 +18,9 @@ export function CustomTypes({ isOpen, onClose }: { isOpen: boolean; onClose: () 
   if (!isOpen) return null
 
   const save = async () => {
-    const kept = await exerciseRecordStore.saveCustomType(createExerciseType(name.trim(), category))
-    if (kept) setName('')
-    return kept
+    const isSaved = await exerciseRecordStore.saveCustomType(createExerciseType(name.trim(), category))
+    if (isSaved) setName('')
+    return isSaved
   }
   return (
     <EditorSheet

@@ -24,18 +24,20 @@ function findChosenOptions(answers: Answers | null): ChosenOptions {
     const values = [answers?.[id] ?? []].flat()
     const found: number[] = []
     for (const value of values) {
-      const place = options.findIndex((option, index) => option.value === value && !found.includes(index))
-      if (place >= 0) found.push(place)
+      const freeIndex = options.findIndex((option, index) => option.value === value && !found.includes(index))
+      if (freeIndex >= 0) found.push(freeIndex)
     }
-    if (found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)) chosen[id] = found
+    // With multiple choice, choosing none is an answer, too.
+    const isAnswered = found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)
+    if (isAnswered) chosen[id] = found
   }
   return chosen
 }
 
-const readAnswers = (chosen: ChosenOptions): Answers =>
+const toAnswers = (chosen: ChosenOptions): Answers =>
   Object.fromEntries(
     EXERCISE_ASSESSMENT_QUESTIONS.map(({ id, type, options }) => {
-      const values = (chosen[id] ?? []).map((place) => options[place]!.value)
+      const values = (chosen[id] ?? []).map((index) => options[index]!.value)
       return [id, type === 'single' ? values[0]! : values]
     }),
   )
@@ -44,17 +46,17 @@ type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType:
 
 /** Asks three questions to compute the daily target. Keeps unsaved answers until the screen closes. */
 export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
-  const [chosen, setPlaces] = useState(() => findChosenOptions(exerciseRecordStore.getAssessment()))
+  const [chosen, setChosen] = useState(() => findChosenOptions(exerciseRecordStore.getAssessment()))
   if (!isOpen) return null
   const finish = async () => {
-    const answers = readAnswers(chosen)
+    const answers = toAnswers(chosen)
     const target = computeExerciseTarget(answers, bodyType)
     const saving = areAllSaved([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
     if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
     onClose()
     toast(`每日运动目标：${target} kcal`)
   }
-  return <Questions {...{ chosen, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
+  return <Questions chosen={chosen} bodyType={bodyType} onClose={onClose} onChange={setChosen} onFinish={finish} />
 }
 
 type QuestionsProps = {
@@ -70,7 +72,7 @@ function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsP
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
   const isLast = index === total - 1
-  const goOn = () => {
+  const goToNext = () => {
     // The next question may have a saved answer, and a double tap would then skip it.
     ignoreSecondTap()
     setIndex(index + 1)
@@ -83,7 +85,7 @@ function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsP
       footer={
         <>
           {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
-          <Button kind="primary" disabled={chosen[id] === undefined} onClick={isLast ? onFinish : goOn}>
+          <Button kind="primary" disabled={chosen[id] === undefined} onClick={isLast ? onFinish : goToNext}>
             {isLast ? '完成评估' : '继续'}
           </Button>
         </>

@@ -15,8 +15,8 @@ import { randomCharacters } from '@/utils/ids'
 import { useCalorieEstimate } from './useCalorieEstimate'
 
 const QUICK_MINUTES = ['15', '30', '45', '60']
-const SHORTEST = 5
-const LONGEST = 120
+const MIN_MINUTES = 5
+const MAX_MINUTES = 120
 
 const readMinutes = (text: string) => Number.parseInt(text.normalize('NFKC'), 10) || 0
 
@@ -27,21 +27,22 @@ type ExerciseEntryProps = {
   profile: UserProfile
 }
 
-const EMPTY: { typeId?: string; minutes: string } = { minutes: '30' }
+const EMPTY_DRAFT: { typeId?: string; minutes: string } = { minutes: '30' }
 
 /** Records an exercise. The draft is still there when the sheet reopens. */
 export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseEntryProps) {
   const types = listExerciseTypes(useStored(exerciseRecordStore.customTypes))
-  const [draft, setDraft] = useState(EMPTY)
+  const [draft, setDraft] = useState(EMPTY_DRAFT)
   const type = types.find(({ id }) => id === draft.typeId)
   const duration = readMinutes(draft.minutes)
   const estimate = useCalorieEstimate(type?.name, duration, profile)
   if (!isOpen) return null
 
   const setMinutes = (minutes: string) => setDraft({ ...draft, minutes })
+  /** `canSave` requires a type and an estimate. */
   const save = async () => {
     const now = new Date()
-    const kept = await exerciseRecordStore.saveRecord({
+    const isSaved = await exerciseRecordStore.saveRecord({
       id: randomCharacters(9),
       type: type!.name,
       duration,
@@ -49,8 +50,8 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
       date: getDateKey(now),
       timestamp: now.toISOString(),
     })
-    if (kept) setDraft(EMPTY)
-    return kept
+    if (isSaved) setDraft(EMPTY_DRAFT)
+    return isSaved
   }
   return (
     <EditorSheet
@@ -95,7 +96,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
         <Slider
           label="运动时长"
           value={duration}
-          range={[SHORTEST, LONGEST]}
+          range={[MIN_MINUTES, MAX_MINUTES]}
           step={5}
           onChange={(minutes) => setMinutes(String(minutes))}
         />
@@ -107,7 +108,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
 
 const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w-0 break-words">{text}</span>
 
-function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
+function Estimate({ waiting, calories, isDefault, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
   // After a tap on the button, an error is scrolled into view: it may be below the edge of the sheet.
   const [wasTapped, setWasTapped] = useState(false)
   return (
@@ -125,7 +126,7 @@ function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeo
           </span>
         )}
         {calories !== undefined && waiting && <WaitingLine text="计算中..." />}
-        {calories !== undefined && !waiting && isUsual && (
+        {calories !== undefined && !waiting && isDefault && (
           <Button
             kind="link"
             onClick={() => {
@@ -142,7 +143,7 @@ function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeo
           <AiFailure failure={failure} />
         </div>
       )}
-      {calories !== undefined && isUsual && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
+      {calories !== undefined && isDefault && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
     </section>
   )
 }

@@ -28,7 +28,7 @@ import { getDateKey } from '@/utils/days'
 import { CustomTypes } from './CustomTypes'
 import { ExerciseAssessment } from './ExerciseAssessment'
 import { ExerciseEntry } from './ExerciseEntry'
-import { compareWithTarget, summarizeWindow } from './exerciseSummary'
+import { compareDayWithTarget, summarizeWindow } from './exerciseSummary'
 
 const SHOWN_RECORDS = 10
 
@@ -53,8 +53,8 @@ export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfi
         />
       }
     >
-      <Day records={records} />
-      <Window records={records} />
+      <TodaySummary records={records} />
+      <PeriodSummary records={records} />
       <AfterFirstPaint>
         <History records={records} onManageTypes={() => setDialog('types')} />
         <Panel as="section" className="mt-section mb-20">
@@ -88,14 +88,16 @@ async function exportRecords() {
 }
 
 /** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
-const holdsExercise = (text: string) =>
-  Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
+function isExerciseExport(text: string) {
+  const data = parseJson(text)
+  return typeof data === 'object' && data !== null && ('records' in data || 'customTypes' in data)
+}
 
 async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
   const text = await file.text().catch(() => '')
-  if (!holdsExercise(text) || !exerciseRecordStore.importData(text)) {
+  if (!isExerciseExport(text) || !exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
   const { records, customTypes } = exerciseRecordStore
@@ -106,16 +108,16 @@ async function importRecords() {
 
 type RecordsProps = { records: readonly ExerciseRecord[] }
 
-function Day({ records }: RecordsProps) {
+function TodaySummary({ records }: RecordsProps) {
   const today = useToday()
   const target = useStored(exerciseRecordStore.target)
-  const { burned, percentage, remaining } = compareWithTarget(records, today, target)
+  const { burned, percent, remaining, over } = compareDayWithTarget(records, today, target)
   return (
     <section className="mt-6">
       <SectionHead title="今日运动概览" subtitle="Exercise Summary" />
       <div className="flex flex-wrap items-center gap-5">
-        <Ring percent={percentage} tint="jade" size={116}>
-          <Figure size="figure">{percentage}%</Figure>
+        <Ring percent={percent} tint="jade" size={116}>
+          <Figure size="figure">{percent}%</Figure>
           <span className="mt-1 text-faint text-label">完成度</span>
         </Ring>
         <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] text-body">
@@ -131,7 +133,7 @@ function Day({ records }: RecordsProps) {
         facts={[
           { name: '已消耗', value: burned, unit: 'kcal', leads: true },
           { name: '今日目标', value: target, unit: 'kcal' },
-          { name: '差额', value: remaining > 0 ? `-${remaining}` : `+${burned - target}`, unit: 'kcal' },
+          { name: '差额', value: remaining > 0 ? `-${remaining}` : `+${over}`, unit: 'kcal' },
         ]}
       />
     </section>
@@ -145,7 +147,7 @@ const PERIODS = {
 type Period = keyof typeof PERIODS
 const TABS = (Object.keys(PERIODS) as Period[]).map((id) => ({ id, label: PERIODS[id].tab }))
 
-function Window({ records }: RecordsProps) {
+function PeriodSummary({ records }: RecordsProps) {
   const today = useToday()
   const [period, setPeriod] = useState<Period>('week')
   const { name, days: length } = PERIODS[period]

@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest'
 import type { ExerciseRecord } from '@/services/wellness/exerciseRecords'
-import { compareWithTarget, computeExerciseTarget, summarizeWindow } from './exerciseSummary'
+import { compareDayWithTarget, computeExerciseTarget, summarizeWindow } from './exerciseSummary'
 
 const on = (date: string, calories: number): ExerciseRecord => ({
-  ...{ id: `${date}${calories}`, type: '慢跑', duration: 40, calories, date, timestamp: '' },
+  id: `${date}${calories}`,
+  type: '慢跑',
+  duration: 40,
+  calories,
+  date,
+  timestamp: '',
 })
 
 test.each([
@@ -17,10 +22,9 @@ test.each([
 
 test('compares a day with the target, and caps the percentage at 100', () => {
   const records = [on('2026-03-01', 120), on('2026-02-28', 999), on('2026-03-01', 330)]
-  expect(compareWithTarget(records, '2026-03-01', 300)).toEqual({ burned: 450, percentage: 100, remaining: 0 })
-  expect(compareWithTarget(records.slice(0, 2), '2026-03-01', 300)).toEqual({
-    ...{ burned: 120, percentage: 40, remaining: 180 },
-  })
+  const compare = (shown: ExerciseRecord[]) => compareDayWithTarget(shown, '2026-03-01', 300)
+  expect(compare(records)).toEqual({ burned: 450, percent: 100, remaining: 0, over: 150 })
+  expect(compare(records.slice(0, 2))).toEqual({ burned: 120, percent: 40, remaining: 180, over: 0 })
 })
 
 test('sums up the days until a date; the average includes days without exercise', () => {

@@ -1,3 +1,4 @@
+import { compareWithTarget } from '@/services/wellness/calorieTarget'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import type { ExerciseAssessment, ExerciseRecord } from '@/services/wellness/exerciseRecords'
 import { addDays, formatDay, parseDateKey } from '@/utils/days'
@@ -5,13 +6,9 @@ import { sum } from '@/utils/numbers'
 
 const sumCalories = (records: readonly ExerciseRecord[]) => sum(records.map(({ calories }) => calories))
 
-export function compareWithTarget(records: readonly ExerciseRecord[], dateKey: string, target: number) {
+export function compareDayWithTarget(records: readonly ExerciseRecord[], dateKey: string, target: number) {
   const burned = sumCalories(records.filter(({ date }) => date === dateKey))
-  return {
-    burned,
-    percentage: Math.min(100, Math.round((burned / target) * 100)),
-    remaining: Math.max(0, target - burned),
-  }
+  return { burned, ...compareWithTarget(burned, target) }
 }
 
 /** The totals of the last `length` days up to `dateKey`, and the calories of each day, oldest first. */
@@ -31,8 +28,11 @@ export function summarizeWindow(records: readonly ExerciseRecord[], dateKey: str
   }
 }
 
-const LOWEST_TARGET = 100
+const MIN_TARGET_KCAL = 100
+/** Used if the question about the preferred intensity has no answer. */
+const DEFAULT_INTENSITY_KCAL = 300
 
+/** Kilocalories that the constitution adds to the target. */
 function getConstitutionExtra(bodyType: string | undefined) {
   const name = getConstitutionName(bodyType)
   if (name.includes('平和')) return 50
@@ -42,7 +42,9 @@ function getConstitutionExtra(bodyType: string | undefined) {
 /** The daily target in kilocalories, from the assessment and the constitution. */
 export function computeExerciseTarget(answers: ExerciseAssessment, bodyType: string | undefined): number {
   const { intensity_pref: intensity, frequency, body_state: body } = answers
-  const wished = (typeof intensity === 'number' ? intensity : 300) * (typeof frequency === 'number' ? frequency : 1)
-  const state = Array.isArray(body) ? sum(body) : 0
-  return Math.max(LOWEST_TARGET, Math.round(wished + state + getConstitutionExtra(bodyType)))
+  const intensityKcal = typeof intensity === 'number' ? intensity : DEFAULT_INTENSITY_KCAL
+  const frequencyFactor = typeof frequency === 'number' ? frequency : 1
+  const bodyKcal = Array.isArray(body) ? sum(body) : 0
+  const target = intensityKcal * frequencyFactor + bodyKcal + getConstitutionExtra(bodyType)
+  return Math.max(MIN_TARGET_KCAL, Math.round(target))
 }

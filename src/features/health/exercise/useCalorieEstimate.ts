@@ -5,7 +5,7 @@ import { getUsualCalories } from '@/services/prompts/exercise'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { useDebounced } from '@/ui/hooks/useDebounced'
 
-const PAUSE_MS = 400
+const DEBOUNCE_MS = 400
 
 /**
  * Estimates the calories of an exercise with AI, or falls back to a usual value. Debounced, as the slider for the
@@ -14,25 +14,25 @@ const PAUSE_MS = 400
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
   const person = withoutSamplePerson(profile)
   const question = exercise && minutes > 0 ? [exercise, minutes, person.gender, person.age].join('|') : ''
-  const settled = useDebounced(question, PAUSE_MS)
-  const usual = getUsualCalories(minutes)
+  const debouncedQuestion = useDebounced(question, DEBOUNCE_MS)
+  const defaultCalories = getUsualCalories(minutes)
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
-    id: `exercise_calories|${settled}`,
-    auto: question !== '' && settled === question,
+    id: `exercise_calories|${debouncedQuestion}`,
+    auto: question !== '' && debouncedQuestion === question,
     ask: async () => {
       const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, person)
       // `calculateCalories` returns the usual value if the AI fails; `null` marks that as no answer.
-      return calories === usual ? null : calories
+      return calories === defaultCalories ? null : calories
     },
   })
   if (!question) return { waiting: false }
-  const moves = settled !== question
-  const waiting = moves || status === 'waiting'
+  const isChanging = debouncedQuestion !== question
+  const waiting = isChanging || status === 'waiting'
   return {
     waiting,
     /** `undefined` while loading; an automatic request that takes long shows the usual value meanwhile. */
-    calories: moves || (waiting && !showsText) ? undefined : (answer ?? usual),
-    isUsual: answer === undefined,
+    calories: isChanging || (waiting && !showsText) ? undefined : (answer ?? defaultCalories),
+    isDefault: answer === undefined,
     failure: waiting ? undefined : failure,
     ask,
   }

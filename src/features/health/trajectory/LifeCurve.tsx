@@ -4,13 +4,13 @@ import type { LifeCurvePoint } from './lifeEnergy'
 const WIDTH = 400
 const HEIGHT = 150
 const MARGIN = 10
-const LEAST_SPAN = 30
+const MIN_SPAN = 30
 
 /** The range of the y-axis, wide enough that small differences don't look large. */
 function getRange(scores: readonly number[]): [low: number, high: number] {
   const low = Math.min(...scores) - MARGIN
   const high = Math.max(...scores) + MARGIN
-  const missing = Math.max(0, LEAST_SPAN - (high - low)) / 2
+  const missing = Math.max(0, MIN_SPAN - (high - low)) / 2
   return [Math.max(0, low - missing), Math.min(100, high + missing)]
 }
 

@@ -32,7 +32,8 @@ const TABS = [
 ] as const
 
 const YEARS_AHEAD = 5
-const RISING_FROM = 80
+/** With a higher fortune score, the energy counts as rising. */
+const RISING_ABOVE = 80
 
 const NOTES = [
   '事业方面需保持定力，不宜盲目跳槽或转型。',
@@ -89,8 +90,9 @@ type TrajectoryProps = { profile: UserProfile; today: string; energy: LifeEnergy
 function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryProps) {
   const { birth, bazi, curve, fortune } = energy
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('curve')
+  /** 0 until a year is chosen. At New Year, the new one replaces a chosen year that has passed. */
   const [chosenYear, setChosenYear] = useState(0)
-  const isOwn = !hasSampleBirth(profile)
+  const hasOwnBirth = !hasSampleBirth(profile)
   const thisYear = Number(today.slice(0, 4))
   const year = Math.max(thisYear, chosenYear)
   const luck = useMemo(
@@ -107,10 +109,16 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
           <LifeSection curve={curve} />
         </>
       ) : (
-        <YearRadar isOwn={isOwn} thisYear={thisYear} luck={luck} pillars={bazi.pillars} onChoose={setChosenYear} />
+        <YearRadar
+          hasOwnBirth={hasOwnBirth}
+          thisYear={thisYear}
+          luck={luck}
+          pillars={bazi.pillars}
+          onChoose={setChosenYear}
+        />
       )}
       <AfterFirstPaint>
-        <DailyEnergy isOwn={isOwn} today={today} pillars={bazi.pillars} fortune={fortune} />
+        <DailyEnergy hasOwnBirth={hasOwnBirth} today={today} pillars={bazi.pillars} fortune={fortune} />
         <YearOverview profile={profile} luck={luck} isThisYear={year === thisYear} dayMaster={bazi.details.day.stem} />
         <section className="mt-section">
           <SectionHead title="注意事项" />
@@ -182,15 +190,15 @@ const LifeSection = ({ curve }: { curve: readonly LifeCurvePoint[] }) => (
 )
 
 type YearRadarProps = {
-  isOwn: boolean
+  hasOwnBirth: boolean
   thisYear: number
   luck: AnnualLuck
   pillars: readonly string[]
   onChoose: (year: number) => void
 }
 
-function YearRadar({ isOwn, thisYear, luck, pillars, onChoose }: YearRadarProps) {
-  const reading = useAiAnswer({ ...trendReadingFor(pillars, luck), auto: isOwn })
+function YearRadar({ hasOwnBirth, thisYear, luck, pillars, onChoose }: YearRadarProps) {
+  const reading = useAiAnswer({ ...trendReadingFor(pillars, luck), auto: hasOwnBirth })
   const years = Array.from({ length: YEARS_AHEAD + 1 }, (_, index) => String(thisYear + index))
   return (
     <section className="mt-8">
@@ -236,11 +244,11 @@ const Score = ({ name, score, unit }: { name: string; score: number; unit?: stri
   </>
 )
 
-type DailyEnergyProps = { isOwn: boolean; today: string; pillars: readonly string[]; fortune: DailyFortune }
+type DailyEnergyProps = { hasOwnBirth: boolean; today: string; pillars: readonly string[]; fortune: DailyFortune }
 
-function DailyEnergy({ isOwn, today, pillars, fortune }: DailyEnergyProps) {
-  const { answer, ...progress } = useAiAnswer({ ...dailyEnergyTipFor(today, pillars, fortune), auto: isOwn })
-  const isRising = fortune.overallScore > RISING_FROM
+function DailyEnergy({ hasOwnBirth, today, pillars, fortune }: DailyEnergyProps) {
+  const { answer, ...progress } = useAiAnswer({ ...dailyEnergyTipFor(today, pillars, fortune), auto: hasOwnBirth })
+  const isRising = fortune.overallScore > RISING_ABOVE
   const advice = (name: 'suggestions' | 'attentions') => (answer?.[name]?.length ? answer[name] : fortune[name])
   return (
     <section className="mt-section">
@@ -277,7 +285,7 @@ const AdviceList = ({ title, className, items }: AdviceListProps) => (
     <ul className="text-small text-soft">
       {items.slice(0, 2).map(({ label }) => (
         <li key={label} className="mt-1">
-          {label.split('，', 1)}
+          {label.split('，')[0]}
         </li>
       ))}
     </ul>

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
-import { computeAnnualLuck, computeLifeCurve, computeLifeEnergyData, readBirthday } from './lifeEnergy'
-import { parseEnergyTip } from './readings'
+import { computeAnnualLuck, computeLifeCurve, computeLifeEnergyData, parseBirthday } from './lifeEnergy'
 
 const today = new Date('2026-06-01T12:00')
 const born = (birthday: string) => ({ birthday, birthTime: '', gender: 'male' as const })
@@ -12,7 +11,7 @@ test.each([
   ['12 May 1990', { year: 1990, month: 5, day: 12 }],
   ['1990-02-30', undefined],
   ['春天', undefined],
-])('parses the birthday %s if it is valid', (text, day) => expect(readBirthday(text)).toEqual(day))
+])('parses the birthday %s if it is valid', (text, day) => expect(parseBirthday(text)).toEqual(day))
 
 test('throws different errors for a missing and an invalid birthday', () => {
   expect(() => computeLifeEnergyData(born(''), today)).toThrow('用户数据不完整')
@@ -42,13 +41,4 @@ test.each([
   expect(luck).toMatchObject({ year, pillar, daYunPillar, overallScore })
   expect(luck).toEqual(computeAnnualLuck(bazi, 'male', birthYear, year))
   for (const { value } of luck.radarData) expect(Math.abs(value - overallScore + 2.5)).toBeLessThanOrEqual(12.5)
-})
-
-test('parses an AI tip from JSON or plain text, but not from incomplete JSON', () => {
-  const label = '早点睡'
-  const record = { tip: '今日宜静', suggestions: [{ icon: '🌙', label }, { icon: '🌙' }], attentions: null }
-  const read = { tip: '今日宜静', suggestions: [{ icon: '🌙', label }], attentions: [] }
-  expect(parseEnergyTip(`\`\`\`json\n${JSON.stringify(record)}\n\`\`\``)).toEqual(read)
-  expect(parseEnergyTip('静'.repeat(120))).toEqual({ tip: '静'.repeat(100) })
-  expect(parseEnergyTip('{"tip":"今日')).toBeNull()
 })

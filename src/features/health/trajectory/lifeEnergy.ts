@@ -32,7 +32,7 @@ const NOON = { hour: 12, minute: 0 }
 export function computeLifeEnergyData(profile: Birth, today: Date) {
   const { birthday, birthTime, gender } = profile
   if (!birthday) throw new Error('用户数据不完整，无法计算')
-  const birth = readBirthday(birthday)
+  const birth = parseBirthday(birthday)
   if (!birth) throw new Error(`无效的生日格式: ${birthday}`)
   const { hour, minute } = parseClock(birthTime) ?? NOON
   const bazi = SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute)
@@ -45,7 +45,7 @@ export function computeLifeEnergyData(profile: Birth, today: Date) {
 }
 
 /** Parses 1990-05-12 and 1990/5/12, and leaves all other texts to `Date`. */
-export function readBirthday(birthday: string): CalendarDay | undefined {
+export function parseBirthday(birthday: string): CalendarDay | undefined {
   const parts = birthday.split(/[-/]/).map(Number)
   if (parts.length === 3 && parts.every(Number.isInteger)) {
     const [year = 0, month = 0, day = 0] = parts
@@ -55,6 +55,12 @@ export function readBirthday(birthday: string): CalendarDay | undefined {
   return Number.isNaN(date.getTime()) ? undefined : toCalendarDay(date)
 }
 
+const LIFE_BASE_SCORE = 60
+/** Per element of the luck pillar. */
+const FAVOURABLE_POINTS = 15
+const UNFAVOURABLE_POINTS = 10
+const MAX_RANDOM_POINTS = 10
+
 const DECADES = Array.from({ length: 10 }, (_, index) => (index + 1) * 10)
 
 /** Energy scores from 30 to 100, for the ages 10, 20 … 100. */
@@ -62,8 +68,10 @@ export function computeLifeCurve(bazi: SimpleBazi, gender: string): LifeCurvePoi
   const { favorableElements, unfavorableElements } = SimpleBaziCalculator.analyzeBazi(bazi)
   return DECADES.map((age) => {
     const pillar = findLuckPillar(bazi, gender, age)
-    const luck = 15 * countElements(pillar, favorableElements) - 10 * countElements(pillar, unfavorableElements)
-    return { age, score: clamp(60 + luck + 10 * drawFor(bazi, age), 30, 100) }
+    const bonus = FAVOURABLE_POINTS * countElements(pillar, favorableElements)
+    const penalty = UNFAVOURABLE_POINTS * countElements(pillar, unfavorableElements)
+    const score = LIFE_BASE_SCORE + bonus - penalty + MAX_RANDOM_POINTS * randomFor(bazi, age)
+    return { age, score: clamp(score, 30, 100) }
   })
 }
 
@@ -76,10 +84,16 @@ const RADAR_RANGES = [
   { label: '人际', from: -10, to: 5 },
 ]
 
+const YEAR_BASE_SCORE = 70
+/** Per favourable element of the year's pillar. */
+const YEAR_POINTS = 10
+/** The year 4 began a cycle of sixty pillars. */
+const FIRST_CYCLE_YEAR = 4
+
 export function computeAnnualLuck(bazi: SimpleBazi, gender: string, birthYear: number, year: number): AnnualLuck {
   const { favorableElements } = SimpleBaziCalculator.analyzeBazi(bazi)
-  const pillar = pillarAt(year - 4).full
-  const overallScore = 70 + 10 * countElements(pillar, favorableElements)
+  const pillar = pillarAt(year - FIRST_CYCLE_YEAR).full
+  const overallScore = YEAR_BASE_SCORE + YEAR_POINTS * countElements(pillar, favorableElements)
   return {
     year,
     pillar,
@@ -87,7 +101,7 @@ export function computeAnnualLuck(bazi: SimpleBazi, gender: string, birthYear: n
     overallScore,
     radarData: RADAR_RANGES.map(({ label, from, to }) => ({
       label,
-      value: overallScore + from + (to - from) * drawFor(bazi, year, label),
+      value: overallScore + from + (to - from) * randomFor(bazi, year, label),
     })),
   }
 }
@@ -105,7 +119,7 @@ function countElements(pillar: string, elements: readonly FiveElement[]) {
 }
 
 /** A random number from 0 up to 1, always the same for the same birth and subject. */
-const drawFor = ({ pillars }: SimpleBazi, ...subject: (string | number)[]) =>
+const randomFor = ({ pillars }: SimpleBazi, ...subject: (string | number)[]) =>
   mulberry32(fnv1a32([...pillars, ...subject].join(' ')))()
 
 export const DAILY_ENERGY_STATS_KEY = 'solvane_daily_energy_stats_v1'

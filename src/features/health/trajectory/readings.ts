@@ -22,7 +22,7 @@ type AdviceList = InferOutput<typeof AdviceList>
 export type EnergyTip = { tip: string; suggestions?: AdviceList; attentions?: AdviceList }
 
 const EnergyTipSchema = object({ tip: NonEmptyText, suggestions: AdviceList, attentions: AdviceList })
-const KeptTipSchema = object({
+const CachedTipSchema = object({
   dateKey: string(),
   signature: string(),
   cachedAt: fallback(number(), 0),
@@ -40,18 +40,23 @@ export function dailyEnergyTipFor(dateKey: string, pillars: Pillars, fortune: Da
     // A plain text is shown, but not cached, so that the next visit asks for the lists again.
     keep: ({ tip, suggestions, attentions }: EnergyTip) => {
       if (!suggestions) return
-      const kept = { dateKey, signature, cachedAt: Date.now(), value: tip, suggestions, attentions }
-      writeCached(DAILY_ENERGY_TIP_CACHE_KEY, kept)
+      const cached = { dateKey, signature, cachedAt: Date.now(), value: tip, suggestions, attentions }
+      writeCached(DAILY_ENERGY_TIP_CACHE_KEY, cached)
     },
     ask: () => fetchDailyEnergyTip(pillars, fortune),
   }
 }
 
+/** Also removes a tip of another day. */
 function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefined {
-  const kept = readCached(DAILY_ENERGY_TIP_CACHE_KEY, KeptTipSchema)
-  if (kept && kept.dateKey !== dateKey) void removeText(DAILY_ENERGY_TIP_CACHE_KEY)
-  if (kept?.dateKey !== dateKey || kept.signature !== signature) return undefined
-  return { tip: kept.value, suggestions: kept.suggestions, attentions: kept.attentions }
+  const cached = readCached(DAILY_ENERGY_TIP_CACHE_KEY, CachedTipSchema)
+  if (!cached) return undefined
+  if (cached.dateKey !== dateKey) {
+    void removeText(DAILY_ENERGY_TIP_CACHE_KEY)
+    return undefined
+  }
+  if (cached.signature !== signature) return undefined
+  return { tip: cached.value, suggestions: cached.suggestions, attentions: cached.attentions }
 }
 
 const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: DailyFortune) =>
@@ -87,7 +92,7 @@ export const TREND_ANALYSIS_CACHE_KEY = 'solvane_trend_analysis_cache_v1'
 export const NO_READING = standIn('暂无分析数据')
 const READING_FAILED = standIn('AI分析服务暂时不可用，请稍后再试。')
 
-const KeptReadingSchema = object({ year: number(), signature: string(), content: NonEmptyText })
+const CachedReadingSchema = object({ year: number(), signature: string(), content: NonEmptyText })
 
 /** Options of `useAiAnswer` for the reading of a year. */
 export function trendReadingFor(pillars: Pillars, luck: AnnualLuck) {
@@ -96,8 +101,8 @@ export function trendReadingFor(pillars: Pillars, luck: AnnualLuck) {
   return {
     id: `trend ${signature}`,
     read: () => {
-      const kept = readCached(TREND_ANALYSIS_CACHE_KEY, KeptReadingSchema)
-      return kept?.year === year && kept.signature === signature ? kept.content : undefined
+      const cached = readCached(TREND_ANALYSIS_CACHE_KEY, CachedReadingSchema)
+      return cached?.year === year && cached.signature === signature ? cached.content : undefined
     },
     keep: (content: string) =>
       writeCached(TREND_ANALYSIS_CACHE_KEY, { year, signature, content, timestamp: Date.now() }),

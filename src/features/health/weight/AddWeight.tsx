@@ -15,23 +15,23 @@ import { IMPOSSIBLE_WEIGHT } from './texts'
 type Draft = { weight: string; typedOn?: string; chosenDay?: string }
 
 /** The draft, restored when the screen opens again. */
-let unfinished: Draft = { weight: '' }
+let lastDraft: Draft = { weight: '' }
 
 export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
   const today = useToday()
-  const [draft, setDraft] = useState(unfinished)
+  const [draft, setDraft] = useState(lastDraft)
   const [problem, setProblem] = useState('')
   const dateKey = draft.chosenDay ?? draft.typedOn ?? today
-  const isToCome = dateKey > today
+  const isInFuture = dateKey > today
 
   const edit = (next: Draft) => {
     // A day without a weight is not kept: it would be wrong when the user returns on another day.
-    unfinished = next.weight ? next : { weight: '' }
+    lastDraft = next.weight ? next : { weight: '' }
     setDraft(next)
     setProblem('')
   }
   const add = async () => {
-    if (isToCome) return
+    if (isInFuture) return
     const weightKg = parseNumber(draft.weight)
     if (!isWithin(weightKg, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
     // Emptied before saving: a double tap must neither add the weight twice nor report the empty field.
@@ -50,7 +50,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
             type="date"
             label="日期"
             value={dateKey}
-            error={isToCome ? '这一天还没到，请选今天或更早的日子' : undefined}
+            error={isInFuture ? '这一天还没到，请选今天或更早的日子' : undefined}
             onChange={(chosen) => edit({ ...draft, chosenDay: chosen || undefined })}
           />
           <NumberField

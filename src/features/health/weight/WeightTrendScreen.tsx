@@ -176,7 +176,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
   if (entries.length === 0) return <p className="py-6 text-small text-soft">这段时间还没有记录体重。</p>
   const weights = entries.map(({ weightKg }) => weightKg)
   const domain: [number, number] = [Math.min(...weights) - 1, Math.max(...weights) + 1]
-  const draw = (read: (entry: WeightEntry) => number | undefined) =>
+  const toPoints = (read: (entry: WeightEntry) => number | undefined) =>
     entries.map((entry) => ({ label: withoutYear(entry.dateKey), value: read(entry) }))
   return (
     <div className="mt-4 grid gap-4">
@@ -184,7 +184,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
         <figcaption className="text-label text-soft">体重</figcaption>
         <LineChart
           label="体重走势"
-          series={[{ name: '体重', tint: 'jade', points: draw(({ weightKg }) => weightKg) }]}
+          series={[{ name: '体重', tint: 'jade', points: toPoints(({ weightKg }) => weightKg) }]}
           domain={domain}
           height={148}
           describe={(weightKg) => `${weightKg} kg`}
@@ -200,7 +200,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
               name: 'BMI',
               tint: 'azure',
               secondary: true,
-              points: draw((entry) => getBmi(entry, heightCm) || undefined),
+              points: toPoints((entry) => getBmi(entry, heightCm) || undefined),
             },
           ]}
           height={96}

@@ -10,10 +10,13 @@ import { toggleListItem } from '@/utils/lists'
 import { BookmarkEditor } from './BookmarkEditor'
 import { createCategory, isWebAddress } from './bookmarkEditing'
 
+/** The default group, which is expanded at first. */
+const FEATURED_GROUP_ID = 'youtube_featured'
+
 /** Links to audio on other sites, in groups that the user can edit. */
 export function BookmarkLibraryView({ onClose }: { onClose: () => void }) {
   const { categories } = useStored(bookmarkLibrary)
-  const [expanded, setExpanded] = useState<readonly string[]>(['youtube_featured'])
+  const [expanded, setExpanded] = useState<readonly string[]>([FEATURED_GROUP_ID])
   const [edited, setEdited] = useState<BookmarkCategory>()
   const toggle = (id: string) => setExpanded(toggleListItem(expanded, id))
   const addCategory = () => {
