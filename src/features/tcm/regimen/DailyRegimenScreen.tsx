@@ -36,7 +36,7 @@ export function DailyRegimenScreen({ profile, planId, onBack, onOpenClock }: Dai
       }
     >
       <PlanOfTheDay plan={plan} profile={profile} />
-      <Energy profile={profile} />
+      <EnergyGuidance profile={profile} />
       {plan.sections.map(({ title, items }) => (
         <section key={title} className="mt-section">
           <SectionHead title={title}>
@@ -77,20 +77,19 @@ function PlanOfTheDay({ plan, profile }: PlanProps) {
   )
 }
 
-function Energy({ profile }: { profile: UserProfile }) {
+function describeSource(guidance: ReturnType<typeof summarizeChakraFocus>): string {
+  if (!guidance) return '还没有脉轮测评数据：建议先去「灵性能量」做一次测评，能量指引会更贴合你当下的状态。'
+  return guidance.updated ? `依据最近一次脉轮数据（${guidance.updated}）` : '依据当前用户脉轮数据'
+}
+
+function EnergyGuidance({ profile }: { profile: UserProfile }) {
   const guidance = summarizeChakraFocus(profile)
   const lead = guidance?.focus[0]
   return (
     <section className="mt-section">
       <SectionHead title="今日能量指引" />
       <div className="flex items-end justify-between gap-4">
-        <p className="text-small text-soft">
-          {!guidance
-            ? '还没有脉轮测评数据：建议先去「灵性能量」做一次测评，能量指引会更贴合你当下的状态。'
-            : guidance.updated
-              ? `依据最近一次脉轮数据（${guidance.updated}）`
-              : '依据当前用户脉轮数据'}
-        </p>
+        <p className="text-small text-soft">{describeSource(guidance)}</p>
         <p className="flex-none text-right">
           <span className="block text-faint text-label">总体</span>
           <Figure size="figure">{guidance?.overall ?? '—'}</Figure>
