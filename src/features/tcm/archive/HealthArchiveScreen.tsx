@@ -36,7 +36,7 @@ const RISK: Field = { id: 'healthRisk', label: '健康风险' }
 const SYMPTOMS: Field = { id: 'adverseSymptoms', label: '不良症状' }
 
 const GENDERS = { male: '男', female: '女' }
-const IN_BODY_RECORD = '前往身体指标填写'
+const FILL_IN_BODY_METRICS = '前往身体指标填写'
 
 type HealthArchiveScreenProps = { profile: UserProfile; onBack: () => void; onOpenBodyMetrics: () => void }
 
@@ -72,13 +72,13 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
         <ArchiveRow
           label="身高"
           value={withUnit(metrics.height, '厘米')}
-          empty={IN_BODY_RECORD}
+          empty={FILL_IN_BODY_METRICS}
           onTap={onOpenBodyMetrics}
         />
         <ArchiveRow
           label="体重"
           value={withUnit(metrics.weight, 'kg')}
-          empty={IN_BODY_RECORD}
+          empty={FILL_IN_BODY_METRICS}
           onTap={onOpenBodyMetrics}
         />
         {renderRow(WAIST, '未填写', withUnit(metrics.waist, WAIST.unit))}

@@ -18,7 +18,6 @@ const CLOUDY: EnergyWeatherTheme = {
   glow: 'bg-[radial-gradient(60%_70%_at_10%_0%,--alpha(var(--color-soft)/16%),transparent),radial-gradient(60%_70%_at_95%_0%,--alpha(var(--color-faint)/12%),transparent)]',
 }
 
-/** Only a higher index is sunny. */
 const CLOUDY_UP_TO = 75
 
 export const getEnergyWeatherTheme = (index: number) => (index > CLOUDY_UP_TO ? SUNNY : CLOUDY)

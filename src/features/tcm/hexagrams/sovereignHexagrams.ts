@@ -265,7 +265,7 @@ function getLunarMonth({ year, month, day }: CalendarDay): number {
   try {
     return LunarCalendar.solarToLunar(year, month, day).lunarMonth
   } catch {
-    // Years from 2050 on need the Chinese calendar of `Intl`, which some web views lack.
+    // Years from 2050 on need the Chinese calendar of `Intl`. Browsers without it get the solar month.
     return month
   }
 }

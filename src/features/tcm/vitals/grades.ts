@@ -22,8 +22,8 @@ export const PERIODS = [
 export type Period = (typeof PERIODS)[number]['id']
 
 /**
- * Counts a period's readings. `raised` looks at the systolic value alone; `onlyDiastolic` counts those of which only the
- * diastolic value is raised.
+ * Counts a period's readings. `raised` looks at the systolic value alone; in `onlyDiastolic`, only the diastolic value
+ * is raised.
  */
 export function countBloodPressures(records: readonly BloodPressureRecord[], period: Period, today: string) {
   const { days } = PERIODS.find(({ id }) => id === period)!
