@@ -84,7 +84,7 @@ function describeSource(guidance: ReturnType<typeof summarizeChakraFocus>): stri
 
 function EnergyGuidance({ profile }: { profile: UserProfile }) {
   const guidance = summarizeChakraFocus(profile)
-  const lead = guidance?.focus[0]
+  const mainChakra = guidance?.focus[0]
   return (
     <section className="mt-section">
       <SectionHead title="今日能量指引" />
@@ -110,14 +110,14 @@ function EnergyGuidance({ profile }: { profile: UserProfile }) {
       {guidance?.focus.length === 0 && (
         <p className="mt-4 text-body">脉轮整体较均衡：以稳定作息 + 轻运动维持你的能量场。</p>
       )}
-      {lead && (
+      {mainChakra && (
         <Panel className="mt-4">
           <p className="flex flex-wrap gap-x-6 text-small text-soft">
-            <span>重点：{lead.name}</span>
-            <span>水晶：{lead.crystal}</span>
+            <span>重点：{mainChakra.name}</span>
+            <span>水晶：{mainChakra.crystal}</span>
           </p>
-          <p className="my-2 text-body">{SHORT_PRACTICES[lead.id]}</p>
-          <Bullets lines={lead.tuning} className="text-small text-soft" />
+          <p className="my-2 text-body">{SHORT_PRACTICES[mainChakra.id]}</p>
+          <Bullets lines={mainChakra.tuning} className="text-small text-soft" />
         </Panel>
       )}
     </section>
