@@ -84,6 +84,7 @@ export const tcmOverlays = {
     async () => (await import('./constitution/ConstitutionTestScreen')).ConstitutionTestScreen,
     ({ onBack, finishTest }) => ({
       onBack,
+      // The screen has saved the result in the profile already.
       onComplete: () => finishTest((profile) => profile, 'body_constitution'),
     }),
     { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home'), fullHeight: true },

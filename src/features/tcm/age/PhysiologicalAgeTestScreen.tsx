@@ -29,6 +29,7 @@ import {
   type FitnessResult,
 } from './fitnessAge'
 
+/** The texts in the fields, by `FitnessItem.input`. */
 type Texts = Partial<Record<string, string>>
 
 /** Measurements without a result yet, kept while the page is closed. */
@@ -40,7 +41,7 @@ const toInputs = (texts: Texts): FitnessInputs =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, parseNumber(texts[input] ?? '') ?? null]))
 
 /** The measurements of today's test, if there was one. */
-function readToday(age: number): Texts | undefined {
+function readTodaysTexts(age: number): Texts | undefined {
   const latest = getLatestPhysAgeRecord()
   const inputs = latest?.date === getDateKey() ? latest.inputs : undefined
   return age > 0 && inputs && computePhysiologicalAge(age, inputs) ? toTexts(inputs) : undefined
@@ -51,9 +52,9 @@ type PhysiologicalAgeTestScreenProps = { profile: UserProfile; onUpdateProfile: 
 /** Five fitness tests at home with a ruler and a stopwatch. Each weak result adds years to the physiological age. */
 export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }: PhysiologicalAgeTestScreenProps) {
   const { age } = profile
-  const [taken] = useState(() => readToday(age))
-  const [step, setStep] = useState<'intro' | 'input' | 'result'>(taken ? 'result' : 'intro')
-  const [texts, setTexts] = useState(taken ?? unfinished)
+  const [todaysTexts] = useState(() => readTodaysTexts(age))
+  const [step, setStep] = useState<'intro' | 'input' | 'result'>(todaysTexts ? 'result' : 'intro')
+  const [texts, setTexts] = useState(todaysTexts ?? unfinished)
   const result = age > 0 ? computePhysiologicalAge(age, toInputs(texts)) : undefined
 
   const enter = (input: string, text: string) => {
@@ -124,9 +125,9 @@ type MeasurementsProps = {
 function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
   const [problem, setProblem] = useState('')
   const isEmpty = ({ input }: { input: string }) => !texts[input]?.trim()
-  const isUnreadable = ({ input }: { input: string }) => parseNumber(texts[input] ?? '') === undefined
+  const isInvalid = ({ input }: { input: string }) => parseNumber(texts[input] ?? '') === undefined
   const finish = async () => {
-    if (FITNESS_ITEMS.some(isUnreadable)) return setProblem('请先改正标出的数字')
+    if (FITNESS_ITEMS.some(isInvalid)) return setProblem('请先改正标出的数字')
     setProblem(await onFinish())
   }
   return (
@@ -144,7 +145,7 @@ function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
               inputMode={item.input === 'flexibilityCm' ? 'text' : 'decimal'}
               required
               value={texts[item.input] ?? ''}
-              error={!isEmpty(item) && isUnreadable(item) ? '请填写数字' : undefined}
+              error={!isEmpty(item) && isInvalid(item) ? '请填写数字' : undefined}
               onChange={(text) => {
                 setProblem('')
                 onEnter(item.input, text)
@@ -157,6 +158,7 @@ function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
         <Button
           kind="primary"
           type="submit"
+          // The form doesn't call `onSubmit` while a field is empty.
           onClick={() => setProblem(FITNESS_ITEMS.some(isEmpty) ? '请填写所有测试项数据' : '')}
         >
           生成生理年龄报告
@@ -166,14 +168,17 @@ function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
   )
 }
 
+/** Shortens the bar of an item: 10 added years leave 30 %. */
+const PERCENT_PER_ADDED_YEAR = 7
+
 type ResultProps = FitnessResult & { texts: Texts; onRepeat: () => void }
 
 function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts, onRepeat }: ResultProps) {
   const advise = ({ metric, input }: FitnessItem) => metric && adviseBodyMetric(metric, texts[input])
   const isWeak = (item: FitnessItem) => adjustments[item.adjustment]! > 0 || !!advise(item)
-  const weak = FITNESS_ITEMS.filter(isWeak)
+  const weakItems = FITNESS_ITEMS.filter(isWeak)
   // A critical reading needs a doctor, not an exercise.
-  const habits = weak.flatMap((item) => (advise(item) ? [] : item.habits))
+  const habits = weakItems.flatMap((item) => (advise(item) ? [] : item.habits))
   return (
     <>
       <section className="mt-8">
@@ -185,7 +190,7 @@ function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts
         </p>
         <p className="mt-4 flex flex-wrap gap-2">
           <Chip>实际年龄 {safeAge}岁</Chip>
-          {weak.length === 0 && <Chip tint="jade">状态极佳</Chip>}
+          {weakItems.length === 0 && <Chip tint="jade">状态极佳</Chip>}
           {totalDeltaYears > 0 && <Chip tint="ochre">需改善 +{totalDeltaYears}</Chip>}
         </p>
         {safeAge >= SENIOR_AGE && <p className="mt-3 text-small text-soft">{SENIOR_NOTE}</p>}
@@ -194,7 +199,7 @@ function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts
             <li key={item.name} className="text-label text-soft">
               {item.name}
               <Bar
-                percent={100 - adjustments[item.adjustment]! * 7}
+                percent={100 - adjustments[item.adjustment]! * PERCENT_PER_ADDED_YEAR}
                 tint={isWeak(item) ? 'ochre' : 'jade'}
                 label={isWeak(item) ? `${item.name}偏弱` : `${item.name}良好`}
                 className="mt-2"
@@ -202,12 +207,12 @@ function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts
             </li>
           ))}
         </ul>
-        {weak.map((item) => (
+        {weakItems.map((item) => (
           <ErrorLine key={item.name} text={advise(item)} className="mt-6" />
         ))}
       </section>
       <section className="mt-section">
-        {weak.length === 0 && (
+        {weakItems.length === 0 && (
           <EmptyState
             emblem="健"
             heading="完美状态！"

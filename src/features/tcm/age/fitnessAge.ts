@@ -4,16 +4,21 @@ import { Eye, Footprints, Hand, type LucideIcon, PersonStanding, StretchHorizont
 import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
 import { clamp, sum } from '@/utils/numbers'
 
+/** Returns the years that a measurement adds to the age. */
 type Score = (measured: number) => 0 | 5 | 10
 
 const atLeast =
   (good: number, fair: number): Score =>
-  (measured) =>
-    measured < fair ? 10 : measured < good ? 5 : 0
+  (measured) => {
+    if (measured < fair) return 10
+    return measured < good ? 5 : 0
+  }
 const atMost =
   (good: number, fair: number): Score =>
-  (measured) =>
-    measured > fair ? 10 : measured > good ? 5 : 0
+  (measured) => {
+    if (measured > fair) return 10
+    return measured > good ? 5 : 0
+  }
 
 export const scoreBalance = atLeast(30, 10)
 export const scoreRulerDrop = atMost(15, 20)
@@ -24,9 +29,11 @@ export const scorePushUps = atLeast(20, 10)
 type Habit = { category: string; title: string; text: string; caution?: string; benefit: string; icon: LucideIcon }
 
 export type FitnessItem = {
+  /** Name of the measurement in `FitnessInputs`. */
   input: string
   /** Id of the same reading in the body metrics. Only readings that can be critical have one. */
   metric?: BodyMetricId
+  /** Name of the added years in the saved `adjustments`. */
   adjustment: string
   name: string
   label: string

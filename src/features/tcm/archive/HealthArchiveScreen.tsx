@@ -36,18 +36,18 @@ const RISK: Field = { id: 'healthRisk', label: '健康风险' }
 const SYMPTOMS: Field = { id: 'adverseSymptoms', label: '不良症状' }
 
 const GENDERS = { male: '男', female: '女' }
-const IN_BODY_RECORD = '前往身体指标填写'
+const FILL_IN_BODY_METRICS = '前往身体指标填写'
 
 type HealthArchiveScreenProps = { profile: UserProfile; onBack: () => void; onOpenBodyMetrics: () => void }
 
 export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: HealthArchiveScreenProps) {
   const archive = useStored(healthArchive)
   const metrics = useStored(bodyMetrics)
-  const dangers = useUrgentAdvice().map(({ title }) => title)
+  const urgentTitles = useUrgentAdvice().map(({ title }) => title)
   const { gender, birthday = '' } = withoutSamplePerson(profile)
   const [edited, setEdited] = useState<Field>()
 
-  const row = (field: Field, empty = '-', fallback = '') => {
+  const renderRow = (field: Field, empty = '-', fallback = '') => {
     const value = archive[field.id] && withUnit(archive[field.id], field.unit)
     return (
       <ArchiveRow
@@ -68,28 +68,28 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       <Section title="基本信息">
         <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请选择" />
         <ArchiveRow label="出生日期" value={birthday} empty="请选择" />
-        {row(ETHNICITY, '未填写')}
+        {renderRow(ETHNICITY, '未填写')}
         <ArchiveRow
           label="身高"
           value={withUnit(metrics.height, '厘米')}
-          empty={IN_BODY_RECORD}
+          empty={FILL_IN_BODY_METRICS}
           onTap={onOpenBodyMetrics}
         />
         <ArchiveRow
           label="体重"
           value={withUnit(metrics.weight, 'kg')}
-          empty={IN_BODY_RECORD}
+          empty={FILL_IN_BODY_METRICS}
           onTap={onOpenBodyMetrics}
         />
-        {row(WAIST, '未填写', withUnit(metrics.waist, WAIST.unit))}
-        {row(INTENSITY, '未填写')}
+        {renderRow(WAIST, '未填写', withUnit(metrics.waist, WAIST.unit))}
+        {renderRow(INTENSITY, '未填写')}
       </Section>
-      <Section title="健康信息">{HISTORY.map((field) => row(field))}</Section>
+      <Section title="健康信息">{HISTORY.map((field) => renderRow(field))}</Section>
       <Section title="健康状态">
-        {row(RISK, '-', dangers.join('、') || getWeightRisk(metrics))}
-        {row(SYMPTOMS)}
+        {renderRow(RISK, '-', urgentTitles.join('、') || getWeightRisk(metrics))}
+        {renderRow(SYMPTOMS)}
       </Section>
-      <Section title="生活状况">{LIFESTYLE.map((field) => row(field))}</Section>
+      <Section title="生活状况">{LIFESTYLE.map((field) => renderRow(field))}</Section>
       <p className="sticky -bottom-section large-text:static -mx-gutter mt-section -mb-section border-line border-t bg-ground px-gutter py-3 text-faint text-label">
         这里填写的内容保存在本机，导出的备份文件也包含它们，请妥善保管。
       </p>

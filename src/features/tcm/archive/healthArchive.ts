@@ -5,11 +5,11 @@ import { type BodyMetrics, calcBodyMetricsBmi, getBodySize, UNDERWEIGHT_BMI } fr
 /** The user's own notes on their health, by field. Fields that were never saved are missing. */
 export type HealthArchiveRecord = Partial<Record<string, string>>
 
-const Entered = fallback(union([string(), pipe(number(), transform(String))]), '')
+const ArchiveTextSchema = fallback(union([string(), pipe(number(), transform(String))]), '')
 
 export const healthArchive = storedValue<HealthArchiveRecord>(
   'solvane_health_archive_v1',
-  record(string(), Entered),
+  record(string(), ArchiveTextSchema),
   () => ({}),
 )
 

@@ -12,6 +12,7 @@ import { AtlasCard, type AtlasListProps, Quote } from './AtlasCard'
 export function Exploration({ profile, onOpen }: AtlasListProps) {
   const person = withoutSamplePerson(profile)
   const id = normalizeConstitutionId(person.bodyType)
+  // An unknown type, as from an imported profile, is shown as the first one.
   const constitution = id ? (CONSTITUTION_TYPES.find((type) => type.id === id) ?? CONSTITUTION_TYPES[0]) : undefined
   return (
     <Rows>
@@ -59,6 +60,7 @@ const Tag = ({ children }: { children: string }) => (
 
 const LOCAL_TIP = '湿气偏重时，下午茶可以将咖啡换成陈皮白茶以润肺祛湿。'
 
+/** `LOCAL_TIP` with emphasis. */
 const LocalTip = () => (
   <>
     湿气偏重时，下午茶可以将<b className="underline underline-offset-4">咖啡</b>换成

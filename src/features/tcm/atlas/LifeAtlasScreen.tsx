@@ -12,8 +12,8 @@ import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import type { AtlasListProps } from './AtlasCard'
 import { Exploration } from './Exploration'
-import { getEnergyScore, keepEnergyScore } from './energyScore'
-import { getLifeMilestones, getLifeStage } from './lifeStages'
+import { getEnergyScore, saveEnergyScore } from './energyScore'
+import { getLifeMilestones, getLifeStage, type LifeMilestone } from './lifeStages'
 import { Observation } from './Observation'
 
 const NutritionCalculatorsModal = lazyPart(
@@ -30,13 +30,13 @@ type LifeAtlasScreenProps = AtlasListProps & { onUpdateProfile: UpdateProfile; o
 /** An overview of the user's health data, with links to the detail pages. */
 export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: LifeAtlasScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('explore')
-  const [isCalculating, setIsCalculating] = useState(false)
+  const [isCalculatorOpen, setIsCalculatorOpen] = useState(false)
   return (
     <PageFrame
       title="Life Atlas"
       subtitle="生命图谱 · 2026 EDITION"
       onBack={onBack}
-      actions={<IconButton icon={Calculator} label="健康计算器" onClick={() => setIsCalculating(true)} />}
+      actions={<IconButton icon={Calculator} label="健康计算器" onClick={() => setIsCalculatorOpen(true)} />}
     >
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生命图谱" />
       {profile.age > 0 ? <Stage age={profile.age} /> : <UnknownStage />}
@@ -56,11 +56,11 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
         </Panel>
         <PageFooter lines={['Life Atlas Framework · V1.0']} />
       </AfterFirstPaint>
-      {isCalculating && (
+      {isCalculatorOpen && (
         <NutritionCalculatorsModal
           profile={profile}
           onUpdateProfile={onUpdateProfile}
-          onClose={() => setIsCalculating(false)}
+          onClose={() => setIsCalculatorOpen(false)}
         />
       )}
     </PageFrame>
@@ -83,20 +83,30 @@ function Stage({ age }: { age: number }) {
       <Bar percent={Math.min(100, (age / FULL_AGE) * 100)} tint="soft" label="人生进程" className="mt-6" />
       <ol className="mt-2 flex large-text:justify-between">
         {getLifeMilestones(age).map((milestone, index, all) => (
-          <li
-            key={milestone.age}
-            style={{ width: `${((milestone.age - (all[index - 1]?.age ?? 0)) / FULL_AGE) * 100}%` }}
-            className={`nums large-text:w-auto! grid justify-items-end gap-1 text-micro ${milestone.isCurrent ? 'text-gold' : milestone.isPast ? 'text-soft' : 'text-faint'}`}
-            aria-current={milestone.isCurrent ? 'step' : undefined}
-          >
-            <i
-              className={`size-1.5 rounded-full ${milestone.isFuture && !milestone.isCurrent ? 'bg-line-strong' : 'bg-current'}`}
-            />
-            {milestone.age}
-          </li>
+          <Milestone key={milestone.age} {...milestone} previousAge={all[index - 1]?.age ?? 0} />
         ))}
       </ol>
     </section>
+  )
+}
+
+function getMilestoneColor({ isCurrent, isPast }: LifeMilestone): string {
+  if (isCurrent) return 'text-gold'
+  return isPast ? 'text-soft' : 'text-faint'
+}
+
+/** Ends below its age on the progress bar, so it is as wide as the years since the previous milestone. */
+function Milestone({ previousAge, ...milestone }: LifeMilestone & { previousAge: number }) {
+  const { age, isCurrent, isFuture } = milestone
+  return (
+    <li
+      style={{ width: `${((age - previousAge) / FULL_AGE) * 100}%` }}
+      className={`nums large-text:w-auto! grid justify-items-end gap-1 text-micro ${getMilestoneColor(milestone)}`}
+      aria-current={isCurrent ? 'step' : undefined}
+    >
+      <i className={`size-1.5 rounded-full ${isFuture && !isCurrent ? 'bg-line-strong' : 'bg-current'}`} />
+      {age}
+    </li>
   )
 }
 
@@ -110,7 +120,7 @@ const UnknownStage = () => (
 
 function Energy({ profile }: { profile: UserProfile }) {
   const score = getEnergyScore(profile)
-  useEffect(() => keepEnergyScore(profile), [profile])
+  useEffect(() => saveEnergyScore(profile), [profile])
   return (
     <section className="mt-8 grid justify-items-center">
       <Ring percent={score} tint="jade" size={148}>

@@ -94,11 +94,11 @@ function Tile({ name, english, unit, empty = '待记录', onOpen, children }: Ti
   )
 }
 
-const DAILY_STEPS = 10_000
+const DAILY_STEP_GOAL = 10_000
 
 function StepsCard() {
   const { steps } = usePedometer()
-  const percent = steps === undefined ? undefined : (steps / DAILY_STEPS) * 100
+  const percent = steps === undefined ? undefined : (steps / DAILY_STEP_GOAL) * 100
   return (
     <AtlasCard
       caption="Real-time Steps"

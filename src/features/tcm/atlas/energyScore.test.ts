@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { resetStoreForTests } from '@/platform/keyValueStore'
-import { getEnergyScore, keepEnergyScore } from './energyScore'
+import { getEnergyScore, saveEnergyScore } from './energyScore'
 
 beforeEach(resetStoreForTests)
 
@@ -14,7 +14,7 @@ test.each([
 
 test('keeps the score until the chakras are calibrated again', () => {
   const profile = { age: 34, physiologicalAge: 34, chakraLastUpdated: '2026-12-01T08:00:00.000Z' }
-  keepEnergyScore(profile)
+  saveEnergyScore(profile)
   const aged = { ...profile, physiologicalAge: 44 }
   expect(getEnergyScore(aged)).toBe(78)
   expect(getEnergyScore({ ...aged, chakraLastUpdated: '2026-12-02T08:00:00.000Z' })).toBe(66)

@@ -6,21 +6,25 @@ import { clamp } from '@/utils/numbers'
 const SCORE_KEY = 'solvane_life_atlas_energy_score'
 const ScoreSchema = object({ score: pipe(number(), minValue(0), maxValue(100)), chakraRef: string() })
 
-type Energy = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverallScore' | 'chakraLastUpdated'>
+type EnergyInput = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverallScore' | 'chakraLastUpdated'>
 
-const getChakraRef = ({ chakraLastUpdated }: Energy) => chakraLastUpdated || 'init'
+/** Identifies the calibration of the chakras for which a score was computed. */
+const getChakraRef = ({ chakraLastUpdated }: EnergyInput) => chakraLastUpdated || 'init'
 
-function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: Energy): number {
+const DEFAULT_CHAKRA_SCORE = 75
+
+/** 60 % for the body, which gains two points for each year that it is younger than the user; 40 % for the chakras. */
+function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: EnergyInput): number {
   const yearsYounger = age ? age - physiologicalAge : 0
   const body = clamp(80 + yearsYounger * 2, 60, 95)
-  return Math.round(body * 0.6 + (chakraOverallScore ?? 75) * 0.4)
+  return Math.round(body * 0.6 + (chakraOverallScore ?? DEFAULT_CHAKRA_SCORE) * 0.4)
 }
 
 /** The saved score stays valid until the chakras are calibrated again. */
-export function getEnergyScore(profile: Energy): number {
-  const known = readCached(SCORE_KEY, ScoreSchema)
-  return known?.chakraRef === getChakraRef(profile) ? known.score : computeEnergyScore(profile)
+export function getEnergyScore(profile: EnergyInput): number {
+  const saved = readCached(SCORE_KEY, ScoreSchema)
+  return saved?.chakraRef === getChakraRef(profile) ? saved.score : computeEnergyScore(profile)
 }
 
-export const keepEnergyScore = (profile: Energy) =>
+export const saveEnergyScore = (profile: EnergyInput) =>
   writeCached(SCORE_KEY, { score: getEnergyScore(profile), chakraRef: getChakraRef(profile) })

@@ -244,10 +244,9 @@ export const DISEASE_TYPES = [...new Set(CHRONIC_DISEASES.map(({ type }) => type
 
 /** Searches names and risk factors; an empty type matches all. */
 export function findDiseases({ text, type }: { text: string; type: string }): ChronicDisease[] {
-  const wanted = text.toLowerCase()
-  return CHRONIC_DISEASES.filter(
-    (disease) =>
-      (!type || disease.type === type) &&
-      [disease.name, disease.riskFactors].some((field) => field.toLowerCase().includes(wanted)),
-  )
+  const searchText = text.toLowerCase()
+  return CHRONIC_DISEASES.filter((disease) => {
+    const isOfType = !type || disease.type === type
+    return isOfType && [disease.name, disease.riskFactors].some((field) => field.toLowerCase().includes(searchText))
+  })
 }

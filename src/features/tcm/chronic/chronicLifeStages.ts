@@ -35,9 +35,10 @@ export const CHRONIC_LIFE_STAGES: readonly ChronicLifeStage[] = [
   },
 ]
 
-const USUAL_AGE = 34
+/** For an unknown age, which is saved as 0. */
+const DEFAULT_AGE = 34
 
 export function getChronicLifeStage(age: number): ChronicLifeStage {
-  const years = age || USUAL_AGE
+  const years = age || DEFAULT_AGE
   return CHRONIC_LIFE_STAGES.find(({ max }) => years <= max) ?? CHRONIC_LIFE_STAGES.at(-1)!
 }

@@ -7,7 +7,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, SelectField } from '@/ui/fields'
 import { parseNumber } from '@/utils/numbers'
 
-const TYPES = CONSTITUTION_TYPES.map(({ id, name }) => ({ value: id, label: name }))
+const TYPE_OPTIONS = CONSTITUTION_TYPES.map(({ id, name }) => ({ value: id, label: name }))
 
 type ConstitutionEditorProps = {
   main: ConstitutionId
@@ -20,27 +20,23 @@ type ConstitutionEditorProps = {
 export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProps) {
   const [main, setMain] = useState(saved.main)
   const [secondary, setSecondary] = useState<ConstitutionId | ''>(saved.secondary ?? '')
-  const [score, setScore] = useState(String(saved.score))
+  const [scoreText, setScoreText] = useState(String(saved.score))
   // An empty field keeps the saved score.
-  const number = score.trim() ? parseNumber(score) : saved.score
+  const newScore = scoreText.trim() ? parseNumber(scoreText) : saved.score
 
   const save = () => {
-    if (number === undefined) return '请先改正标出的数字'
+    if (newScore === undefined) return '请先改正标出的数字'
     changeConstitutionType(main, secondary)
-    changeConstitutionScore(number)
+    changeConstitutionScore(newScore)
     return isProfileSaved()
   }
+  const isChanged = main !== saved.main || secondary !== (saved.secondary ?? '') || newScore !== saved.score
   return (
-    <EditorSheet
-      title="编辑体质与评分"
-      onClose={onClose}
-      changed={main !== saved.main || secondary !== (saved.secondary ?? '') || number !== saved.score}
-      save={save}
-    >
+    <EditorSheet title="编辑体质与评分" onClose={onClose} changed={isChanged} save={save}>
       <SelectField
         label="主体质"
         value={main}
-        options={TYPES}
+        options={TYPE_OPTIONS}
         onChange={(id) => {
           setMain(id)
           if (id === secondary) setSecondary('')
@@ -49,14 +45,14 @@ export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProp
       <SelectField
         label="次要体质（可选）"
         value={secondary}
-        options={[{ value: '', label: '无' }, ...TYPES.filter(({ value }) => value !== main)]}
+        options={[{ value: '', label: '无' }, ...TYPE_OPTIONS.filter(({ value }) => value !== main)]}
         onChange={setSecondary}
       />
       <NumberField
         label="体质总评分（0-100）"
-        value={score}
-        error={number === undefined ? '请填写数字' : undefined}
-        onChange={setScore}
+        value={scoreText}
+        error={newScore === undefined ? '请填写数字' : undefined}
+        onChange={setScoreText}
       />
     </EditorSheet>
   )

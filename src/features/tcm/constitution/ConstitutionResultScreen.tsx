@@ -22,6 +22,7 @@ export function ConstitutionResultScreen({ profile, onBack, onRetest }: Constitu
   const [openId, setOpenId] = useState<string>()
 
   const hasScore = profile.bodyConstitutionScore !== undefined
+  // Other screens read the score from the profile, so a missing one is saved there.
   useEffect(() => {
     if (!hasScore) changeConstitutionScore(score)
   }, [hasScore, score])

@@ -12,7 +12,7 @@ const ANSWERS = [
 
 type Answers = Readonly<Record<string, number>>
 
-function addUp(answers: Answers): ConstitutionScores {
+function computeScores(answers: Answers): ConstitutionScores {
   const scores: Record<string, number> = {}
   for (const { id, typeId } of CONSTITUTION_QUESTIONS) scores[typeId] = (scores[typeId] ?? 0) + (answers[id] ?? 0)
   return scores
@@ -26,18 +26,18 @@ type ConstitutionTestScreenProps = {
 
 /** 45 questions about how often a sign applies. */
 export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestScreenProps) {
-  const keep = (answers: Answers) => saveConstitutionTest(addUp(answers))
+  const saveResult = (answers: Answers) => saveConstitutionTest(computeScores(answers))
   const run = useQuestionnaire<(typeof CONSTITUTION_QUESTIONS)[number], number>({
     name: 'constitution',
     questions: CONSTITUTION_QUESTIONS,
     stepDelay: 200,
     finishDelay: 1500,
     onComplete: (answers) => {
-      keep(answers)
+      saveResult(answers)
       onComplete?.()
     },
     // Saves the result if the user leaves during the analysis, so that the 45 answers aren't lost.
-    onLeave: keep,
+    onLeave: saveResult,
   })
   return (
     <QuestionPage

@@ -20,6 +20,7 @@ test('saves the result if the user leaves during the analysis, but opens no page
     button.click()
     await nextFrame()
   }
+  // Only the last of the nine types, 特禀质, gets points: its five questions come last.
   for (let question = 1; question <= 44; question++) {
     await tap(question > 40 ? '经常' : '没有')
     vi.advanceTimersByTime(200)

@@ -6,9 +6,17 @@ import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/c
 /** A type with the user's points. */
 export type RatedType = ConstitutionType & { points: number }
 
-/** The type with the most points; on a tie, the first. */
-const findTopId = (scores: Readonly<Record<string, number>>) =>
-  Object.entries(scores).reduce((best, entry) => (entry[1] > best[1] ? entry : best), ['pinghe', -1] as const)[0]
+/** The type with the most points; on a tie, the first. Without any points saved, the balanced one. */
+function findTopId(scores: Readonly<Record<string, number>>): string {
+  let topId = 'pinghe'
+  let topPoints = -1
+  for (const [id, points] of Object.entries(scores)) {
+    if (points <= topPoints) continue
+    topId = id
+    topPoints = points
+  }
+  return topId
+}
 
 /** The constitution in the profile, as the result page shows it. */
 export function readConstitution(profile: UserProfile) {

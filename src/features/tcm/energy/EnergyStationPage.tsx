@@ -8,6 +8,6 @@ export function EnergyStationPage({ energyIndex, ...station }: EnergyStationScre
   const today = useToday()
   const [openedOn] = useState(today)
   const { totalIndex } = energyMetricsService.getEnergyMetrics()
-  const given = today === openedOn ? energyIndex : undefined
-  return <EnergyStationScreen energyIndex={given ?? totalIndex} {...station} />
+  const indexOfToday = today === openedOn ? energyIndex : undefined
+  return <EnergyStationScreen energyIndex={indexOfToday ?? totalIndex} {...station} />
 }

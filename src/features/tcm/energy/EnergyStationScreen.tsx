@@ -16,18 +16,19 @@ import {
   doneTasks,
   type EnergyBoostActivity,
   guidanceLine,
+  TASKS_A_DAY,
   taskDay,
   toggleTask,
 } from './energyTasks'
 import { type EnergyMood, getEnergyMoods, getEnergyWeatherTheme } from './energyWeather'
 
-const USUAL_INDEX = 50
+const DEFAULT_INDEX = 50
 
 export type EnergyStationScreenProps = { energyIndex?: number; onBack: () => void; onOpenMoodEnergy: () => void }
 
 /** The day's energy index, matching moods, and four small tasks. */
 export function EnergyStationScreen({ energyIndex, onBack, onOpenMoodEnergy }: EnergyStationScreenProps) {
-  const index = clamp(Math.round(Number.isFinite(energyIndex) ? energyIndex! : USUAL_INDEX), 0, 100)
+  const index = clamp(Math.round(Number.isFinite(energyIndex) ? energyIndex! : DEFAULT_INDEX), 0, 100)
   const { icon: Icon, label, badge, glow } = getEnergyWeatherTheme(index)
   return (
     <PageFrame
@@ -50,7 +51,7 @@ export function EnergyStationScreen({ energyIndex, onBack, onOpenMoodEnergy }: E
         </p>
       </section>
       <MoodCard moods={getEnergyMoods(index)} onOpen={onOpenMoodEnergy} />
-      <Day />
+      <TasksAndGuidance />
     </PageFrame>
   )
 }
@@ -88,24 +89,28 @@ function Mood({ label, level, tone }: EnergyMood) {
   )
 }
 
-function Day() {
+function TasksAndGuidance() {
   const today = useToday()
-  const isDrawn = useStored(taskDay) === today
+  const isReady = useStored(taskDay) === today
   const tasks = useStored(dailyTasks)
   const done = useStored(doneTasks)
   const line = useStored(guidanceLine)
   useEffect(() => beginDay(today), [today])
-  const count = tasks.filter(({ id }) => done.includes(id)).length
+  const doneCount = tasks.filter(({ id }) => done.includes(id)).length
   return (
     <>
       <section className="mt-section">
         <SectionHead title="每日能量提升任务">
           <span className="nums text-label text-soft">
-            已完成 {isDrawn ? count : 0}/{tasks.length || 4}
+            已完成 {isReady ? doneCount : 0}/{tasks.length || TASKS_A_DAY}
           </span>
         </SectionHead>
-        <Bar percent={isDrawn && count ? Math.round((count / tasks.length) * 100) : 0} tint="jade" label="今日任务" />
-        {isDrawn ? (
+        <Bar
+          percent={isReady && doneCount ? Math.round((doneCount / tasks.length) * 100) : 0}
+          tint="jade"
+          label="今日任务"
+        />
+        {isReady ? (
           <Rows as="ul" className="mt-2">
             {tasks.map((task) => (
               <Task key={task.id} task={task} isDone={done.includes(task.id)} />
@@ -115,7 +120,7 @@ function Day() {
           <WaitingLine text="正在加载今日任务..." className="mt-4" />
         )}
       </section>
-      {isDrawn && (
+      {isReady && (
         <section className="mt-section border-line border-t pt-5">
           <h2 className="text-faint text-label">Energy Guidance</h2>
           <p className="verse mt-2">{line}</p>

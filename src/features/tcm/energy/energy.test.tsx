@@ -17,8 +17,8 @@ test.each([
   [70, 70, '多云', '紧绷'],
   [35, 35, '多云', '焦虑'],
   [-5, 0, '多云', '焦虑'],
-])('the index %s shows as %d, with the weather %s and matching moods', async (given, shown, weather, mood) => {
-  const screen = await open(given)
+])('the index %s shows as %d, with the weather %s and matching moods', async (energyIndex, shown, weather, mood) => {
+  const screen = await open(energyIndex)
   await expect.element(screen.getByText(String(shown), { exact: true })).toBeVisible()
   await expect.element(screen.getByText(weather)).toBeVisible()
   await expect.element(screen.getByText(mood, { exact: true })).toBeVisible()

@@ -2,7 +2,7 @@ import { array, type InferOutput, number, object, string } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
 import { plainText, storedValue } from '@/platform/storedValue'
 import { toggleListItem } from '@/utils/lists'
-import { drawBetween, shuffle } from '@/utils/random'
+import { pickAtRandom, shuffle } from '@/utils/random'
 
 const EnergyBoostActivitySchema = object({
   id: number(),
@@ -75,13 +75,12 @@ export const ENERGY_GUIDANCE_LINES = [
   '学会放下焦虑，把注意力放回身体。',
 ]
 
-const TASKS_A_DAY = 4
+export const TASKS_A_DAY = 4
 
 export const drawDailyEnergyTasks = (): EnergyBoostActivity[] =>
   shuffle(ENERGY_BOOST_ACTIVITIES, Math.random).slice(0, TASKS_A_DAY)
 
-export const pickGuidanceLine = () =>
-  ENERGY_GUIDANCE_LINES[drawBetween(Math.random, 0, ENERGY_GUIDANCE_LINES.length - 1)]!
+export const pickGuidanceLine = () => pickAtRandom(ENERGY_GUIDANCE_LINES)
 
 // --- saved for the day ----------------------------------------------------------------------------------------------
 
@@ -99,12 +98,14 @@ export const dailyTasks = storedValue(ENERGY_BOOST_KEYS.activities, array(Energy
 /** Ids of the completed tasks, in the order in which they were ticked. */
 export const doneTasks = storedValue(ENERGY_BOOST_KEYS.completed, array(number()), () => [])
 
-/** Picks the day's tasks and guidance line, unless that has been done already. */
+/** Picks and saves the day's tasks and guidance line, unless that has been done already. */
 export function beginDay(today: string) {
-  if (taskDay.read() !== today || dailyTasks.read().length === 0) {
+  const hasTasks = taskDay.read() === today && dailyTasks.read().length > 0
+  if (hasTasks && guidanceLine.read()) return
+  if (!hasTasks) {
     void removeText(ENERGY_BOOST_KEYS.completed)
     void dailyTasks.write(drawDailyEnergyTasks())
-  } else if (guidanceLine.read()) return
+  }
   void writeText(ENERGY_BOOST_KEYS.guidance, pickGuidanceLine())
   void writeText(ENERGY_BOOST_KEYS.lastReset, today)
 }

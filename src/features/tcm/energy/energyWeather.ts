@@ -18,8 +18,11 @@ const CLOUDY: EnergyWeatherTheme = {
   glow: 'bg-[radial-gradient(60%_70%_at_10%_0%,--alpha(var(--color-soft)/16%),transparent),radial-gradient(60%_70%_at_95%_0%,--alpha(var(--color-faint)/12%),transparent)]',
 }
 
-export const getEnergyWeatherTheme = (index: number) => (index > 75 ? SUNNY : CLOUDY)
+const CLOUDY_UP_TO = 75
 
+export const getEnergyWeatherTheme = (index: number) => (index > CLOUDY_UP_TO ? SUNNY : CLOUDY)
+
+/** `level` is the energy of the mood, `tone` its pleasantness. */
 export type EnergyMood = { label: string; level: '高能量' | '低能量'; tone: '高愉悦' | '低愉悦' }
 
 const MOODS: readonly (readonly [upTo: number, moods: readonly EnergyMood[]])[] = [

@@ -112,8 +112,8 @@ function Progress({ day, checkIns }: CheckInsProps) {
   )
 }
 
-async function toggle(day: Date, item: number) {
-  if (await toggleCheckIn(day, item)) toast('打卡成功！')
+async function toggle(day: Date, index: number) {
+  if (await toggleCheckIn(day, index)) toast('打卡成功！')
 }
 
 type ScheduleProps = CheckInsProps & { isOpen: boolean; onOpen: (isOpen: boolean) => void }
@@ -122,11 +122,11 @@ function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
   return (
     <Collapsible title="每日时间表" isOpen={isOpen} onToggle={onOpen}>
       <Rows as="ol" className="-mt-3">
-        {DAILY_PRACTICE_SCHEDULE.map(({ time, activity, keyPoints }, item) => {
-          const isDone = isCheckedIn(checkIns, day, item)
+        {DAILY_PRACTICE_SCHEDULE.map(({ time, activity, keyPoints }, index) => {
+          const isDone = isCheckedIn(checkIns, day, index)
           return (
             <Row as="li" key={activity} className="items-start! gap-1!">
-              <Tick label={`完成 ${activity}`} isDone={isDone} onToggle={() => toggle(day, item)} />
+              <Tick label={`完成 ${activity}`} isDone={isDone} onToggle={() => toggle(day, index)} />
               <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] pt-2.5">
                 <p className="flex flex-wrap items-baseline justify-between gap-x-3">
                   <span className={isDone ? 'text-jade' : ''}>{activity}</span>

@@ -16,23 +16,19 @@ test.each([
   expect(getCurrentSovereignHexagram(new Date(`${dateKey}T23:30`)).name).toBe(name)
 })
 
-const draw = (lines: readonly boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
+const toFigure = (lines: readonly boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
 const turn = (figure: string) => [...figure].reverse().join('')
 
-test('the 36 palaces contain each of the 64 hexagrams once', () => {
-  const figures = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: draw(hexagram.lines) }))
-  expect(figures).toHaveLength(36)
-  expect(new Set(figures.flatMap(({ figure }) => [figure, turn(figure)])).size).toBe(64)
-  expect(figures.flatMap(({ name, type }) => (type === '皆' ? name : []))).toEqual([
-    ...'乾坤颐',
-    '大过',
-    ...'坎离',
-    '中孚',
-    '小过',
-  ])
+const palaces = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: toFigure(hexagram.lines) }))
 
-  for (const hexagram of SOVEREIGN_HEXAGRAMS) {
-    const { name, figure } = figures.find((palace) => [palace.name, palace.pair].includes(hexagram.name))!
-    expect(draw(getSovereignLines(hexagram)), hexagram.name).toBe(name === hexagram.name ? figure : turn(figure))
-  }
+test('the 36 palaces contain each of the 64 hexagrams once', () => {
+  expect(palaces).toHaveLength(36)
+  expect(new Set(palaces.flatMap(({ figure }) => [figure, turn(figure)])).size).toBe(64)
+  const singles = palaces.filter(({ type }) => type === '皆')
+  expect(singles.map(({ name }) => name)).toEqual(['乾', '坤', '颐', '大过', '坎', '离', '中孚', '小过'])
+})
+
+test.each(SOVEREIGN_HEXAGRAMS)('$name has the same lines as in its palace', (hexagram) => {
+  const { name, figure } = palaces.find((palace) => [palace.name, palace.pair].includes(hexagram.name))!
+  expect(toFigure(getSovereignLines(hexagram))).toBe(name === hexagram.name ? figure : turn(figure))
 })

@@ -10,38 +10,39 @@ export const PALACE_CHECKINS_KEY = 'solvane_36gong_checkins'
 export type PalaceCheckIns = Record<string, boolean>
 
 const SEPARATOR = '_schedule_'
-const keyOf = (day: Date, item: number) => day.toDateString() + SEPARATOR + item
+const getKey = (day: Date, index: number) => day.toDateString() + SEPARATOR + index
 
 export const palaceCheckIns = storedValue<PalaceCheckIns>(
   PALACE_CHECKINS_KEY,
   record(string(), fallback(boolean(), false)),
   () => {
+    // Also called if the saved text is invalid.
     if (readText(PALACE_CHECKINS_KEY)) console.error('Failed to load check-ins')
     return {}
   },
 )
 
-export const isCheckedIn = (checkIns: PalaceCheckIns, day: Date, item: number) => checkIns[keyOf(day, item)] === true
+export const isCheckedIn = (checkIns: PalaceCheckIns, day: Date, index: number) => checkIns[getKey(day, index)] === true
 
 /** Ticks or unticks an item. Resolves to `true` only if it is now done, and that was saved. */
-export async function toggleCheckIn(day: Date, item: number): Promise<boolean> {
-  const isDone = !isCheckedIn(palaceCheckIns.read(), day, item)
-  const kept = await saveFields(palaceCheckIns, { [keyOf(day, item)]: isDone })
-  if (!kept) console.error('Failed to save check-ins')
-  return kept && isDone
+export async function toggleCheckIn(day: Date, index: number): Promise<boolean> {
+  const isDone = !isCheckedIn(palaceCheckIns.read(), day, index)
+  const isSaved = await saveFields(palaceCheckIns, { [getKey(day, index)]: isDone })
+  if (!isSaved) console.error('Failed to save check-ins')
+  return isSaved && isDone
 }
 
 export const countCheckIns = (checkIns: PalaceCheckIns, day: Date) =>
-  DAILY_PRACTICE_SCHEDULE.filter((_, item) => isCheckedIn(checkIns, day, item)).length
+  DAILY_PRACTICE_SCHEDULE.filter((_, index) => isCheckedIn(checkIns, day, index)).length
 
-const LONGEST_STREAK = 365
+const MAX_STREAK_DAYS = 365
 
 /** Number of consecutive days with at least one item done, up to the given day or the day before. */
 export function getPracticeStreak(checkIns: PalaceCheckIns, day: Date): number {
   const keysDone = Object.keys(checkIns).filter((key) => checkIns[key])
   const daysDone = new Set(keysDone.map((key) => key.split(SEPARATOR)[0]))
-  const isDone = (ago: number) => daysDone.has(noonOf(addDays(toCalendarDay(day), -ago)).toDateString())
-  let ago = 1
-  while (ago < LONGEST_STREAK && isDone(ago)) ago++
-  return isDone(0) ? ago : ago - 1
+  const isDone = (daysAgo: number) => daysDone.has(noonOf(addDays(toCalendarDay(day), -daysAgo)).toDateString())
+  let streak = isDone(0) ? 1 : 0
+  for (let daysAgo = 1; daysAgo < MAX_STREAK_DAYS && isDone(daysAgo); daysAgo++) streak++
+  return streak
 }

@@ -16,6 +16,7 @@ export const PALACE_HEXAGRAMS: readonly PalaceHexagram[] = HEXAGRAMS.flatMap((he
   const { id, name } = hexagram
   const lines = getHexagramLines(hexagram)
   const turned = findHexagram([...lines].reverse())
+  // The second hexagram of a pair, which the first has already included.
   if (turned.id < id) return []
   return turned === hexagram ? { id, name, type: '皆', lines } : { id, name, pair: turned.name, type: '反覆', lines }
 })

@@ -3,6 +3,9 @@ import { SOVEREIGN_HEXAGRAMS, type SovereignHexagram } from './sovereignHexagram
 
 export type PracticeDayPlan = { day: string; organ: string; exercise: string }
 
+const SUNDAY = 0
+const FRIDAY = 5
+
 /** The practice for a day, which depends on the month's hexagram and the weekday. */
 export function getDayPracticePlan(
   id: string,
@@ -11,6 +14,7 @@ export function getDayPracticePlan(
   const hexagram = SOVEREIGN_HEXAGRAMS.find((each) => each.id === id) ?? SOVEREIGN_HEXAGRAMS[0]!
   const [first, second] = hexagram.exercises
   const weekday = now.getDay()
+  // Begins with Sunday, as `weekday` does.
   const exercises = [
     '卯酉沐浴+全身轻拍打',
     first.name,
@@ -20,10 +24,10 @@ export function getDayPracticePlan(
     '静坐调息',
     '完整导引套路',
   ]
-  const isRest = weekday === 0 || weekday === 5
+  const isRestDay = weekday === SUNDAY || weekday === FRIDAY
   return {
     hexagram,
-    plan: { day: `周${WEEKDAYS[weekday]}`, organ: isRest ? '三焦' : hexagram.organ, exercise: exercises[weekday]! },
+    plan: { day: `周${WEEKDAYS[weekday]}`, organ: isRestDay ? '三焦' : hexagram.organ, exercise: exercises[weekday]! },
   }
 }
 

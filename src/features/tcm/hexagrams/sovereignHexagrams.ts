@@ -260,10 +260,12 @@ export const SEASON_HEXAGRAM_GROUPS = [
 export const getCurrentSovereignHexagram = (now = new Date()): SovereignHexagram =>
   SOVEREIGN_HEXAGRAMS[(getLunarMonth(toCalendarDay(now)) + 1) % 12]!
 
+/** The number of the lunar month, from 1 to 12. */
 function getLunarMonth({ year, month, day }: CalendarDay): number {
   try {
     return LunarCalendar.solarToLunar(year, month, day).lunarMonth
   } catch {
+    // Years from 2050 on need the Chinese calendar of `Intl`. Browsers without it get the solar month.
     return month
   }
 }

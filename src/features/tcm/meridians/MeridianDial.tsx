@@ -8,22 +8,30 @@ import { twoDigits } from '@/utils/numbers'
 export const LATER_HEAVEN_TRIGRAMS = [...'坎艮震巽离坤兑乾']
 export const EARLY_HEAVEN_TRIGRAMS = [...'坤震离兑乾巽坎艮']
 
+/** The magic square 洛书. */
 const LO_SHU = [
   [4, 9, 2],
   [3, 5, 7],
   [8, 1, 6],
 ]
 
+/** Each of the twelve double-hours covers 30 degrees of the dial. */
+const HOUR_DEGREES = 30
+const HALF_HOUR_DEGREES = 15
+/** From the centre to the tip of the hand, where the sector of each hour begins. */
+const HAND_RADIUS = 130
+
+/** `angle` is in degrees, clockwise from the top. */
 const toPoint = (angle: number, radius: number) => {
-  const turn = (angle * Math.PI) / 180
-  return { x: Math.sin(turn) * radius, y: -Math.cos(turn) * radius }
+  const radians = (angle * Math.PI) / 180
+  return { x: Math.sin(radians) * radius, y: -Math.cos(radians) * radius }
 }
 
 /** A dial with the twelve double-hours, their organs and two rings of trigrams. Its hand points to the active hour. */
 export function MeridianDial({ active }: { active: number }) {
   useEffect(() => void reportBadgeAction('visit_meridian_clock'), [])
   const { shichen, organ, element } = MERIDIAN_CLOCK[active]!
-  const tip = toPoint(active * 30, 130)
+  const tip = toPoint(active * HOUR_DEGREES, HAND_RADIUS)
   return (
     <svg
       viewBox="-200 -200 400 400"
@@ -57,9 +65,9 @@ export function MeridianDial({ active }: { active: number }) {
 
 const MeridianDialTicks = ({ active }: { active: number }) =>
   MERIDIAN_CLOCK.map((hour, index) => {
-    const angle = index * 30
+    const angle = index * HOUR_DEGREES
     const isActive = index === active
-    const [from, to] = [toPoint(angle + 15, 130), toPoint(angle + 15, 200)]
+    const [from, to] = [toPoint(angle + HALF_HOUR_DEGREES, HAND_RADIUS), toPoint(angle + HALF_HOUR_DEGREES, 200)]
     return (
       <g key={hour.branch} className={isActive ? 'fill-gold' : 'fill-faint'}>
         <path d={`M${from.x} ${from.y}L${to.x} ${to.y}`} stroke="var(--color-line)" />
@@ -67,7 +75,12 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
         <DialText angle={angle} radius={147} size={20} lines={[hour.branch]} display />
         <DialText angle={angle} radius={112} size={14} lines={[hour.function.slice(0, 2), hour.function.slice(2)]} />
         <g className="nums fill-faint">
-          <DialText angle={angle - 15} radius={130} size={14} lines={[twoDigits(hour.startHour)]} />
+          <DialText
+            angle={angle - HALF_HOUR_DEGREES}
+            radius={HAND_RADIUS}
+            size={14}
+            lines={[twoDigits(hour.startHour)]}
+          />
         </g>
       </g>
     )
@@ -103,11 +116,11 @@ const TrigramRing = ({ names, radius }: TrigramRingProps) =>
   names.map((name, index) => (
     <g key={name} transform={`rotate(${index * 45}) translate(0 ${-radius})`}>
       <rect x="-11" y="-8" width="22" height="16" fill="var(--color-ground)" />
-      {getTrigramLines(TRIGRAMS.find((trigram) => trigram.name === name)!).map((whole, height) => (
+      {getTrigramLines(TRIGRAMS.find((trigram) => trigram.name === name)!).map((isUnbroken, lineIndex) => (
         <path
-          key={height}
-          d={whole ? 'M-9 0h18' : 'M-9 0h7m4 0h7'}
-          transform={`translate(0 ${5 - height * 5})`}
+          key={lineIndex}
+          d={isUnbroken ? 'M-9 0h18' : 'M-9 0h7m4 0h7'}
+          transform={`translate(0 ${5 - lineIndex * 5})`}
           stroke="var(--color-faint)"
           strokeWidth="1.8"
         />
@@ -124,14 +137,18 @@ const Taiji = () => (
   </g>
 )
 
+const LO_SHU_CELL = 18
+const LO_SHU_RING_RADIUS = 5.5
+
+/** Each number of the square is a ring with as many dots. */
 const LoShu = () => (
   <g transform="translate(-190 -190)" stroke="var(--color-line)" fill="none">
     {LO_SHU.flatMap((row, y) =>
       row.map((count, x) => (
-        <g key={count} transform={`translate(${x * 18} ${y * 18})`}>
-          <circle r="5.5" strokeWidth="0.75" />
+        <g key={count} transform={`translate(${x * LO_SHU_CELL} ${y * LO_SHU_CELL})`}>
+          <circle r={LO_SHU_RING_RADIUS} strokeWidth="0.75" />
           {Array.from({ length: count }, (_, dot) => {
-            const { x: cx, y: cy } = toPoint((dot / count) * 360, 5.5)
+            const { x: cx, y: cy } = toPoint((dot / count) * 360, LO_SHU_RING_RADIUS)
             return <circle key={dot} cx={cx} cy={cy} r="1.2" stroke="none" fill="var(--color-line-strong)" />
           })}
         </g>

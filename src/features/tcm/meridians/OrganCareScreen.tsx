@@ -15,7 +15,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { LIFE_STAGES } from '../atlas/lifeStages'
-import { buildLocalReminder, organCareReminderFor, readOrganFacts, writeReminder } from './organCareReminder'
+import { buildLocalReminder, formatReminder, getReminderOptions, readOrganFacts } from './organCareReminder'
 import { getStageGuidance, ORGAN_AGEING_HINTS, SEASON_ORGAN_FOCUS } from './organTables'
 
 type OrganCareScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
@@ -51,27 +51,30 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
   )
 }
 
+/** The title is bold; the lines after a bullet are indented. */
+function getLineClass(line: string, index: number): string {
+  if (index === 0) return 'font-semibold'
+  return line.startsWith('•') ? 'mt-2 pl-[1em] -indent-[1em]' : 'mt-2'
+}
+
 type ReminderProps = { today: string; bodyType: string; facts: OrganCareInput }
 
 function Reminder({ today, bodyType, facts }: ReminderProps) {
   const { answer, ...reading } = useAiAnswer({
-    ...organCareReminderFor({ dateKey: today, bodyType, facts }),
+    ...getReminderOptions({ dateKey: today, bodyType, facts }),
     auto: true,
   })
   return (
     <AiPanel
       title="阶段器官保养提醒"
       subtitle="每日更新"
-      reading={{ ...reading, answer: answer && writeReminder(answer) }}
-      local={writeReminder(buildLocalReminder(facts))}
+      reading={{ ...reading, answer: answer && formatReminder(answer) }}
+      local={formatReminder(buildLocalReminder(facts))}
       waiting="正在生成今日提醒..."
       fallback="AI提醒生成失败，已使用本地智能建议。"
       draw={(text) =>
         text.split('\n').map((line, index) => (
-          <p
-            key={index}
-            className={index === 0 ? 'font-semibold' : line.startsWith('•') ? 'mt-2 pl-[1em] -indent-[1em]' : 'mt-2'}
-          >
+          <p key={index} className={getLineClass(line, index)}>
             {line}
           </p>
         ))

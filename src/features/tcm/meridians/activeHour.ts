@@ -7,7 +7,9 @@ import { toCalendarDay } from '@/utils/days'
 import { mod } from '@/utils/numbers'
 
 /** In degrees. No time zone extends further from its meridian. */
-const FAR = 60
+const MAX_ZONE_DISTANCE = 60
+/** Of clock time. */
+const MINUTES_PER_DEGREE = 4
 
 /**
  * The true solar time at the user's home; `undefined` if its longitude is unknown. The device's clock is assumed to
@@ -17,9 +19,9 @@ export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTi
   const longitude = profile.residencePlace?.longitude
   if (longitude === undefined) return undefined
   const clock = { ...toCalendarDay(now), hour: now.getHours(), minute: now.getMinutes() }
-  const deviceMeridian = -now.getTimezoneOffset() / 4
+  const deviceMeridian = -now.getTimezoneOffset() / MINUTES_PER_DEGREE
   const distance = Math.abs(mod(longitude - deviceMeridian + 180, 360) - 180)
-  const isAtHome = distance <= FAR && withoutSamplePerson(profile).residencePlace !== undefined
+  const isAtHome = distance <= MAX_ZONE_DISTANCE && withoutSamplePerson(profile).residencePlace !== undefined
   const standardLongitude = isAtHome ? deviceMeridian : getBirthMeridian(clock, longitude)
   return computeTrueSolarTime({ ...clock, longitude, standardLongitude })
 }

@@ -10,7 +10,9 @@ import { OrganCareScreen } from './OrganCareScreen'
 const person: UserProfile = {
   ...DEFAULT_USER_PROFILE,
   birthday: '1990-08-01',
-  ...{ age: 35, physiologicalAge: 33.5, residencePlace: undefined },
+  age: 35,
+  physiologicalAge: 33.5,
+  residencePlace: undefined,
 }
 const openCare = (profile: UserProfile) =>
   render(<OrganCareScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)

@@ -37,35 +37,39 @@ export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareI
 type ReminderInput = { dateKey: string; bodyType: string; facts: OrganCareInput }
 
 /** Options of `useAiAnswer` for a day's reminder. */
-export function organCareReminderFor({ dateKey, bodyType, facts }: ReminderInput) {
+export function getReminderOptions({ dateKey, bodyType, facts }: ReminderInput) {
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,
     ...cachedAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),
     ask: async (): Promise<OrganCareReminder | null> => {
-      const given = await generateOrganCareReminder(facts)
+      const answer = await generateOrganCareReminder(facts)
+      if (!answer) return null
       const local = buildLocalReminder(facts)
-      return (
-        given && {
-          title: given.title || local.title,
-          summary: given.summary || local.summary,
-          actions: given.actions.length > 0 ? given.actions : local.actions,
-          caution: given.caution || local.caution,
-          generatedAt: Date.now(),
-        }
-      )
+      return {
+        title: answer.title || local.title,
+        summary: answer.summary || local.summary,
+        actions: answer.actions.length > 0 ? answer.actions : local.actions,
+        caution: answer.caution || local.caution,
+        generatedAt: Date.now(),
+      }
     },
   }
 }
 
+function getOrgansInFocus(age: number): string {
+  if (age >= 45) return '心肺与肝肾'
+  return age >= 30 ? '肌肉、肾脏与肝脏' : '心肺与肠胃'
+}
+
+/** Shown without AI, and fills the gaps of its answers. */
 export function buildLocalReminder(facts: OrganCareInput): OrganCareReminder {
   const { age, physiologicalAge, constitution, season, event, stage } = facts
-  const focus = age >= 45 ? '心肺与肝肾' : age >= 30 ? '肌肉、肾脏与肝脏' : '心肺与肠胃'
-  const now = `你当前处于${stage}，当前为${season}${event ? `（${event}）` : ''}。`
-  const basis = constitution && `结合${constitution}体质`
+  const situation = `你当前处于${stage}，当前为${season}${event ? `（${event}）` : ''}。`
+  const constitutionPart = constitution && `结合${constitution}体质`
   return {
     title: `${stage}器官保养提醒`,
-    summary: `${now}建议将关注重点放在${focus}，同时${basis}进行作息和饮食微调。`,
+    summary: `${situation}建议将关注重点放在${getOrgansInFocus(age)}，同时${constitutionPart}进行作息和饮食微调。`,
     actions: [
       `本周执行3-4次运动，至少包含2次力量训练，保护${age >= 30 ? '肌肉和骨骼' : '心肺耐力'}。`,
       `${season}优先遵循“规律睡眠 + 温和饮食 + 情绪稳定”，降低器官负荷。`,
@@ -76,5 +80,5 @@ export function buildLocalReminder(facts: OrganCareInput): OrganCareReminder {
 }
 
 /** The reminder as text, for the panel and for copying. The first line is the title. */
-export const writeReminder = ({ title, summary, actions, caution }: OrganCareReminder) =>
+export const formatReminder = ({ title, summary, actions, caution }: OrganCareReminder) =>
   [title, summary, ...actions.map((action) => `• ${action}`), caution].join('\n')

@@ -12,7 +12,7 @@ import { BodyFields, type CalculatorProps, MeasureField, ResultSection, readBody
 
 const AGE: Bounds = [1, 120]
 const GIRTH_CM: Bounds = [30, 250]
-const GENDERS = [
+const GENDER_OPTIONS = [
   { value: 'male', label: '男' },
   { value: 'female', label: '女' },
 ] as const
@@ -32,12 +32,10 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
     waist: '',
     hip: '',
   })
-  const [gender, setGender] = useState<'male' | 'female'>(
-    profile.gender && profile.gender !== 'male' ? 'female' : 'male',
-  )
+  const [gender, setGender] = useState(profile.gender ?? 'male')
   const [isChecked, setIsChecked] = useState(false)
   const [result, setResult] = useState<ReturnType<typeof calculateBodyIndex>>()
-  const edit = (name: 'age' | 'waist' | 'hip') => ({
+  const bindField = (name: 'age' | 'waist' | 'hip') => ({
     value: texts[name],
     onChange: (text: string) => setTexts((current) => ({ ...current, [name]: text })),
     isChecked,
@@ -45,12 +43,10 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
 
   const calculate = () => {
     setIsChecked(true)
-    const [body, age, waist, hip] = [
-      readBody(texts),
-      parseNumber(texts.age),
-      readGirth(texts.waist),
-      readGirth(texts.hip),
-    ]
+    const body = readBody(texts)
+    const age = parseNumber(texts.age)
+    const waist = readGirth(texts.waist)
+    const hip = readGirth(texts.hip)
     if (!body || !isWithin(age, AGE) || !waist.isUsable || !hip.isUsable) return
     setResult(calculateBodyIndex({ ...body, age, isMale: gender === 'male' }, { waist: waist.girth, hip: hip.girth }))
   }
@@ -64,12 +60,12 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
           isChecked={isChecked}
         />
         <div className="grid grid-cols-2 items-end gap-5 large-text:grid-cols-1">
-          <MeasureField label="年龄" required limits={AGE} {...edit('age')} />
-          <ChoiceGroup label="性别" value={gender} options={GENDERS} onChange={setGender} />
+          <MeasureField label="年龄" required limits={AGE} {...bindField('age')} />
+          <ChoiceGroup label="性别" value={gender} options={GENDER_OPTIONS} onChange={setGender} />
         </div>
         <FieldPair>
-          <MeasureField label="腰围 (cm, 选填)" placeholder="选填" limits={GIRTH_CM} {...edit('waist')} />
-          <MeasureField label="臀围 (cm, 选填)" placeholder="选填" limits={GIRTH_CM} {...edit('hip')} />
+          <MeasureField label="腰围 (cm, 选填)" placeholder="选填" limits={GIRTH_CM} {...bindField('waist')} />
+          <MeasureField label="臀围 (cm, 选填)" placeholder="选填" limits={GIRTH_CM} {...bindField('hip')} />
         </FieldPair>
         <Button kind="primary" type="submit">
           开始计算

@@ -23,9 +23,12 @@ const FOOD_GROUPS = [
   { id: 'oil', name: '油脂 (Oil)' },
 ] as const
 
+/** The value in `LABOUR_INTENSITY_LEVELS` that is selected at first. */
+const LIGHT_WORK = 30
+
 export function DiabeticDietCalculator({ initialHeight, initialWeight }: CalculatorProps) {
   const [texts, setTexts] = useState({ height: initialHeight, weight: initialWeight })
-  const [intensity, setIntensity] = useState(30)
+  const [intensity, setIntensity] = useState(LIGHT_WORK)
   const [isChecked, setIsChecked] = useState(false)
   const [plan, setPlan] = useState<ReturnType<typeof calculateDiabeticDiet>>()
 

@@ -24,6 +24,7 @@ const CALCULATORS = {
 type NutritionCalculatorsModalProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onClose: () => void }
 
 export function NutritionCalculatorsModal({ profile, onUpdateProfile, onClose }: NutritionCalculatorsModalProps) {
+  // As saved when the dialog opens; each calculator starts with these values.
   const [{ height = '', weight = '' }] = useState(bodyMetrics.read)
   const [tab, setTab] = useState<Tab>('nutrient')
   const Calculator = CALCULATORS[tab]

@@ -30,18 +30,18 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
   const { goal } = entry
   const body = readBody(entry)
   const contraindication = body && age > 0 ? getDietContraindication(body, age) : undefined
-  const refusal = goal === 'lose' ? contraindication : undefined
+  const warning = goal === 'lose' ? contraindication : undefined
   // Also hides earlier figures for losing weight, such as those for another age.
-  const isHidden = contraindication !== undefined && (goal === 'lose' || result?.goal === 'lose')
+  const isResultHidden = contraindication !== undefined && (goal === 'lose' || result?.goal === 'lose')
 
   const edit = (change: Partial<Entry>) => {
     setEntry({ ...entry, ...change })
     // Otherwise they would reappear, for example while the weight is empty.
-    if (isHidden) setResult(undefined)
+    if (isResultHidden) setResult(undefined)
   }
   const calculate = () => {
     setIsChecked(true)
-    if (!body || age <= 0 || refusal) return
+    if (!body || age <= 0 || warning) return
     setResult({ ...calculateIntake({ ...body, age, isMale: gender === 'male' }, activity, goal), goal })
   }
   return (
@@ -58,9 +58,9 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           options={GOAL_OPTIONS}
           onChange={(chosen) => edit({ goal: chosen })}
         />
-        {refusal && (
+        {warning && (
           <p role="status" className="text-body">
-            {refusal}
+            {warning}
           </p>
         )}
         <ErrorLine text={isChecked && age <= 0 ? '计算需要年龄，请先在资料里填写生日' : undefined} />
@@ -68,7 +68,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           计算热量缺口
         </Button>
       </Form>
-      {result && !isHidden && (
+      {result && !isResultHidden && (
         <ResultSection key={JSON.stringify(result)} title="每日建议">
           <DailyEnergy value={result.targetCalories} />
           <Facts

@@ -35,7 +35,9 @@ test.each([
   ['a thin adult', 170, 53.4, 30, '体重已经偏轻'],
   ['any other adult', 170, 53.5, 18, undefined],
 ])('%s gets help with losing weight only if it is harmless', (_name, heightCm, weightKg, age, reason) => {
-  expect(getDietContraindication({ heightCm, weightKg }, age)?.includes(reason!)).toBe(reason && true)
+  const contraindication = getDietContraindication({ heightCm, weightKg }, age)
+  if (reason) expect(contraindication).toContain(reason)
+  else expect(contraindication).toBeUndefined()
 })
 
 test.each([

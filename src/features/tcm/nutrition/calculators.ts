@@ -20,6 +20,9 @@ export const GOAL_OPTIONS = [
 ] as const
 export type Goal = (typeof GOAL_OPTIONS)[number]['value']
 const FAT_SHARE = 0.3
+/** Of carbohydrates and protein. */
+const KCAL_PER_GRAM = 4
+const KCAL_PER_GRAM_OF_FAT = 9
 
 /** In kilocalories a day for each kilogram of the ideal weight. */
 export const LABOUR_INTENSITY_LEVELS = [
@@ -57,37 +60,47 @@ export function calculateIntake(person: Person, activity: number, goal: Goal) {
     tdee: Math.round(basal * activity),
     targetCalories: Math.round(target),
     macros: {
-      carbs: Math.round((target * (1 - protein - FAT_SHARE)) / 4),
-      protein: Math.round((target * protein) / 4),
-      fat: Math.round((target * FAT_SHARE) / 9),
+      carbs: Math.round((target * (1 - protein - FAT_SHARE)) / KCAL_PER_GRAM),
+      protein: Math.round((target * protein) / KCAL_PER_GRAM),
+      fat: Math.round((target * FAT_SHARE) / KCAL_PER_GRAM_OF_FAT),
     },
   }
 }
 
 const IDEAL_BMI = 22
+const OVERWEIGHT_BMI = 24
+const OBESE_BMI = 28
 const getIdealWeight = ({ heightCm }: Body) => IDEAL_BMI * (heightCm / 100) ** 2
 const getBmi = ({ heightCm, weightKg }: Body) => weightKg / (heightCm / 100) ** 2
 
 /** Kilocalories of one exchange unit. */
-const EXCHANGE_UNIT = 90
+const EXCHANGE_UNIT_KCAL = 90
 const FIXED_UNITS = { veg: 1, fruit: 1, milk: 1.5 }
+/** Shares of the other units. Oil gets the rest. */
+const GRAIN_SHARE = 0.6
+const MEAT_SHARE = 0.25
 /** With fewer, the amount of oil could be negative. */
-const FEWEST_UNITS = 7
+const MIN_UNITS = 7
+
+/** In kilocalories a day for each kilogram of the ideal weight. */
+function getEnergyPerKg(bmi: number, intensity: number): number {
+  if (bmi >= OVERWEIGHT_BMI) return intensity - 5
+  return bmi < UNDERWEIGHT_BMI ? intensity + 5 : intensity
+}
 
 /** A day's food in exchange units (交换份). `distribution` is `undefined` if there are too few units. */
 export function calculateDiabeticDiet(body: Body, intensity: number) {
-  const bmi = getBmi(body)
-  const perKg = intensity + (bmi >= 24 ? -5 : bmi < UNDERWEIGHT_BMI ? 5 : 0)
-  const dailyCalories = Math.round(getIdealWeight(body) * perKg)
-  const exchangeUnits = Math.round(dailyCalories / EXCHANGE_UNIT)
+  const dailyCalories = Math.round(getIdealWeight(body) * getEnergyPerKg(getBmi(body), intensity))
+  const exchangeUnits = Math.round(dailyCalories / EXCHANGE_UNIT_KCAL)
   const rest = exchangeUnits - sum(Object.values(FIXED_UNITS))
-  const [grain, meat] = [Math.round(rest * 0.6), Math.round(rest * 0.25)]
+  const grain = Math.round(rest * GRAIN_SHARE)
+  const meat = Math.round(rest * MEAT_SHARE)
   return {
     idealWeight: roundTo(getIdealWeight(body), 1),
     dailyCalories,
     exchangeUnits,
     distribution:
-      exchangeUnits < FEWEST_UNITS ? undefined : { grain, ...FIXED_UNITS, meat, oil: roundTo(rest - grain - meat, 1) },
+      exchangeUnits < MIN_UNITS ? undefined : { grain, ...FIXED_UNITS, meat, oil: roundTo(rest - grain - meat, 1) },
   }
 }
 
@@ -106,8 +119,8 @@ export function calculateBodyIndex(person: Person, girths: { waist?: number; hip
 
 export function getBmiBand(bmi: number): { label: string; tint: Tint } {
   if (bmi < UNDERWEIGHT_BMI) return { label: '偏瘦', tint: 'azure' }
-  if (bmi < 24) return { label: '正常', tint: 'jade' }
-  if (bmi < 28) return { label: '超重', tint: 'ochre' }
+  if (bmi < OVERWEIGHT_BMI) return { label: '正常', tint: 'jade' }
+  if (bmi < OBESE_BMI) return { label: '超重', tint: 'ochre' }
   return { label: '肥胖', tint: 'cinnabar' }
 }
 

@@ -20,7 +20,7 @@ export function readBody({ height, weight }: BodyTexts) {
   return isWithin(heightCm, HEIGHT_CM) && isWithin(weightKg, WEIGHT_KG) ? { heightCm, weightKg } : undefined
 }
 
-const isUnusable = (text: string, limits: Bounds) => !!text.trim() && !isWithin(parseNumber(text), limits)
+const isInvalid = (text: string, limits: Bounds) => !!text.trim() && !isWithin(parseNumber(text), limits)
 
 type MeasureFieldProps = {
   label: string
@@ -36,7 +36,7 @@ type MeasureFieldProps = {
 export const MeasureField = ({ limits, isChecked, ...field }: MeasureFieldProps) => (
   <NumberField
     {...field}
-    error={isChecked && isUnusable(field.value, limits) ? `请填写 ${limits[0]} 到 ${limits[1]} 之间的数字` : undefined}
+    error={isChecked && isInvalid(field.value, limits) ? `请填写 ${limits[0]} 到 ${limits[1]} 之间的数字` : undefined}
   />
 )
 

@@ -36,7 +36,7 @@ export function DailyRegimenScreen({ profile, planId, onBack, onOpenClock }: Dai
       }
     >
       <PlanOfTheDay plan={plan} profile={profile} />
-      <Energy profile={profile} />
+      <EnergyGuidance profile={profile} />
       {plan.sections.map(({ title, items }) => (
         <section key={title} className="mt-section">
           <SectionHead title={title}>
@@ -77,20 +77,19 @@ function PlanOfTheDay({ plan, profile }: PlanProps) {
   )
 }
 
-function Energy({ profile }: { profile: UserProfile }) {
+function describeSource(guidance: ReturnType<typeof summarizeChakraFocus>): string {
+  if (!guidance) return '还没有脉轮测评数据：建议先去「灵性能量」做一次测评，能量指引会更贴合你当下的状态。'
+  return guidance.updated ? `依据最近一次脉轮数据（${guidance.updated}）` : '依据当前用户脉轮数据'
+}
+
+function EnergyGuidance({ profile }: { profile: UserProfile }) {
   const guidance = summarizeChakraFocus(profile)
-  const lead = guidance?.focus[0]
+  const mainChakra = guidance?.focus[0]
   return (
     <section className="mt-section">
       <SectionHead title="今日能量指引" />
       <div className="flex items-end justify-between gap-4">
-        <p className="text-small text-soft">
-          {!guidance
-            ? '还没有脉轮测评数据：建议先去「灵性能量」做一次测评，能量指引会更贴合你当下的状态。'
-            : guidance.updated
-              ? `依据最近一次脉轮数据（${guidance.updated}）`
-              : '依据当前用户脉轮数据'}
-        </p>
+        <p className="text-small text-soft">{describeSource(guidance)}</p>
         <p className="flex-none text-right">
           <span className="block text-faint text-label">总体</span>
           <Figure size="figure">{guidance?.overall ?? '—'}</Figure>
@@ -111,14 +110,14 @@ function Energy({ profile }: { profile: UserProfile }) {
       {guidance?.focus.length === 0 && (
         <p className="mt-4 text-body">脉轮整体较均衡：以稳定作息 + 轻运动维持你的能量场。</p>
       )}
-      {lead && (
+      {mainChakra && (
         <Panel className="mt-4">
           <p className="flex flex-wrap gap-x-6 text-small text-soft">
-            <span>重点：{lead.name}</span>
-            <span>水晶：{lead.crystal}</span>
+            <span>重点：{mainChakra.name}</span>
+            <span>水晶：{mainChakra.crystal}</span>
           </p>
-          <p className="my-2 text-body">{SHORT_PRACTICES[lead.id]}</p>
-          <Bullets lines={lead.tuning} className="text-small text-soft" />
+          <p className="my-2 text-body">{SHORT_PRACTICES[mainChakra.id]}</p>
+          <Bullets lines={mainChakra.tuning} className="text-small text-soft" />
         </Panel>
       )}
     </section>

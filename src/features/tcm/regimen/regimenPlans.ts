@@ -80,6 +80,6 @@ export const REGIMEN_PLANS: readonly RegimenPlan[] = [
   GENERAL,
 ]
 
-/** Unknown ids get the general plan. */
+/** Unknown ids get the general plan. The id may come from an AI answer, hence `trim`. */
 export const getRegimenPlan = (id?: string): RegimenPlan =>
   REGIMEN_PLANS.find((plan) => plan.id === id?.trim()) ?? GENERAL

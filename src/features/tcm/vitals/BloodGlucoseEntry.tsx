@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { readMeasure } from '@/services/wellness/bodyMetrics'
-import { type GlucoseType, vitalsStore } from '@/services/wellness/vitals'
+import { type BloodGlucoseRecord, type GlucoseType, vitalsStore } from '@/services/wellness/vitals'
 import { ChoiceGroup } from '@/ui/fields'
 import { GLUCOSE_READING_TYPES, GLUCOSE_TYPES } from './grades'
 import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
@@ -15,9 +15,9 @@ export function BloodGlucoseEntry({ isOpen, onClose }: { isOpen: boolean; onClos
 
   const save = (moment: Moment) => {
     const value = readMeasure(text)
-    return value === undefined ? undefined : keep({ ...moment, value, type })
+    return value === undefined ? undefined : addRecord({ ...moment, value, type })
   }
-  const keep = async (record: Parameters<typeof vitalsStore.addBGRecord>[0]) => {
+  const addRecord = async (record: Omit<BloodGlucoseRecord, 'id'>) => {
     const id = await vitalsStore.addBGRecord(record)
     if (id) setText('')
     return id !== undefined

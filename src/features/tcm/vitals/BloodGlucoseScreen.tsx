@@ -21,23 +21,23 @@ type RecordsProps = { records: readonly BloodGlucoseRecord[] }
 export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
   const records = sortByMoment(useStored(vitalsStore.bloodGlucoses))
   const [isEntering, setIsEntering] = useState(false)
-  const enter = (
+  const addButton = (
     <Button small icon={Plus} onClick={() => setIsEntering(true)}>
       记录血糖
     </Button>
   )
   return (
-    <PageFrame title="血糖记录" subtitle="Blood Glucose" onBack={onBack} actions={enter}>
+    <PageFrame title="血糖记录" subtitle="Blood Glucose" onBack={onBack} actions={addButton}>
       <p className="border-line border-b py-3 text-small text-soft">控糖要点：均衡膳食，规律运动</p>
       <Latest record={findNewest(records)} />
       <Trend records={records.slice(-CHART_RECORDS)} />
-      <Kinds records={records} />
+      <TypeShares records={records} />
       <section className="mt-section">
         <SectionHead title="历史记录" />
         <LongRows items={records.toReversed()} draw={(record) => <BloodGlucoseRow key={record.id} record={record} />} />
         {records.length === 0 && (
           <EmptyState fills emblem="糖" heading="还没有血糖记录" text="点右上角的「记录血糖」，记下第一次测量。">
-            {enter}
+            {addButton}
           </EmptyState>
         )}
       </section>
@@ -69,7 +69,8 @@ function Latest({ record }: { record: BloodGlucoseRecord | undefined }) {
 }
 
 const CHART_RECORDS = 15
-const SCALE = [0, 15]
+/** In mmol/L. The axis covers at least these values. */
+const DEFAULT_DOMAIN = [0, 15]
 
 function Trend({ records }: RecordsProps) {
   if (records.length === 0) return null
@@ -78,7 +79,7 @@ function Trend({ records }: RecordsProps) {
     <section className="mt-section">
       <SectionHead title="血糖趋势 (近期)" />
       <LineChart
-        label="近 15 条血糖"
+        label={`近 ${CHART_RECORDS} 条血糖`}
         series={[
           {
             name: '血糖',
@@ -90,7 +91,7 @@ function Trend({ records }: RecordsProps) {
           { value: 6.1, label: '空腹上限6.1' },
           { value: 7.8, label: '餐后上限7.8' },
         ]}
-        domain={[Math.min(...SCALE, ...values), Math.max(...SCALE, ...values)]}
+        domain={[Math.min(...DEFAULT_DOMAIN, ...values), Math.max(...DEFAULT_DOMAIN, ...values)]}
         height={206}
         describe={(value) => `${value} mmol/L`}
       />
@@ -98,7 +99,7 @@ function Trend({ records }: RecordsProps) {
   )
 }
 
-const Kinds = ({ records }: RecordsProps) => (
+const TypeShares = ({ records }: RecordsProps) => (
   <ul className="mt-8 grid grid-cols-5 gap-3 border-line border-y py-5 large-text:grid-cols-2">
     {GLUCOSE_TYPES.map((type) => {
       const { label, tint } = GLUCOSE_READING_TYPES[type]

@@ -23,13 +23,13 @@ type RecordsProps = { records: readonly BloodPressureRecord[] }
 export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
   const records = sortByMoment(useStored(vitalsStore.bloodPressures))
   const [isEntering, setIsEntering] = useState(false)
-  const enter = (
+  const addButton = (
     <Button small icon={Plus} onClick={() => setIsEntering(true)}>
       记录血压
     </Button>
   )
   return (
-    <PageFrame title="血压记录" subtitle="Blood Pressure" onBack={onBack} actions={enter}>
+    <PageFrame title="血压记录" subtitle="Blood Pressure" onBack={onBack} actions={addButton}>
       <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
       <Latest record={findNewest(records)} />
       <PeriodView records={records} />
@@ -41,7 +41,7 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
         />
         {records.length === 0 && (
           <EmptyState fills emblem="脉" heading="还没有血压记录" text="点右上角的「记录血压」，记下第一次测量。">
-            {enter}
+            {addButton}
           </EmptyState>
         )}
       </section>
@@ -83,7 +83,8 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
 )
 
 const CHART_RECORDS = 10
-const SCALE = [40, 160]
+/** The axis covers at least these values. */
+const DEFAULT_DOMAIN = [40, 160]
 
 function PeriodView({ records }: RecordsProps) {
   const today = useToday()
@@ -111,27 +112,27 @@ function PeriodView({ records }: RecordsProps) {
 
 function Trend({ records }: RecordsProps) {
   if (records.length === 0) return null
-  const draw = (name: 'systolic' | 'diastolic' | 'pulse') =>
+  const toPoints = (name: 'systolic' | 'diastolic' | 'pulse') =>
     records.map((record) => ({ label: `${record.dateKey.slice(5)} ${record.time}`, value: record[name] }))
   const values = records.flatMap(({ systolic, diastolic, pulse }) => [systolic, diastolic, pulse])
   return (
     <div className="mt-4">
       <LineChart
-        label="近 10 条血压和心率"
+        label={`近 ${CHART_RECORDS} 条血压和心率`}
         series={[
-          { name: '高压', tint: 'azure', points: draw('systolic') },
-          { name: '低压', tint: 'jade', points: draw('diastolic') },
-          { name: '心率', tint: 'accent-health', secondary: true, points: draw('pulse') },
+          { name: '高压', tint: 'azure', points: toPoints('systolic') },
+          { name: '低压', tint: 'jade', points: toPoints('diastolic') },
+          { name: '心率', tint: 'accent-health', secondary: true, points: toPoints('pulse') },
         ]}
         limits={[
           { value: 140, label: '高压140' },
           { value: 90, label: '低压90' },
         ]}
-        domain={[Math.min(...SCALE, ...values), Math.max(...SCALE, ...values)]}
+        domain={[Math.min(...DEFAULT_DOMAIN, ...values), Math.max(...DEFAULT_DOMAIN, ...values)]}
         height={206}
         describe={(systolic, index) => `${systolic}/${records[index]!.diastolic} · ${records[index]!.pulse} BPM`}
       />
-      <p className="mt-2 text-faint text-label">本次展示近 10 条数据趋势</p>
+      <p className="mt-2 text-faint text-label">{`本次展示近 ${CHART_RECORDS} 条数据趋势`}</p>
     </div>
   )
 }

@@ -19,9 +19,12 @@ type ReadingSheetProps = {
 /** A new reading gets the time at which the sheet was opened, or the current time if that was on another day. */
 export function ReadingSheet({ title, onClose, save, children }: ReadingSheetProps) {
   const now = useNow(MINUTE_MS)
-  const [opened] = useState(now)
-  const at = getDateKey(opened) === getDateKey(now) ? opened : now
-  const moment: Moment = { dateKey: getDateKey(at), time: formatClock(at.getHours(), at.getMinutes()) }
+  const [openedAt] = useState(now)
+  const measuredAt = getDateKey(openedAt) === getDateKey(now) ? openedAt : now
+  const moment: Moment = {
+    dateKey: getDateKey(measuredAt),
+    time: formatClock(measuredAt.getHours(), measuredAt.getMinutes()),
+  }
   return (
     <EditorSheet
       title={title}

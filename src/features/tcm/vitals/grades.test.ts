@@ -37,8 +37,12 @@ test('a week includes today and the six days before', () => {
     ['2026-12-23', 150, 95],
   ] as const
   const records = readings.map(([dateKey, systolic, diastolic]) => ({
-    ...{ dateKey, systolic, diastolic },
-    ...{ id: dateKey, time: '08:00', pulse: 70 },
+    id: dateKey,
+    dateKey,
+    time: '08:00',
+    systolic,
+    diastolic,
+    pulse: 70,
   }))
   const expected = { normal: 1, highNormal: 1, raised: 1, onlyDiastolic: 1 }
   expect(countBloodPressures(records, 'week', '2026-12-23')).toEqual(expected)

@@ -21,12 +21,15 @@ export const PERIODS = [
 ] as const
 export type Period = (typeof PERIODS)[number]['id']
 
-/** Counts a period's readings by grade. In `onlyDiastolic`, only the diastolic value is raised. */
+/**
+ * Counts a period's readings. `raised` looks at the systolic value alone; in `onlyDiastolic`, only the diastolic value
+ * is raised.
+ */
 export function countBloodPressures(records: readonly BloodPressureRecord[], period: Period, today: string) {
   const { days } = PERIODS.find(({ id }) => id === period)!
   const first = moveDay(today, 1 - days)
-  const shown = records.filter(({ dateKey }) => dateKey >= first)
-  const count = (isCounted: (record: BloodPressureRecord) => boolean) => shown.filter(isCounted).length
+  const recordsInPeriod = records.filter(({ dateKey }) => dateKey >= first)
+  const count = (isCounted: (record: BloodPressureRecord) => boolean) => recordsInPeriod.filter(isCounted).length
   const countGrade = (label: string) =>
     count(({ systolic, diastolic }) => gradeBloodPressure(systolic, diastolic).label === label)
   return {

@@ -26,8 +26,11 @@ test('saves a reading with the time at which its sheet was opened', async () => 
   await screen.getByRole('button', { name: '保存记录' }).dblClick()
   await expect.element(screen.getByText('COUNT: 1')).toBeVisible()
   expect(vitalsStore.getLatestBP()).toMatchObject({
-    ...{ dateKey: '2026-12-24', time: '00:05' },
-    ...{ systolic: 120, diastolic: 76, pulse: 68 },
+    dateKey: '2026-12-24',
+    time: '00:05',
+    systolic: 120,
+    diastolic: 76,
+    pulse: 68,
   })
 })
 
