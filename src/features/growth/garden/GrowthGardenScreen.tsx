@@ -1,5 +1,5 @@
 import { ChartLine, Plus, SlidersHorizontal, Sprout } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
@@ -36,8 +36,12 @@ type GrowthGardenScreenProps = {
 export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: GrowthGardenScreenProps) {
   const child = useStored(selectedChild)
   const [tab, setTab] = useState<Tab>(initialTab === 'growth' ? 'settings' : 'hub')
+  const appliedChildId = useRef<string>(undefined)
   useEffect(() => {
-    if (childId) setSelectedChild(childId)
+    // React runs this effect again when a screen that covered this one closes.
+    if (!childId || childId === appliedChildId.current) return
+    appliedChildId.current = childId
+    setSelectedChild(childId)
   }, [childId])
   const StageIcon = STAGE_ICONS[getStageGroup(child.currentStage)]
   return (
