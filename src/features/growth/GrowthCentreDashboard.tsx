@@ -40,14 +40,14 @@ const INSIGHTS: Record<StageGroup, Insight> = {
   },
 }
 
-const LOAD_MS = 800
-const EXPORT_MS = 1200
+const LOAD_DELAY_MS = 800
+const EXPORT_DELAY_MS = 1200
 
 /** The profiles whose insights have been shown since the application started, by id. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/** Returns whether to show the insights of a profile. Loads nothing: the first time, it only waits for `LOAD_MS`. */
-function useAchievements(child: ChildProfile): boolean {
+/** Returns whether to show the insights of a profile. Loads nothing, but waits for `LOAD_DELAY_MS` the first time. */
+function useInsightsLoaded(child: ChildProfile): boolean {
   useEffect(() => {
     const { id } = child
     if (achievementLoadCache.read()[id]) {
@@ -57,7 +57,7 @@ function useAchievements(child: ChildProfile): boolean {
     console.log(`Fetching achievement data for ${id}...`)
     const timer = setTimeout(
       () => achievementLoadCache.change((loaded) => ({ ...loaded, [id]: { lastUpdated: new Date().toISOString() } })),
-      LOAD_MS,
+      LOAD_DELAY_MS,
     )
     return () => clearTimeout(timer)
   }, [child])
@@ -67,18 +67,18 @@ function useAchievements(child: ChildProfile): boolean {
 /** The insights of the selected profile. Shown in the growth garden and in the user tab. */
 export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   const child = useStored(selectedChild)
-  const isLoaded = useAchievements(child)
-  const [exported, setExported] = useState<ChildProfile>()
+  const isLoaded = useInsightsLoaded(child)
+  const [exportedChild, setExportedChild] = useState<ChildProfile>()
   useEffect(() => {
-    if (!exported) return
+    if (!exportedChild) return
     const timer = setTimeout(() => {
-      setExported(undefined)
-      void exportGrowthReport(exported)
-    }, EXPORT_MS)
+      setExportedChild(undefined)
+      void exportGrowthReport(exportedChild)
+    }, EXPORT_DELAY_MS)
     return () => clearTimeout(timer)
-  }, [exported])
+  }, [exportedChild])
 
-  if (!isLoaded || exported) return <WaitingState text="数据合成中..." />
+  if (!isLoaded || exportedChild) return <WaitingState text="数据合成中..." />
   const { View } = INSIGHTS[getStageGroup(child.currentStage)]
   return (
     <>
@@ -90,7 +90,7 @@ export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
         {canShareGrowthReport() && (
           <IconButton icon={Share2} label="分享" onClick={() => void shareGrowthReport(child)} />
         )}
-        <IconButton icon={FileDown} label="导出报告" className="at-edge" onClick={() => setExported(child)} />
+        <IconButton icon={FileDown} label="导出报告" className="at-edge" onClick={() => setExportedChild(child)} />
       </header>
       <Overview child={child} />
       <View key={child.id} child={child} profile={profile} />

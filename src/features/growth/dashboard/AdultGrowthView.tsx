@@ -100,7 +100,7 @@ const ArmourDots = () => (
   </span>
 )
 
-const MOMENTS: Record<(typeof SAMPLE_CAREER_TIMELINE)[number]['type'], { icon: LucideIcon; tint: Tint }> = {
+const EVENT_STYLES: Record<(typeof SAMPLE_CAREER_TIMELINE)[number]['type'], { icon: LucideIcon; tint: Tint }> = {
   教育: { icon: GraduationCap, tint: 'azure' },
   职业: { icon: BriefcaseBusiness, tint: 'ochre' },
   里程碑: { icon: Flag, tint: 'jade' },
@@ -114,7 +114,7 @@ const CareerTimeline = () => (
     </SectionHead>
     <ol>
       {SAMPLE_CAREER_TIMELINE.map(({ title, date, type }) => {
-        const { icon: Icon, tint } = MOMENTS[type]
+        const { icon: Icon, tint } = EVENT_STYLES[type]
         return (
           <li key={title} className="group flex gap-4">
             <span className="flex flex-none flex-col items-center gap-2">

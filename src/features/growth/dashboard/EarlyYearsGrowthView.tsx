@@ -31,13 +31,13 @@ function GrowthCurve({ child }: { child: ChildProfile }) {
   const [metric, setMetric] = useState<Metric>('height')
   const { label, field, name, unit, tint } = METRICS[metric]
   const months = useMemo(() => compareWithStandard(child), [child])
-  const usual = months.map(({ standard }) => ({ label: `${standard.month} 个月`, value: standard[field] }))
+  const standardPoints = months.map(({ standard }) => ({ label: `${standard.month} 个月`, value: standard[field] }))
   // 0 is the default of an invalid value.
-  const own = months.map(({ standard, measured }) => ({
+  const measuredPoints = months.map(({ standard, measured }) => ({
     label: `${standard.month} 个月`,
     value: measured?.[field] || undefined,
   }))
-  const values = [...usual, ...own].flatMap(({ value }) => value ?? [])
+  const values = [...standardPoints, ...measuredPoints].flatMap(({ value }) => value ?? [])
   return (
     <section className="mt-section">
       <SectionHead title="生长速度" subtitle="WHO 标准追踪" />
@@ -46,18 +46,18 @@ function GrowthCurve({ child }: { child: ChildProfile }) {
         <LineChart
           label={`出生到 12 个月的${label}`}
           series={[
-            { name: 'WHO Standard', points: usual, tint: 'faint', secondary: true },
-            { name, points: own, tint, bridges: true },
+            { name: 'WHO Standard', points: standardPoints, tint: 'faint', secondary: true },
+            { name, points: measuredPoints, tint, bridges: true },
           ]}
           domain={[Math.min(...values) - MARGIN, Math.max(...values) + MARGIN]}
           height={180}
           describe={(standard, index) => {
-            const value = own[index]?.value
+            const value = measuredPoints[index]?.value
             return `· 标准 ${standard} ${unit}${value ? ` · 实测 ${value} ${unit}` : ''}`
           }}
         />
       </div>
-      {own.every(({ value }) => value === undefined) && (
+      {measuredPoints.every(({ value }) => value === undefined) && (
         <p className="mt-3 text-small text-soft">还没有出生到 12 个月的{label}记录，记下后会画在标准曲线旁边。</p>
       )}
     </section>

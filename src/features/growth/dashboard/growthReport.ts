@@ -18,7 +18,7 @@ const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
 }
 
 /** Contains only saved records, not the sample data of the dashboard. Saved sample measurements are marked. */
-function writeGrowthReport(child: ChildProfile): string {
+function formatGrowthReport(child: ChildProfile): string {
   const { milestones = [], adultCapabilities = {} } = child.extraConfig ?? {}
   const parts: readonly (readonly [title: string, lines: readonly string[]])[] = [
     [
@@ -34,18 +34,15 @@ function writeGrowthReport(child: ChildProfile): string {
     ],
     ['能力图谱', Object.entries(adultCapabilities).map(([name, level]) => `${name}  ${level}`)],
   ]
-  const achievements = parts.filter(([, lines]) => lines.length > 0).map(([title, lines]) => [title, ...lines])
-  return [
-    [
-      '成长报告',
-      `昵称：${getDisplayName(child)}`,
-      `阶段：${getLifeStageLabel(child.currentStage)}`,
-      `日期：${getDateKey()}`,
-    ],
-    ...(achievements.length > 0 ? achievements : [['还没有测量、里程碑或能力的记录。']]),
+  const sections = parts.filter(([, lines]) => lines.length > 0).map(([title, lines]) => [title, ...lines])
+  const heading = [
+    '成长报告',
+    `昵称：${getDisplayName(child)}`,
+    `阶段：${getLifeStageLabel(child.currentStage)}`,
+    `日期：${getDateKey()}`,
   ]
-    .map((lines) => `${lines.join('\n')}\n`)
-    .join('\n')
+  const paragraphs = [heading, ...(sections.length > 0 ? sections : [['还没有测量、里程碑或能力的记录。']])]
+  return paragraphs.map((lines) => `${lines.join('\n')}\n`).join('\n')
 }
 
 export async function exportGrowthReport(child: ChildProfile) {
@@ -53,8 +50,8 @@ export async function exportGrowthReport(child: ChildProfile) {
   // Leaves out the measurements, as users may share the log.
   console.log('Exporting report:', { child: child.nickname, stage: child.currentStage, date, achievements: '...' })
   try {
-    const saved = await saveFile(`growth_report_${date}.txt`, writeGrowthReport(child), 'text/plain;charset=utf-8')
-    if (saved) toast('报告导出成功')
+    const isSaved = await saveFile(`growth_report_${date}.txt`, formatGrowthReport(child), 'text/plain;charset=utf-8')
+    if (isSaved) toast('报告导出成功')
   } catch (error) {
     toast(describeFailure(error, '导出失败'), { tone: 'warning' })
   }
@@ -65,14 +62,14 @@ export const canShareGrowthReport = () => hasShareSheet() || !!SERVICE_URLS.grow
 
 export async function shareGrowthReport({ id, nickname }: ChildProfile) {
   if (!hasShareSheet()) {
-    const copied = await copyText(`${SERVICE_URLS.growthShare}/growth/${id}`)
-    return alertDialog(copied ? '分享链接已复制到剪贴板' : '链接没有复制成功，请再试一次')
+    const isCopied = await copyText(`${SERVICE_URLS.growthShare}/growth/${id}`)
+    return alertDialog(isCopied ? '分享链接已复制到剪贴板' : '链接没有复制成功，请再试一次')
   }
-  const answer = await shareText(
+  const outcome = await shareText(
     `${nickname} 的成长仪表 | Solvane`,
     `快来看看 ${nickname} 的精彩成长瞬间与成长仪表图！`,
     // In the shell, the page has a local URL, which nobody else can open.
     isNativeShell() ? undefined : location.href,
   )
-  if (answer !== 'shared') await alertDialog('分享已取消')
+  if (outcome !== 'shared') await alertDialog('分享已取消')
 }

@@ -5,7 +5,7 @@ import { compareWithStandard } from './infantGrowth'
 const BIRTH = '2025-03-31'
 
 /** Lists the compared measurements, each as "month of the standard: age in days". */
-const findCounted = (days: readonly number[], birthDate = BIRTH) =>
+const listCompared = (days: readonly number[], birthDate = BIRTH) =>
   compareWithStandard({
     gender: 'male',
     birthDate,
@@ -17,8 +17,8 @@ test.each([
   ['compares a measurement after 46 days with the standard at 3 months', [46], ['3: 46']],
   ['ignores measurements after more than 410 days', [411, 410], ['12: 410']],
   ['uses the measurement closest to each month', [95, 90, 30, 0], ['0: 0', '3: 90']],
-])('%s', (_, days, counted) => {
-  expect(findCounted(days)).toEqual(counted)
+])('%s', (_, days, compared) => {
+  expect(listCompared(days)).toEqual(compared)
 })
 
 test('uses the last measurement added on a day', () => {
@@ -29,7 +29,7 @@ test('uses the last measurement added on a day', () => {
 })
 
 test('requires a valid birth date, and compares girls with the standard for girls', () => {
-  expect(findCounted([90], '2025-02-30')).toEqual([])
+  expect(listCompared([90], '2025-02-30')).toEqual([])
   const [, girls] = compareWithStandard({ gender: 'female', birthDate: BIRTH, growthRecords: [] })
   expect(girls!.standard).toEqual({ month: 3, height_cm: 59.8, weight_kg: 5.8 })
 })

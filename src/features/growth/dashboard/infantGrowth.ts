@@ -22,9 +22,9 @@ const GIRLS_GROWTH_STANDARD: readonly Standard[] = [
   { month: 12, height_cm: 74, weight_kg: 8.9 },
 ]
 
-const DAYS_OF_MONTH = 30.44
+const DAYS_PER_MONTH = 30.44
 /** In months. A measurement must be closer than this to the month that it is compared with. */
-const REACH = 1.5
+const MAX_DISTANCE_MONTHS = 1.5
 
 export type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }
 
@@ -37,11 +37,12 @@ export function compareWithStandard({
   const birth = parseDateKey(birthDate)
   const getDistance = (month: number, { date }: GrowthRecord) => {
     const day = parseDateKey(date)
-    return birth && day ? Math.abs(daysBetween(birth, day) / DAYS_OF_MONTH - month) : REACH
+    // Without both dates, the measurement is too far from every month.
+    return birth && day ? Math.abs(daysBetween(birth, day) / DAYS_PER_MONTH - month) : MAX_DISTANCE_MONTHS
   }
   const findNearest = (month: number) =>
     growthRecords
-      .filter((record) => getDistance(month, record) < REACH)
+      .filter((record) => getDistance(month, record) < MAX_DISTANCE_MONTHS)
       .toReversed()
       .toSorted((one, other) => getDistance(month, one) - getDistance(month, other))[0]
   return (gender === 'female' ? GIRLS_GROWTH_STANDARD : INFANT_GROWTH_STANDARD).map((standard) => ({

@@ -12,16 +12,17 @@ type RecordEditorProps<Fields extends object> = {
   empty: Fields
   /** The record to edit; `undefined` for a new one. */
   record?: Partial<Fields>
+  /** Returns what the user has to correct before the record can be saved. */
   findProblem?: (fields: Fields) => string | undefined
   /** Resolves to a falsy value if the record could not be saved. */
-  keep: (fields: Fields) => Promise<unknown>
+  save: (fields: Fields) => Promise<unknown>
   onClose: () => void
   children: (fields: Fields, edit: (change: Partial<Fields>) => void) => ReactNode
 }
 
 const pickFields = <Fields extends object>(record: Partial<Fields>, empty: Fields): Fields =>
   Object.fromEntries(
-    Object.entries(empty).map(([name, usual]) => [name, record[name as keyof Fields] ?? usual]),
+    Object.entries(empty).map(([name, defaultValue]) => [name, record[name as keyof Fields] ?? defaultValue]),
   ) as Fields
 
 /** The form for all kinds of family records. The draft survives a restart, but not closing the form. */
@@ -33,22 +34,27 @@ export function RecordEditor<Fields extends object>({
   empty,
   record,
   findProblem,
-  keep,
+  save,
   onClose,
   children,
 }: RecordEditorProps<Fields>) {
-  const [place] = useState(() => keptDraft(record ? pickFields(record, empty) : empty, draftName))
-  const { draft, edit, clear } = useDraft(place)
+  const [storedDraft] = useState(() => keptDraft(record ? pickFields(record, empty) : empty, draftName))
+  const { draft, edit, clear } = useDraft(storedDraft)
   const close = () => {
     clear()
     onClose()
+  }
+  const checkAndSave = async () => {
+    const problem = findProblem?.(draft)
+    if (problem !== undefined) return problem
+    return Boolean(await save(draft))
   }
   return (
     <EditorSheet
       title={record ? update : create}
       saveLabel={saveLabel}
-      save={async () => findProblem?.(draft) ?? !!(await keep(draft))}
-      changed={JSON.stringify(draft) !== JSON.stringify(place.empty)}
+      save={checkAndSave}
+      changed={JSON.stringify(draft) !== JSON.stringify(storedDraft.empty)}
       onClose={close}
     >
       {subtitle && <p className="-mt-2 text-faint text-label">{subtitle}</p>}

@@ -7,13 +7,13 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
  * still there when the page opens again.
  */
 export function useUnsaved<Fields extends object>(stored: Fields, name: string) {
-  const [place] = useState(() => keptDraft({ changes: {} as Partial<Fields> }, name))
-  const { draft, edit, clear } = useDraft(place)
+  const [storedDraft] = useState(() => keptDraft({ changes: {} as Partial<Fields> }, name))
+  const { draft, edit, clear } = useDraft(storedDraft)
   const fields = { ...stored, ...draft.changes }
   return {
     fields,
     isChanged: JSON.stringify(fields) !== JSON.stringify(stored),
-    change: (changes: Partial<Fields>) => edit({ changes: { ...place.kept.changes, ...changes } }),
+    change: (changes: Partial<Fields>) => edit({ changes: { ...storedDraft.kept.changes, ...changes } }),
     clear,
   }
 }

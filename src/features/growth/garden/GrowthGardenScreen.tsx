@@ -1,5 +1,5 @@
 import { ChartLine, Plus, SlidersHorizontal, Sprout } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
@@ -36,8 +36,12 @@ type GrowthGardenScreenProps = {
 export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: GrowthGardenScreenProps) {
   const child = useStored(selectedChild)
   const [tab, setTab] = useState<Tab>(initialTab === 'growth' ? 'settings' : 'hub')
+  const appliedChildId = useRef<string>(undefined)
   useEffect(() => {
-    if (childId) setSelectedChild(childId)
+    // React runs this effect again when a screen that covered this one closes.
+    if (!childId || childId === appliedChildId.current) return
+    appliedChildId.current = childId
+    setSelectedChild(childId)
   }, [childId])
   const StageIcon = STAGE_ICONS[getStageGroup(child.currentStage)]
   return (
@@ -69,9 +73,9 @@ export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: Gro
   )
 }
 
-const SWITCH = 'flex w-16 flex-none flex-col items-center gap-1 pt-4 pb-3 text-label'
+const PROFILE_BUTTON = 'flex w-16 flex-none flex-col items-center gap-1 pt-4 pb-3 text-label'
 
-const showChosen = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+const scrollIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
 
 function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
   const { children } = useStored(parentsCorner)
@@ -88,10 +92,10 @@ function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
           return (
             <button
               key={child.id}
-              ref={isSelected ? showChosen : undefined}
+              ref={isSelected ? scrollIntoView : undefined}
               type="button"
               aria-pressed={isSelected}
-              className={`${SWITCH} ${isSelected ? 'text-paper' : 'text-faint'}`}
+              className={`${PROFILE_BUTTON} ${isSelected ? 'text-paper' : 'text-faint'}`}
               onClick={() => setSelectedChild(child.id)}
             >
               <ProfileAvatar child={child} isChosen={isSelected} />
@@ -100,7 +104,7 @@ function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
             </button>
           )
         })}
-        <button type="button" className={`${SWITCH} text-soft`} onClick={() => setAdding(true)}>
+        <button type="button" className={`${PROFILE_BUTTON} text-soft`} onClick={() => setAdding(true)}>
           <span className="grid place-items-center" style={{ height: AVATAR_SIZE }}>
             <Plus size={20} />
           </span>

@@ -2,7 +2,7 @@ import { ChoiceGroup, FieldPair, PickerField, SelectField, TextField } from '@/u
 import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile } from '../records/familyRecords'
-import { addChild, NICKNAME_LENGTH, updateChild } from '../records/parentsCorner'
+import { addChild, MAX_NICKNAME_LENGTH, updateChild } from '../records/parentsCorner'
 import { getStageFromBirthDate, isValidBirthDate, type LifeStage } from '../records/stages'
 
 type Draft = Pick<
@@ -37,7 +37,7 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
 function findProblem({ nickname: typed, birthDate }: Draft): string | undefined {
   const nickname = typed.trim()
   if (!nickname || !birthDate) return '请填写昵称和出生日期'
-  if (nickname.length > NICKNAME_LENGTH) return '昵称不超过 20 个字更便于识别'
+  if (nickname.length > MAX_NICKNAME_LENGTH) return '昵称不超过 20 个字更便于识别'
   return isValidBirthDate(birthDate) ? undefined : '出生日期无效，请检查后重试'
 }
 
@@ -47,7 +47,7 @@ type GrowthProfileEditorDialogProps = { editingProfile?: ChildProfile; onClose: 
 
 /** Adds a profile to the family, or edits an existing one. */
 export function GrowthProfileEditorDialog({ editingProfile, onClose }: GrowthProfileEditorDialogProps) {
-  const keep = ({ isStageChosen: _, ...fields }: Draft) =>
+  const save = ({ isStageChosen: _, ...fields }: Draft) =>
     editingProfile ? updateChild(editingProfile.id, fields) : addChild(fields, CREATOR)
   return (
     <RecordEditor
@@ -57,7 +57,7 @@ export function GrowthProfileEditorDialog({ editingProfile, onClose }: GrowthPro
       empty={EMPTY}
       record={editingProfile}
       findProblem={findProblem}
-      keep={keep}
+      save={save}
       onClose={onClose}
     >
       {(fields, edit) => (

@@ -9,14 +9,14 @@ import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
 import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
-import { earliestBy } from '../records/recordLists'
+import { byEarliest } from '../records/recordLists'
 import { DateRangeText, RecordActions } from './PlannerRow'
 import { DateRangeFields, ListedField } from './plannerFields'
 
 /** An adult's plans for improving their capabilities: what to practise, and how often. */
 export function CapabilityPlans({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ plan?: CapabilityPlan }>()
-  const plans = useMemo(() => child.capabilityPlans.toSorted(earliestBy('startDate')), [child.capabilityPlans])
+  const plans = useMemo(() => child.capabilityPlans.toSorted(byEarliest('startDate')), [child.capabilityPlans])
   return (
     <section className="mt-section">
       <SectionHead title="能力提升规划">
@@ -92,7 +92,7 @@ const EMPTY_PLAN: PlanFields = {
 type PlanEditorProps = { child: ChildProfile; plan?: CapabilityPlan; onClose: () => void }
 
 function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
-  const keep = (entered: PlanFields) => {
+  const save = (entered: PlanFields) => {
     const fields = { ...entered, goalId: entered.goalId || undefined }
     return plan ? updateCapabilityPlan(child.id, plan.id, fields) : addCapabilityPlan(child.id, fields)
   }
@@ -104,7 +104,7 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
       empty={EMPTY_PLAN}
       record={plan}
       findProblem={({ title }) => (title.trim() ? undefined : '请填入计划名称')}
-      keep={keep}
+      save={save}
       onClose={onClose}
     >
       {(fields, edit) => (

@@ -52,7 +52,7 @@ function SubjectStandard({ childId, setting }: SubjectStandardProps) {
             label={label}
             value={setting[name]}
             isPossible={(score) => name !== 'fullScore' || score > 0}
-            keep={(score) => updateSubjectSetting(childId, setting.id, { [name]: score })}
+            save={(score) => updateSubjectSetting(childId, setting.id, { [name]: score })}
           />
         ))}
       </div>
@@ -64,29 +64,30 @@ type ThresholdFieldProps = {
   label: string
   value: number
   isPossible: (score: number) => boolean
-  keep: (score: number) => Promise<boolean>
+  save: (score: number) => Promise<boolean>
 }
 
 /** Saves its number on blur. Invalid input is replaced by the stored number. */
-function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps) {
+function ThresholdField({ label, value, isPossible, save }: ThresholdFieldProps) {
   const typed = useSaveOnBlur(String(value), (text) => {
     const number = parseNumber(text)
     const score = number === undefined ? undefined : Math.trunc(number)
-    const isNew = score !== undefined && score !== value && isPossible(score)
-    return !isNew || alertIfNotSaved(keep(score))
+    if (score === undefined || score === value || !isPossible(score)) return true
+    return alertIfNotSaved(save(score))
   })
   return <NumberField {...typed} label={label} inputMode="numeric" />
 }
 
 function NewSubject({ childId }: { childId: string }) {
-  const [place] = useState(() => keptDraft({ name: '' }, `growth_subject:${childId}`))
-  const { draft, edit, clear } = useDraft(place)
+  const [storedDraft] = useState(() => keptDraft({ name: '' }, `growth_subject:${childId}`))
+  const { draft, edit, clear } = useDraft(storedDraft)
   const add = async () => {
     const { name } = draft
     if (!name.trim()) return
+    // Called before saving, so that a second tap doesn't add the subject again.
     clear()
-    const kept = await alertIfNotSaved(addSubjectSetting(childId, { name }), INPUT_STAYS)
-    if (!kept) edit({ name })
+    const isSaved = await alertIfNotSaved(addSubjectSetting(childId, { name }), INPUT_STAYS)
+    if (!isSaved) edit({ name })
   }
   return (
     <Form onSubmit={add} className="mt-4">

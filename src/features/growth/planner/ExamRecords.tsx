@@ -9,11 +9,11 @@ import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { AcademicRecord, ChildProfile } from '../records/familyRecords'
 import { addAcademicRecord, removeAcademicRecord, updateAcademicRecord } from '../records/parentsCorner'
-import { newestBy } from '../records/recordLists'
+import { byNewest } from '../records/recordLists'
 import { getSchoolYearLabel, getSemesterShortLabel } from '../records/stages'
 import { CriteriaSheet } from './CriteriaSheet'
 import { PlannerRow } from './PlannerRow'
-import { DayField, ListedField, readScore, ScoreField, settleType, TypeField, type TypeList } from './plannerFields'
+import { addNewType, DayField, ListedField, readScore, ScoreField, TypeField, type TypeList } from './plannerFields'
 import { type ExpandedTrends, ScoreTrends } from './ScoreTrends'
 
 export const DEFAULT_EXAM_TYPES = ['期中考试', '期末考试', '小升初考试', '中考', '高考']
@@ -34,7 +34,7 @@ export function ExamRecords({ child, semesterId, onChooseSemester, examTypes, ex
   const exams = useMemo(
     () =>
       semesterId
-        ? child.academicRecords.filter((exam) => exam.semesterId === semesterId).sort(newestBy('examDate'))
+        ? child.academicRecords.filter((exam) => exam.semesterId === semesterId).sort(byNewest('examDate'))
         : [],
     [child.academicRecords, semesterId],
   )
@@ -115,12 +115,12 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
     if (!semesterId) return '请先配置学期信息'
     return subjectName && readScore(score, exam?.score) ? undefined : '请填入完整信息'
   }
-  const keep = ({ subjectName, score, examDate, ...type }: typeof empty) => {
+  const save = ({ subjectName, score, examDate, ...chosenType }: typeof empty) => {
     const fields = {
       subjectName,
       score: readScore(score, exam?.score),
       examDate,
-      examType: settleType(type, examTypes),
+      examType: addNewType(chosenType, examTypes),
     }
     return exam
       ? updateAcademicRecord(child.id, exam.id, fields)
@@ -134,10 +134,10 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
       empty={empty}
       record={exam && { ...exam, score: String(exam.score), type: exam.examType }}
       findProblem={findProblem}
-      keep={keep}
+      save={save}
       onClose={onClose}
     >
-      {({ subjectName, score, examDate, ...type }, edit) => (
+      {({ subjectName, score, examDate, ...chosenType }, edit) => (
         <>
           <ListedField
             label="学研科目"
@@ -153,7 +153,7 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
             none="选择考试类型"
             addHint="新增考试类型"
             list={examTypes}
-            chosen={type}
+            chosen={chosenType}
             edit={edit}
           />
         </>

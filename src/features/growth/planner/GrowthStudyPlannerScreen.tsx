@@ -28,16 +28,17 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
-  // `besides` is the id of the term that was the current one when this one was selected.
-  const [chosen, setChosen] = useState<{ id: string; besides?: string }>()
+  // The selected term, and the id of the one that was the current term at that time.
+  const [selection, setSelection] = useState<{ id: string; currentId?: string }>()
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
   const expanded = useExpandedTrends()
 
   const current = getCurrentSemester(child)
   // The selection is reset if its term no longer exists, or if another term has become the current one.
-  const viewed = child.semesters.find(({ id }) => id === chosen?.id && current?.id === chosen.besides) ?? current
-  const chooseSemester = (id: string) => setChosen({ id, besides: current?.id })
+  const viewed =
+    child.semesters.find(({ id }) => id === selection?.id && current?.id === selection.currentId) ?? current
+  const chooseSemester = (id: string) => setSelection({ id, currentId: current?.id })
 
   const isAdvancedStage = isAdultStage(child.currentStage)
   return (
@@ -77,8 +78,8 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   )
 }
 
-function useTypeList(usual: readonly string[]): TypeList {
-  const [types, setTypes] = useState(usual)
+function useTypeList(defaultTypes: readonly string[]): TypeList {
+  const [types, setTypes] = useState(defaultTypes)
   return { types, add: (type) => setTypes((known) => (known.includes(type) ? known : [...known, type])) }
 }
 

@@ -79,7 +79,7 @@ function SubjectScoreTrendChart({
 }: SubjectScoreTrendChartProps) {
   const shown = showFullTrend ? allRecords : records
   const scores = shown.map(({ score }) => score)
-  const scale = setting.fullScore > 0 ? setting.fullScore : DEFAULT_SUBJECT_STANDARD.fullScore
+  const fullScore = setting.fullScore > 0 ? setting.fullScore : DEFAULT_SUBJECT_STANDARD.fullScore
   return (
     <article className="mt-6 border-line border-t pt-4">
       <header className="flex items-start gap-3">
@@ -109,14 +109,14 @@ function SubjectScoreTrendChart({
           ]}
           limits={[{ value: setting.excellentScore, label: `优 ${setting.excellentScore}`, isGoal: true }]}
           // Includes scores below 0 or above the full score, and a threshold that is set higher than that.
-          domain={[Math.min(0, ...scores), Math.max(scale, setting.excellentScore, ...scores)]}
+          domain={[Math.min(0, ...scores), Math.max(fullScore, setting.excellentScore, ...scores)]}
         />
       )}
       <footer className="nums mt-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
         <Threshold tint="jade">优 {setting.excellentScore}</Threshold>
         <Threshold tint="ochre">及 {setting.passingScore}</Threshold>
         <span className="ml-auto text-right text-faint">
-          Full Score: {scale}
+          Full Score: {fullScore}
           {showFullTrend && <span className="block">Comparing {allRecords.length} Records</span>}
         </span>
       </footer>

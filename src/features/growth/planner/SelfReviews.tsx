@@ -8,9 +8,9 @@ import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, SelfReview } from '../records/familyRecords'
 import { addSelfReview, removeSelfReview, updateSelfReview } from '../records/parentsCorner'
-import { newestBy } from '../records/recordLists'
+import { byNewest } from '../records/recordLists'
 import { PlannerRow } from './PlannerRow'
-import { DayField, readScore, ScoreField, settleType, TypeField, type TypeList } from './plannerFields'
+import { addNewType, DayField, readScore, ScoreField, TypeField, type TypeList } from './plannerFields'
 import { type ExpandedTrends, ScoreTrends } from './ScoreTrends'
 
 export const DEFAULT_REVIEW_TYPES = ['月度复盘', '阶段总结', '专项评估', '能力测评', '目标回顾']
@@ -20,7 +20,7 @@ type SelfReviewsProps = { child: ChildProfile; reviewTypes: TypeList; expanded: 
 /** Self reviews of an adult: each scores one capability. */
 export function SelfReviews({ child, reviewTypes, expanded }: SelfReviewsProps) {
   const [editor, setEditor] = useState<{ review?: SelfReview }>()
-  const reviews = useMemo(() => child.selfReviews.toSorted(newestBy('reviewDate')), [child.selfReviews])
+  const reviews = useMemo(() => child.selfReviews.toSorted(byNewest('reviewDate')), [child.selfReviews])
   return (
     <section className="mt-6">
       <SectionHead title="自我评价">
@@ -69,11 +69,11 @@ const EMPTY_REVIEW = {
 type ReviewEditorProps = { childId: string; reviewTypes: TypeList; review?: SelfReview; onClose: () => void }
 
 function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorProps) {
-  const keep = ({ type, newType, ...entered }: typeof EMPTY_REVIEW) => {
+  const save = ({ type, newType, ...entered }: typeof EMPTY_REVIEW) => {
     const fields = {
       ...entered,
       score: readScore(entered.score, review?.score),
-      reviewType: settleType({ type, newType }, reviewTypes),
+      reviewType: addNewType({ type, newType }, reviewTypes),
     }
     return review ? updateSelfReview(childId, review.id, fields) : addSelfReview(childId, fields)
   }
@@ -87,7 +87,7 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
       findProblem={({ focusArea, score }) =>
         focusArea.trim() && readScore(score, review?.score) ? undefined : '请填入完整信息'
       }
-      keep={keep}
+      save={save}
       onClose={onClose}
     >
       {(fields, edit) => (

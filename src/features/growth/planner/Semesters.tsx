@@ -11,7 +11,7 @@ import { LongRows } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
-import { type ChildProfile, newestTerm, type Semester } from '../records/familyRecords'
+import { byNewestStart, type ChildProfile, type Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
 import { GRADE_LEVELS, GradeLevelLabels, getSemesterLabel, TERM_TYPES } from '../records/stages'
 import { undoAddedRecords } from '../records/undoAddedRecords'
@@ -20,12 +20,12 @@ import { SwitchLine } from './plannerFields'
 import { describeTermState, getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
 
 /** Shows only a few terms at first, as the timetable below them is needed every day. */
-const NEWEST = 3
+const SHOWN_AT_FIRST = 3
 
 /** The school terms of a profile, with the progress of the current one. */
 export function Semesters({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ semester?: Semester }>()
-  const semesters = useMemo(() => child.semesters.toSorted(newestTerm), [child.semesters])
+  const semesters = useMemo(() => child.semesters.toSorted(byNewestStart), [child.semesters])
   const [showsAll, setShowsAll] = useState(false)
   const current = getCurrentSemester(child)
   return (
@@ -50,7 +50,7 @@ export function Semesters({ child }: { child: ChildProfile }) {
         </EmptyState>
       )}
       <LongRows
-        items={showsAll ? semesters : semesters.slice(0, NEWEST)}
+        items={showsAll ? semesters : semesters.slice(0, SHOWN_AT_FIRST)}
         draw={(semester) => (
           <PlannerRow
             key={semester.id}
@@ -72,7 +72,7 @@ export function Semesters({ child }: { child: ChildProfile }) {
           </PlannerRow>
         )}
       />
-      {semesters.length > NEWEST && (
+      {semesters.length > SHOWN_AT_FIRST && (
         <Button kind="link" onClick={() => setShowsAll(!showsAll)}>
           {showsAll ? '收起学期' : `展开全部学期 (${semesters.length})`}
         </Button>
@@ -108,7 +108,7 @@ function CurrentSemester({ semester }: { semester: Semester }) {
 const GRADES = GRADE_LEVELS.map((level) => ({ value: level, label: GradeLevelLabels[level] }))
 const TERMS = TERM_TYPES.map((term) => ({ value: term, label: getSemesterLabel(term) }))
 
-async function createSemester(child: ChildProfile, fields: Partial<Semester>) {
+async function addSemesterWithUndo(child: ChildProfile, fields: Partial<Semester>) {
   const added = await addSemester(child.id, fields)
   if (!added) return false
   const after = { ...child, semesters: [...child.semesters, added] }
@@ -134,7 +134,7 @@ function SemesterEditor({ child, semester, onClose }: SemesterEditorProps) {
       draftName={`growth_semester:${semester?.id ?? child.id}`}
       empty={empty}
       record={semester}
-      keep={(fields) => (semester ? updateSemester(child.id, semester.id, fields) : createSemester(child, fields))}
+      save={(fields) => (semester ? updateSemester(child.id, semester.id, fields) : addSemesterWithUndo(child, fields))}
       onClose={onClose}
     >
       {({ level, termType, isActive, startDate, endDate }, edit) => (

@@ -10,17 +10,17 @@ import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
-import { earliestBy } from '../records/recordLists'
+import { byEarliest } from '../records/recordLists'
 import { DateRangeText, PlannerRow } from './PlannerRow'
 import { DateRangeFields, SwitchLine } from './plannerFields'
 
-const inOrder = (goals: readonly StageGoal[]) =>
-  goals.toSorted(earliestBy('startDate')).sort((one, other) => Number(other.isPrimary) - Number(one.isPrimary))
+const sortGoals = (goals: readonly StageGoal[]) =>
+  goals.toSorted(byEarliest('startDate')).sort((one, other) => Number(other.isPrimary) - Number(one.isPrimary))
 
 /** The goals of an adult for the current stage of life, with the primary one first. */
 export function StageGoals({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ goal?: StageGoal }>()
-  const goals = useMemo(() => inOrder(child.stageGoals), [child.stageGoals])
+  const goals = useMemo(() => sortGoals(child.stageGoals), [child.stageGoals])
   return (
     <section className="mt-6">
       <SectionHead title="阶段目标">
@@ -88,7 +88,7 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
       empty={empty}
       record={goal}
       findProblem={({ title }) => (title.trim() ? undefined : '请填入目标名称')}
-      keep={(fields) => (goal ? updateStageGoal(child.id, goal.id, fields) : addStageGoal(child.id, fields))}
+      save={(fields) => (goal ? updateStageGoal(child.id, goal.id, fields) : addStageGoal(child.id, fields))}
       onClose={onClose}
     >
       {(fields, edit) => (

@@ -11,7 +11,7 @@ import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { Course, Semester } from '../records/familyRecords'
 import { addCourse, removeCourse, updateCourse } from '../records/parentsCorner'
-import { earliestBy } from '../records/recordLists'
+import { byEarliest } from '../records/recordLists'
 import { PlannerRow } from './PlannerRow'
 
 export type Weekday = Course['dayOfWeek']
@@ -34,7 +34,7 @@ type WeeklyCoursesProps = {
 export function WeeklyCourses({ childId, semester, today, weekday, onChoose }: WeeklyCoursesProps) {
   const [editor, setEditor] = useState<{ course?: Course }>()
   const courses = useMemo(
-    () => (semester?.courses ?? []).filter(({ dayOfWeek }) => dayOfWeek === weekday).toSorted(earliestBy('startTime')),
+    () => (semester?.courses ?? []).filter(({ dayOfWeek }) => dayOfWeek === weekday).toSorted(byEarliest('startTime')),
     [semester?.courses, weekday],
   )
   return (
@@ -132,7 +132,7 @@ function CourseEditor({ childId, semesterId, weekday, course, onClose }: CourseE
       empty={empty}
       record={course}
       findProblem={({ name }) => (name.trim() ? undefined : '请填入课程名称')}
-      keep={(fields) =>
+      save={(fields) =>
         course ? updateCourse(childId, semesterId, course.id, fields) : addCourse(childId, semesterId, fields)
       }
       onClose={onClose}

@@ -67,8 +67,8 @@ export type TypeList = { types: readonly string[]; add: (type: string) => void }
 /** The selected type of a record, and the text in the field for a new type. */
 export type ChosenType = { type: string; newType: string }
 
-/** Returns the type to save: a newly typed one, which is also added to the list, or else the selected one. */
-export function settleType({ type, newType }: ChosenType, list: TypeList): string {
+/** Adds a newly typed type to the list. Returns the type to save: the new one, or else the selected one. */
+export function addNewType({ type, newType }: ChosenType, list: TypeList): string {
   const typed = newType.trim()
   if (typed) list.add(typed)
   return typed || type
@@ -83,7 +83,7 @@ type TypeFieldProps = Pick<ListedFieldProps, 'label' | 'none'> & {
 
 export function TypeField({ list, addHint, chosen, edit, ...field }: TypeFieldProps) {
   const { type, newType } = chosen
-  const add = () => edit({ type: settleType(chosen, list), newType: '' })
+  const add = () => edit({ type: addNewType(chosen, list), newType: '' })
   return (
     <div>
       <ListedField {...field} options={asOptions(list.types)} value={type} onChange={(type) => edit({ type })} />
@@ -113,8 +113,16 @@ type ScoreFieldProps = { label: string; value: string; earlier?: number; onChang
 
 export function ScoreField({ earlier, ...field }: ScoreFieldProps) {
   const score = readScore(field.value, earlier)
-  const isCut = score !== (parseNumber(field.value) ?? 0)
-  return <NumberField {...field} inputMode="numeric" placeholder="0" unit="分" note={isCut && `只记整数：${score}分`} />
+  const isTruncated = score !== (parseNumber(field.value) ?? 0)
+  return (
+    <NumberField
+      {...field}
+      inputMode="numeric"
+      placeholder="0"
+      unit="分"
+      note={isTruncated && `只记整数：${score}分`}
+    />
+  )
 }
 
 /** Parses a score, dropping decimals; 0 if it is invalid. An earlier score keeps its decimals until it is edited. */

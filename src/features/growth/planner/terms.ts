@@ -27,7 +27,7 @@ function getMidnight(dateKey: string) {
 export function getSemesterProgress({ startDate, endDate }: DateRange, now: Date): number {
   const start = getMidnight(startDate)
   const end = getMidnight(endDate)
-  const moment = now.getTime()
-  if (start === undefined || end === undefined || moment < start) return 0
-  return moment < end ? Math.round(((moment - start) / (end - start)) * 100) : 100
+  const nowMs = now.getTime()
+  if (start === undefined || end === undefined || nowMs < start) return 0
+  return nowMs < end ? Math.round(((nowMs - start) / (end - start)) * 100) : 100
 }

@@ -7,33 +7,33 @@ import {
   DEFAULT_SUBJECT_STANDARD,
   type SubjectSetting,
 } from '../records/familyRecords'
-import { earliestBy } from '../records/recordLists'
+import { byEarliest } from '../records/recordLists'
 
-export type Scored = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
+export type ScoredRecord = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
 
 export type ScoreTrend = {
   name: string
   /** The scores of the selected term, oldest first; `allRecords` has those of all terms. */
-  records: readonly Scored[]
-  allRecords: readonly Scored[]
+  records: readonly ScoredRecord[]
+  allRecords: readonly ScoredRecord[]
   setting: Pick<SubjectSetting, 'fullScore' | 'passingScore' | 'excellentScore'>
 }
 
 /** Groups records by subject, in the order in which the subjects first occur. */
-function groupBySubject(records: readonly Scored[]) {
-  const groups = new Map<string, Scored[]>()
+function groupBySubject(records: readonly ScoredRecord[]) {
+  const groups = new Map<string, ScoredRecord[]>()
   for (const record of records) {
     const group = groups.get(record.subjectName)
     if (group) group.push(record)
     else groups.set(record.subjectName, [record])
   }
-  for (const group of groups.values()) group.sort(earliestBy('examDate'))
+  for (const group of groups.values()) group.sort(byEarliest('examDate'))
   return groups
 }
 
 /** Uses an adult's self reviews, or a student's exams: those of the selected term, or all if there are no terms. */
 export function buildScoreTrends(child: ChildProfile, semesterId: string, isAdvancedStage: boolean): ScoreTrend[] {
-  const all: readonly Scored[] = isAdvancedStage
+  const all: readonly ScoredRecord[] = isAdvancedStage
     ? child.selfReviews.map(({ id, focusArea, reviewDate, score }) => ({
         id,
         subjectName: focusArea,
@@ -46,13 +46,15 @@ export function buildScoreTrends(child: ChildProfile, semesterId: string, isAdva
       ? all
       : child.academicRecords.filter((exam) => exam.semesterId === semesterId)
   const history = groupBySubject(all)
+  // A capability may have the same name as a subject, but has no scoring standard.
+  const settings = isAdvancedStage ? [] : child.subjectSettings
   return [...groupBySubject(shown)].map(([name, records]) => ({
     name,
     records,
     allRecords: history.get(name) ?? records,
-    setting:
-      (!isAdvancedStage && child.subjectSettings.find((setting) => setting.name === name)) || DEFAULT_SUBJECT_STANDARD,
+    setting: settings.find((setting) => setting.name === name) ?? DEFAULT_SUBJECT_STANDARD,
   }))
 }
 
-export const getAverage = (records: readonly Scored[]) => (records.length ? mean(records.map(({ score }) => score)) : 0)
+export const getAverage = (records: readonly ScoredRecord[]) =>
+  records.length ? mean(records.map(({ score }) => score)) : 0

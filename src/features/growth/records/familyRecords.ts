@@ -31,23 +31,28 @@ import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_
 
 export const PARENTS_CORNER_KEY = 'solvane_parents_corner_v1'
 
-const keepAside = () => setAside(PARENTS_CORNER_KEY, readText(PARENTS_CORNER_KEY) ?? '')
+/**
+ * Copies the stored text to another key, before anything overwrites it. `storedValue` does this if validation fails,
+ * but an invalid field that gets its default doesn't make it fail.
+ */
+const setRecordAside = () => setAside(PARENTS_CORNER_KEY, readText(PARENTS_CORNER_KEY) ?? '')
 
 /** A field with a default value, or a function that creates it. An invalid value also sets the old text aside. */
-const field = <T>(schema: GenericSchema<unknown, T>, usual: T | (() => T)) =>
+const field = <T>(schema: GenericSchema<unknown, T>, defaultValue: T | (() => T)) =>
   fallback(schema, (found?: { value?: unknown }) => {
-    if (found?.value !== undefined) keepAside()
-    return (usual instanceof Function ? usual() : usual) as never
+    if (found?.value !== undefined) setRecordAside()
+    // The compiler can't derive the type that `fallback` expects from a generic schema.
+    return (defaultValue instanceof Function ? defaultValue() : defaultValue) as never
   })
 
 /** An optional field; `undefined` if it is invalid. */
-const maybe = <T>(schema: GenericSchema<unknown, T>) =>
+const optionalField = <T>(schema: GenericSchema<unknown, T>) =>
   optional(
     pipe(
       unknown(),
       transform((value): T | undefined => {
         const result = safeParse(schema, value)
-        if (!result.success) keepAside()
+        if (!result.success) setRecordAside()
         return result.success ? result.output : undefined
       }),
     ),
@@ -58,14 +63,14 @@ const listOf = <T>(schema: GenericSchema<unknown, T>) => listOfRecords(PARENTS_C
 const Id = field(string(), () => createId())
 const Text = field(string(), '')
 /** Marks the sample data of new users, until they edit it. */
-const isSample = maybe(boolean())
+const isSample = optionalField(boolean())
 
 const GrowthRecordSchema = object({
   id: Id,
   date: Text,
   weight_kg: field(number(), 0),
   height_cm: field(number(), 0),
-  note: maybe(string()),
+  note: optionalField(string()),
   isSample,
 })
 export type GrowthRecord = InferOutput<typeof GrowthRecordSchema>
@@ -122,8 +127,19 @@ const SubjectSettingSchema = object({
 })
 export type SubjectSetting = InferOutput<typeof SubjectSettingSchema>
 
-export const createDefaultSubjects = (): SubjectSetting[] =>
+const createDefaultSubjects = (): SubjectSetting[] =>
   ['语文', '数学', '英语'].map((name) => ({ id: createId(), name, ...DEFAULT_SUBJECT_STANDARD }))
+
+/** The lists of a new profile, apart from its measurements and guardians. Only the subjects aren't empty. */
+export const createDefaultLists = () => ({
+  semesters: [],
+  academicRecords: [],
+  capabilityPlans: [],
+  stageGoals: [],
+  selfReviews: [],
+  subjectSettings: createDefaultSubjects(),
+  badges: [],
+})
 
 const CapabilityPlanSchema = object({
   id: Id,
@@ -136,7 +152,7 @@ const CapabilityPlanSchema = object({
   status: field(picklist(['ACTIVE', 'PAUSED', 'DONE']), 'ACTIVE'),
   note: Text,
   /** The id of the stage goal that the plan belongs to. */
-  goalId: maybe(string()),
+  goalId: optionalField(string()),
 })
 export type CapabilityPlan = InferOutput<typeof CapabilityPlanSchema>
 
@@ -163,9 +179,12 @@ const SelfReviewSchema = object({
 })
 export type SelfReview = InferOutput<typeof SelfReviewSchema>
 
+/** The ids of guardians without an account begin with this. */
+export const OFFLINE_ID_PREFIX = 'offline_'
+
 const GuardianSchema = object({
   /** "default" for the user of this application, `offline_…` for a guardian without an account. */
-  userId: field(string(), () => createId('offline_')),
+  userId: field(string(), () => createId(OFFLINE_ID_PREFIX)),
   relation: Text,
   role: field(picklist(['ADMIN', 'MEMBER', 'VIEWER']), 'MEMBER'),
 })
@@ -219,12 +238,12 @@ const CapabilityLevelsSchema = record(string(), number())
 export type CapabilityLevels = InferOutput<typeof CapabilityLevelsSchema>
 
 const ChildExtraConfigSchema = object({
-  psychology: maybe(DevelopmentAssessmentSchema),
-  infant: maybe(DevelopmentAssessmentSchema),
-  adultPhysical: maybe(AdultPhysicalStatusSchema),
-  adultPsychology: maybe(AdultPsychologyStatusSchema),
-  milestones: maybe(array(InfantMilestoneSchema)),
-  adultCapabilities: maybe(CapabilityLevelsSchema),
+  psychology: optionalField(DevelopmentAssessmentSchema),
+  infant: optionalField(DevelopmentAssessmentSchema),
+  adultPhysical: optionalField(AdultPhysicalStatusSchema),
+  adultPsychology: optionalField(AdultPsychologyStatusSchema),
+  milestones: optionalField(array(InfantMilestoneSchema)),
+  adultCapabilities: optionalField(CapabilityLevelsSchema),
 })
 export type ChildExtraConfig = InferOutput<typeof ChildExtraConfigSchema>
 
@@ -243,7 +262,7 @@ const ProfileFieldsSchema = object({
   zodiac: Text,
   chineseZodiac: Text,
   /** Determines the screens. Derived from the birth date or set by hand; it doesn't change automatically with age. */
-  currentStage: maybe(picklist(LIFE_STAGES)),
+  currentStage: optionalField(picklist(LIFE_STAGES)),
   /** The newest first. */
   growthRecords: listOf(GrowthRecordSchema),
   semesters: listOf(SemesterSchema),
@@ -259,7 +278,7 @@ const ProfileFieldsSchema = object({
   ),
   badges: listOf(string()),
   guardians: listOf(GuardianSchema),
-  extraConfig: maybe(ChildExtraConfigSchema),
+  extraConfig: optionalField(ChildExtraConfigSchema),
   isSample,
 })
 
@@ -275,23 +294,23 @@ const ChildProfileSchema = pipe(
   transform(
     (child): ChildProfile => ({
       ...child,
-      ...settleTerms(child),
+      ...ensureCurrentTerm(child),
       isPrimary: false,
       currentStage: child.currentStage ?? getStageFromBirthDate(child.birthDate),
     }),
   ),
 )
 
-const startOf = ({ startDate }: Semester) => (parseDateKey(startDate) ? startDate : '')
+const getValidStart = ({ startDate }: Semester) => (parseDateKey(startDate) ? startDate : '')
 
 /** Sorts terms by their start, newest first. Terms without a valid start date come last. */
-export const newestTerm = (one: Semester, other: Semester) => compareTexts(startOf(other), startOf(one))
+export const byNewestStart = (one: Semester, other: Semester) => compareTexts(getValidStart(other), getValidStart(one))
 
 type Terms = Pick<ProfileFields, 'semesters' | 'academicRecords'>
 
 /** Ensures that exactly one term is the current one, and assigns exams without a term to it. */
-export function settleTerms({ semesters, academicRecords }: Terms): Terms {
-  const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(newestTerm)[0]
+export function ensureCurrentTerm({ semesters, academicRecords }: Terms): Terms {
+  const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(byNewestStart)[0]
   if (!active) return { semesters, academicRecords }
   return {
     semesters: semesters.map((term) => ({ ...term, isActive: term === active })),

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
-import { type ChildProfile, PARENTS_CORNER_KEY } from './familyRecords'
+import { PARENTS_CORNER_KEY } from './familyRecords'
 import {
   addAcademicRecord,
   addCapabilityPlan,
@@ -32,17 +32,18 @@ const nicknames = () => family().map(({ nickname }) => nickname)
 const read = (id: string) => getProfile(id)!.read()
 
 /** Simulates a full disk: writes still change the memory, but resolve to `false`. */
-const refuseWrites = () => {
+const makeWritesFail = () => {
   const write = keyValueStore.writeText
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  return vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...given) => {
-    await write(...given)
+  return vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...args) => {
+    await write(...args)
     return false
   })
 }
 
-const beginWith = async (fields: Partial<ChildProfile> = {}) => {
-  store({ children: [{ id: 'a', nickname: '米粒', birthDate: '2018-03-01', ...fields }], selfProfileSeeded: true })
+/** Stores a family with one profile, and returns its id. */
+const storeChild = () => {
+  store({ children: [{ id: 'a', nickname: '米粒', birthDate: '2018-03-01' }], selfProfileSeeded: true })
   return 'a'
 }
 
@@ -106,10 +107,10 @@ test('drops only entries that are not objects, and replaces invalid fields with 
 })
 
 test('if saving fails, reports it and changes nothing but the selected profile', async () => {
-  const id = await beginWith()
+  const id = storeChild()
   const term = await addSemester(id, { isActive: true })
   const before = family()
-  const refusal = refuseWrites()
+  const failingWrites = makeWritesFail()
   expect(await addChild({ nickname: '豆豆' })).toBeNull()
   expect(await updateChild(id, { nickname: '豆豆' })).toBe(false)
   expect(await addAcademicRecord(id, { score: 90 })).toBeNull()
@@ -117,9 +118,9 @@ test('if saving fails, reports it and changes nothing but the selected profile',
   expect(await updateSemester(id, term!.id, { level: 'JUNIOR_1' })).toBe(false)
   expect(family()).toEqual(before)
 
-  refusal.mockRestore()
+  failingWrites.mockRestore()
   const other = (await addChild({ nickname: '豆豆' }))!
-  refuseWrites()
+  makeWritesFail()
   expect(await removeChild(other.id)).toEqual({ ok: false })
   expect(nicknames()).toEqual(['米粒', '豆豆'])
   setSelectedChild(other.id)
@@ -142,33 +143,35 @@ test.each([true, undefined])('renaming removes unused sample terms, marked or no
   const sample = family()[1]!
   const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
   const [term] = student.semesters
-  const enter = async (change: () => Promise<unknown>) => {
+  const renameAfter = async (change: () => Promise<unknown>) => {
     void resetStoreForTests()
     store({ children: [student], selfProfileSeeded: true })
     await change()
     await updateChild(student.id, { nickname: '米粒' })
     return read(student.id).semesters
   }
-  const own = { id: expect.any(String), startDate: '2026-09-01', isActive: true }
-  expect(await enter(() => addSemester(student.id, { startDate: '2026-09-01' }))).toMatchObject([own])
-  expect(await enter(() => updateSemester(student.id, term!.id, { isActive: true }))).toEqual([])
+  const ownTerm = { id: expect.any(String), startDate: '2026-09-01', isActive: true }
+  expect(await renameAfter(() => addSemester(student.id, { startDate: '2026-09-01' }))).toMatchObject([ownTerm])
+  expect(await renameAfter(() => updateSemester(student.id, term!.id, { isActive: true }))).toEqual([])
 
-  const kept = [{ id: term!.id, isActive: true }]
-  expect(await enter(() => updateSemester(student.id, term!.id, { level: term!.level }))).toMatchObject(kept)
-  expect(await enter(() => addCourse(student.id, term!.id, { name: '游泳' }))).toMatchObject(kept)
-  expect(await enter(() => addAcademicRecord(student.id, { semesterId: term!.id }))).toMatchObject(kept)
+  const sampleTerm = [{ id: term!.id, isActive: true }]
+  expect(await renameAfter(() => updateSemester(student.id, term!.id, { level: term!.level }))).toMatchObject(
+    sampleTerm,
+  )
+  expect(await renameAfter(() => addCourse(student.id, term!.id, { name: '游泳' }))).toMatchObject(sampleTerm)
+  expect(await renameAfter(() => addAcademicRecord(student.id, { semesterId: term!.id }))).toMatchObject(sampleTerm)
 })
 
 test.each([
   ['   ', '未命名'],
   ['一'.repeat(25), '一'.repeat(20)],
   [`${'一'.repeat(19)}👨‍👩‍👧`, '一'.repeat(19)],
-])('saves the nickname "%s" as "%s"', async (nickname, kept) => {
-  expect(await addChild({ nickname, milkName: ' 豆 ' })).toMatchObject({ nickname: kept, milkName: '豆' })
+])('saves the nickname "%s" as "%s"', async (nickname, savedNickname) => {
+  expect(await addChild({ nickname, milkName: ' 豆 ' })).toMatchObject({ nickname: savedNickname, milkName: '豆' })
 })
 
 test('rejects impossible birth dates, and derives the stage from a new one', async () => {
-  const id = await beginWith()
+  const id = storeChild()
   expect(await addChild({ nickname: '豆豆', birthDate: '2999-01-01' })).toBeNull()
   expect(await updateChild(id, { nickname: '豆豆', birthDate: '2018-02-30' })).toBe(false)
   expect(read(id).nickname).toBe('米粒')
@@ -179,7 +182,7 @@ test('rejects impossible birth dates, and derives the stage from a new one', asy
 })
 
 test('never removes the last profile, and selects another one if the selected one is removed', async () => {
-  const id = await beginWith()
+  const id = storeChild()
   expect(await removeChild('gone')).toEqual({ ok: false, message: '至少保留 1 个成长档案。' })
   const other = (await addChild({ nickname: '豆豆' }))!
   expect(parentsCorner.read().selectedChildId).toBe(id)
@@ -189,7 +192,7 @@ test('never removes the last profile, and selects another one if the selected on
 })
 
 test('sorts exams by date, and fills in defaults', async () => {
-  const id = await beginWith()
+  const id = storeChild()
   await addAcademicRecord(id, { subjectName: '数学', examDate: '2025-11-03' })
   await addAcademicRecord(id, { subjectName: '英语', examDate: '2025-11-03', examType: '' })
   const early = await addAcademicRecord(id, { subjectName: '语文', examDate: '2025-01-03' })
@@ -202,7 +205,7 @@ test('sorts exams by date, and fills in defaults', async () => {
 })
 
 test('allows one current term and one primary goal, and keeps the plans of a removed goal', async () => {
-  const id = await beginWith()
+  const id = storeChild()
   const first = await addSemester(id, { isActive: true })
   const second = await addSemester(id, { isActive: true })
   expect(read(id).semesters.map(({ isActive }) => isActive)).toEqual([false, true])
@@ -213,18 +216,16 @@ test('allows one current term and one primary goal, and keeps the plans of a rem
   const goal = await addStageGoal(id, { title: '跑完十公里', isPrimary: true })
   await addStageGoal(id, { isPrimary: true })
   expect(read(id).stageGoals.map(({ isPrimary }) => isPrimary)).toEqual([false, true])
-  const [served, parted] = [
-    await addCapabilityPlan(id, { goalId: goal!.id }),
-    await addCapabilityPlan(id, { goalId: goal!.id }),
-  ]
-  await updateCapabilityPlan(id, parted!.id, { goalId: undefined })
+  const linkedPlan = await addCapabilityPlan(id, { goalId: goal!.id })
+  const unlinkedPlan = await addCapabilityPlan(id, { goalId: goal!.id })
+  await updateCapabilityPlan(id, unlinkedPlan!.id, { goalId: undefined })
   expect(read(id).capabilityPlans.map(({ goalId }) => goalId)).toEqual([goal!.id, undefined])
   expect(await removeStageGoal(id, goal!.id)).toBe(true)
-  expect(read(id).capabilityPlans).toMatchObject([{ id: served!.id, goalId: undefined }, { id: parted!.id }])
+  expect(read(id).capabilityPlans).toMatchObject([{ id: linkedPlan!.id, goalId: undefined }, { id: unlinkedPlan!.id }])
 })
 
 test('creates an id for a guardian without an account', async () => {
-  const id = await beginWith()
+  const id = storeChild()
   expect(await addGuardian(id, { relation: '奶奶' })).toMatchObject({
     userId: expect.stringMatching(/^offline_./),
     role: 'MEMBER',

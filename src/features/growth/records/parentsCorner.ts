@@ -13,9 +13,11 @@ import {
   type CapabilityPlan,
   type ChildProfile,
   type Course,
-  createDefaultSubjects,
+  createDefaultLists,
   DEFAULT_SUBJECT_STANDARD,
+  ensureCurrentTerm,
   type Guardian,
+  OFFLINE_ID_PREFIX,
   PARENTS_CORNER_KEY,
   type ParentsCornerData,
   type SelfReview,
@@ -23,9 +25,16 @@ import {
   type StageGoal,
   StoredFamilySchema,
   type SubjectSetting,
-  settleTerms,
 } from './familyRecords'
-import { addRecord, earliestBy, inOrder, keepMarked, newestBy, recordWithin, removeRecord } from './recordLists'
+import {
+  addRecord,
+  byEarliest,
+  byNewest,
+  keepSorted,
+  recordWithin,
+  removeRecord,
+  saveWithUniqueFlag,
+} from './recordLists'
 import { createSampleFamily, createSelfProfile, isSampleTerm, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
 import { getStageFromBirthDate, isValidBirthDate } from './stages'
 
@@ -52,12 +61,13 @@ export const parentsCorner: StoredValue<ParentsCornerData> = {
   ...stored,
   async change(apply) {
     const lastUpdated = new Date().toISOString()
-    const kept = await stored.change((family) => ({ ...apply(family), lastUpdated }))
-    if (!kept) console.error('Failed to save Parents Corner data')
-    return kept
+    const isSaved = await stored.change((family) => ({ ...apply(family), lastUpdated }))
+    if (!isSaved) console.error('Failed to save Parents Corner data')
+    return isSaved
   },
 }
 
+// Node, in which some tests run, has no `dispatchEvent`.
 parentsCorner.subscribe(() =>
   globalThis.dispatchEvent?.(new CustomEvent('parents_corner_updated', { detail: parentsCorner.read() })),
 )
@@ -81,23 +91,23 @@ export const setSelectedChild = (childId: string) =>
 
 // Profiles
 
-export const NICKNAME_LENGTH = 20
+export const MAX_NICKNAME_LENGTH = 20
 
 /** Shortens a nickname without splitting an emoji. */
 function cutNickname(text: string): string {
   let nickname = ''
   for (const { segment } of new Intl.Segmenter().segment(text.trim())) {
-    if (nickname.length + segment.length > NICKNAME_LENGTH) break
+    if (nickname.length + segment.length > MAX_NICKNAME_LENGTH) break
     nickname += segment
   }
   return nickname.trim()
 }
 
-const TRIMMED = ['milkName', 'birthPlace', 'zodiac', 'chineseZodiac'] as const
+const TRIMMED_FIELDS = ['milkName', 'birthPlace', 'zodiac', 'chineseZodiac'] as const
 
 const trimTexts = (fields: Partial<ChildProfile>) =>
   Object.fromEntries(
-    TRIMMED.filter((name) => fields[name] !== undefined).map((name) => [name, fields[name]!.trim()]),
+    TRIMMED_FIELDS.filter((name) => fields[name] !== undefined).map((name) => [name, fields[name]!.trim()]),
   ) as Partial<ChildProfile>
 
 type Creator = Pick<Guardian, 'userId' | 'relation'>
@@ -117,13 +127,7 @@ export async function addChild(fields: Partial<ChildProfile>, creator?: Creator)
     chineseZodiac: '',
     currentStage: getStageFromBirthDate(birthDate),
     growthRecords: [],
-    semesters: [],
-    academicRecords: [],
-    capabilityPlans: [],
-    stageGoals: [],
-    selfReviews: [],
-    subjectSettings: createDefaultSubjects(),
-    badges: [],
+    ...createDefaultLists(),
     guardians: creator ? [{ ...creator, role: 'ADMIN' }] : [],
     ...fields,
     ...trimTexts(fields),
@@ -141,19 +145,23 @@ export async function updateChild(childId: string, changes: Partial<ChildProfile
   const fields = { ...changes, ...trimTexts(changes) }
   if (changes.nickname !== undefined) fields.nickname = cutNickname(changes.nickname) || child.nickname
   if (birthDate !== undefined) fields.currentStage = changes.currentStage ?? getStageFromBirthDate(birthDate)
-  return saveFields(profile, { ...fields, ...leaveSamples(child, fields) })
+  return saveFields(profile, { ...fields, ...getFieldsWithoutSamples(child, fields) })
 }
 
-/** A new name or birth date turns a sample profile into a real one: removes the sample data that is still in it. */
-function leaveSamples(child: ChildProfile, changes: Partial<ChildProfile>): Partial<ChildProfile> {
+/**
+ * A new name or birth date turns a sample profile into a real one. Returns the fields that still have sample data,
+ * without it; an empty object if there is nothing to remove.
+ */
+function getFieldsWithoutSamples(child: ChildProfile, changes: Partial<ChildProfile>): Partial<ChildProfile> {
   const { nickname, birthDate, growthRecords, academicRecords, semesters } = { ...child, ...changes }
-  if (!child.isSample || (nickname === child.nickname && birthDate === child.birthDate)) return {}
+  const isSamePerson = nickname === child.nickname && birthDate === child.birthDate
+  if (!child.isSample || isSamePerson) return {}
   const exams = academicRecords.filter(({ isSample }) => !isSample)
   const usedTerms = new Set(exams.map(({ semesterId }) => semesterId))
   return {
     isSample: undefined,
     growthRecords: growthRecords.filter(({ isSample }) => !isSample),
-    ...settleTerms({
+    ...ensureCurrentTerm({
       semesters: semesters.filter((term) => !isSampleTerm(term) || usedTerms.has(term.id)),
       academicRecords: exams,
     }),
@@ -181,17 +189,18 @@ type ListName = {
 type ItemOf<Name extends ListName> = ChildProfile[Name][number]
 
 const ORDERS: { [Name in ListName]?: (one: ItemOf<Name>, other: ItemOf<Name>) => number } = {
-  growthRecords: newestBy('date'),
-  academicRecords: earliestBy('examDate'),
-  selfReviews: earliestBy('reviewDate'),
+  growthRecords: byNewest('date'),
+  academicRecords: byEarliest('examDate'),
+  selfReviews: byEarliest('reviewDate'),
 }
 
 /** Wraps a list of a profile as a stored value, as `deleteRecord` needs it. Lists in `ORDERS` stay sorted. */
 export function getList<Name extends ListName>(childId: string, name: Name): StoredValue<ItemOf<Name>[]> | undefined {
+  // The compiler can't derive these types from `Name`.
   const profile = getProfile(childId) as StoredValue<Record<Name, ItemOf<Name>[]>> | undefined
   const list = profile && listWithin(profile, name)
   const order: ((one: ItemOf<Name>, other: ItemOf<Name>) => number) | undefined = ORDERS[name]
-  return list && order ? inOrder(list, order) : list
+  return list && order ? keepSorted(list, order) : list
 }
 
 type List<Item> = StoredValue<Item[]> | undefined
@@ -206,30 +215,30 @@ async function update<Item extends { id: string }>(list: List<Item>, id: string,
   return record ? saveFields(record, changes) : false
 }
 
-/** Adds a record to a list in which at most one record has the flag `mark`. */
-async function addMarked<Item extends { id: string }>(list: List<Item>, mark: keyof Item, item: Item) {
+/** Adds a record to a list in which only one record may have the flag. */
+async function addWithUniqueFlag<Item extends { id: string }>(list: List<Item>, flag: keyof Item, item: Item) {
   if (!list) return null
-  const kept = await keepMarked(list, item.id, mark, async (marked) => !!(await addRecord(marked, item)))
-  return kept ? item : null
+  const isSaved = await saveWithUniqueFlag(list, item.id, flag, async (flagged) => !!(await addRecord(flagged, item)))
+  return isSaved ? item : null
 }
 
-const updateMarked = async <Item extends { id: string }>(
+const updateWithUniqueFlag = async <Item extends { id: string }>(
   list: List<Item>,
-  mark: keyof Item,
+  flag: keyof Item,
   id: string,
   changes: Partial<Item>,
-) => (list ? keepMarked(list, id, mark, (marked) => update(marked, id, changes)) : false)
+) => (list ? saveWithUniqueFlag(list, id, flag, (flagged) => update(flagged, id, changes)) : false)
 
 /** Replaces fields that are missing, empty or 0 with their defaults, and drops fields without a default. */
-const withDefaults = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
+const withDefaults = <Fields extends object>(defaults: Fields, fields: Partial<Fields>): Fields =>
   Object.fromEntries(
-    Object.entries(usual).map(([name, value]) => [name, given[name as keyof Fields] || value]),
+    Object.entries(defaults).map(([name, defaultValue]) => [name, fields[name as keyof Fields] || defaultValue]),
   ) as Fields
 
 // Terms and courses
 
 export const addSemester = (childId: string, fields: Partial<Semester>): Promise<Semester | null> =>
-  addMarked(getList(childId, 'semesters'), 'isActive', {
+  addWithUniqueFlag(getList(childId, 'semesters'), 'isActive', {
     id: createId(),
     level: 'PRIMARY_1',
     termType: 'FIRST',
@@ -244,7 +253,7 @@ export const addSemester = (childId: string, fields: Partial<Semester>): Promise
 export function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
   const isEdited = Object.keys(changes).some((name) => name !== 'isActive')
   const fields = isEdited ? { ...changes, isSample: false } : changes
-  return updateMarked(getList(childId, 'semesters'), 'isActive', semesterId, fields)
+  return updateWithUniqueFlag(getList(childId, 'semesters'), 'isActive', semesterId, fields)
 }
 
 export const removeSemester = (childId: string, semesterId: string) => remove(getList(childId, 'semesters'), semesterId)
@@ -344,7 +353,7 @@ export const removeCapabilityPlan = (childId: string, planId: string) =>
   remove(getList(childId, 'capabilityPlans'), planId)
 
 export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promise<StageGoal | null> =>
-  addMarked(
+  addWithUniqueFlag(
     getList(childId, 'stageGoals'),
     'isPrimary',
     withDefaults<StageGoal>(
@@ -362,13 +371,14 @@ export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promi
   )
 
 export const updateStageGoal = (childId: string, goalId: string, changes: Partial<StageGoal>) =>
-  updateMarked(getList(childId, 'stageGoals'), 'isPrimary', goalId, changes)
+  updateWithUniqueFlag(getList(childId, 'stageGoals'), 'isPrimary', goalId, changes)
 
 /** Keeps the plans that belong to the goal, but unlinks them. */
 export async function removeStageGoal(childId: string, goalId: string): Promise<boolean> {
   const removed = await remove(getList(childId, 'stageGoals'), goalId)
   const plans = removed ? getList(childId, 'capabilityPlans') : undefined
   if (plans?.read().some((plan) => plan.goalId === goalId)) {
+    // Needs no undo if saving fails: a plan doesn't show a goal that no longer exists.
     void plans.change((all) => all.map((plan) => (plan.goalId === goalId ? { ...plan, goalId: undefined } : plan)))
   }
   return removed
@@ -407,12 +417,12 @@ export async function addGuardian(
   childId: string,
   { userId, relation = '', role = 'MEMBER' }: Partial<Guardian>,
 ): Promise<Guardian | null> {
-  const guardian: Guardian = { userId: userId || createId('offline_'), relation, role }
+  const guardian: Guardian = { userId: userId || createId(OFFLINE_ID_PREFIX), relation, role }
   return (await changeGuardians(childId, (guardians) => [...guardians, guardian])) ? guardian : null
 }
 
 const findGuardian = (guardians: readonly Guardian[], userId: string, relation?: string) =>
-  guardians.find((other) => other.userId === userId && (relation === undefined || other.relation === relation))
+  guardians.find((guardian) => guardian.userId === userId && (relation === undefined || guardian.relation === relation))
 
 export async function updateGuardian(
   childId: string,
@@ -429,6 +439,7 @@ export async function updateGuardian(
 
 export const removeGuardian = (childId: string, userId: string, relation?: string) =>
   changeGuardians(childId, (guardians) => {
-    const chosen = findGuardian(guardians, userId, relation)
-    return guardians.filter((other) => (relation === undefined ? other.userId !== userId : other !== chosen))
+    if (relation === undefined) return guardians.filter((guardian) => guardian.userId !== userId)
+    const removed = findGuardian(guardians, userId, relation)
+    return guardians.filter((guardian) => guardian !== removed)
   })

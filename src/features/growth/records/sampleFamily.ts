@@ -2,25 +2,17 @@
 
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { type ChildProfile, createDefaultSubjects, type ParentsCornerData, type Semester } from './familyRecords'
+import { type ChildProfile, createDefaultLists, type ParentsCornerData, type Semester } from './familyRecords'
 
-const PRIVATE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
+const SAMPLE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
 
-const emptyLists = () => ({
-  semesters: [],
-  academicRecords: [],
-  capabilityPlans: [],
-  stageGoals: [],
-  selfReviews: [],
-  subjectSettings: createDefaultSubjects(),
-  badges: [],
-})
-
-const measure = (measured: { weight_kg: number; height_cm: number; note: string }) => [
+const createMeasurements = (measured: { weight_kg: number; height_cm: number; note: string }) => [
   { id: createId(), date: getDateKey(), ...measured, isSample: true },
 ]
 
-const guardedAs = (relation: string): ChildProfile['guardians'] => [{ userId: 'default', role: 'ADMIN', relation }]
+const createGuardians = (relation: string): ChildProfile['guardians'] => [
+  { userId: 'default', role: 'ADMIN', relation },
+]
 
 /** Today's date in an earlier year; February 29 becomes March 1 if that year has none. */
 function yearsAgo(years: number) {
@@ -29,8 +21,8 @@ function yearsAgo(years: number) {
 }
 
 const createInfant = (): ChildProfile => ({
-  ...PRIVATE_FIELDS,
-  ...emptyLists(),
+  ...SAMPLE_FIELDS,
+  ...createDefaultLists(),
   id: createId(),
   nickname: '小宝',
   milkName: '宝宝',
@@ -41,8 +33,8 @@ const createInfant = (): ChildProfile => ({
   zodiac: '摩羯座',
   chineseZodiac: '兔',
   currentStage: 'INFANT',
-  growthRecords: measure({ weight_kg: 14.5, height_cm: 96, note: '定期体检' }),
-  guardians: guardedAs('爸爸'),
+  growthRecords: createMeasurements({ weight_kg: 14.5, height_cm: 96, note: '定期体检' }),
+  guardians: createGuardians('爸爸'),
 })
 
 function createStudent(): ChildProfile {
@@ -50,8 +42,8 @@ function createStudent(): ChildProfile {
   const lesson = { type: '必修', dayOfWeek: 1 } as const
   const exam = { semesterId, subjectName: '数学', gradeLetter: '', note: '', isSample: true }
   return {
-    ...PRIVATE_FIELDS,
-    ...emptyLists(),
+    ...SAMPLE_FIELDS,
+    ...createDefaultLists(),
     id: createId(),
     nickname: '大宝',
     milkName: '贝贝',
@@ -62,8 +54,8 @@ function createStudent(): ChildProfile {
     zodiac: '水瓶座',
     chineseZodiac: '猴',
     currentStage: 'STUDENT',
-    growthRecords: measure({ weight_kg: 26.5, height_cm: 128, note: '学校体检' }),
-    guardians: guardedAs('爸爸'),
+    growthRecords: createMeasurements({ weight_kg: 26.5, height_cm: 128, note: '学校体检' }),
+    guardians: createGuardians('爸爸'),
     semesters: [
       {
         id: semesterId,
@@ -98,8 +90,8 @@ export const SELF_NICKNAME = '本人'
 export const SELF_BIRTH_DATE = '1990-06-15'
 
 export const createSelfProfile = (): ChildProfile => ({
-  ...PRIVATE_FIELDS,
-  ...emptyLists(),
+  ...SAMPLE_FIELDS,
+  ...createDefaultLists(),
   id: createId(),
   nickname: SELF_NICKNAME,
   milkName: '本人',
@@ -110,8 +102,8 @@ export const createSelfProfile = (): ChildProfile => ({
   zodiac: '双子座',
   chineseZodiac: '马',
   currentStage: 'CAREER',
-  growthRecords: measure({ weight_kg: 54, height_cm: 165, note: '职场健康档案初始化' }),
-  guardians: guardedAs('本人'),
+  growthRecords: createMeasurements({ weight_kg: 54, height_cm: 165, note: '职场健康档案初始化' }),
+  guardians: createGuardians('本人'),
 })
 
 export function createSampleFamily(): ParentsCornerData {

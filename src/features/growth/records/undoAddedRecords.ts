@@ -10,14 +10,14 @@ const isSame = <Item extends object>(one: Item, other: Item | undefined) =>
   )
 
 /** Returns a function that checks whether a record is only in `after`, and hasn't changed since. */
-function cameWith<Item extends WithId>(before: readonly Item[], after: readonly Item[]) {
+function createAddedCheck<Item extends WithId>(before: readonly Item[], after: readonly Item[]) {
   const known = new Set(before.map(({ id }) => id))
   const added = new Map(after.filter(({ id }) => !known.has(id)).map((item) => [item.id, item]))
   return (item: Item) => isSame(item, added.get(item.id))
 }
 
 /** For comparing terms: becoming or no longer being the current term doesn't count as a change. */
-const unmarked = <Term extends { isActive: boolean }>(term: Term): Term => ({ ...term, isActive: false })
+const asInactive = <Term extends { isActive: boolean }>(term: Term): Term => ({ ...term, isActive: false })
 
 /**
  * Removes the terms, subjects and exam results that are in `after`, but not in `before`, from a profile. Keeps those
@@ -25,18 +25,18 @@ const unmarked = <Term extends { isActive: boolean }>(term: Term): Term => ({ ..
  */
 export const undoAddedRecords = (childId: string, before: ChildProfile, after: ChildProfile) =>
   getProfile(childId)?.change((current) => {
-    const isAddedExam = cameWith(before.academicRecords, after.academicRecords)
-    const isAddedSubject = cameWith(before.subjectSettings, after.subjectSettings)
-    const isAddedTerm = cameWith(before.semesters.map(unmarked), after.semesters.map(unmarked))
+    const isAddedExam = createAddedCheck(before.academicRecords, after.academicRecords)
+    const isAddedSubject = createAddedCheck(before.subjectSettings, after.subjectSettings)
+    const isAddedTerm = createAddedCheck(before.semesters.map(asInactive), after.semesters.map(asInactive))
 
     const academicRecords = current.academicRecords.filter((exam) => !isAddedExam(exam))
-    const earlier = new Map(before.academicRecords.map((exam) => [exam.id, exam]))
-    const since = academicRecords.filter((exam) => !isSame(exam, earlier.get(exam.id)))
-    const usedTerms = new Set(since.map(({ semesterId }) => semesterId))
-    const usedSubjects = new Set(since.map(({ subjectName }) => subjectName))
+    const examsBefore = new Map(before.academicRecords.map((exam) => [exam.id, exam]))
+    const changedExams = academicRecords.filter((exam) => !isSame(exam, examsBefore.get(exam.id)))
+    const usedTermIds = new Set(changedExams.map(({ semesterId }) => semesterId))
+    const usedSubjects = new Set(changedExams.map(({ subjectName }) => subjectName))
 
-    const semesters = current.semesters.filter((term) => usedTerms.has(term.id) || !isAddedTerm(unmarked(term)))
-    const currentBefore = before.semesters.find(({ isActive }) => isActive)?.id
+    const semesters = current.semesters.filter((term) => usedTermIds.has(term.id) || !isAddedTerm(asInactive(term)))
+    const previousCurrentId = before.semesters.find(({ isActive }) => isActive)?.id
     return {
       ...current,
       academicRecords,
@@ -45,6 +45,6 @@ export const undoAddedRecords = (childId: string, before: ChildProfile, after: C
       ),
       semesters: semesters.some(({ isActive }) => isActive)
         ? semesters
-        : semesters.map((term) => ({ ...term, isActive: term.id === currentBefore })),
+        : semesters.map((term) => ({ ...term, isActive: term.id === previousCurrentId })),
     }
   })

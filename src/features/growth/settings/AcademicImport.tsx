@@ -78,7 +78,7 @@ type ImportOutcomeProps = Extract<ImportAcademicCsvResult, { ok: true }> & { onU
 
 /** Undo is available while the counts are visible, as they show whether it was the right file. */
 function ImportOutcome({ message, summary, undo, onUndone }: ImportOutcomeProps) {
-  const takeBack = () => {
+  const undoImport = () => {
     undo()
     onUndone()
   }
@@ -90,7 +90,7 @@ function ImportOutcome({ message, summary, undo, onUndone }: ImportOutcomeProps)
           {message}
         </p>
         {summary.addedSubjects + summary.addedRecords > 0 && (
-          <Button kind="link" className="justify-end" onClick={takeBack}>
+          <Button kind="link" className="justify-end" onClick={undoImport}>
             撤销
           </Button>
         )}

@@ -30,7 +30,7 @@ const ADULT_FIELDS = [
   { name: 'bloodPressure', label: '血压 (如 120/80)', placeholder: '120/80' },
 ] as const
 
-const NO_BODY = {
+const EMPTY_STATUS = {
   weight: '',
   bodyFat: '',
   sleepHours: '',
@@ -41,7 +41,7 @@ const NO_BODY = {
 
 /** Weight, sleep, blood pressure and other values of an adult, entered by hand. */
 export function AdultBody({ child }: { child: ChildProfile }) {
-  const stored = { ...NO_BODY, ...child.extraConfig?.adultPhysical }
+  const stored = { ...EMPTY_STATUS, ...child.extraConfig?.adultPhysical }
   const { fields, isChanged, change, clear } = useUnsaved(stored, `growth_body:${child.id}`)
   const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
@@ -79,20 +79,20 @@ export const BodyMeasurements = ({ child }: { child: ChildProfile }) => (
 )
 
 function MeasurementEntry({ child }: { child: ChildProfile }) {
-  const [place] = useState(() => keptDraft({ height: '', weight: '' }, `growth_measurement:${child.id}`))
-  const { draft, edit, clear } = useDraft(place)
+  const [storedDraft] = useState(() => keptDraft({ height: '', weight: '' }, `growth_measurement:${child.id}`))
+  const { draft, edit, clear } = useDraft(storedDraft)
   const { selected: date, select } = useChosenDay()
   const save = async () => {
     const height_cm = parseNumber(draft.height)
     const weight_kg = parseNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
+    const record = { id: createId(), date, height_cm, weight_kg }
     // Called before saving, so that a second tap neither adds the measurement again nor reports empty fields.
     clear()
     ignoreSecondTap()
-    const kept =
-      list && (await alertIfNotSaved(addRecord(list, { id: createId(), date, height_cm, weight_kg }), INPUT_STAYS))
-    if (!kept) edit(draft)
+    const isSaved = list && (await alertIfNotSaved(addRecord(list, record), INPUT_STAYS))
+    if (!isSaved) edit(draft)
   }
   return (
     <section className="mt-6">

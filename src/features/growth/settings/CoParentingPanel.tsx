@@ -11,11 +11,10 @@ import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { createId } from '@/utils/ids'
 import { RecordEditor } from '../editing/RecordEditor'
 import { ProfileAvatar } from '../ProfileAvatar'
-import type { ChildProfile, Guardian } from '../records/familyRecords'
+import { type ChildProfile, type Guardian, OFFLINE_ID_PREFIX } from '../records/familyRecords'
 import { addGuardian, parentsCorner, removeGuardian, updateGuardian } from '../records/parentsCorner'
 
-const OFFLINE = 'offline_'
-const isLinked = ({ userId }: Guardian) => userId !== '' && !userId.startsWith(OFFLINE)
+const isLinked = ({ userId }: Guardian) => userId !== '' && !userId.startsWith(OFFLINE_ID_PREFIX)
 
 const ROLE_LINES: Record<Guardian['role'], string> = { ADMIN: 'Full Control', MEMBER: 'Member', VIEWER: 'Viewer' }
 const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
@@ -89,16 +88,16 @@ function findAccounts(children: readonly ChildProfile[]): Account[] {
 const describeAccount = ({ userId, relation }: Account) =>
   `${relation} (${userId === 'default' ? 'Primary Account' : userId})`
 
-const NOBODY: Guardian = { relation: '', userId: '', role: 'MEMBER' }
+const EMPTY_GUARDIAN: Guardian = { relation: '', userId: '', role: 'MEMBER' }
 
 type GuardianEditorProps = { childId: string; guardian?: Guardian; onClose: () => void }
 
 function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
   const accounts = findAccounts(useStored(parentsCorner).children)
   const offlineId = guardian && !isLinked(guardian) ? guardian.userId : ''
-  const keep = (fields: Guardian) => {
+  const save = (fields: Guardian) => {
     if (!guardian) return addGuardian(childId, fields)
-    const userId = fields.userId || offlineId || createId(OFFLINE)
+    const userId = fields.userId || offlineId || createId(OFFLINE_ID_PREFIX)
     return updateGuardian(childId, guardian.userId, { ...fields, userId }, guardian.relation)
   }
   return (
@@ -106,10 +105,10 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
       titles={['Add Family', 'Edit Family']}
       saveLabel={guardian ? 'Save Member' : 'Add to Family'}
       draftName={['growth_guardian', childId, guardian?.userId, guardian?.relation].join(':')}
-      empty={NOBODY}
+      empty={EMPTY_GUARDIAN}
       record={guardian && { ...guardian, userId: isLinked(guardian) ? guardian.userId : '' }}
       findProblem={({ relation }) => (relation.trim() ? undefined : '请输入亲子关系')}
-      keep={keep}
+      save={save}
       onClose={onClose}
     >
       {({ relation, userId, role }, edit) => (

@@ -17,44 +17,44 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
 
 /** The basic data of a profile. Text fields are saved on blur, selections at once. */
 export function IdentityFields({ child }: { child: ChildProfile }) {
-  const keep = (changes: Partial<ChildProfile>) => alertIfNotSaved(updateChild(child.id, changes))
+  const save = (changes: Partial<ChildProfile>) => alertIfNotSaved(updateChild(child.id, changes))
   return (
     <section className="mt-6">
       <SectionHead title="基本身份管理" />
       <div className="form">
         <FieldPair>
-          <IdentityField label="昵称" stored={child.nickname} keep={(nickname) => keep({ nickname })} />
-          <IdentityField label="小名/乳名" stored={child.milkName} keep={(milkName) => keep({ milkName })} />
+          <IdentityField label="昵称" stored={child.nickname} save={(nickname) => save({ nickname })} />
+          <IdentityField label="小名/乳名" stored={child.milkName} save={(milkName) => save({ milkName })} />
           <SelectField
             label="性别"
             value={child.gender}
             options={GENDER_OPTIONS}
-            onChange={(gender) => keep({ gender })}
+            onChange={(gender) => save({ gender })}
           />
           <SelectField
             label="血型"
             value={child.bloodType}
             options={BLOOD_TYPE_OPTIONS}
-            onChange={(bloodType) => keep({ bloodType })}
+            onChange={(bloodType) => save({ bloodType })}
           />
           <IdentityField
             label="星座"
             placeholder="如: 狮子"
             stored={child.zodiac}
-            keep={(zodiac) => keep({ zodiac })}
+            save={(zodiac) => save({ zodiac })}
           />
           <IdentityField
             label="属相"
             placeholder="如: 龙"
             stored={child.chineseZodiac}
-            keep={(chineseZodiac) => keep({ chineseZodiac })}
+            save={(chineseZodiac) => save({ chineseZodiac })}
           />
         </FieldPair>
         <SelectField
           label="成长阶段"
           value={child.currentStage}
           options={STAGES}
-          onChange={(currentStage) => keep({ currentStage })}
+          onChange={(currentStage) => save({ currentStage })}
         />
       </div>
     </section>
@@ -65,10 +65,10 @@ type IdentityFieldProps = {
   label: string
   placeholder?: string
   stored: string
-  keep: (text: string) => Promise<boolean>
+  save: (text: string) => Promise<boolean>
 }
 
-function IdentityField({ stored, keep, ...field }: IdentityFieldProps) {
-  const typed = useSaveOnBlur(stored, (text) => text === stored || keep(text))
+function IdentityField({ stored, save, ...field }: IdentityFieldProps) {
+  const typed = useSaveOnBlur(stored, (text) => text === stored || save(text))
   return <TextField {...field} {...typed} autoComplete="off" />
 }

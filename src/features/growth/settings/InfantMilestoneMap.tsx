@@ -20,12 +20,12 @@ const STATES = {
 
 /** The milestones of a small child. A tap advances a milestone to its next status. */
 export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
-  const [dated, setDated] = useState<InfantMilestone>()
+  const [editedMilestone, setEditedMilestone] = useState<InfantMilestone>()
   const milestones = getMilestones(child)
-  const completed = milestones.filter(({ status }) => status === 'completed').length
-  const step = async (milestone: InfantMilestone) => {
-    const kept = await alertIfNotSaved(saveMilestone(child.id, advanceMilestone(milestone)))
-    if (!kept || !milestone.date) return
+  const completedCount = milestones.filter(({ status }) => status === 'completed').length
+  const advance = async (milestone: InfantMilestone) => {
+    const isSaved = await alertIfNotSaved(saveMilestone(child.id, advanceMilestone(milestone)))
+    if (!isSaved || !milestone.date) return
     offerUndo(`已清除「${milestone.name}」的日期 ${milestone.date}`, () =>
       alertIfNotSaved(saveMilestone(child.id, milestone)),
     )
@@ -34,7 +34,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
     <section className="mt-section">
       <SectionHead title="Milestone Map">
         <span className="nums">
-          {completed}/{milestones.length}
+          {completedCount}/{milestones.length}
         </span>
       </SectionHead>
       <p className="mb-2 text-faint text-label">Tracking Growth Milestones</p>
@@ -43,7 +43,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
           const { label, icon: Icon, tint, colour } = STATES[milestone.status]
           return (
             <li key={milestone.id} className="flex items-center">
-              <Row as="button" type="button" className="min-w-0 flex-1" onClick={() => step(milestone)}>
+              <Row as="button" type="button" className="min-w-0 flex-1" onClick={() => advance(milestone)}>
                 <Icon size={20} className={`flex-none ${colour}`} />
                 <RowText note={milestone.description}>{milestone.name}</RowText>
                 <span className="flex flex-col items-end gap-1">
@@ -57,29 +57,35 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
                   size={18}
                   label={`修改 ${milestone.name} 的日期`}
                   className="at-edge"
-                  onClick={() => setDated(milestone)}
+                  onClick={() => setEditedMilestone(milestone)}
                 />
               )}
             </li>
           )
         })}
       </Rows>
-      {dated && <MilestoneDate childId={child.id} milestone={dated} onClose={() => setDated(undefined)} />}
+      {editedMilestone && (
+        <MilestoneDateEditor
+          childId={child.id}
+          milestone={editedMilestone}
+          onClose={() => setEditedMilestone(undefined)}
+        />
+      )}
     </section>
   )
 }
 
-type MilestoneDateProps = { childId: string; milestone: InfantMilestone; onClose: () => void }
+type MilestoneDateEditorProps = { childId: string; milestone: InfantMilestone; onClose: () => void }
 
 /** Changes the date of a milestone, as users often enter milestones days later, or several at once. */
-const MilestoneDate = ({ childId, milestone, onClose }: MilestoneDateProps) => (
+const MilestoneDateEditor = ({ childId, milestone, onClose }: MilestoneDateEditorProps) => (
   <RecordEditor
     titles={[milestone.name, milestone.name]}
     saveLabel="保存日期"
     draftName={`growth_milestone:${childId}:${milestone.id}`}
     empty={{ date: '' }}
     record={milestone}
-    keep={({ date }) => saveMilestone(childId, { ...milestone, date })}
+    save={({ date }) => saveMilestone(childId, { ...milestone, date })}
     onClose={onClose}
   >
     {({ date }, edit) => (

@@ -20,7 +20,7 @@ export const DEFAULT_ADULT_CAPABILITIES: CapabilityLevels = {
   抗压韧性: 88,
 }
 
-const FIRST_LEVEL = 60
+const DEFAULT_LEVEL = 60
 
 /** The capabilities of an adult, with levels from 0 to 100. Changes are saved with the button. */
 export function SkillAtlas({ child }: { child: ChildProfile }) {
@@ -40,7 +40,7 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   const add = () => {
     if (!name.trim()) return
     if (Object.hasOwn(levels, name)) return void alertDialog('该能力已存在')
-    change({ levels: { ...levels, [name]: FIRST_LEVEL }, name: '' })
+    change({ levels: { ...levels, [name]: DEFAULT_LEVEL }, name: '' })
   }
   const remove = async (removed: string) => {
     if (!(await askToDelete(`确定删除能力“${removed}”吗？`))) return

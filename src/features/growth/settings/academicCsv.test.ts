@@ -8,24 +8,14 @@ import {
   parentsCorner,
   updateAcademicRecord,
 } from '../records/parentsCorner'
-import { ACADEMIC_CSV_TEMPLATE, importAcademicCsv, parseCsv } from './academicCsv'
+import { ACADEMIC_CSV_TEMPLATE, type ImportSummary, importAcademicCsv, parseCsv } from './academicCsv'
 
 beforeEach(keyValueStore.resetStoreForTests)
 
 const HEADER = '学期类型,年级,科目,考试日期,成绩'
 const addStudent = async () => (await addChild({ nickname: '米粒', birthDate: '2017-05-04' }))!.id
 const read = (id: string) => getProfile(id)!.read()
-const summary = (semesters: number, subjects: number, records: number, skipped: number) => ({
-  ok: true,
-  message: '导入完成',
-  summary: {
-    addedSemesters: semesters,
-    addedSubjects: subjects,
-    addedRecords: records,
-    skippedRows: skipped,
-  },
-  undo: expect.any(Function),
-})
+const imported = (summary: ImportSummary) => ({ ok: true, message: '导入完成', summary, undo: expect.any(Function) })
 
 test('parses quoted cells, trims cells and drops empty rows', () => {
   expect(parseCsv('\uFEFFa, b \r\n\n , ,\n"x,\ny","say ""hi"""')).toEqual([
@@ -36,7 +26,9 @@ test('parses quoted cells, trims cells and drops empty rows', () => {
 
 test('uses existing terms, and adds no exam twice, even if a spreadsheet has changed the date format', async () => {
   const student = parentsCorner.read().children[1]!
-  expect(await importAcademicCsv(student.id, ACADEMIC_CSV_TEMPLATE)).toEqual(summary(1, 0, 3, 0))
+  expect(await importAcademicCsv(student.id, ACADEMIC_CSV_TEMPLATE)).toEqual(
+    imported({ addedSemesters: 1, addedSubjects: 0, addedRecords: 3, skippedRows: 0 }),
+  )
   const { semesters, academicRecords } = read(student.id)
   expect(semesters.map(({ isActive }) => isActive)).toEqual([true, false])
   expect(academicRecords.map(({ examDate }) => examDate)).toEqual([
@@ -47,7 +39,9 @@ test('uses existing terms, and adds no exam twice, even if a spreadsheet has cha
     '2026-02-05',
   ])
   const saved = ACADEMIC_CSV_TEMPLATE.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3')
-  expect(await importAcademicCsv(student.id, saved)).toEqual(summary(0, 0, 0, 3))
+  expect(await importAcademicCsv(student.id, saved)).toEqual(
+    imported({ addedSemesters: 0, addedSubjects: 0, addedRecords: 0, skippedRows: 3 }),
+  )
 })
 
 test('skips and counts invalid and duplicate rows, and imports the others', async () => {
@@ -61,7 +55,9 @@ test('skips and counts invalid and duplicate rows, and imports the others', asyn
     '上学期,小学三年级,,2025-10-09,90',
     '下学期,小学三年级,科学,期末,0',
   ]
-  expect(await importAcademicCsv(id, [HEADER, ...rows].join('\n'))).toEqual(summary(2, 1, 2, 5))
+  expect(await importAcademicCsv(id, [HEADER, ...rows].join('\n'))).toEqual(
+    imported({ addedSemesters: 2, addedSubjects: 1, addedRecords: 2, skippedRows: 5 }),
+  )
   const { semesters, subjectSettings, academicRecords } = read(id)
   expect(semesters.map(({ isActive }) => isActive)).toEqual([true, false])
   expect(subjectSettings.at(-1)).toMatchObject({ name: '科学', fullScore: 100, passingScore: 60, excellentScore: 90 })
@@ -115,7 +111,7 @@ test('undoing an import keeps later changes and additions, with their terms and 
   const [, second, third] = read(id).semesters
   await updateAcademicRecord(id, read(id).academicRecords[1]!.id, { score: 81 })
   await addAcademicRecord(id, { semesterId: third!.id, subjectName: '英语', examDate: '2025-11-08', score: 95 })
-  const own = await addSemester(id, { level: 'PRIMARY_4', isActive: true })
+  const ownTerm = await addSemester(id, { level: 'PRIMARY_4', isActive: true })
   undo()
   const { semesters, subjectSettings, academicRecords } = read(id)
   expect(academicRecords.map(({ subjectName, score }) => [subjectName, score])).toEqual([
@@ -125,7 +121,7 @@ test('undoing an import keeps later changes and additions, with their terms and 
   expect(semesters.map(({ id, isActive }) => [id, isActive])).toEqual([
     [second!.id, false],
     [third!.id, false],
-    [own!.id, true],
+    [ownTerm!.id, true],
   ])
   expect(subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语', '科学'])
 })
@@ -147,8 +143,8 @@ test('if importing or saving fails, says why and changes nothing', async () => {
   }
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const write = keyValueStore.writeText
-  vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...given) => {
-    await write(...given)
+  vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...args) => {
+    await write(...args)
     return false
   })
   const result = await importAcademicCsv(id, ACADEMIC_CSV_TEMPLATE)

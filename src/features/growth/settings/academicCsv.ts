@@ -14,7 +14,7 @@ import {
   type SubjectSetting,
 } from '../records/familyRecords'
 import { createAcademicRecord, getProfile } from '../records/parentsCorner'
-import { earliestBy } from '../records/recordLists'
+import { byEarliest } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
 import { undoAddedRecords } from '../records/undoAddedRecords'
 
@@ -49,10 +49,10 @@ const TERM_WORDS: Record<TermType, readonly string[]> = {
   WINTER_CAMP: ['寒假', '寒假补习班', 'WINTER_CAMP'],
   SUMMER_CAMP: ['暑假', '暑假补习班', 'SUMMER_CAMP'],
 }
-const TERMS = new Map(
+const TERM_TYPES_BY_WORD = new Map(
   Object.entries(TERM_WORDS).flatMap(([term, words]) => words.map((word) => [word, term as TermType])),
 )
-const GRADES = new Map<string, GradeLevel>(
+const GRADES_BY_WORD = new Map<string, GradeLevel>(
   GRADE_LEVELS.flatMap((level) => [
     [level, level],
     [GradeLevelLabels[level], level],
@@ -83,35 +83,47 @@ export type ImportSummary = {
 export type ImportAcademicCsvResult =
   { ok: true; message: string; summary: ImportSummary; undo: () => void } | { ok: false; message: string }
 
-const refuse = (message: string): ImportAcademicCsvResult => ({ ok: false, message })
+const fail = (message: string): ImportAcademicCsvResult => ({ ok: false, message })
 
 export async function importAcademicCsv(childId: string, text: string): Promise<ImportAcademicCsvResult> {
   const profile = getProfile(childId)
-  if (!profile) return refuse('未找到对应的学生档案。')
+  if (!profile) return fail('未找到对应的学生档案。')
   const [header, ...rows] = parseCsv(text)
-  if (!header) return refuse('CSV 为空或无法解析。')
-  const places = findColumns(header)
-  if (REQUIRED.some((column) => places[column] === undefined)) {
-    return refuse('CSV 缺少必填列：学期类型、年级、科目、考试日期、成绩。')
+  if (!header) return fail('CSV 为空或无法解析。')
+  const columnIndexes = findColumns(header)
+  if (REQUIRED.some((column) => columnIndexes[column] === undefined)) {
+    return fail('CSV 缺少必填列：学期类型、年级、科目、考试日期、成绩。')
   }
   const before = profile.read()
   const { lists, summary } = addRows(
     before,
-    rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
+    rows.map((row) => createCellReader(row, columnIndexes)),
   )
-  if (!(await saveFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
+  if (!(await saveFields(profile, lists))) return fail(describeNotSaved(DATA_UNCHANGED))
   const undo = () => void undoAddedRecords(childId, before, { ...before, ...lists })
   return { ok: true, message: '导入完成', summary, undo }
 }
 
-function findColumns(header: readonly string[]): Partial<Record<Column, number>> {
-  const find = (names: readonly string[]) => names.map((name) => header.indexOf(name)).find((place) => place >= 0)
+type ColumnIndexes = Partial<Record<Column, number>>
+
+function findColumns(header: readonly string[]): ColumnIndexes {
+  const find = (names: readonly string[]) => names.map((name) => header.indexOf(name)).find((index) => index >= 0)
   return Object.fromEntries(Object.entries(COLUMNS).map(([column, names]) => [column, find(names)]))
 }
 
+/** Returns the text of a cell; an empty string if the row or the whole file doesn't have it. */
 type ReadCell = (column: Column) => string
 
-const getTermKey = ({ level, termType, startDate, endDate }: Omit<Semester, 'id' | 'isActive' | 'courses'>) =>
+function createCellReader(row: readonly string[], indexes: ColumnIndexes): ReadCell {
+  return (column) => {
+    const index = indexes[column]
+    return (index === undefined ? undefined : row[index]) ?? ''
+  }
+}
+
+type TermFields = Pick<Semester, 'level' | 'termType' | 'startDate' | 'endDate'>
+
+const getTermKey = ({ level, termType, startDate, endDate }: TermFields) =>
   [level, termType, startDate, endDate].join('|')
 
 const getExamKey = ({ semesterId, subjectName, examDate, examType, score }: AcademicRecord) =>
@@ -125,7 +137,7 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
   const subjects = new Set(subjectSettings.map(({ name }) => name))
   const exams = new Set(academicRecords.map(getExamKey))
 
-  const getTerm = (fields: Parameters<typeof getTermKey>[0]): Semester => {
+  const findOrAddTerm = (fields: TermFields): Semester => {
     const known = terms.get(getTermKey(fields))
     if (known) return known
     const term = { ...fields, id: createId(), isActive: semesters.length === 0, courses: [] }
@@ -135,14 +147,19 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
   }
 
   for (const read of rows) {
-    const termType = TERMS.get(withoutBlanks(read('termType')))
-    const level = GRADES.get(withoutBlanks(read('level')))
+    const termType = TERM_TYPES_BY_WORD.get(withoutBlanks(read('termType')))
+    const level = GRADES_BY_WORD.get(withoutBlanks(read('level')))
     const subjectName = read('subject')
     const examDate = readDay(read('examDate'))
     const score = parseNumber(read('score'))
     if (!termType || !level || !subjectName || !examDate || score === undefined) continue
 
-    const term = getTerm({ level, termType, startDate: readDay(read('startDate')), endDate: readDay(read('endDate')) })
+    const term = findOrAddTerm({
+      level,
+      termType,
+      startDate: readDay(read('startDate')),
+      endDate: readDay(read('endDate')),
+    })
     if (!subjects.has(subjectName)) {
       subjects.add(subjectName)
       subjectSettings.push(createSubject(subjectName, read))
@@ -164,9 +181,9 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
   const addedRecords = academicRecords.length - child.academicRecords.length
   return {
     lists: {
-      semesters: child.semesters.length === 0 ? chooseCurrent(semesters) : semesters,
+      semesters: child.semesters.length === 0 ? makeRunningTermCurrent(semesters) : semesters,
       subjectSettings,
-      academicRecords: academicRecords.toSorted(earliestBy('examDate')),
+      academicRecords: academicRecords.toSorted(byEarliest('examDate')),
     },
     summary: {
       addedSemesters: semesters.length - child.semesters.length,
@@ -178,7 +195,7 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
 }
 
 /** Makes the term that runs today the current one; without such a term, the first one imported remains current. */
-function chooseCurrent(semesters: Semester[]): Semester[] {
+function makeRunningTermCurrent(semesters: Semester[]): Semester[] {
   const today = getDateKey()
   const running = semesters.find(({ startDate, endDate }) => startDate && startDate <= today && today <= endDate)
   return running ? semesters.map((term) => ({ ...term, isActive: term === running })) : semesters

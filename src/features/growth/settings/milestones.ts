@@ -5,7 +5,7 @@ import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getProfile } from '../records/parentsCorner'
 import { saveExtraConfig } from './extraConfig'
 
-const STEPS = [
+const MILESTONE_ROWS = [
   ['m1', '抬头', '大运动', '俯卧时能稳定抬头 90 度'],
   ['m2', '翻身', '大运动', '能熟练从仰卧翻到俯卧'],
   ['m3', '独坐', '大运动', '不用支撑可独立坐稳 5 分钟'],
@@ -16,7 +16,7 @@ const STEPS = [
   ['m8', '独走', '大运动', '不扶物体独立行走几步'],
 ] as const
 
-export const DEFAULT_MILESTONES: InfantMilestone[] = STEPS.map(([id, name, category, description]) => ({
+export const DEFAULT_MILESTONES: InfantMilestone[] = MILESTONE_ROWS.map(([id, name, category, description]) => ({
   id,
   name,
   category,
@@ -26,11 +26,11 @@ export const DEFAULT_MILESTONES: InfantMilestone[] = STEPS.map(([id, name, categ
 
 export const getMilestones = (child: ChildProfile | undefined) => child?.extraConfig?.milestones ?? DEFAULT_MILESTONES
 
-const NEXT = { pending: 'in_progress', in_progress: 'completed', completed: 'pending' } as const
+const NEXT_STATUS = { pending: 'in_progress', in_progress: 'completed', completed: 'pending' } as const
 
 /** Returns the milestone with its next status. It gets today's date when completed, and loses it on the next step. */
 export function advanceMilestone({ date: _, ...milestone }: InfantMilestone): InfantMilestone {
-  const status = NEXT[milestone.status]
+  const status = NEXT_STATUS[milestone.status]
   return { ...milestone, status, ...(status === 'completed' && { date: getDateKey() }) }
 }
 

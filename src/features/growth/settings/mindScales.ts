@@ -9,7 +9,14 @@ type ChildLevels = Levels<DevelopmentAssessment>
 type AdultLevels = Levels<AdultPsychologyStatus>
 type Scale = { name: keyof ChildLevels | keyof AdultLevels; label: string; note: string }
 
-type MindPage = { title: string; subtitle: string; saveLabel: string; saved: string; scales: readonly Scale[] }
+type MindPage = {
+  title: string
+  subtitle: string
+  saveLabel: string
+  /** The message after saving. */
+  saved: string
+  scales: readonly Scale[]
+}
 
 export const MIND_PAGES: Record<StageGroup, MindPage> = {
   adult: {
@@ -58,18 +65,18 @@ export type MindLevels = Partial<AdultLevels & ChildLevels>
 
 /** The saved levels, or the initial ones. */
 export function getMindLevels({ currentStage, extraConfig }: ChildProfile): MindLevels {
-  const starts: Record<StageGroup, MindLevels> = {
+  const levels: Record<StageGroup, MindLevels> = {
     adult: { ...ADULT_LEVELS, ...extraConfig?.adultPsychology },
     student: { ...CHILD_LEVELS, focus: 75, ...extraConfig?.psychology },
     early: { ...CHILD_LEVELS, ...extraConfig?.infant },
   }
-  return starts[getStageGroup(currentStage)]
+  return levels[getStageGroup(currentStage)]
 }
 
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)
   if (group === 'adult') return saveExtraConfig(id, { adultPsychology: { ...ADULT_LEVELS, ...levels, lastUpdated } })
-  const block = { ...CHILD_LEVELS, ...levels, lastUpdated }
-  return saveExtraConfig(id, group === 'student' ? { psychology: block } : { infant: block })
+  const assessment = { ...CHILD_LEVELS, ...levels, lastUpdated }
+  return saveExtraConfig(id, group === 'student' ? { psychology: assessment } : { infant: assessment })
 }

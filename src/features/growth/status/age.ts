@@ -6,7 +6,7 @@ export function describeAge(birthDate: string, today: string): string {
   const birth = isValidBirthDate(birthDate) && parseDateKey(birthDate)
   const now = parseDateKey(today)
   if (!birth || !now) return '日期待定'
-  const begun = (now.year - birth.year) * 12 + now.month - birth.month
-  const months = Math.min(begun, fullYears(birth, now) * 12 + 11)
+  const startedMonths = (now.year - birth.year) * 12 + now.month - birth.month
+  const months = Math.min(startedMonths, fullYears(birth, now) * 12 + 11)
   return `${Math.floor(months / 12)}岁 ${months % 12}个月`
 }
