@@ -5,11 +5,11 @@ import { findChromium } from './scripts/setup.mjs'
 import viteConfig from './vite.config.ts'
 
 /** Packages that only the SSH gateway uses. */
-const ON_SERVERS = ['ssh2', 'ws']
+const SERVER_PACKAGES = ['ssh2', 'ws']
 
 /** Bundled before the first test: if Vite found a new package later, it would reload the page during a test. */
 const PAGE_PACKAGES = [
-  ...Object.keys(packages.dependencies).filter((name) => !ON_SERVERS.includes(name)),
+  ...Object.keys(packages.dependencies).filter((name) => !SERVER_PACKAGES.includes(name)),
   'react-dom/client',
   'react/jsx-dev-runtime',
   'vitest-browser-react',

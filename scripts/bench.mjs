@@ -28,12 +28,12 @@ async function measure(run, operations) {
   return (await repeatFor(MEASURE_MS, run)) * operations
 }
 
-const count = (value) => Math.round(value).toLocaleString('en-US').padStart(12)
+const formatCount = (value) => Math.round(value).toLocaleString('en-US').padStart(12)
 
-const word = process.argv[2] ?? ''
+const filter = process.argv[2] ?? ''
 const files = readdirSync(`${ROOT}/src`, { recursive: true })
   .map((file) => file.replaceAll(sep, '/'))
-  .filter((file) => file.endsWith('.bench.ts') && file.includes(word))
+  .filter((file) => file.endsWith('.bench.ts') && file.includes(filter))
 const server = await createServer({
   root: ROOT,
   logLevel: 'error',
@@ -47,10 +47,12 @@ try {
     const { benchmarks } = await server.ssrLoadModule(`/src/${file}`)
     for (const [name, { operations, run, baseline }] of Object.entries(benchmarks)) {
       const speed = await measure(run, operations)
-      console.log(`${count(speed)} per second  ${name}`)
+      console.log(`${formatCount(speed)} per second  ${name}`)
       if (!baseline) continue
-      const compared = await measure(baseline, operations)
-      console.log(`${count(compared)} per second  baseline; above: ${(speed / compared).toFixed(1)} times as fast`)
+      const baselineSpeed = await measure(baseline, operations)
+      console.log(
+        `${formatCount(baselineSpeed)} per second  baseline; above: ${(speed / baselineSpeed).toFixed(1)} times as fast`,
+      )
     }
   }
 } finally {

@@ -10,33 +10,32 @@ const SCREEN_KB = 60
 
 const dist = fileURLToPath(new URL('../dist', import.meta.url))
 const manifest = JSON.parse(readFileSync(join(dist, '.vite/manifest.json'), 'utf8'))
-const weigh = (entry) => gzipSync(readFileSync(join(dist, entry.file))).length / 1000
+const getSizeKb = (entry) => gzipSync(readFileSync(join(dist, entry.file))).length / 1000
 
 /** Collects the keys of an entry and of all its static imports. */
-function collect(key, found = new Set()) {
+function collectImports(key, found = new Set()) {
   if (found.has(key)) return found
   found.add(key)
-  for (const imported of manifest[key].imports ?? []) collect(imported, found)
+  for (const imported of manifest[key].imports ?? []) collectImports(imported, found)
   return found
 }
 
 const entryKey = Object.keys(manifest).find((key) => manifest[key].isEntry)
-const firstLoad = [...collect(entryKey)].reduce((sum, key) => sum + weigh(manifest[key]), 0)
+const firstLoad = [...collectImports(entryKey)].reduce((sum, key) => sum + getSizeKb(manifest[key]), 0)
 const screens = Object.values(manifest)
   .filter((entry) => entry.isDynamicEntry)
-  .map((entry) => ({ name: entry.src ?? entry.file, size: weigh(entry) }))
-  .sort((a, b) => b.size - a.size)
+  .map((entry) => ({ name: entry.src ?? entry.file, sizeKb: getSizeKb(entry) }))
+  .sort((a, b) => b.sizeKb - a.sizeKb)
 
 console.log(`First load: ${firstLoad.toFixed(0)} kB of ${FIRST_LOAD_KB} kB`)
-for (const { name, size } of screens.slice(0, 5)) console.log(`  ${size.toFixed(1).padStart(5)} kB  ${name}`)
+for (const { name, sizeKb } of screens.slice(0, 5)) console.log(`  ${sizeKb.toFixed(1).padStart(5)} kB  ${name}`)
 
 const missing = findMissingCharacters()
 if (missing) console.log(`The display font lacks ${missing}: run "npm run font".`)
 
-const heavy = screens.filter(({ size }) => size > SCREEN_KB)
-if (firstLoad > FIRST_LOAD_KB || heavy.length > 0) {
-  console.error(
-    `Too large: ${[firstLoad > FIRST_LOAD_KB && 'the first load', ...heavy.map(({ name }) => name)].filter(Boolean).join(', ')}`,
-  )
+const tooLarge = screens.filter(({ sizeKb }) => sizeKb > SCREEN_KB).map(({ name }) => name)
+if (firstLoad > FIRST_LOAD_KB) tooLarge.unshift('the first load')
+if (tooLarge.length > 0) {
+  console.error(`Too large: ${tooLarge.join(', ')}`)
   process.exit(1)
 }

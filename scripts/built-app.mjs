@@ -9,13 +9,12 @@ import { findChromium } from './setup.mjs'
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
 /** Replies to requests for outside services with empty data, so that no check uses the internet. */
-const answerHere = (route) =>
-  route.fulfill({
-    headers: { 'access-control-allow-origin': '*' },
-    ...(route.request().resourceType() === 'image'
-      ? { contentType: 'image/svg+xml', body: PICTURE }
-      : { contentType: 'application/json', body: '{}' }),
-  })
+function replyLocally(route) {
+  const headers = { 'access-control-allow-origin': '*' }
+  const isImage = route.request().resourceType() === 'image'
+  if (isImage) return route.fulfill({ headers, contentType: 'image/svg+xml', body: PICTURE })
+  return route.fulfill({ headers, contentType: 'application/json', body: '{}' })
+}
 
 /** Returns the ids of all screens, for the event `solvane_open_overlay`. */
 export function listScreens() {
@@ -25,13 +24,10 @@ export function listScreens() {
       .filter((entry) => entry.isDirectory())
       .map((entry) => join(source, top, entry.name, 'overlays.tsx')),
   )
-  return areas.flatMap((file) =>
-    [
-      ...readFileSync(file, 'utf8')
-        .split('Overlays = {')[1]
-        .matchAll(/^ {2}(\w+): /gm),
-    ].map((row) => row[1]),
-  )
+  return areas.flatMap((file) => {
+    const [, table] = readFileSync(file, 'utf8').split('Overlays = {')
+    return [...table.matchAll(/^ {2}(\w+): /gm)].map(([, id]) => id)
+  })
 }
 
 /** Playwright needs this function of Chromium 105. The application doesn't get it: its scripts have other globals. */
@@ -57,7 +53,7 @@ export async function openBuiltApp(onError = () => {}, launchOptions) {
     timezoneId: 'Asia/Shanghai',
     reducedMotion: 'reduce',
   })
-  await context.route((url) => url.hostname !== '127.0.0.1' || url.pathname === '/api/ssh-gateway', answerHere)
+  await context.route((url) => url.hostname !== '127.0.0.1' || url.pathname === '/api/ssh-gateway', replyLocally)
   const page = await context.newPage()
   await addCheckVisibility(page)
   page.on('console', (message) => {

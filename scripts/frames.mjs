@@ -2,12 +2,12 @@
 // each time, and prints the late frames. `npm run frames 贪吃蛇` plays only that game.
 import { openBuiltApp } from './built-app.mjs'
 
-const SLOWED = 4
+const CPU_SLOWDOWN = 4
 const SEED = 20480
 const PLAY_MS = 60_000
 /** One and a half frames at 60 frames per second: if one takes longer, at least one other was dropped. */
 const LATE_MS = 25
-const LISTED = 10
+const LISTED_FRAMES = 10
 
 /** By the title of the game's card: the buttons to tap first, and the function that plays the game inside the page. */
 const GAMES = {
@@ -16,8 +16,9 @@ const GAMES = {
 }
 
 /** Runs in the page before its own scripts: makes `Math.random` return the same numbers each time. */
-function fixLuck(seed) {
+function seedRandom(seed) {
   let state = seed
+  // A linear congruential generator.
   Math.random = () => {
     state = (state * 1664525 + 1013904223) % 2 ** 32
     return state / 2 ** 32
@@ -29,29 +30,29 @@ function playSnake() {
   const SIZE = 20
   const STEPS = { ArrowUp: [0, -1], ArrowDown: [0, 1], ArrowLeft: [-1, 0], ArrowRight: [1, 0] }
   const { clearRect, roundRect } = CanvasRenderingContext2D.prototype
-  let drawn = []
-  let decided
+  let drawnCells = []
+  let steeredCell
   CanvasRenderingContext2D.prototype.clearRect = function (...place) {
-    drawn = []
+    drawnCells = []
     // After the whole frame has been drawn.
-    queueMicrotask(() => steer(drawn))
+    queueMicrotask(() => steer(drawnCells))
     clearRect.apply(this, place)
   }
   CanvasRenderingContext2D.prototype.roundRect = function (x, y, ...shape) {
     const cell = this.canvas.clientWidth / SIZE
     // Squares have a margin of one pixel. Rounding makes all of them change cells halfway, whatever their direction.
-    drawn.push([Math.round((x - 1) / cell), Math.round((y - 1) / cell)])
+    drawnCells.push([Math.round((x - 1) / cell), Math.round((y - 1) / cell)])
     roundRect.call(this, x, y, ...shape)
   }
   /** Counts the free cells that can be reached from `start`. */
-  const measureRoom = (start, taken) => {
+  const measureRoom = (start, occupied) => {
     const seen = new Set([String(start)])
     const open = [start]
     while (open.length > 0) {
       const [x, y] = open.pop()
       for (const [dx, dy] of Object.values(STEPS)) {
         const next = [x + dx, y + dy]
-        if (isOutside(next) || taken.has(String(next)) || seen.has(String(next))) continue
+        if (isOutside(next) || occupied.has(String(next)) || seen.has(String(next))) continue
         seen.add(String(next))
         open.push(next)
       }
@@ -61,18 +62,18 @@ function playSnake() {
   const isOutside = ([x, y]) => Math.min(x, y) < 0 || Math.max(x, y) >= SIZE
   function steer([food, head, ...body]) {
     // Decides the next turn once per cell, when the head is halfway into it.
-    if (!head || String(head) === decided) return
-    decided = String(head)
-    const taken = new Set(body.slice(0, -1).map(String))
-    const ways = Object.entries(STEPS)
+    if (!head || String(head) === steeredCell) return
+    steeredCell = String(head)
+    const occupied = new Set(body.slice(0, -1).map(String))
+    const moves = Object.entries(STEPS)
       .map(([key, [dx, dy]]) => ({ key, cell: [head[0] + dx, head[1] + dy] }))
-      .filter(({ cell }) => !isOutside(cell) && !taken.has(String(cell)))
+      .filter(({ cell }) => !isOutside(cell) && !occupied.has(String(cell)))
       .map(({ key, cell }) => ({
         key,
-        room: measureRoom(cell, taken),
-        way: Math.abs(cell[0] - food[0]) + Math.abs(cell[1] - food[1]),
+        room: measureRoom(cell, occupied),
+        distance: Math.abs(cell[0] - food[0]) + Math.abs(cell[1] - food[1]),
       }))
-    const [best] = ways.sort((one, other) => other.room - one.room || one.way - other.way)
+    const [best] = moves.sort((a, b) => b.room - a.room || a.distance - b.distance)
     if (best) dispatchEvent(new KeyboardEvent('keydown', { key: best.key }))
   }
 }
@@ -81,23 +82,23 @@ function playSnake() {
 function playAircraft() {
   const SWEEP_MS = 1200
   const press = (type, code) => dispatchEvent(new KeyboardEvent(type, { key: code, code }))
-  let [held, other] = ['ArrowLeft', 'ArrowRight']
+  let [pressedKey, otherKey] = ['ArrowLeft', 'ArrowRight']
   setInterval(() => {
-    press('keyup', held)
-    ;[held, other] = [other, held]
-    press('keydown', held)
+    press('keyup', pressedKey)
+    ;[pressedKey, otherKey] = [otherKey, pressedKey]
+    press('keydown', pressedKey)
   }, SWEEP_MS)
 }
 
 /** Runs in the page: returns the time and duration of each frame. Taps the buttons that let the game go on. */
 async function watchFrames(duration) {
-  const ANSWERS = ['太棒了！', '继续游戏', '再玩一次', '再来一局']
-  const answer = () => {
+  const CONTINUE_BUTTONS = ['太棒了！', '继续游戏', '再玩一次', '再来一局']
+  const tapContinue = () => {
     const buttons = [...document.querySelectorAll('button')]
-    buttons.findLast(({ textContent }) => ANSWERS.includes(textContent.trim()))?.click()
+    buttons.findLast(({ textContent }) => CONTINUE_BUTTONS.includes(textContent.trim()))?.click()
   }
   const frames = []
-  const answering = setInterval(answer, 1000)
+  const tapping = setInterval(tapContinue, 1000)
   const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
   const start = await nextFrame()
   for (let last = start; last - start < duration; ) {
@@ -105,22 +106,22 @@ async function watchFrames(duration) {
     frames.push({ at: last - start, took: time - last })
     last = time
   }
-  clearInterval(answering)
+  clearInterval(tapping)
   return frames
 }
 
 function report(title, frames) {
   const late = frames.filter(({ took }) => took > LATE_MS)
-  const longest = late.toSorted((one, other) => other.took - one.took).slice(0, LISTED)
+  const longest = late.toSorted((a, b) => b.took - a.took).slice(0, LISTED_FRAMES)
   console.log(`${title}: ${late.length} of ${frames.length} frames were late.`)
   for (const { at, took } of longest) console.log(`${took.toFixed(0).padStart(6)} ms at ${(at / 1000).toFixed(1)} s`)
 }
 
-const asked = process.argv.slice(2)
+const chosenGames = process.argv.slice(2)
 for (const [title, { choose, play }] of Object.entries(GAMES)) {
-  if (asked.length > 0 && !asked.includes(title)) continue
+  if (chosenGames.length > 0 && !chosenGames.includes(title)) continue
   const { page, nav, close } = await openBuiltApp()
-  await page.addInitScript(fixLuck, SEED)
+  await page.addInitScript(seedRandom, SEED)
   await page.reload()
   await nav.getByText('休闲').click()
   await page.getByRole('button', { name: /^展开全部游戏/ }).click()
@@ -128,8 +129,8 @@ for (const [title, { choose, play }] of Object.entries(GAMES)) {
   await page.evaluate(play)
   await page.getByText(title, { exact: true }).click()
   for (const name of choose) await page.getByText(name, { exact: true }).click()
-  const device = await page.context().newCDPSession(page)
-  await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   report(title, await page.evaluate(watchFrames, PLAY_MS))
   await close()
 }

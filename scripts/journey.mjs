@@ -10,7 +10,7 @@ const openUserPage = async (name) => {
   await nav.getByRole('button', { name: '用户' }).click()
   await page.getByRole('navigation', { name: '用户中心' }).getByRole('button', { name }).click()
 }
-const restarted = () => page.waitForEvent('load')
+const waitForRestart = () => page.waitForEvent('load')
 
 // The second tap of a double tap must not reach the screen that the first one opened: the calendar stays on today.
 const today = await page.evaluate(() => new Date().getDate())
@@ -41,13 +41,13 @@ await tap('导出')
 const backup = await (await download).path()
 
 await tap('清空')
-await Promise.all([restarted(), tap('清空数据')])
+await Promise.all([waitForRestart(), tap('清空数据')])
 await sampleNotice.waitFor()
 
 await openUserPage('数据/知识')
 const chooser = page.waitForEvent('filechooser')
 await tap('导入')
-await Promise.all([restarted(), (await chooser).setFiles(backup)])
+await Promise.all([waitForRestart(), (await chooser).setFiles(backup)])
 await openUserPage('用户面板')
 await page.getByText('狮子座').first().waitFor()
 

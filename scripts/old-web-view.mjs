@@ -37,9 +37,9 @@ if (process.platform !== 'linux' || process.arch !== 'x64') {
 }
 if (!existsSync(BROWSER)) installBrowser()
 
-let place = 'start'
+let step = 'start'
 process.on('exit', (code) => {
-  if (code !== 0) console.error(`Failed in Chromium 92: ${place}`)
+  if (code !== 0) console.error(`Failed in Chromium 92: ${step}`)
 })
 
 const { page, nav, openScreen, closeScreen, close } = await openBuiltApp((error) => assert.fail(error), {
@@ -65,25 +65,25 @@ async function check(selector) {
 }
 
 for (const tab of await nav.getByRole('button').all()) {
-  place = await tab.innerText()
+  step = await tab.innerText()
   await tab.click()
   await check('#root')
 }
 for (const id of listScreens()) {
-  place = id
+  step = id
   await openScreen(id)
   await check('.overlay-area')
   await closeScreen()
 }
 
-place = 'a chat message of five lines'
+step = 'a chat message of five lines'
 await openScreen('agent_chat')
 const field = page.getByLabel('输入')
 await field.fill('一\n二\n三\n四\n五')
 assert.equal(await field.evaluate((area) => area.scrollHeight - area.clientHeight), 0, 'the field hides some lines')
 await closeScreen()
 
-place = 'a move in xiangqi'
+step = 'a move in xiangqi'
 await openScreen('chess_arena')
 await page.getByLabel('难度').selectOption('难度：入门')
 const getPoint = (row, column) =>
@@ -94,9 +94,9 @@ const getPoint = (row, column) =>
 await getPoint(7, 1).click()
 await getPoint(7, 4).click()
 await expect(getPoint(7, 4)).toHaveAccessibleName('红炮')
-place = "the computer's move in xiangqi"
+step = "the computer's move in xiangqi"
 await page.getByText('红方行棋').waitFor()
-place = 'undo of a restart in xiangqi'
+step = 'undo of a restart in xiangqi'
 await tap('重开')
 await expect(getPoint(7, 4)).toHaveAccessibleName('空')
 const undo = page.getByRole('button', { name: '撤销' })
@@ -106,7 +106,7 @@ await undo.click()
 await expect(getPoint(7, 4)).toHaveAccessibleName('红炮')
 await closeScreen()
 
-place = 'a move in 2048 with motion'
+step = 'a move in 2048 with motion'
 await page.emulateMedia({ reducedMotion: 'no-preference' })
 await tap('休闲')
 await tap('展开全部游戏')

@@ -26,8 +26,8 @@ export const olderBrowsers: Plugin = {
 
     // Chromium has these properties since version 104. Tailwind sets the variables, and `rotate` after the others.
     root.walkDecls(/^(translate|scale|rotate)$/, (declaration) => {
-      const turn = declaration.prop === 'rotate' ? `rotate(${declaration.value}) ` : ''
-      const transform = `translate(var(--tw-translate-x), var(--tw-translate-y)) ${turn}scale(var(--tw-scale-x), var(--tw-scale-y))`
+      const rotation = declaration.prop === 'rotate' ? `rotate(${declaration.value}) ` : ''
+      const transform = `translate(var(--tw-translate-x), var(--tw-translate-y)) ${rotation}scale(var(--tw-scale-x), var(--tw-scale-y))`
       addFallback(declaration.parent as Rule, '(translate: 0)', declaration, 'transform', transform)
     })
 
@@ -38,8 +38,8 @@ export const olderBrowsers: Plugin = {
       newer.walkDecls(/^background/, (declaration) => {
         const mix = /^color-mix\(in \w+, (var\(--(?!color-).+) (\d+)%, (.+)\)$/.exec(declaration.value)
         if (!mix) return
-        const [, colour, share, ground] = mix
-        const gradient = `linear-gradient(${ground}, ${colour}) 0 ${share}% / 100% 100000%`
+        const [, color, percent, background] = mix
+        const gradient = `linear-gradient(${background}, ${color}) 0 ${percent}% / 100% 100000%`
         addFallback(newer, newer.params, declaration, 'background', gradient)
       })
     })

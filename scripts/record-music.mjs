@@ -10,8 +10,8 @@ const RATE = 32_000
 const SECONDS = 150
 const FADE_SECONDS = 6
 /** The average amplitude (root mean square), and the maximum. */
-const LOUDNESS = 0.11
-const LOUDEST = 0.8
+const AVERAGE_LEVEL = 0.11
+const PEAK_LEVEL = 0.8
 
 /** Returns a seeded random generator for numbers from -1 to 1. */
 function createNoise(seed) {
@@ -27,19 +27,19 @@ function createLowpass() {
   let first = 0
   let second = 0
   return (input, hertz) => {
-    const share = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
-    first += share * (input - first)
-    second += share * (first - second)
+    const smoothing = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
+    first += smoothing * (input - first)
+    second += smoothing * (first - second)
     return second
   }
 }
 
 function createHighpass(hertz) {
-  const share = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
-  let slow = 0
+  const smoothing = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
+  let lowpassed = 0
   return (input) => {
-    slow += share * (input - slow)
-    return input - slow
+    lowpassed += smoothing * (input - lowpassed)
+    return input - lowpassed
   }
 }
 
@@ -67,37 +67,41 @@ function addTone([left, right], { at, hertz, swell, fade, loud, place = 0.5, par
 }
 
 /** Adds the reverb of a large room. */
-function addRoom(track, share) {
+function addReverb(track, volume) {
+  /** In seconds, for each channel. */
   const delays = [
     [0.0757, 0.0863, 0.0971, 0.1103],
     [0.0787, 0.0887, 0.1009, 0.1129],
   ]
-  track.forEach((side, which) => {
+  track.forEach((side, channel) => {
     const dry = side.slice()
-    for (const seconds of delays[which]) {
+    for (const seconds of delays[channel]) {
       const length = Math.round(seconds * RATE)
-      const line = new Float32Array(length)
+      const delayLine = new Float32Array(length)
       const soften = createLowpass()
       for (let index = 0; index < side.length; index++) {
-        const slot = index % length
-        const echo = line[slot]
-        side[index] += (share / delays[which].length) * echo
-        line[slot] = dry[index] + 0.86 * soften(echo, 4200)
+        const position = index % length
+        const echo = delayLine[position]
+        side[index] += (volume / delays[channel].length) * echo
+        delayLine[position] = dry[index] + 0.86 * soften(echo, 4200)
       }
     }
   })
 }
 
+/** After this time, a wave can't be heard any more. */
+const WAVE_SECONDS = 20
+
 /** Waves run up a beach, break, and draw back over the sand, while the open sea goes on behind them. */
 function recordSurf() {
   const track = createTrack()
-  const chance = createNoise(7)
+  const random = createNoise(7)
   const waves = []
-  for (let at = -6; at < SECONDS; at += 8.5 + 2.5 * chance()) {
-    waves.push({ at, rise: 4.2 + chance(), loud: 0.75 + 0.25 * chance(), place: 0.5 + 0.3 * chance() })
+  for (let at = -6; at < SECONDS; at += 8.5 + 2.5 * random()) {
+    waves.push({ at, rise: 4.2 + random(), loud: 0.75 + 0.25 * random(), place: 0.5 + 0.3 * random() })
   }
-  track.forEach((side, which) => {
-    const noise = createNoise(100 + which)
+  track.forEach((side, channel) => {
+    const noise = createNoise(100 + channel)
     const water = createLowpass()
     const foam = createLowpass()
     const sea = createLowpass()
@@ -108,11 +112,11 @@ function recordSurf() {
       let body = 0
       let hiss = 0
       for (const { at, rise, loud, place } of waves) {
-        const since = time - at
-        if (since < 0 || since > 20) continue
-        const level = loud * (which ? place : 1 - place) * 2
-        body += level * (since < rise ? ease(since / rise) ** 3 : Math.exp((rise - since) / 2.2))
-        hiss += level * ease((since - rise + 0.8) / 1.6) * Math.exp(-Math.max(0, since - rise) / 3.4)
+        const elapsed = time - at
+        if (elapsed < 0 || elapsed > WAVE_SECONDS) continue
+        const level = loud * (channel ? place : 1 - place) * 2
+        body += level * (elapsed < rise ? ease(elapsed / rise) ** 3 : Math.exp((rise - elapsed) / 2.2))
+        hiss += level * ease((elapsed - rise + 0.8) / 1.6) * Math.exp(-Math.max(0, elapsed - rise) / 3.4)
       }
       const white = noise()
       side[index] = withoutRumble(
@@ -150,7 +154,7 @@ const MELODY = [76, 79, 84, 81, 79, 74, 76, 74]
 /** Slow chords that flow into each other, and now and then a single bell over them. */
 function recordQuietHours() {
   const track = createTrack()
-  const chance = createNoise(21)
+  const random = createNoise(21)
   const chordSeconds = 12.5
   for (let step = 0; step * chordSeconds < SECONDS; step++) {
     CHORDS[step % CHORDS.length].forEach((note, voice) => {
@@ -162,11 +166,11 @@ function recordQuietHours() {
     })
     for (const [index, offset] of [4.5, 8.2].entries()) {
       const hertz = noteToHertz(MELODY[(2 * step + index) % MELODY.length])
-      const at = step * chordSeconds + offset + 0.4 * chance()
-      addTone(track, { at, hertz, swell: 0.03, fade: 1.6, loud: 0.07, place: 0.5 + 0.3 * chance(), partials: BELL })
+      const at = step * chordSeconds + offset + 0.4 * random()
+      addTone(track, { at, hertz, swell: 0.03, fade: 1.6, loud: 0.07, place: 0.5 + 0.3 * random(), partials: BELL })
     }
   }
-  addRoom(track, 1.4)
+  addReverb(track, 1.4)
   return track
 }
 
@@ -188,36 +192,48 @@ const LOW_STRING = [
 /** A low string that keeps returning to its root note, singing bowls, and long breaths of a high voice. */
 function recordDeepRest() {
   const track = createTrack()
-  const chance = createNoise(33)
+  const random = createNoise(33)
   const strings = [45, 50, 50, 38]
-  for (let step = 0; step * 3.1 < SECONDS; step++) {
+  const stringSeconds = 3.1
+  for (let step = 0; step * stringSeconds < SECONDS; step++) {
     const hertz = noteToHertz(strings[step % strings.length])
-    addTone(track, { at: step * 3.1, hertz, swell: 0.6, fade: 3, loud: 0.17, place: 0.4, partials: LOW_STRING })
+    const at = step * stringSeconds
+    addTone(track, { at, hertz, swell: 0.6, fade: 3, loud: 0.17, place: 0.4, partials: LOW_STRING })
   }
   const bowls = [62, 57, 64, 69]
-  for (let step = 0; step * 14 < SECONDS; step++) {
+  const bowlSeconds = 14
+  for (let step = 0; step * bowlSeconds < SECONDS; step++) {
     const hertz = noteToHertz(bowls[step % bowls.length])
-    const place = 0.5 + 0.3 * chance()
-    addTone(track, { at: 3 + step * 14, hertz, swell: 0.05, fade: 4.5, loud: 0.16, place, partials: BOWL })
+    const place = 0.5 + 0.3 * random()
+    addTone(track, { at: 3 + step * bowlSeconds, hertz, swell: 0.05, fade: 4.5, loud: 0.16, place, partials: BOWL })
   }
   const breaths = [69, 74, 72, 67, 69, 62]
-  for (let step = 0; step * 9.3 < SECONDS; step++) {
+  const breathSeconds = 9.3
+  for (let step = 0; step * breathSeconds < SECONDS; step++) {
     const hertz = noteToHertz(breaths[step % breaths.length])
-    addTone(track, { at: 8 + step * 9.3, hertz, swell: 3.4, fade: 1.8, loud: 0.08, place: 0.65, partials: PAD })
+    addTone(track, {
+      at: 8 + step * breathSeconds,
+      hertz,
+      swell: 3.4,
+      fade: 1.8,
+      loud: 0.08,
+      place: 0.65,
+      partials: PAD,
+    })
   }
-  addRoom(track, 1.8)
+  addReverb(track, 1.8)
   return track
 }
 
 /** Fades the piece in and out, gives it the same average volume as the others, and softly limits its peaks. */
-function finish(track) {
+function normalize(track) {
   const last = track[0].length - 1
   const power = track.reduce((sum, side) => side.reduce((total, value) => total + value ** 2, sum), 0)
-  const gain = LOUDNESS / Math.sqrt(power / track.length / last)
+  const gain = AVERAGE_LEVEL / Math.sqrt(power / track.length / last)
   return track.map((side) =>
     side.map((value, index) => {
       const fade = ease(index / RATE / FADE_SECONDS) * ease((last - index) / RATE / FADE_SECONDS)
-      return fade * LOUDEST * Math.tanh((value * gain) / LOUDEST)
+      return fade * PEAK_LEVEL * Math.tanh((value * gain) / PEAK_LEVEL)
     }),
   )
 }
@@ -229,22 +245,22 @@ const RECORDINGS = [
   { name: '4-yoga-relaxing-music.mp3', record: recordDeepRest, bitrate: 64 },
 ]
 
-const work = mkdtempSync(join(tmpdir(), 'solvane-music-'))
+const temporaryFolder = mkdtempSync(join(tmpdir(), 'solvane-music-'))
 try {
-  execSync('npm init -y', { cwd: work, stdio: 'ignore' })
-  execSync('npm install wasm-media-encoders@0.7', { cwd: work, stdio: 'inherit' })
-  const encoders = join(work, 'node_modules/wasm-media-encoders/dist/es/index.mjs')
+  execSync('npm init -y', { cwd: temporaryFolder, stdio: 'ignore' })
+  execSync('npm install wasm-media-encoders@0.7', { cwd: temporaryFolder, stdio: 'inherit' })
+  const encoders = join(temporaryFolder, 'node_modules/wasm-media-encoders/dist/es/index.mjs')
   const { createMp3Encoder } = await import(pathToFileURL(encoders).href)
   mkdirSync(FOLDER, { recursive: true })
   for (const { name, record, bitrate } of RECORDINGS) {
     const encoder = await createMp3Encoder()
     encoder.configure({ channels: 2, sampleRate: RATE, bitrate })
     // Copied, as the encoder reuses its memory in the next call.
-    const body = Buffer.from(encoder.encode(finish(record())))
+    const body = Buffer.from(encoder.encode(normalize(record())))
     const file = Buffer.concat([body, encoder.finalize()])
     writeFileSync(join(FOLDER, name), file)
     console.log(`${name}: ${(file.length / 1e6).toFixed(2)} MB`)
   }
 } finally {
-  rmSync(work, { recursive: true })
+  rmSync(temporaryFolder, { recursive: true })
 }

@@ -14,21 +14,21 @@ export function runScript(file, ...args) {
 }
 
 export function installPackages() {
-  const needed = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).engines.node.replace('>=', '')
-  if (process.versions.node.localeCompare(needed, 'en', { numeric: true }) < 0) {
-    console.error(`Node.js ${needed} or newer is required; this is ${process.versions.node}.`)
+  const requiredVersion = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).engines.node.replace('>=', '')
+  if (process.versions.node.localeCompare(requiredVersion, 'en', { numeric: true }) < 0) {
+    console.error(`Node.js ${requiredVersion} or newer is required; this is ${process.versions.node}.`)
     process.exit(1)
   }
   const installed = join(root, 'node_modules', '.package-lock.json')
-  const current =
+  const isUpToDate =
     existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs
-  if (current) return
+  if (isUpToDate) return
   console.log('Installing packages ...')
   // Starts a shell, without which npm can't start on Windows.
   execSync('npm ci', { cwd: root, stdio: 'inherit' })
 }
 
-function chromiumOnPath() {
+function findChromiumOnPath() {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
   const folders = (process.env.PATH ?? '').split(delimiter)
   return folders.flatMap((folder) => names.map((name) => join(folder, name))).find((file) => existsSync(file))
@@ -41,12 +41,12 @@ function installDebianChromium() {
   const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
   spawnSync('apt-get', ['update', '-qq'], options)
   spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk', 'fonts-noto-color-emoji'], options)
-  return chromiumOnPath()
+  return findChromiumOnPath()
 }
 
 /** Path of the browser for the tests: from CHROMIUM_PATH or the PATH, else installed from Debian or Playwright. */
 export async function findChromium() {
-  const found = process.env.CHROMIUM_PATH || chromiumOnPath() || installDebianChromium()
+  const found = process.env.CHROMIUM_PATH || findChromiumOnPath() || installDebianChromium()
   if (found) return found
   const { chromium } = await import('playwright')
   if (!existsSync(chromium.executablePath())) runScript('node_modules/playwright/cli.js', 'install', 'chromium')

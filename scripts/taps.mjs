@@ -2,49 +2,52 @@
 // with the CPU slowed down four times. On a fresh installation it opens the screens of the home tab; with a year of
 // records, it opens the pages that list them, and adds a food.
 import { openBuiltApp } from './built-app.mjs'
-import { makeYear } from './year-of-records.mjs'
+import { createYearOfRecords } from './year-of-records.mjs'
 
-const SLOWED = 4
+const CPU_SLOWDOWN = 4
 const GOAL_MS = 100
 const SECOND_TAP_MS = 600
 
 const { page, nav, close } = await openBuiltApp()
-const device = await page.context().newCDPSession(page)
-await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+const session = await page.context().newCDPSession(page)
+await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
 
-/** Taps `target`, or opens the screen `opens`. Returns the milliseconds until the element `brings` has been painted. */
-const measure = (target, [opens, brings]) =>
+/**
+ * Taps `target` or, with a `screenId`, opens that screen. Returns the milliseconds until an element that matches
+ * `expected` has been painted.
+ */
+const measure = (target, { screenId, expected }) =>
   target.evaluate(
-    async (element, [opens, brings]) => {
+    async (element, { screenId, expected }) => {
       const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
       const start = performance.now()
-      if (opens) dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id: opens } }))
+      if (screenId) dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id: screenId } }))
       else element.click()
-      while (!document.querySelector(brings)) await nextFrame()
+      while (!document.querySelector(expected)) await nextFrame()
       await nextFrame()
       return performance.now() - start
     },
-    [opens, brings],
+    { screenId, expected },
   )
 
-let slow = 0
-let measured = 0
+let slowCount = 0
+let measuredCount = 0
 function report(name, times) {
-  measured++
-  if (Math.max(...times) > GOAL_MS) slow++
+  measuredCount++
+  if (Math.max(...times) > GOAL_MS) slowCount++
   console.log(`${times.map((time) => `${time.toFixed(0).padStart(5)} ms`).join('')}  ${name}`)
 }
 
-const OPENED = '.overlay-area h1, .drawer, .sheet h2'
+const OPENED_SCREEN = '.overlay-area h1, .drawer, .sheet h2'
 
-async function measureTwice(name, target, opens) {
+async function measureTwice(name, target, screenId) {
   const times = []
   for (let tap = 0; tap < 2; tap++) {
-    times.push(await measure(target, [opens, OPENED]))
+    times.push(await measure(target, { screenId, expected: OPENED_SCREEN }))
     await page.waitForLoadState('networkidle')
     // Right after a change of screens, a tap would be ignored as the second half of a double tap.
     await page.waitForTimeout(SECOND_TAP_MS)
-    await (opens ? page.getByRole('button', { name: '返回' }).click() : page.goBack())
+    await (screenId ? page.getByRole('button', { name: '返回' }).click() : page.goBack())
     await nav.waitFor()
   }
   report(name, times)
@@ -63,7 +66,7 @@ await page.evaluate(async (entries) => {
   await new Promise((resolve) => {
     transaction.oncomplete = resolve
   })
-}, makeYear())
+}, createYearOfRecords())
 await page.reload()
 await nav.waitFor()
 await page.waitForLoadState('networkidle')
@@ -80,16 +83,16 @@ const PAGES = {
 }
 for (const [id, name] of Object.entries(PAGES)) await measureTwice(name, body, id)
 
-await measure(body, ['diet_log', OPENED])
+await measure(body, { screenId: 'diet_log', expected: OPENED_SCREEN })
 const times = []
 for (const food of ['苹果', '米饭']) {
   await page.getByRole('button', { name: '添加记录' }).click()
   await page.getByLabel('名称').fill(food)
   const add = page.getByRole('button', { name: /^添加 \(/ })
   await add.waitFor()
-  times.push(await measure(add, [undefined, 'body:not(:has(.sheet))']))
+  times.push(await measure(add, { expected: 'body:not(:has(.sheet))' }))
 }
 report('添加一种食物', times)
 
-console.log(`${slow} of ${measured} taps took longer than ${GOAL_MS} ms.`)
+console.log(`${slowCount} of ${measuredCount} taps took longer than ${GOAL_MS} ms.`)
 await close()

@@ -5,10 +5,14 @@ import { createRequire } from 'node:module'
 import { listScreens, openBuiltApp } from './built-app.mjs'
 
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
+/** Drawings, hidden texts, and boxes that scroll or may cut off their text. */
+const MAY_BE_CUT_OFF = 'svg, .sr-only, .truncate, .overflow-x-auto, .table-frame'
+
 const faults = []
 
 async function checkPage(page, name) {
   let text = ''
+  // Waits up to five seconds.
   for (let tries = 0; tries < 50 && !text; tries++) {
     text = (await page.locator('#root').innerText()).trim()
     if (!text) await page.waitForTimeout(100)
@@ -26,59 +30,58 @@ async function checkPage(page, name) {
 
 /** Doubles the text size, as many users do, and finds texts that leave the screen or are cut off by a box. */
 async function checkLargeText(page, name) {
-  const lost = await page.evaluate(async () => {
+  const cutOff = await page.evaluate(async (exceptions) => {
     document.documentElement.style.fontSize = '200%'
     await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
     /** The left and right edge between which a text is visible, or can be scrolled into view. */
-    const findRoom = (element) => {
-      const room = { left: 0, right: innerWidth }
+    const findVisibleRange = (element) => {
+      const visible = { left: 0, right: innerWidth }
       for (let box = element; box && box !== document.body; box = box.parentElement) {
         const { overflowX } = getComputedStyle(box)
         if (overflowX === 'auto' || overflowX === 'scroll') break
         if (overflowX === 'visible') continue
         const { left, right } = box.getBoundingClientRect()
-        room.left = Math.max(room.left, left)
-        room.right = Math.min(room.right, right)
+        visible.left = Math.max(visible.left, left)
+        visible.right = Math.min(visible.right, right)
       }
-      return room
+      return visible
     }
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
     const found = []
     while (texts.nextNode()) {
       const { data, parentElement } = texts.currentNode
-      if (
-        !data.trim() ||
-        parentElement.closest('svg, .sr-only, .truncate, .overflow-x-auto, .table-frame') ||
-        !parentElement.checkVisibility()
-      )
-        continue
+      const text = data.trim()
+      if (!text || parentElement.closest(exceptions) || !parentElement.checkVisibility()) continue
       const range = document.createRange()
       range.selectNodeContents(texts.currentNode)
       const { left, right } = range.getBoundingClientRect()
-      const room = findRoom(parentElement)
-      if (left < room.left - 1 || right > room.right + 1) found.push(data.trim().slice(0, 20))
+      const visible = findVisibleRange(parentElement)
+      // Positions may be rounded by a pixel.
+      if (left < visible.left - 1 || right > visible.right + 1) found.push(text.slice(0, 20))
     }
     document.documentElement.style.fontSize = ''
     return found
-  })
-  faults.push(...lost.map((text) => `${name}: large text is cut off: ${text}`))
+  }, MAY_BE_CUT_OFF)
+  faults.push(...cutOff.map((text) => `${name}: large text is cut off: ${text}`))
 }
 
-let place = 'start'
-const { page, nav, openScreen, closeScreen, close } = await openBuiltApp((error) => faults.push(`${place}: ${error}`))
+let currentPage = 'start'
+const { page, nav, openScreen, closeScreen, close } = await openBuiltApp((error) =>
+  faults.push(`${currentPage}: ${error}`),
+)
 // The content security policy blocks script tags, but not this.
 await page.evaluate(axeSource)
 
 for (const tab of await nav.getByRole('button').all()) {
-  place = await tab.innerText()
+  currentPage = await tab.innerText()
   await tab.click()
   await page.waitForLoadState('networkidle')
-  await checkPage(page, place)
-  await checkLargeText(page, place)
+  await checkPage(page, currentPage)
+  await checkLargeText(page, currentPage)
 }
 const ids = listScreens()
 for (const id of ids) {
-  place = id
+  currentPage = id
   await openScreen(id)
   await page.waitForLoadState('networkidle')
   await checkPage(page, id)
@@ -93,12 +96,12 @@ const games = await page
   .filter({ hasText: /./, hasNotText: '精选游戏' })
   .all()
 for (const game of games) {
-  place = (await game.innerText()).split('\n')[0]
+  currentPage = (await game.innerText()).split('\n')[0]
   await game.click()
   await nav.waitFor({ state: 'hidden' })
   await page.waitForLoadState('networkidle')
-  await checkPage(page, place)
-  await checkLargeText(page, place)
+  await checkPage(page, currentPage)
+  await checkLargeText(page, currentPage)
   await page.getByRole('button', { name: /^(返回|Back to Lobby)$/ }).click()
   await nav.waitFor()
 }

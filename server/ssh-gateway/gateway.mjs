@@ -4,10 +4,10 @@ import { openKnownHosts } from './knownHosts.mjs'
 import { openSession } from './session.mjs'
 
 const DISCOVERY_PATH = '/api/ssh-gateway'
-const THIS_MACHINE = ['localhost', '127.0.0.1', '[::1]']
-const LARGEST_MESSAGE = 1024 * 1024
+const LOCAL_HOSTNAMES = ['localhost', '127.0.0.1', '[::1]']
+const MAX_MESSAGE_BYTES = 1024 * 1024
 /** TCP keep-alive: ends the sessions of phones that dropped off the network. */
-const NOTICE_DEAD = { keepAlive: true, keepAliveInitialDelay: 60_000 }
+const KEEP_ALIVE = { keepAlive: true, keepAliveInitialDelay: 60_000 }
 
 /**
  * Starts a server that returns its WebSocket URL to pages, and opens an SSH session for each WebSocket. It accepts only
@@ -15,16 +15,17 @@ const NOTICE_DEAD = { keepAlive: true, keepAliveInitialDelay: 60_000 }
  */
 export async function openGateway({ host, port, origins = [], knownHostsFile }) {
   const knownHosts = openKnownHosts(knownHostsFile)
-  const mayAsk = ({ headers: { origin }, socket }) => {
+  const isAllowed = ({ headers: { origin }, socket }) => {
     if (origin === undefined || !URL.canParse(origin)) return false
     // Pages on other machines may have the origin `localhost`, too. Only connections from this machine have the same
     // address at both ends.
-    const isFromHere = socket.remoteAddress === socket.localAddress
-    return origins.includes(origin) || (isFromHere && THIS_MACHINE.includes(new URL(origin).hostname))
+    const isFromThisMachine = socket.remoteAddress === socket.localAddress
+    const isLocalPage = isFromThisMachine && LOCAL_HOSTNAMES.includes(new URL(origin).hostname)
+    return origins.includes(origin) || isLocalPage
   }
 
-  const server = createServer(NOTICE_DEAD, (request, response) => {
-    if (!mayAsk(request)) return response.writeHead(403).end()
+  const server = createServer(KEEP_ALIVE, (request, response) => {
+    if (!isAllowed(request)) return response.writeHead(403).end()
     response.setHeader('Access-Control-Allow-Origin', request.headers.origin)
     response.setHeader('Vary', 'Origin')
     if (request.url !== DISCOVERY_PATH) return response.writeHead(404).end()
@@ -37,6 +38,7 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
       return response.writeHead(204, allowed).end()
     }
     if (request.method !== 'POST') return response.writeHead(405).end()
+    // Discards the body.
     request.resume()
     response.writeHead(200, { 'Content-Type': 'application/json' })
     // A page that was loaded over HTTPS, through a proxy, may only open secure WebSockets.
@@ -45,8 +47,8 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
   })
   const sockets = new WebSocketServer({
     server,
-    maxPayload: LARGEST_MESSAGE,
-    verifyClient: ({ req }) => mayAsk(req),
+    maxPayload: MAX_MESSAGE_BYTES,
+    verifyClient: ({ req }) => isAllowed(req),
   })
   sockets.on('connection', (socket) => openSession(socket, knownHosts))
 
@@ -63,6 +65,7 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
       server.closeAllConnections()
     })
   }
-  const name = host.includes(':') ? `[${host}]` : host
-  return { url: `ws://${name}:${server.address().port}`, close }
+  // In URLs, IPv6 addresses need brackets.
+  const urlHost = host.includes(':') ? `[${host}]` : host
+  return { url: `ws://${urlHost}:${server.address().port}`, close }
 }

@@ -14,25 +14,25 @@ const PASSWORD = 'a-secret-password'
 
 /** Sends the `Origin` header, as browsers do. */
 class PageSocket extends WebSocket {
-  constructor(address: string) {
-    super(address, { origin: PAGE })
+  constructor(url: string) {
+    super(url, { origin: PAGE })
   }
 }
 vi.stubGlobal('WebSocket', PageSocket)
 
 let folder: string
 let gateway: Awaited<ReturnType<typeof openGateway>>
-const endings: (() => unknown)[] = []
+const cleanups: (() => unknown)[] = []
 const logged = (['log', 'info', 'warn', 'error'] as const).map((name) => vi.spyOn(console, name))
 
 beforeEach(async () => {
   folder = mkdtempSync(join(tmpdir(), 'ssh-gateway-'))
   gateway = await openGateway({ host: '127.0.0.1', port: 0, knownHostsFile: join(folder, 'known.json') })
-  endings.push(gateway.close)
+  cleanups.push(gateway.close)
 })
 
 afterEach(async () => {
-  for (const end of endings.splice(0).reverse()) await end()
+  for (const cleanUp of cleanups.splice(0).reverse()) await cleanUp()
   rmSync(folder, { recursive: true })
 })
 
@@ -71,7 +71,7 @@ async function openSshServer(port = 0) {
     for (const connection of connections) connection.end()
     return new Promise((resolve) => server.close(resolve))
   }
-  endings.push(close)
+  cleanups.push(close)
   return { port: (server.address() as AddressInfo).port, logins, connections, close }
 }
 
@@ -121,10 +121,10 @@ test('logs in to an unknown server after "yes", to a known one at once, and neve
 
 test('closes the session and says why after a "no", a wrong password, or a failed connection', async () => {
   const server = await openSshServer()
-  const refused = await connect(server.port)
-  await waitFor(() => expect(refused.output).toContain('yes'))
-  refused.client.send('no')
-  await waitFor(() => expect(refused.isClosed).toBe(true))
+  const declined = await connect(server.port)
+  await waitFor(() => expect(declined.output).toContain('yes'))
+  declined.client.send('no')
+  await waitFor(() => expect(declined.isClosed).toBe(true))
   expect(server.logins).toEqual([])
 
   const wrong = await connect(server.port, 'wrong')
@@ -166,13 +166,13 @@ test('accepts requests and WebSockets only from pages of this machine', async ()
 test.runIf(process.platform === 'linux')('rejects other machines, even if their origin is localhost', async () => {
   const ask = (localAddress: string) =>
     new Promise((resolve, reject) => {
-      const asking = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {
+      const outgoing = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {
         method: 'POST',
         headers: { origin: PAGE },
         localAddress,
       })
-      asking.on('response', ({ statusCode }) => resolve(statusCode)).on('error', reject)
-      asking.end()
+      outgoing.on('response', ({ statusCode }) => resolve(statusCode)).on('error', reject)
+      outgoing.end()
     })
   expect([await ask('127.0.0.1'), await ask('127.0.0.2')]).toEqual([200, 403])
 })

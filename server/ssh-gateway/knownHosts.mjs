@@ -19,6 +19,7 @@ export function openKnownHosts(file) {
     },
     trust(server, fingerprint) {
       const text = JSON.stringify({ ...read(), [server]: fingerprint }, null, 2)
+      // Replaces the file at once, so that a crash can't leave half of it.
       writeFileSync(`${file}.new`, `${text}\n`, { mode: 0o600 })
       renameSync(`${file}.new`, file)
     },

@@ -3,7 +3,7 @@ import { StringDecoder } from 'node:string_decoder'
 import { Client } from 'ssh2'
 
 const KEEP_ALIVE_MS = 20_000
-const READY_MS = 20_000
+const CONNECT_TIMEOUT_MS = 20_000
 const TERMINAL = { term: 'xterm-256color', cols: 80, rows: 24 }
 
 /**
@@ -12,22 +12,22 @@ const TERMINAL = { term: 'xterm-256color', cols: 80, rows: 24 }
  * passwords.
  */
 export function openSession(socket, knownHosts) {
-  const tell = (text) => socket.readyState === socket.OPEN && socket.send(`${text}\r\n`)
-  const refuseCommand = () => tell('还没有登录服务器，命令未发送。')
-  let takeCommand = refuseCommand
+  const sendLine = (text) => socket.readyState === socket.OPEN && socket.send(`${text}\r\n`)
+  const rejectCommand = () => sendLine('还没有登录服务器，命令未发送。')
+  let handleCommand = rejectCommand
   let client
-  const end = (text) => {
-    tell(text)
+  const closeWithMessage = (text) => {
+    sendLine(text)
     socket.close()
   }
   /** Opens a new SSH connection. Any error ends the session. */
   const connect = (options) => {
     client = new Client()
     client.on('error', ({ level, message }) =>
-      end(`连接失败：${level === 'client-authentication' ? '用户名、密码或私钥不对。' : message}`),
+      closeWithMessage(`连接失败：${level === 'client-authentication' ? '用户名、密码或私钥不对。' : message}`),
     )
     client.on('close', () => socket.close())
-    client.connect({ readyTimeout: READY_MS, keepaliveInterval: KEEP_ALIVE_MS, ...options })
+    client.connect({ readyTimeout: CONNECT_TIMEOUT_MS, keepaliveInterval: KEEP_ALIVE_MS, ...options })
     return client
   }
 
@@ -35,19 +35,20 @@ export function openSession(socket, knownHosts) {
     const { host, port, username } = config
     const server = `${host}:${port}`
     const fingerprint = await readFingerprint({ host, port, username }, (reader) => {
+      // So that this connection also ends if the page disconnects.
       client = reader
     })
     const known = knownHosts.find(server)
     if (known === fingerprint) return login(config, fingerprint)
     if (known !== undefined) {
-      return end(
+      return closeWithMessage(
         `${server} 的指纹变了，没有发送登录信息。\r\n原来：${known}\r\n现在：${fingerprint}\r\n可能有人在冒充这台服务器。确认它确实换过密钥后，从网关电脑上的 ${knownHosts.file} 里删掉原来的指纹，再重新连接。`,
       )
     }
-    tell(`第一次连接 ${server}，它的指纹是\r\n${fingerprint}\r\n核对无误请输入 yes，其他回答会取消连接。`)
-    takeCommand = (answer) => {
-      takeCommand = refuseCommand
-      if (answer.trim() !== 'yes') return end('已取消，没有发送登录信息。')
+    sendLine(`第一次连接 ${server}，它的指纹是\r\n${fingerprint}\r\n核对无误请输入 yes，其他回答会取消连接。`)
+    handleCommand = (answer) => {
+      handleCommand = rejectCommand
+      if (answer.trim() !== 'yes') return closeWithMessage('已取消，没有发送登录信息。')
       knownHosts.trust(server, fingerprint)
       login(config, fingerprint)
     }
@@ -55,9 +56,9 @@ export function openSession(socket, knownHosts) {
 
   const login = ({ host, port, username, password, privateKey }, fingerprint) => {
     if (socket.readyState !== socket.OPEN) return
-    const secret = privateKey ? { privateKey } : { password, tryKeyboard: true }
+    const credentials = privateKey ? { privateKey } : { password, tryKeyboard: true }
     const hostVerifier = (key) => fingerprintOf(key) === fingerprint
-    connect({ host, port, username, hostVerifier, ...secret })
+    connect({ host, port, username, hostVerifier, ...credentials })
       .on('keyboard-interactive', (_name, _instructions, _language, prompts, answer) =>
         // Many servers ask for the password this way. With `echo`, they ask for something that isn't secret.
         answer(prompts.map(({ echo }) => (echo ? '' : password))),
@@ -67,12 +68,12 @@ export function openSession(socket, knownHosts) {
 
   const openShell = () =>
     client.shell(TERMINAL, (error, shell) => {
-      if (error) return end(`打不开终端：${error.message}`)
-      takeCommand = (command) => shell.write(`${command}\n`)
+      if (error) return closeWithMessage(`打不开终端：${error.message}`)
+      handleCommand = (command) => shell.write(`${command}\n`)
       for (const output of [shell, shell.stderr]) {
         const decoder = new StringDecoder('utf8')
-        output.on('data', (piece) => {
-          const text = decoder.write(piece)
+        output.on('data', (chunk) => {
+          const text = decoder.write(chunk)
           if (!text || socket.readyState !== socket.OPEN) return
           // Backpressure: reads on only once this text has been sent.
           output.pause()
@@ -87,15 +88,15 @@ export function openSession(socket, knownHosts) {
   socket.on('message', async (data) => {
     try {
       const { type, payload } = JSON.parse(data)
-      if (type === 'command') takeCommand(String(payload))
-      if (type === 'connect' && !client) await start(readConfig(payload))
+      if (type === 'command') handleCommand(String(payload))
+      if (type === 'connect' && !client) await start(parseConfig(payload))
     } catch (error) {
-      end(`连接失败：${error.message}`)
+      closeWithMessage(`连接失败：${error.message}`)
     }
   })
 }
 
-function readConfig({ host, port, username, password, privateKey }) {
+function parseConfig({ host, port, username, password, privateKey }) {
   if (!host || !username) throw new Error('请先填写主机地址和用户名')
   const text = (value) => (typeof value === 'string' ? value : '')
   return {
@@ -120,5 +121,5 @@ const readFingerprint = (server, onOpen) =>
     }
     reader.on('error', reject)
     reader.on('close', () => reject(new Error('服务器断开了连接')))
-    reader.connect({ ...server, readyTimeout: READY_MS, hostVerifier })
+    reader.connect({ ...server, readyTimeout: CONNECT_TIMEOUT_MS, hostVerifier })
   })

@@ -13,6 +13,7 @@ declare module 'vitest' {
   }
 }
 
+/** In the format of the price service, whose short names `steamGames.ts` explains. */
 const GAMES = [
   { id: 367520, n: '空洞骑士', ne: 'Hollow Knight', cp: 24, op: 48, d: 50, h: 66, r: 97.2, li: 4, lp: 9.5 },
   { id: 646570, n: '杀戮尖塔', ne: 'Slay the Spire', cp: 80, op: 80, d: 0, h: 75, r: 97.5, li: -1, lp: 80 },
@@ -31,8 +32,8 @@ const toDetails = (id: number) => ({
   },
 })
 
-type Answer = { status?: number; body: unknown }
-type Service = (path: string, query: URLSearchParams) => Answer
+type Reply = { status?: number; body: unknown }
+type Service = (path: string, query: URLSearchParams) => Reply
 
 const readIds = (query: URLSearchParams, name: string) => (query.get(name) ?? '').split(',').map(Number)
 
@@ -70,19 +71,21 @@ const SERVICES: Readonly<Record<string, Service>> = {
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
 /** A WAV file with one second of silence. */
-function createSound(): Buffer {
+function createSilence(): Buffer {
+  /** Samples of one byte per second. */
   const rate = 8000
-  const head = Buffer.from('RIFF....WAVEfmt \x10\0\0\0\x01\0\x01\0........\x01\0\x08\0data....', 'latin1')
-  head.writeUInt32LE(head.length + rate - 8, 4)
-  head.writeUInt32LE(rate, 24)
-  head.writeUInt32LE(rate, 28)
-  head.writeUInt32LE(rate, 40)
-  return Buffer.concat([head, Buffer.alloc(rate, 0x80)])
+  // The dots stand for the sizes and rates below.
+  const header = Buffer.from('RIFF....WAVEfmt \x10\0\0\0\x01\0\x01\0........\x01\0\x08\0data....', 'latin1')
+  header.writeUInt32LE(header.length + rate - 8, 4)
+  header.writeUInt32LE(rate, 24)
+  header.writeUInt32LE(rate, 28)
+  header.writeUInt32LE(rate, 40)
+  return Buffer.concat([header, Buffer.alloc(rate, 0x80)])
 }
 
 /** The music host can also send an empty file ("nothing"), a web page ("page"), or half a file ("half"). */
 function sendMusic(behaviour: string, response: ServerResponse) {
-  const sound = createSound()
+  const sound = createSilence()
   if (behaviour === 'half') {
     response.writeHead(200, { 'Content-Type': 'audio/wav', 'Content-Length': sound.length })
     response.write(sound.subarray(0, sound.length / 2))
@@ -92,21 +95,21 @@ function sendMusic(behaviour: string, response: ServerResponse) {
   response.writeHead(body === undefined ? Number(behaviour) : 200, { 'Content-Type': 'audio/wav' }).end(body)
 }
 
-function answer(url: URL, response: ServerResponse) {
+function reply(url: URL, response: ServerResponse) {
   const [, behaviour = '', service = '', ...rest] = url.pathname.split('/')
   if (behaviour === 'silent') return
   response.setHeader('Access-Control-Allow-Origin', '*')
   if (service === 'pictures') return void response.setHeader('Content-Type', 'image/svg+xml').end(PICTURE)
   if (service === 'music') return sendMusic(behaviour, response)
-  const refusal = Number(behaviour)
-  const { status = 200, body } = refusal
-    ? { status: refusal, body: null }
+  const errorStatus = Number(behaviour)
+  const { status = 200, body } = errorStatus
+    ? { status: errorStatus, body: null }
     : (SERVICES[service]?.(`/${rest.join('/')}`, url.searchParams) ?? { status: 404, body: null })
   response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
 }
 
 export async function setup(project: TestProject) {
-  const server = createServer((request, response) => answer(new URL(request.url ?? '/', 'http://localhost'), response))
+  const server = createServer((request, response) => reply(new URL(request.url ?? '/', 'http://localhost'), response))
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   project.provide('outsideServices', `http://127.0.0.1:${(server.address() as AddressInfo).port}`)
   return () => {

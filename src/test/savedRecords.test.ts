@@ -79,7 +79,8 @@ test('all stores load the records of released versions', async () => {
     // A store reads only one of these.
     void writeText(key, text)
     void writeSecret(key, text)
-    const loaded = await (READERS[key] ?? stores.get(key)?.read)?.(saved as object)
+    const read = READERS[key] ?? stores.get(key)?.read
+    const loaded = await read?.(saved as object)
     expect.soft(JSON.parse(JSON.stringify(loaded ?? null)), `${key} has lost records`).toEqual(containing(saved))
   }
   const keys = new Set(SAVED_RECORDS.map(([key]) => key))

@@ -10,9 +10,9 @@ const SERVICES = { steamPrices: 'prices/v1/steam', steamStore: 'store', steamSpy
 
 /** Makes the Steam tools use the local test server. Services that aren't listed have no URL, except for images. */
 export function setSteamServices(behaviours: { [Name in keyof typeof SERVICES]?: Behaviour } = {}) {
-  const wanted = { steamImages: 'answers', ...behaviours } as const
+  const allBehaviours = { steamImages: 'answers', ...behaviours } as const
   for (const [name, path] of Object.entries(SERVICES)) {
-    const behaviour = wanted[name as keyof typeof SERVICES]
+    const behaviour = allBehaviours[name as keyof typeof SERVICES]
     Object.assign(SERVICE_URLS, { [name]: behaviour ? `${inject('outsideServices')}/${behaviour}/${path}` : '' })
   }
 }

@@ -18,10 +18,10 @@ test('starting the app and opening screens does not overwrite values that could 
   const fail = () => {
     throw new Error('Failed to read large value')
   }
-  const reading = [vi.spyOn(IDBObjectStore.prototype, 'getAll'), vi.spyOn(IDBObjectStore.prototype, 'get')]
-  for (const method of reading) method.mockImplementation(fail)
+  const readMethods = [vi.spyOn(IDBObjectStore.prototype, 'getAll'), vi.spyOn(IDBObjectStore.prototype, 'get')]
+  for (const method of readMethods) method.mockImplementation(fail)
   await openStore(() => {})
-  for (const method of reading) method.mockRestore()
+  for (const method of readMethods) method.mockRestore()
 
   await weightTrendStore.add({ weightKg: 70 })
   copyNewestWeight()

@@ -14,7 +14,7 @@ import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElementInfo'
 import { getDateKey, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
-import { type AlmanacLevel, getAlmanacDay } from './almanac'
+import { type AlmanacDay, type AlmanacLevel, getAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
 
 const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
@@ -26,10 +26,11 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
   const day = useMemo(() => getAlmanacDay(selected), [selected])
   // If today is selected, the calendar follows it into a new month at midnight.
-  const [leafed, setLeafed] = useState({ month: selected, on: today })
-  const shownMonth = dateKey === today && leafed.on !== today ? selected : leafed.month
-  const showMonth = (month: Date) => setLeafed({ month, on: today })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reports every selected day.
+  const [browsed, setBrowsed] = useState({ month: selected, on: today })
+  const followsToday = dateKey === today && browsed.on !== today
+  const shownMonth = followsToday ? selected : browsed.month
+  const showMonth = (month: Date) => setBrowsed({ month, on: today })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports each selected day, but not its date.
   useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
 
   const jumpTo = (date: Date) => {
@@ -75,7 +76,7 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
   )
 }
 
-type DayCardProps = { date: Date; day: ReturnType<typeof getAlmanacDay> }
+type DayCardProps = { date: Date; day: AlmanacDay }
 
 const DayCard = ({ date, day }: DayCardProps) => (
   <section className="flex flex-wrap items-start justify-between gap-4 py-8">

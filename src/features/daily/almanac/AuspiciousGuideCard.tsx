@@ -11,12 +11,14 @@ import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { getDateKey } from '@/utils/days'
-import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type getAlmanacDay } from './almanac'
-import { getGuideKey, keepGuide, readGuide } from './guideCache'
+import { type AlmanacDay, buildAlmanacCandidates, buildDefaultAuspiciousGuide } from './almanac'
+import { getGuideKey, readGuide, saveGuide } from './guideCache'
 
-const FAILED = 'AI增强失败，已展示默认择吉建议'
+const FAILURE_TEXT = 'AI增强失败，已展示默认择吉建议'
+const MAX_RISK_TIPS = 8
+const MAX_ACTIVITIES = 4
 
-type GuideQuestion = { selected: Date; day: ReturnType<typeof getAlmanacDay>; profile: UserProfile }
+type GuideQuestion = { selected: Date; day: AlmanacDay; profile: UserProfile }
 type AuspiciousGuideCardProps = GuideQuestion & { onUpdateProfile: UpdateProfile }
 
 /** Good and bad hours of a day, and notable days of its week and month. Local texts, until the user asks the AI. */
@@ -33,7 +35,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
       <SampleDataNotice profile={props.profile} onUpdateProfile={props.onUpdateProfile} subject="良辰吉日" />
-      {status === 'failed' && <AiFailure failure={failure} fallback={FAILED} className="mt-3" />}
+      {status === 'failed' && <AiFailure failure={failure} fallback={FAILURE_TEXT} className="mt-3" />}
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
         <Rows as="ul" className="mt-2">
@@ -58,7 +60,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       <Highlights title={`本月提示（${month.range}）`} highlights={month.highlights} />
       {riskTips.length > 0 && (
         <Block title="规避风险">
-          <Bullets lines={riskTips.slice(0, 8)} className="text-small text-soft" />
+          <Bullets lines={riskTips.slice(0, MAX_RISK_TIPS)} className="text-small text-soft" />
         </Block>
       )}
       {disclaimer && <p className="mt-6 text-faint text-label">{disclaimer}</p>}
@@ -78,8 +80,8 @@ const GoodHour = ({ hour: { shichen, timeRange, reason, suitableFor = [], avoid 
     <span className="font-display text-heading text-jade">{shichen}</span>{' '}
     <span className="nums text-faint">{timeRange}</span>
     <span className="block text-soft">{reason}</span>
-    {suitableFor.length > 0 && <span className="block">宜：{suitableFor.slice(0, 4).join('、')}</span>}
-    {avoid.length > 0 && <span className="block text-faint">忌：{avoid.slice(0, 4).join('、')}</span>}
+    {suitableFor.length > 0 && <span className="block">宜：{suitableFor.slice(0, MAX_ACTIVITIES).join('、')}</span>}
+    {avoid.length > 0 && <span className="block text-faint">忌：{avoid.slice(0, MAX_ACTIVITIES).join('、')}</span>}
   </li>
 )
 
@@ -113,7 +115,7 @@ function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
   const { answer, status, failure, ask } = useAiAnswer({
     id: key,
     read: () => readGuide(key),
-    keep: (guide) => void keepGuide(key, guide),
+    keep: (guide) => void saveGuide(key, guide),
     ask: async () => {
       const guide = await generateAuspiciousHours({
         selectedDate: selected,

@@ -24,11 +24,11 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
   const month = shownMonth.getMonth() + 1
   const cells = useMemo(() => listMonthCells(year, month), [year, month])
   const selectedKey = getDateKey(selected)
-  const showMonth = (step: number) => onShowMonth(new Date(year, month - 1 + step, 1, 12))
+  const changeMonth = (step: number) => onShowMonth(new Date(year, month - 1 + step, 1, 12))
   return (
     <section>
       <div className="flex items-center justify-between">
-        <IconButton icon={ChevronLeft} label="上个月" className="-ml-3" onClick={() => showMonth(-1)} />
+        <IconButton icon={ChevronLeft} label="上个月" className="-ml-3" onClick={() => changeMonth(-1)} />
         <button
           type="button"
           className="nums min-h-touch break-keep px-4 text-heading"
@@ -36,7 +36,7 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
         >
           {year} · {month}月 <span className="text-faint text-micro">▼</span>
         </button>
-        <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => showMonth(1)} />
+        <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => changeMonth(1)} />
       </div>
       <div className="grid grid-cols-7 gap-y-1.5 text-center">
         {[...WEEKDAYS].map((weekday) => (

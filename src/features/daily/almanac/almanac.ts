@@ -39,24 +39,28 @@ const LEVELS = [
   [60, '平'],
 ] as const
 
+/** The score is between 55 and 94, and always the same for a date. */
 export function getDailyAlmanacScore(date: Date): { score: number; level: AlmanacLevel } {
   const score = Math.floor(drawFromSeed(toDateNumber(toCalendarDay(date))) * 40) + 55
   return { score, level: LEVELS.find(([from]) => score >= from)?.[1] ?? '凶' }
 }
 
-function readLunar(date: Date) {
+function getLunarDay(date: Date) {
   const { year, month, day } = toCalendarDay(date)
   try {
     const lunar = LunarCalendar.solarToLunar(year, month, day)
     const pillars = LunarCalendar.getFullGanzhi(date)
     return { lunarDate: `农历${lunar.lunarMonthStr}${lunar.lunarDayStr}`, pillars }
   } catch {
+    // After 2049, the date comes from the browser, and some have no Chinese calendar.
     return { lunarDate: '未知', pillars: { year: '', month: '', day: '', dayGan: '', dayZhi: '' } }
   }
 }
 
-export function getAlmanacDay(date: Date): AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel } {
-  const { lunarDate, pillars } = readLunar(date)
+export type AlmanacDay = AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel }
+
+export function getAlmanacDay(date: Date): AlmanacDay {
+  const { lunarDate, pillars } = getLunarDay(date)
   const dominantElement = getDayElement(date)
   return {
     lunarDate,
@@ -90,6 +94,7 @@ export function buildAlmanacCandidates(selected: Date) {
 }
 export type AlmanacCandidates = ReturnType<typeof buildAlmanacCandidates>
 
+/** From the highest to the lowest. */
 const byScore = (a: AlmanacDayCandidate, b: AlmanacDayCandidate) => b.score - a.score
 const pickBest = (days: AlmanacDayCandidate[], count: number) => [...days].sort(byScore).slice(0, count)
 const pickWorst = (days: AlmanacDayCandidate[], count: number) =>
@@ -99,28 +104,27 @@ const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
 /** The guide without AI. */
 export function buildDefaultAuspiciousGuide(
   selected: Date,
-  { score, level, dominantElement, yi, ji }: ReturnType<typeof getAlmanacDay>,
+  { score, level, dominantElement, yi, ji }: AlmanacDay,
   candidates: AlmanacCandidates,
 ): AuspiciousGuide {
+  // Varies the hours from day to day.
   const start = selected.getDate() + selected.getMonth() + score
-  const slot = (offset: number) => DOUBLE_HOUR_WINDOWS[(start + offset) % 12]!
-  const at = (list: string[], index: number) => list[index % list.length]
-  const present = (...items: (string | undefined)[]) => items.filter((item) => item !== undefined)
+  const getDoubleHour = (offset: number) => DOUBLE_HOUR_WINDOWS[(start + offset) % 12]!
+  const pickCyclic = (list: string[], index: number) => list[index % list.length]
+  const withoutMissing = (...items: (string | undefined)[]) => items.filter((item) => item !== undefined)
   return {
     today: {
       date: getDateKey(selected),
       summary: `今日${level}，五行偏${dominantElement}，宜先做“${yi[0] ?? '重点事项'}”，避免“${ji[0] ?? '冒进'}”。`,
       goodHours: [0, 1, 2].map((index) => ({
-        ...slot(index * 4),
-        reason: `顺应${dominantElement}气场，利于${at(yi, index) ?? '推进要务'}`,
-        suitableFor: present(at(yi, index), at(yi, index + 1)),
-        avoid: present(at(ji, index)),
+        ...getDoubleHour(index * 4),
+        reason: `顺应${dominantElement}气场，利于${pickCyclic(yi, index) ?? '推进要务'}`,
+        suitableFor: withoutMissing(pickCyclic(yi, index), pickCyclic(yi, index + 1)),
+        avoid: withoutMissing(pickCyclic(ji, index)),
       })),
       avoidHours: [0, 1].map((index) => ({
-        ...slot(2 + index * 4),
-        reason: `波动偏高，尽量避开${at(ji, index) ?? '冲动决策'}`,
-        suitableFor: undefined,
-        avoid: undefined,
+        ...getDoubleHour(2 + index * 4),
+        reason: `波动偏高，尽量避开${pickCyclic(ji, index) ?? '冲动决策'}`,
       })),
     },
     week: {
@@ -171,13 +175,13 @@ export function buildDefaultAuspiciousGuide(
 
 // --- the month calendar ---------------------------------------------------------------------------------------------
 
-const CELLS = 42
+const CELL_COUNT = 42
 
 /** Six weeks from Sunday to Saturday, enough for any month. */
 export function listMonthCells(year: number, month: number) {
   const first = { year, month, day: 1 }
   const start = addDays(first, -noonOf(first).getDay())
-  return Array.from({ length: CELLS }, (_, index) => {
+  return Array.from({ length: CELL_COUNT }, (_, index) => {
     const day = addDays(start, index)
     const date = noonOf(day)
     return { date, dateKey: formatDay(day), isInMonth: day.month === month, level: getDailyAlmanacScore(date).level }

@@ -6,7 +6,7 @@ import type { KnownPerson } from '@/services/profile/samplePerson'
 import { type AuspiciousGuide, AuspiciousGuideSchema } from '@/services/prompts/auspiciousHours'
 
 const PREFIX = 'solvane_almanac_auspicious_cache_v2_'
-const ALMANAC_CACHE_TTL_MS = 720 * 60_000
+const ALMANAC_CACHE_TTL_MS = 12 * 60 * 60_000
 
 const EntrySchema = object({ data: AuspiciousGuideSchema, timestamp: number() })
 
@@ -21,10 +21,10 @@ export function readGuide(key: string): AuspiciousGuide | undefined {
 }
 
 /** Caches a guide for twelve hours, and deletes expired ones. */
-export function keepGuide(key: string, data: AuspiciousGuide) {
-  for (const other of storedKeys().filter((each) => each.startsWith(PREFIX))) {
-    const { timestamp } = (parseJson(readText(other)) ?? {}) as { timestamp?: number }
-    if (!isFresh(timestamp ?? 0)) void removeText(other)
+export function saveGuide(key: string, data: AuspiciousGuide) {
+  for (const savedKey of storedKeys().filter((each) => each.startsWith(PREFIX))) {
+    const { timestamp } = (parseJson(readText(savedKey)) ?? {}) as { timestamp?: number }
+    if (!isFresh(timestamp ?? 0)) void removeText(savedKey)
   }
   writeCached(key, { data, timestamp: Date.now() })
 }

@@ -11,7 +11,9 @@ import { CycleLegend } from './CycleLegend'
 
 const WIDTH = 350
 const HEIGHT = 110
-const TOP = 10
+/** Space above and below the curves, together. */
+const VERTICAL_PADDING = 10
+const DAYS_EACH_WAY = 15
 
 type BiorhythmMiniChartProps = { birthDate?: string; onClick: () => void }
 
@@ -60,14 +62,17 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
 
 /** The SVG path of a Catmull-Rom spline through the daily points. */
 function drawCurve(points: readonly { x: number; y: number }[]): string {
-  const half = (HEIGHT - TOP) / 2
-  const places = points.map(({ x, y }) => [((x + 15) / 30) * WIDTH, HEIGHT / 2 - (y / 100) * half] as const)
-  const at = (index: number) => places[clamp(index, 0, places.length - 1)]!
-  const lean = (index: number, axis: 0 | 1, way: 1 | -1) =>
-    (at(index)[axis] + (way * (at(index + 1)[axis] - at(index - 1)[axis])) / 6).toFixed(1)
-  const pieces = places.slice(1).map(([x, y], index) => {
+  const amplitude = (HEIGHT - VERTICAL_PADDING) / 2
+  const positions = points.map(
+    ({ x, y }) => [((x + DAYS_EACH_WAY) / (2 * DAYS_EACH_WAY)) * WIDTH, HEIGHT / 2 - (y / 100) * amplitude] as const,
+  )
+  const positionAt = (index: number) => positions[clamp(index, 0, positions.length - 1)]!
+  /** The x (0) or y (1) of the control point after (1) or before (-1) a position. */
+  const control = (index: number, axis: 0 | 1, side: 1 | -1) =>
+    (positionAt(index)[axis] + (side * (positionAt(index + 1)[axis] - positionAt(index - 1)[axis])) / 6).toFixed(1)
+  const segments = positions.slice(1).map(([x, y], index) => {
     const [from, to] = [index, index + 1]
-    return `C${lean(from, 0, 1)} ${lean(from, 1, 1)} ${lean(to, 0, -1)} ${lean(to, 1, -1)} ${x.toFixed(1)} ${y.toFixed(1)}`
+    return `C${control(from, 0, 1)} ${control(from, 1, 1)} ${control(to, 0, -1)} ${control(to, 1, -1)} ${x.toFixed(1)} ${y.toFixed(1)}`
   })
-  return `M${at(0).join(' ')}${pieces.join('')}`
+  return `M${positionAt(0).join(' ')}${segments.join('')}`
 }

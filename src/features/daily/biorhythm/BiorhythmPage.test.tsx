@@ -16,7 +16,7 @@ test.each([
 ])('does not ask the AI about %s until the birthday is known, and marks the sample data', async (_name, Page) => {
   installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
-  const draw = (birthday: string) => (
+  const createPage = (birthday: string) => (
     <Page
       profile={{ ...DEFAULT_USER_PROFILE, birthday }}
       onUpdateProfile={() => {}}
@@ -24,12 +24,12 @@ test.each([
       onOpenPrediction={() => {}}
     />
   )
-  const screen = await render(draw(DEFAULT_USER_PROFILE.birthday))
+  const screen = await render(createPage(DEFAULT_USER_PROFILE.birthday))
   const notice = screen.getByRole('button', { name: '当前是示例资料' })
   await expect.element(notice).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
 
-  await screen.rerender(draw('1992-08-01'))
+  await screen.rerender(createPage('1992-08-01'))
   await expect.element(screen.getByText('顺势而为')).toBeVisible()
   await expect.element(notice).not.toBeInTheDocument()
 })

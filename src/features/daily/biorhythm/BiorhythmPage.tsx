@@ -25,11 +25,13 @@ import { formatSigned } from '@/utils/numbers'
 import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
-import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
+import { askForInsight, cachedInsight, INSIGHT_TEXTS } from './readings'
 import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from './rhythms'
 
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
 const DAYS_EACH_WAY = 15
+/** Above this composite index, the page recommends activity; otherwise rest. */
+const HIGH_ENERGY = 70
 
 type BiorhythmPageProps = {
   profile: UserProfile
@@ -55,7 +57,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
         </Ring>
       </div>
       <UnlessUrgent>
-        <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
+        <Insight birth={birth} isOwnBirth={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
       </UnlessUrgent>
       <CycleCards scores={scores} needsDoctor={needsDoctor} />
       <AfterFirstPaint>
@@ -68,7 +70,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
             marked={DAYS_EACH_WAY}
             markLabel="今天"
             ticks={[]}
-            curves={drawCurves(birth, now)}
+            curves={computeCurves(birth, now)}
           />
         </section>
         <WeekTable days={listRhythmDays(birth, now, 7, '-')} />
@@ -83,21 +85,23 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
   )
 }
 
-function drawCurves(birth: string, now: Date) {
-  const today = getDaysSinceBirth(birth, now)
+function computeCurves(birth: string, now: Date) {
+  const daysSinceBirth = getDaysSinceBirth(birth, now)
   return BIORHYTHM_CYCLES.map(({ period }) =>
-    Array.from({ length: DAYS_EACH_WAY * 2 + 1 }, (_, day) => getBiorhythmValue(today + day - DAYS_EACH_WAY, period)),
+    Array.from({ length: DAYS_EACH_WAY * 2 + 1 }, (_, index) =>
+      getBiorhythmValue(daysSinceBirth + index - DAYS_EACH_WAY, period),
+    ),
   )
 }
 
-type InsightProps = { birth: string; isOwn: boolean; dateKey: string; scores: BiorhythmScore[]; index: number }
+type InsightProps = { birth: string; isOwnBirth: boolean; dateKey: string; scores: BiorhythmScore[]; index: number }
 
-function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
+function Insight({ birth, isOwnBirth, dateKey, scores, index }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
-    ...insightFor({ dateKey, birthDate: birth }),
-    auto: isOwn,
+    ...cachedInsight({ dateKey, birthDate: birth }),
+    auto: isOwnBirth,
   })
   return (
     <AiPanel
@@ -109,7 +113,7 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
     >
       <p className="mt-4 text-small text-soft">
         <b className="mr-2 font-medium text-paper">今日建议</b>
-        {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
+        {index > HIGH_ENERGY ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
       </p>
     </AiPanel>
   )

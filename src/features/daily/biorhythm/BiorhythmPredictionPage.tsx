@@ -15,7 +15,7 @@ import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
-import { ADVICE_TEXTS, adviceFor, askForAdvice } from './readings'
+import { ADVICE_TEXTS, askForAdvice, cachedAdvice } from './readings'
 import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
 
 const DAYS = 30
@@ -43,7 +43,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
   const reading = useAiAnswer({
     id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
-    ...adviceFor({ dateKey, birthDate: birth }),
+    ...cachedAdvice({ dateKey, birthDate: birth }),
     auto: !hasSampleBirth(profile),
   })
   const { date } = day

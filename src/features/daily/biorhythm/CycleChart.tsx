@@ -6,6 +6,7 @@ const WIDTH = 350
 const HEIGHT = 240
 const TOP = 20
 const BOTTOM = 30
+const LABEL_Y = HEIGHT - BOTTOM + 15
 
 type CycleChartProps = {
   label: string
@@ -19,6 +20,12 @@ type CycleChartProps = {
   onPick?: (index: number) => void
 }
 
+/** Keeps the first and the last label inside the chart. */
+function getTextAnchor(index: number, last: number) {
+  if (index === 0) return 'start'
+  return index === last ? 'end' : 'middle'
+}
+
 /** Line chart of the three cycles. */
 export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: CycleChartProps) {
   const last = (curves[0]?.length ?? 1) - 1
@@ -27,7 +34,9 @@ export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: 
   const draw = line<number>((_, index) => x(index), y).curve(curveNatural)
 
   const pick = (event: PointerEvent<SVGSVGElement>) => {
-    if (!onPick || (event.type === 'pointermove' && event.buttons === 0)) return
+    if (!onPick) return
+    const isHovering = event.type === 'pointermove' && event.buttons === 0
+    if (isHovering) return
     const { left, width } = event.currentTarget.getBoundingClientRect()
     const index = Math.round(((event.clientX - left) / width) * last)
     if (index >= 0 && index <= last) onPick(index)
@@ -45,7 +54,7 @@ export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: 
       <path d={`M0 ${y(0)}H${WIDTH}`} stroke="var(--color-line)" />
       <path d={`M${x(marked)} ${TOP}V${HEIGHT - BOTTOM}`} stroke="var(--color-soft)" strokeDasharray="4 4" />
       {markLabel && (
-        <text x={x(marked)} y={HEIGHT - BOTTOM + 15} textAnchor="middle" className="fill-soft text-micro">
+        <text x={x(marked)} y={LABEL_Y} textAnchor="middle" className="fill-soft text-micro">
           {markLabel}
         </text>
       )}
@@ -53,8 +62,8 @@ export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: 
         <text
           key={index}
           x={x(index)}
-          y={HEIGHT - BOTTOM + 15}
-          textAnchor={index === 0 ? 'start' : index === last ? 'end' : 'middle'}
+          y={LABEL_Y}
+          textAnchor={getTextAnchor(index, last)}
           className="nums fill-faint text-micro"
         >
           {text}

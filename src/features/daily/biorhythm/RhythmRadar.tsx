@@ -7,20 +7,23 @@ const SIZE = 240
 const CENTRE = SIZE / 2
 const RADIUS = SIZE / 2 - 40
 const RINGS = [-100, -50, 0, 50, 100]
-/** Distance of the labels from the centre: outside the scores, which may be 15 px beyond the largest ring. */
-const LABELS = RADIUS + 30
+/** Distance of a score from its point, away from the centre. */
+const SCORE_DISTANCE = 15
+/** Distance of the labels from the centre: outside the scores, even those on the largest ring. */
+const LABEL_RADIUS = RADIUS + 30
 
-const ANCHORS = ['middle', 'start', 'end'] as const
+/** For the labels at the top, on the right and on the left. */
+const LABEL_ANCHORS = ['middle', 'start', 'end'] as const
 
 /** Radar chart of a day's three scores, from -100 at the centre to 100 on the largest ring. */
 export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
-  const place = (index: number, radius: number): [number, number] => {
+  const getPoint = (index: number, radius: number): [number, number] => {
     const angle = (index / entries.length) * 2 * Math.PI - Math.PI / 2
     return [CENTRE + Math.cos(angle) * radius, CENTRE + Math.sin(angle) * radius]
   }
   const toRadius = (value: number) => ((value + 100) / 200) * RADIUS
   const outline = line().curve(curveCardinalClosed.tension(0.6))
-  const points = entries.map(({ value }, index) => place(index, toRadius(value)))
+  const points = entries.map(({ value }, index) => getPoint(index, toRadius(value)))
   return (
     <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="mx-auto block w-full max-w-72" role="img" aria-label="当日节律雷达">
       {RINGS.map((ring) => (
@@ -34,12 +37,12 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
         </g>
       ))}
       {entries.map(({ label, color }, index) => {
-        const [x, y] = place(index, RADIUS)
-        const [labelX, labelY] = place(index, LABELS)
+        const [x, y] = getPoint(index, RADIUS)
+        const [labelX, labelY] = getPoint(index, LABEL_RADIUS)
         return (
           <g key={label}>
             <path d={`M${CENTRE} ${CENTRE}L${x} ${y}`} stroke="var(--color-line)" />
-            <text x={labelX} y={labelY + 4} textAnchor={ANCHORS[index]} fill={color} className="text-label">
+            <text x={labelX} y={labelY + 4} textAnchor={LABEL_ANCHORS[index]} fill={color} className="text-label">
               {label}
             </text>
           </g>
@@ -54,7 +57,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
       />
       {entries.map(({ label, value, color }, index) => {
         const [x, y] = points[index]!
-        const [textX, textY] = place(index, toRadius(value) + 15)
+        const [textX, textY] = getPoint(index, toRadius(value) + SCORE_DISTANCE)
         return (
           <g key={label}>
             <circle cx={x} cy={y} r="4" fill={color} stroke="var(--color-ground)" strokeWidth="2" />

@@ -1,7 +1,7 @@
 import { parseDateKey } from '@/utils/days'
 
-const USUAL_BIRTH_DATE = '1991-04-30'
+const DEFAULT_BIRTH_DATE = '1991-04-30'
 
 /** Falls back to a default if the birth date is missing or invalid. */
 export const resolveBirthDate = (birthDate: string | undefined) =>
-  parseDateKey(birthDate) ? birthDate! : USUAL_BIRTH_DATE
+  parseDateKey(birthDate) ? birthDate! : DEFAULT_BIRTH_DATE

@@ -7,7 +7,7 @@ import type { RhythmDay } from './rhythms'
 
 type Subject = { dateKey: string; birthDate: string }
 
-const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
+const cachedText = (prefix: string, { dateKey, birthDate }: Subject) => {
   const key = `${prefix}${dateKey}_${birthDate}`
   return {
     read: () => readText(key),
@@ -18,8 +18,8 @@ const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
   }
 }
 
-export const insightFor = (subject: Subject) => keepFor('solvane_biorhythm_insight_', subject)
-export const adviceFor = (subject: Subject) => keepFor('solvane_biorhythm_prediction_', subject)
+export const cachedInsight = (subject: Subject) => cachedText('solvane_biorhythm_insight_', subject)
+export const cachedAdvice = (subject: Subject) => cachedText('solvane_biorhythm_prediction_', subject)
 
 /** Stand-ins for an empty AI answer and for a failed request. `empty` also shows before the first answer. */
 export const INSIGHT_TEXTS = {

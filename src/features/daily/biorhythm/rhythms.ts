@@ -14,16 +14,16 @@ export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number
 
 /** The physical, emotional and intellectual values (`p`, `e`, `i`) of `count` days, starting with `from`. */
 export function listRhythmDays(birthDate: string, from: Date, count: number, separator: string): RhythmDay[] {
-  const today = getDaysSinceBirth(birthDate, from)
+  const daysSinceBirth = getDaysSinceBirth(birthDate, from)
   return Array.from({ length: count }, (_, offset) => {
     const date = noonOf(addDays(toCalendarDay(from), offset))
     return {
       offset,
       date,
       dateStr: `${date.getMonth() + 1}${separator}${date.getDate()}`,
-      p: getBiorhythmValue(today + offset, PHYSICAL.period),
-      e: getBiorhythmValue(today + offset, EMOTIONAL.period),
-      i: getBiorhythmValue(today + offset, INTELLECTUAL.period),
+      p: getBiorhythmValue(daysSinceBirth + offset, PHYSICAL.period),
+      e: getBiorhythmValue(daysSinceBirth + offset, EMOTIONAL.period),
+      i: getBiorhythmValue(daysSinceBirth + offset, INTELLECTUAL.period),
     }
   })
 }

@@ -26,6 +26,12 @@ function measureDial(size: number) {
   }
 }
 
+/** Of the tick at 5 times `index` degrees. */
+function getTickKind(index: number) {
+  if (index % 6 === 0) return 'long'
+  return index % 2 === 0 ? 'medium' : 'short'
+}
+
 type CompassDialProps = {
   size: number
   /** In degrees, clockwise. */
@@ -45,7 +51,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
         <circle r={dial.firstRing} fill="none" stroke="var(--color-line)" />
         <circle r={dial.secondRing} fill="none" stroke="var(--color-line)" />
         {Array.from({ length: 72 }, (_, index) => {
-          const kind = index % 6 === 0 ? 'long' : index % 2 === 0 ? 'medium' : 'short'
+          const kind = getTickKind(index)
           return (
             <path
               key={index}

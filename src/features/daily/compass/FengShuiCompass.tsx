@@ -10,7 +10,10 @@ import { CompassDial } from './CompassDial'
 import { followHeading, nameDirection, requestCompass, turnTo } from './heading'
 
 const UNKNOWN = '--'
-const USUAL_SIZE = 340
+/** Of the dial, in pixels. */
+const DEFAULT_SIZE = 340
+const MIN_SIZE = 280
+const MAX_SIZE = 390
 
 export function FengShuiCompass({ onBack }: { onBack: () => void }) {
   const position = usePosition()
@@ -54,12 +57,12 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
             轻触启用罗盘
           </Button>
         )}
-        {state in NOTES && (
+        {NOTES[state] && (
           <p
             role="status"
             className="absolute max-w-60 rounded-control bg-ground px-4 py-2 text-center text-small text-soft"
           >
-            {NOTES[state as keyof typeof NOTES]}
+            {NOTES[state]}
           </p>
         )}
       </div>
@@ -84,13 +87,13 @@ function usePosition() {
 }
 
 /** Phones without a compass send no events: after this time, the page says so. */
-const SILENCE_MS = 2000
+const FIRST_READING_TIMEOUT_MS = 2000
 
-const NOTES = {
+type CompassState = 'asking' | 'locked' | 'open' | 'silent' | 'denied'
+const NOTES: Partial<Record<CompassState, string>> = {
   silent: '没有收到指南针的读数，请换一部带指南针的手机',
-  refused: '没有方向权限，请在手机设置中允许后再打开',
+  denied: '没有方向权限，请在手机设置中允许后再打开',
 }
-type CompassState = 'asking' | 'locked' | 'open' | keyof typeof NOTES
 
 function useHeading() {
   const [heading, setHeading] = useState<number>()
@@ -102,10 +105,10 @@ function useHeading() {
       () => setState('locked'),
     )
   }, [])
-  const listens = state === 'open' || state === 'silent'
+  const isListening = state === 'open' || state === 'silent'
   useEffect(() => {
-    if (!listens) return
-    const timer = setTimeout(() => setState('silent'), SILENCE_MS)
+    if (!isListening) return
+    const timer = setTimeout(() => setState('silent'), FIRST_READING_TIMEOUT_MS)
     const stop = followHeading((next) => {
       clearTimeout(timer)
       setState('open')
@@ -116,23 +119,23 @@ function useHeading() {
       clearTimeout(timer)
       stop()
     }
-  }, [listens])
+  }, [isListening])
   const unlock = async () => {
     try {
-      setState((await requestCompass()) ? 'open' : 'refused')
+      setState((await requestCompass()) ? 'open' : 'denied')
     } catch (error) {
       console.error('Compass permission error', error)
-      setState('refused')
+      setState('denied')
     }
   }
   return { heading, rotation, state, unlock }
 }
 
 function useDialSize(box: React.RefObject<HTMLDivElement | null>) {
-  const [size, setSize] = useState(USUAL_SIZE)
+  const [size, setSize] = useState(DEFAULT_SIZE)
   useEffect(() => {
     const observer = new ResizeObserver(([entry]) => {
-      if (entry) setSize(clamp(Math.floor(entry.contentRect.width), 280, 390))
+      if (entry) setSize(clamp(Math.floor(entry.contentRect.width), MIN_SIZE, MAX_SIZE))
     })
     if (box.current) observer.observe(box.current)
     return () => observer.disconnect()

@@ -39,20 +39,20 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   )
 }
 
-const inADay = () => toDatetimeLocalValue(new Date(Date.now() + DAY_MS))
+const getDefaultTarget = () => toDatetimeLocalValue(new Date(Date.now() + DAY_MS))
 
 /** The draft of the next event, which survives a restart. */
-const unfinished = storedValue(
+const storedDraft = storedValue(
   'solvane_countdown_unfinished_v1',
   nullable(object({ title: string(), target: string() })),
   () => null,
 )
 
 function AddEvent() {
-  const [draft, setDraft] = useState(() => unfinished.read() ?? { title: '', target: inADay() })
+  const [draft, setDraft] = useState(() => storedDraft.read() ?? { title: '', target: getDefaultTarget() })
   const edit = (change: Partial<typeof draft>) => {
     const next = { ...draft, ...change }
-    void unfinished.write(next.title ? next : null)
+    void storedDraft.write(next.title ? next : null)
     setDraft(next)
   }
   const { title, target } = draft

@@ -2,12 +2,12 @@ import { fallback, type InferOutput, minLength, object, optional, pipe, string, 
 import { storedList } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 
-const given = pipe(string(), trim(), minLength(1))
+const RequiredText = pipe(string(), trim(), minLength(1))
 const CountdownEventSchema = object({
-  id: given,
-  title: given,
+  id: RequiredText,
+  title: RequiredText,
   /** An ISO timestamp. */
-  targetAt: given,
+  targetAt: RequiredText,
   createdAt: fallback(optional(string(), ''), ''),
 })
 export type CountdownEvent = InferOutput<typeof CountdownEventSchema>
@@ -33,6 +33,7 @@ export const getTimeLeft = ({ targetAt }: CountdownEvent, now: Date) => {
 /** Upcoming events first, then past ones, both from the earliest to the latest. */
 export function sortCountdownEvents(events: readonly CountdownEvent[], now: Date): CountdownEvent[] {
   const hasArrived = (event: CountdownEvent) => getTimeLeft(event, now) <= 0
+  // The final 0 replaces `NaN`, the difference of two invalid times.
   return [...events].sort(
     (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || getTimeLeft(a, now) - getTimeLeft(b, now) || 0,
   )

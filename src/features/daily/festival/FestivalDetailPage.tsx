@@ -13,7 +13,7 @@ import { WaitingLine } from '@/ui/states'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { buildFestivalGuide, type FestivalGuide } from './festivalGuide'
 
-const USUAL_TIP = '今晚早点睡，清淡热食七分饱，饭后走动10分钟。'
+const DEFAULT_TIP = '今晚早点睡，清淡热食七分饱，饭后走动10分钟。'
 
 type FestivalDetailPageProps = {
   event: DayEvent
@@ -23,7 +23,7 @@ type FestivalDetailPageProps = {
   onBack: () => void
 }
 
-export function FestivalDetailPage({ event, onBack, ...person }: FestivalDetailPageProps) {
+export function FestivalDetailPage({ event, onBack, ...tipProps }: FestivalDetailPageProps) {
   const guide = useMemo(() => buildFestivalGuide(event), [event])
   const tint = guide.isSolarTerm ? 'jade' : 'cinnabar'
   return (
@@ -35,7 +35,7 @@ export function FestivalDetailPage({ event, onBack, ...person }: FestivalDetailP
         {event.lunarDate && <p className="mt-1 text-faint text-small">农历：{event.lunarDate}</p>}
         <p className="mt-5">{guide.description}</p>
       </header>
-      <HealthTip guide={guide} {...person} />
+      <HealthTip guide={guide} {...tipProps} />
       <List title="今日宜" items={guide.yi} marker="text-jade" />
       <List title="今日忌" items={guide.ji} marker="text-cinnabar" />
       <List title="养生常识" items={guide.wellnessFacts} />
@@ -91,7 +91,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
       {busy && !tip && !showsText ? (
         <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
       ) : (
-        <p className="ai-text min-h-14">{(useAIInterpretation && tip) || USUAL_TIP}</p>
+        <p className="ai-text min-h-14">{(useAIInterpretation && tip) || DEFAULT_TIP}</p>
       )}
     </section>
   )

@@ -4,7 +4,9 @@ import { prefersReducedMotion } from '@/ui/reducedMotion'
 import { ELEMENT_COLORS, getPillarElements } from '@/utils/calendar/elements'
 import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
 
-const GLOW = 8
+/** Distance that the glow of a particle extends beyond it, in pixels. */
+const GLOW_WIDTH = 8
+/** Limits the resolution of the canvas, in device pixels per CSS pixel. */
 const MAX_DENSITY = 2
 
 type FiveElementCanvasProps = { pillars: readonly string[]; className?: string }
@@ -12,6 +14,7 @@ type FiveElementCanvasProps = { pillars: readonly string[]; className?: string }
 /** The pillars of year, month and day over particles in the colours of their elements. */
 export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null)
+  // A text, as `pillars` is a new array in each render, which would restart the animation.
   const key = pillars.join('|')
   useEffect(() => (canvas.current ? animate(canvas.current, key.split('|')) : undefined), [key])
   return (
@@ -22,7 +25,7 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
           <PillarText
             key={pillar + String(index)}
             pillar={pillar}
-            size={SIZES[index] ?? SIZES[0]!}
+            size={PILLAR_STYLES[index] ?? PILLAR_STYLES[0]!}
             last={index === pillars.length - 1}
           />
         ))}
@@ -32,7 +35,7 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
 }
 
 /** For year, month and day. */
-const SIZES = ['text-year text-soft', 'text-month text-soft', 'text-day text-gold']
+const PILLAR_STYLES = ['text-year text-soft', 'text-month text-soft', 'text-day text-gold']
 
 function PillarText({ pillar, size, last }: { pillar: string; size: string; last: boolean }) {
   const { stemElement, branchElement } = getPillarElements(pillar)
@@ -57,7 +60,8 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
 /** Animates the particles while they are in view, until the returned function is called. Static with reduced motion. */
 function animate(canvas: HTMLCanvasElement, pillars: string[]) {
   const particles = createParticles(listPillarElements(pillars))
-  const glows = new Map([...new Set(particles.map(({ color }) => color))].map((color) => [color, drawGlow(color)]))
+  const colors = [...new Set(particles.map(({ color }) => color))]
+  const glows = new Map(colors.map((color) => [color, drawGlow(color)]))
   const paint: Paint = (context, width, height) => {
     for (const particle of particles) {
       moveParticle(particle, width, height)
@@ -70,21 +74,21 @@ function animate(canvas: HTMLCanvasElement, pillars: string[]) {
     draw()
     frame = requestAnimationFrame(run)
   }
-  const sight = new IntersectionObserver((changes) => {
+  const observer = new IntersectionObserver((changes) => {
     cancelAnimationFrame(frame)
     if (changes.at(-1)?.isIntersecting) frame = requestAnimationFrame(run)
   })
-  if (!prefersReducedMotion()) sight.observe(canvas)
+  if (!prefersReducedMotion()) observer.observe(canvas)
   return () => {
     cancelAnimationFrame(frame)
-    sight.disconnect()
+    observer.disconnect()
     close()
   }
 }
 
 function drawParticle(context: CanvasRenderingContext2D, particle: FiveElementParticle, glow: HTMLCanvasElement) {
   const { x, y, size, life, maxLife, opacity } = particle
-  const radius = size + GLOW
+  const radius = size + GLOW_WIDTH
   context.globalAlpha = (life / maxLife) * opacity
   context.drawImage(glow, x - radius, y - radius, radius * 2, radius * 2)
   context.fillStyle = particle.color

@@ -27,7 +27,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
   const today = useToday()
   const pillars = useMemo(() => computeTodaysPillars(today), [today])
   const headline = getYiJiHeadline(useDailyYiJi(today, pillars))
-  const { fortune, bars } = useMemo(() => readFortune(profile, today), [profile, today])
+  const { fortune, bars } = useMemo(() => computeFortune(profile, today), [profile, today])
   const score = useDelayedScore(fortune.overallScore)
   return (
     <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
@@ -69,7 +69,7 @@ function computeTodaysPillars(today: string) {
   return SimpleBaziCalculator.calculateBazi(year, month, day).pillars
 }
 
-function readFortune(profile: UserProfile, today: string) {
+function computeFortune(profile: UserProfile, today: string) {
   const fortune = computeFortuneOf(profile)
   const { spiritual } = energyMetricsService.getEnergyMetrics({ date: new Date(`${today}T12:00`) })
   const bars = [

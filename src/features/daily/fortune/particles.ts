@@ -9,14 +9,16 @@ export type FiveElementParticle = {
   size: number
   angle: number
   opacity: number
+  /** Duration of each cycle, in frames. */
   maxLife: number
-  /** Frames left. */
+  /** Frames left in this cycle. */
   life: number
 }
 
-const PARTICLES = 40
-const TURN = 2 * Math.PI
-const STEP = 0.015
+const PARTICLE_COUNT = 40
+const FULL_TURN = 2 * Math.PI
+/** In radians. */
+const TURN_PER_FRAME = 0.015
 
 /** The elements of each pillar's stem and branch. */
 export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
@@ -25,7 +27,7 @@ export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
   )
 
 export function createParticles(elements: readonly FiveElement[], random = Math.random): FiveElementParticle[] {
-  return Array.from({ length: PARTICLES }, (_, index) => {
+  return Array.from({ length: PARTICLE_COUNT }, (_, index) => {
     const element = elements[index % elements.length] ?? '土'
     const maxLife = 50 + random() * 100
     return {
@@ -33,7 +35,7 @@ export function createParticles(elements: readonly FiveElement[], random = Math.
       y: 0,
       color: ELEMENT_COLORS[element],
       size: 0.5 + random() * 2,
-      angle: random() * TURN,
+      angle: random() * FULL_TURN,
       opacity: 0.3 + random() * 0.5,
       maxLife,
       life: maxLife,
@@ -43,11 +45,11 @@ export function createParticles(elements: readonly FiveElement[], random = Math.
 
 /** Moves a particle by one frame. */
 export function moveParticle(particle: FiveElementParticle, width: number, height: number, random = Math.random) {
-  particle.angle += STEP
+  particle.angle += TURN_PER_FRAME
   particle.x = width / 2 + Math.cos(particle.angle) * 0.4 * width * (particle.life / particle.maxLife)
   particle.y = height / 2 + Math.sin(particle.angle) * 0.35 * height
   particle.life -= 1
   if (particle.life >= 0) return
   particle.life = particle.maxLife
-  particle.angle = random() * TURN
+  particle.angle = random() * FULL_TURN
 }

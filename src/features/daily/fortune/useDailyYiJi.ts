@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import {
   computeDailyYiJi,
   type DailyYiJi,
@@ -19,16 +19,19 @@ export function useDailyYiJi(dateKey: string, pillars: [string, string, string, 
   const request: DailyYiJiRequest = { dateKey, dayPillar: day, pillars, signature }
   const [shown, setShown] = useState(() => readDailyYiJiCache(dateKey) ?? getDefaultDailyYiJi(request))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `request` changes only with these.
+  const showDefault = useEffectEvent(() => setShown(getDefaultDailyYiJi(request)))
+  const compute = useEffectEvent(() =>
+    computeDailyYiJi({ ...request, physioMetrics: getMorningMeasurements(new Date()) }),
+  )
   useEffect(() => {
-    const kept = readDailyYiJiCache(dateKey)
-    if (kept?.meta.signature === signature) {
-      setShown(kept)
+    const cached = readDailyYiJiCache(dateKey)
+    if (cached?.meta.signature === signature) {
+      setShown(cached)
       return
     }
     let superseded = false
-    setShown(getDefaultDailyYiJi(request))
-    void computeDailyYiJi({ ...request, physioMetrics: getMorningMeasurements(new Date()) }).then((computed) => {
+    showDefault()
+    void compute().then((computed) => {
       if (superseded) return
       setShown(computed)
       writeDailyYiJiCache(computed)

@@ -27,7 +27,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
   const element = getDayElement(date)
   const local = buildLocalOutfit(date, profile.bodyType)
   const { guide, loading } = useDressingGuide(date, profile, useAIInterpretation)
-  const show = (field: keyof typeof local) => guide?.[field] || local[field]
+  const getText = (field: keyof typeof local) => guide?.[field] || local[field]
 
   return (
     <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
@@ -55,17 +55,22 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
           {(['luckyColor', 'luckyFood'] as const).map((field) => (
             <div key={field} className="py-5">
               <dt className="text-label text-faint">{field === 'luckyColor' ? '推荐穿搭' : '推荐饮食'}</dt>
-              <dd className="mt-1 text-heading">{show(field)}</dd>
+              <dd className="mt-1 text-heading">{getText(field)}</dd>
             </div>
           ))}
         </dl>
       </section>
-      <Advice heading="运势解析" waiting="AI 正在读取天象..." loading={loading} text={show('summary')} />
+      <Advice heading="运势解析" waiting="AI 正在读取天象..." loading={loading} text={getText('summary')} />
       <AfterFirstPaint>
         <section className="mt-section">
           <SectionHead title="穿搭与生活建议" />
-          <Advice heading="今日吉祥穿搭" waiting="正在生成建议..." loading={loading} text={show('outfitSuggestion')} />
-          <Advice heading="今日养生饮食" waiting="正在生成建议..." loading={loading} text={show('dietSuggestion')} />
+          <Advice
+            heading="今日吉祥穿搭"
+            waiting="正在生成建议..."
+            loading={loading}
+            text={getText('outfitSuggestion')}
+          />
+          <Advice heading="今日养生饮食" waiting="正在生成建议..." loading={loading} text={getText('dietSuggestion')} />
         </section>
         <Panel as="footer" kind="line" className="mt-section">
           <h2 className="text-small text-soft">五行穿衣逻辑</h2>

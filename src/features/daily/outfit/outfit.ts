@@ -19,12 +19,12 @@ export const listOutfitDays = (now: Date): OutfitDay[] =>
 
 /** Advice for the day's element and the user's constitution; 平和质 (balanced) if that is unknown. */
 export function buildLocalOutfit(date: Date, bodyType: string | undefined): ElementOutfitGuide {
-  const element = ELEMENT_OUTFIT_GUIDE[getDayElement(date)]
-  const name = getConstitutionName(bodyType)
-  const own = CONSTITUTION_OUTFIT_GUIDE[name] ?? CONSTITUTION_OUTFIT_GUIDE.平和质!
+  const elementGuide = ELEMENT_OUTFIT_GUIDE[getDayElement(date)]
+  const constitution = getConstitutionName(bodyType)
+  const constitutionGuide = CONSTITUTION_OUTFIT_GUIDE[constitution] ?? CONSTITUTION_OUTFIT_GUIDE.平和质!
   return {
-    ...element,
-    outfitSuggestion: `${element.outfitSuggestion} ${own.outfit}`,
-    dietSuggestion: `${element.dietSuggestion} ${own.diet}`,
+    ...elementGuide,
+    outfitSuggestion: `${elementGuide.outfitSuggestion} ${constitutionGuide.outfit}`,
+    dietSuggestion: `${elementGuide.dietSuggestion} ${constitutionGuide.diet}`,
   }
 }

@@ -8,12 +8,13 @@ import type { Tint } from '@/ui/tint'
 import { MINUTE_MS } from '@/utils/days'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
 import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
-import { describeCountdown, describeDate, describeDayLeft, writeClock } from './timeTexts'
+import { describeCountdown, describeDate, describeDayLeft, formatTime } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
-/** How often to-dos and habits are counted again, in milliseconds. */
-const COUNT_STEP = 10_000
+/** How often to-dos and habits are counted again. */
+const COUNT_STEP_MS = 10_000
 
+/** Receives the profile like the home tab's cards above it, but doesn't need it. */
 type TimeAwareCardProps = { profile: UserProfile; onOpenPage: () => void; onOpenFocus: () => void }
 
 /** Progress of the day, week and year, and the numbers of open to-dos and habits. */
@@ -40,7 +41,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
       >
         <span className="flex flex-wrap items-baseline justify-between gap-x-3">
           <Figure size="display" className="nums">
-            {writeClock(now)}
+            {formatTime(now)}
           </Figure>
           <span className="nums text-label text-faint">{describeDate(now)}</span>
         </span>
@@ -49,8 +50,8 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
           今日剩余
           <span className="text-paper">{dayLeft}</span>
         </span>
-        <Share label="本周进度" share={week} tint={tint} />
-        <Share label="年度进度" share={year} tint={tint} />
+        <ProgressRow label="本周进度" share={week} tint={tint} />
+        <ProgressRow label="年度进度" share={year} tint={tint} />
       </button>
       <Button small icon={Timer} className="relative mt-5 w-full" onClick={onOpenFocus}>
         开始专注
@@ -59,7 +60,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   )
 }
 
-const Share = ({ label, share, tint }: { label: string; share: number; tint: Tint }) => (
+const ProgressRow = ({ label, share, tint }: { label: string; share: number; tint: Tint }) => (
   <span className="mt-2 flex items-center gap-3 text-label text-soft">
     {label}
     <Bar percent={share * 100} tint={tint} label={label} className="flex-1" />
@@ -69,7 +70,7 @@ const Share = ({ label, share, tint }: { label: string; share: number; tint: Tin
 
 function StatusLine({ nextNewYear }: { nextNewYear: Date | undefined }) {
   const countdown = useClock((now) => describeCountdown(nextNewYear ? nextNewYear.getTime() - now.getTime() : 0))
-  const now = useNow(COUNT_STEP)
+  const now = useNow(COUNT_STEP_MS)
   const todos = countTodosDueToday(now)
   const parts = [
     countdown && `距农历新年 ${countdown}`,

@@ -17,13 +17,13 @@ import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { MINUTE_MS } from '@/utils/days'
 import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
-import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
+import { describeDate, describeDuration, formatTimeWithSeconds, greet } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
 /** Winter (from December), spring, summer, autumn. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
-/** How often to-dos, habits and focus tasks are read again, in milliseconds. */
-const LIST_STEP = 10_000
+/** How often to-dos, habits and focus tasks are read again. */
+const LIST_STEP_MS = 10_000
 
 type TimeAwarePageProps = {
   profile: UserProfile
@@ -105,7 +105,7 @@ function Now() {
 
 const Clock = () => (
   <Figure as="p" size="display" className="nums mt-2 whitespace-nowrap" role="timer" aria-label="现在">
-    {useClock(writeClockToSecond)}
+    {useClock(formatTimeWithSeconds)}
   </Figure>
 )
 
@@ -121,13 +121,13 @@ function DayAndWeek() {
   const dates = [week.startOfWeek, lastDay].map((date) => date.toLocaleDateString('zh-CN')).join(' - ')
   return (
     <div className="mt-3 grid grid-cols-2 gap-3 large-text:grid-cols-1">
-      <ShareTile title="今日" share={getDayProgress(now).pct} note={`剩余 ${dayLeft}`} />
-      <ShareTile title="本周" share={week.pct} note={dates} />
+      <ProgressTile title="今日" share={getDayProgress(now).pct} note={`剩余 ${dayLeft}`} />
+      <ProgressTile title="本周" share={week.pct} note={dates} />
     </div>
   )
 }
 
-const ShareTile = ({ title, share, note }: { title: string; share: number; note: string }) => (
+const ProgressTile = ({ title, share, note }: { title: string; share: number; note: string }) => (
   <Panel className="relative overflow-hidden">
     <i
       className="absolute inset-y-0 left-0 bg-raised transition-[width] duration-value"
@@ -166,7 +166,7 @@ function Years({ profile }: { profile: UserProfile }) {
 type WorkProps = { onOpenFocus: () => void; onOpenTasks: () => void; onOpenHabit: () => void }
 
 function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
-  const now = useNow(LIST_STEP)
+  const now = useNow(LIST_STEP_MS)
   const { today, overdue } = loadTodoBuckets(now)
   const habits = habitStore.getHabitsForDate(now)
   const pending = habits.filter(({ isCompleted }) => !isCompleted).length
@@ -246,7 +246,8 @@ const Hint = ({ children }: { children: ReactNode }) => <p className="py-5 text-
 function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean; onOpen: () => void }) {
   const due = new Date(`${todo.dueDate}T12:00`)
   const date = Number.isNaN(due.getTime()) ? todo.dueDate : due.toLocaleDateString('zh-CN')
-  const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
+  const time = todo.dueTime && ` ${todo.dueTime}`
+  const facts = [`截止：${date}${time}`, todo.category.trim(), listTags(todo).join(' / ')]
   return (
     <Row as="button" onClick={onOpen}>
       <RowText written="title" note={facts.filter(Boolean).join(' · ')}>

@@ -5,13 +5,13 @@ import { getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { clamp } from '@/utils/numbers'
 
 const EXPECTED_LIFESPAN = 90
-const MEAN_YEAR = 365.2425
+const DAYS_PER_YEAR = 365.2425
 
 /** Progress towards the expected lifespan. The day of birth counts as day 1. */
 export function getLifeProgress({ age, birthday }: Pick<UserProfile, 'age' | 'birthday'>, now: Date) {
   const years = Number.isFinite(age) ? age : 0
   const days = getDaysSinceBirth(birthday, now)
-  const daysAlive = Math.max(0, Number.isNaN(days) ? Math.round(years * MEAN_YEAR) : days + 1)
+  const daysAlive = Math.max(0, Number.isNaN(days) ? Math.round(years * DAYS_PER_YEAR) : days + 1)
   return { pct: clamp(years / EXPECTED_LIFESPAN, 0, 1), expectedLifespan: EXPECTED_LIFESPAN, age: years, daysAlive }
 }
 
@@ -28,6 +28,7 @@ export function loadTodoBuckets(now = new Date()) {
 export const listTags = ({ tags }: TodoItem): string[] =>
   Array.isArray(tags) ? tags.map(String).filter(Boolean).slice(0, 3) : []
 
+/** [minutes left of the day, minutes of the focus session] */
 const FOCUS_BLOCKS = [
   [60, 50],
   [40, 25],

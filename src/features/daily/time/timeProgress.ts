@@ -7,9 +7,9 @@ import { clamp } from '@/utils/numbers'
 
 const FESTIVE_MS = 3 * DAY_MS
 
-const midnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
+const getMidnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
 
-function measure(now: Date, start: Date, end: Date) {
+function measureProgress(now: Date, start: Date, end: Date) {
   const total = end.getTime() - start.getTime()
   const elapsed = clamp(now.getTime() - start.getTime(), 0, total)
   return { elapsed, total, pct: total > 0 ? elapsed / total : 0 }
@@ -17,20 +17,20 @@ function measure(now: Date, start: Date, end: Date) {
 
 /** A day on which daylight saving time begins or ends has 23 or 25 hours. */
 export function getDayProgress(now: Date) {
-  const progress = measure(now, midnight(now), midnight(now, 1))
+  const progress = measureProgress(now, getMidnight(now), getMidnight(now, 1))
   return { ...progress, remaining: progress.total - progress.elapsed }
 }
 
 /** Weeks begin on Monday. */
 export function getWeekProgress(now: Date) {
   const daysSinceMonday = (now.getDay() + 6) % 7
-  const startOfWeek = midnight(now, -daysSinceMonday)
-  const endOfWeek = midnight(now, 7 - daysSinceMonday)
-  return { ...measure(now, startOfWeek, endOfWeek), startOfWeek, endOfWeek }
+  const startOfWeek = getMidnight(now, -daysSinceMonday)
+  const endOfWeek = getMidnight(now, 7 - daysSinceMonday)
+  return { ...measureProgress(now, startOfWeek, endOfWeek), startOfWeek, endOfWeek }
 }
 
 export const getYearProgress = (now: Date) =>
-  measure(now, new Date(now.getFullYear(), 0), new Date(now.getFullYear() + 1, 0))
+  measureProgress(now, new Date(now.getFullYear(), 0), new Date(now.getFullYear() + 1, 0))
 
 /** `undefined` if the lunar calendar doesn't cover the year. */
 export function findNextLunarNewYear(now: Date): Date | undefined {

@@ -7,9 +7,9 @@ import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './time
 
 export const describeDate = (now: Date) => `周${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
 
-export const writeClock = (now: Date) => formatClock(now.getHours(), now.getMinutes())
+export const formatTime = (now: Date) => formatClock(now.getHours(), now.getMinutes())
 
-export const writeClockToSecond = (now: Date) => `${writeClock(now)}:${twoDigits(now.getSeconds())}`
+export const formatTimeWithSeconds = (now: Date) => `${formatTime(now)}:${twoDigits(now.getSeconds())}`
 
 /** 5小时7分钟 (21%) */
 export function describeDayLeft(now: Date): string {
@@ -24,7 +24,8 @@ type Part = readonly [value: number, unit: string]
 /** Omits leading zeros, such as 0时 in 0时5分, but never the final part. */
 function dropLeadingZeros(parts: readonly Part[]): string[] {
   const first = parts.findIndex(([value]) => value > 0)
-  return parts.slice(first < 0 ? -1 : first).map(([value, unit]) => value + unit)
+  // If all are zero, `first` is -1, so that only the final part remains.
+  return parts.slice(first).map(([value, unit]) => value + unit)
 }
 
 /** 12天3时, 7时12分, 12分; empty once the time is up. `toSecond` adds the seconds if less than a day is left. */

@@ -1,9 +1,9 @@
 import { useMemo } from 'react'
 import { useToday } from '@/ui/hooks/useToday'
+import { noonOf, parseDateKey } from '@/utils/days'
 import { findNextLunarNewYear } from './timeProgress'
 
 export function useNextNewYear(): Date | undefined {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `today` repeats the search each day.
-  return useMemo(() => findNextLunarNewYear(new Date()), [today])
+  return useMemo(() => findNextLunarNewYear(noonOf(parseDateKey(today)!)), [today])
 }

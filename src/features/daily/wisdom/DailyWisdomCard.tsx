@@ -31,10 +31,10 @@ type DailyWisdomCardProps = {
 export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const { profile, onOpenEvent, onOpenRegimen } = props
   const today = useToday()
-  const day = useMemo(() => readDay({ today, birthday: profile.birthday }), [today, profile.birthday])
+  const day = useMemo(() => describeDay({ today, birthday: profile.birthday }), [today, profile.birthday])
   // Without AI the local text shows at once, and the card reserves no space for a longer one.
-  const asks = props.useAIInterpretation && isReady(props.selectedAIModelId)
-  const wisdom = useDailyWisdom(props, asks, today)
+  const mayAskAutomatically = props.useAIInterpretation && isReady(props.selectedAIModelId)
+  const wisdom = useDailyWisdom(props, mayAskAutomatically, today)
   const kind = describeKind(day.event)
   return (
     <div className="grid grid-cols-1 gap-6">
@@ -55,7 +55,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           <span className="flex-[1_0_auto] text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
-        <span className={`mt-4 grid grid-cols-1 content-center ${asks ? 'min-h-49' : ''}`}>
+        <span className={`mt-4 grid grid-cols-1 content-center ${mayAskAutomatically ? 'min-h-49' : ''}`}>
           {!wisdom ? (
             <WaitingLine text={`正在洞察${day.event?.name ?? '今日'}天机...`} />
           ) : (
@@ -82,12 +82,15 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
 
 const isLong = (text: string) => text.length > 48
 
-function readDay({ today, birthday }: { today: string; birthday: string }) {
+const DEFAULT_BIRTHDAY = '2000-01-01'
+const MIN_RHYTHM_PERCENT = 10
+
+function describeDay({ today, birthday }: { today: string; birthday: string }) {
   const now = new Date(`${today}T12:00`)
   const events = getDayEvents(now)
   const guidance = energyMetricsService.getCelestialGuidance()
   const lunar = getLunarMonthDay(now)
-  const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : '2000-01-01', now)
+  const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : DEFAULT_BIRTHDAY, now)
   return {
     event: events[0] ?? null,
     themes: events.flatMap((event) => {
@@ -98,7 +101,7 @@ function readDay({ today, birthday }: { today: string; birthday: string }) {
     season: getSeason(now),
     rhythms: scores.map(({ key, score }, index) => ({
       name: ['体', '情', '智'][index]!,
-      percent: Math.max(10, Math.round((score + 100) / 2)),
+      percent: Math.max(MIN_RHYTHM_PERCENT, Math.round((score + 100) / 2)),
       tint: key,
     })),
   }
@@ -120,19 +123,24 @@ const getDoubleHour = (now: Date) => Math.floor(((now.getHours() + 1) % 24) / 2)
  * Reloads the wisdom when the day, the double-hour or the user's data change; ignores outdated results. Until the new
  * text arrives, the previous one stays. Without one, the local text shows after 15 seconds.
  */
-function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, asks: boolean, today: string) {
+function useDailyWisdom(
+  { profile, selectedAIModelId }: DailyWisdomCardProps,
+  mayAskAutomatically: boolean,
+  today: string,
+) {
   const person = withoutSamplePerson(profile)
-  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(person, asks))
+  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(person, mayAskAutomatically))
   const doubleHour = useClock(getDoubleHour)
   const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = person
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the text depends only on these values.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `person` is new in each render, so its fields are listed.
   useEffect(() => {
-    const known = peekDailyWisdom(person, asks)
+    const known = peekDailyWisdom(person, mayAskAutomatically)
     if (known) return setWisdom(known)
     let superseded = false
-    const loading = getDailyWisdom(person, asks)
+    const loading = getDailyWisdom(person, mayAskAutomatically)
     const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(person, false))
+    // Called after `getDailyWisdom`, as the delay counts from its request.
     const timer = setTimeout(showLocal, getWisdomPatience())
     void loading.then((loaded) => {
       clearTimeout(timer)
@@ -145,7 +153,7 @@ function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, as
   }, [
     today,
     doubleHour,
-    asks,
+    mayAskAutomatically,
     selectedAIModelId,
     nickname,
     zodiac,

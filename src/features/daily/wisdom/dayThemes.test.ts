@@ -15,8 +15,8 @@ test("an event without its own theme gets one from the day's guidance", () => {
     yi: '深度沟通、户外运动。',
     ji: '冲动消费、深夜熬夜。',
   })
-  const silent = pickDailyTheme({ name: '大寒', isFestival: false, isSolarTerm: true }, { dos: [], donts: [] })
-  expect(silent).toMatchObject({ yi: '规律作息', ji: '情绪内耗' })
+  const withoutGuidance = pickDailyTheme({ name: '大寒', isFestival: false, isSolarTerm: true }, { dos: [], donts: [] })
+  expect(withoutGuidance).toMatchObject({ yi: '规律作息', ji: '情绪内耗' })
 })
 
 test('hides tags about food, tea and dampness', () => {

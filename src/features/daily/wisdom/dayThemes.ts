@@ -48,14 +48,14 @@ type Guidance = { dos: readonly string[]; donts: readonly string[] }
 export function pickDailyTheme(event: DayEvent | null, guidance: Guidance): DayTheme | undefined {
   if (!event) return undefined
   const { name, isSolarTerm } = event
-  const own = isSolarTerm ? SOLAR_TERM_THEMES[name] : FESTIVAL_THEMES[name]
-  if (own) return own
-  const list = (items: readonly string[], instead: string) =>
-    items.length > 0 ? `${items.slice(0, 2).join('、')}。` : instead
+  const ownTheme = isSolarTerm ? SOLAR_TERM_THEMES[name] : FESTIVAL_THEMES[name]
+  if (ownTheme) return ownTheme
+  const joinFirstTwo = (items: readonly string[], fallback: string) =>
+    items.length > 0 ? `${items.slice(0, 2).join('、')}。` : fallback
   return {
     headline: isSolarTerm ? `顺应${name}节律，调整身心` : `${name}当日，重在从容有序`,
-    yi: list(guidance.dos, '规律作息'),
-    ji: list(guidance.donts, '情绪内耗'),
+    yi: joinFirstTwo(guidance.dos, '规律作息'),
+    ji: joinFirstTwo(guidance.donts, '情绪内耗'),
     tags: isSolarTerm ? ['节气', '时令'] : ['节日', '仪式感'],
   }
 }
