@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { followBirthday, saveMigratedProfile } from '@/services/profile/profileStore'
+import { saveMigratedProfile, updateAge } from '@/services/profile/profileStore'
 import { saveMigratedSettings } from '@/services/settings'
 import type { UpdateInfo } from '@/services/update/updateService'
 import { onWindowEvent } from '@/services/windowEvents'
@@ -24,7 +24,7 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
 export function useAgeUpdates() {
   const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new day may be the birthday.
-  useEffect(() => followBirthday(), [today])
+  useEffect(() => updateAge(), [today])
 }
 
 /**

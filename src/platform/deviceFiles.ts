@@ -68,7 +68,7 @@ export async function deleteDeviceFolder(path: string) {
 }
 
 /** Converts the URI of a device file to a URL that the web view can load. */
-export const toPlayableAddress = (uri: string): string => Capacitor.convertFileSrc(uri)
+export const toPlayableUrl = (uri: string): string => Capacitor.convertFileSrc(uri)
 
 const getFilePicker = () => shellPlugin<FilePickerPlugin>('FilePicker')
 

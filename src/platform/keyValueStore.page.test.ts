@@ -119,7 +119,7 @@ test('discards whatever is written after an import', async () => {
   expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
 })
 
-test('isKept is false only for a text that was not saved', async () => {
+test('isTextSaved is false only for a text that was not saved', async () => {
   const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
@@ -129,10 +129,10 @@ test('isKept is false only for a text that was not saved', async () => {
   })
   tab.writeTextSoon('large', () => 'a picture')
   void tab.writeText('small', 'a word')
-  const small = tab.isKept('small')
+  const small = tab.isTextSaved('small')
   void tab.writeText('small', 'another word')
   expect(await small).toBe(true)
-  expect([await tab.isKept('large'), await tab.isKept('small')]).toEqual([false, true])
+  expect([await tab.isTextSaved('large'), await tab.isTextSaved('small')]).toEqual([false, true])
 })
 
 test('on a full disk, reports only texts that cannot be regenerated', async () => {
@@ -143,7 +143,7 @@ test('on a full disk, reports only texts that cannot be regenerated', async () =
     })
   })
   tab.writeCachedText('reading', '今日宜静')
-  await tab.isKept('reading')
+  await tab.isTextSaved('reading')
   expect(tab.onTrouble).not.toHaveBeenCalled()
   put.mockClear()
   expect(await tab.writeText('diary', '一')).toBe(false)

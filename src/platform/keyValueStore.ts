@@ -205,7 +205,7 @@ export function writeTextSoon(key: string, computeText: () => string) {
 }
 
 /** Whether the newest text of a key has been saved, for success messages. Ignores failed writes of cached texts. */
-export async function isKept(key: string): Promise<boolean> {
+export async function isTextSaved(key: string): Promise<boolean> {
   writeFrameValues()
   return saveToDisk(key)
 }

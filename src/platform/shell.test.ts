@@ -19,7 +19,7 @@ test('returns the response as text, even if the shell has parsed it', async () =
 test('rejects a request that times out', async () => {
   vi.useFakeTimers()
   vi.mocked(CapacitorHttp.request).mockReturnValueOnce(new Promise(() => {}))
-  const request = expect(nativeRequest({ url: 'https://games.example', limit: 5000 })).rejects.toThrow('timeout')
+  const request = expect(nativeRequest({ url: 'https://games.example', timeoutMs: 5000 })).rejects.toThrow('timeout')
   await vi.advanceTimersByTimeAsync(5000)
   await request
   vi.useRealTimers()

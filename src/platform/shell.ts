@@ -26,14 +26,14 @@ export type NativeRequest = {
   headers?: Record<string, string>
   data?: unknown
   /** Timeout for the whole response, in milliseconds. */
-  limit?: number
+  timeoutMs?: number
 }
 
 /** Sends a request through the native shell, where CORS doesn't apply. */
-export async function nativeRequest({ limit = 20_000, ...request }: NativeRequest) {
-  const timeouts = { connectTimeout: limit, readTimeout: limit }
+export async function nativeRequest({ timeoutMs = 20_000, ...request }: NativeRequest) {
+  const timeouts = { connectTimeout: timeoutMs, readTimeout: timeoutMs }
   const response = CapacitorHttp.request({ method: 'GET', responseType: 'text', ...timeouts, ...request })
-  const { status, data } = await withTimeout(response, limit)
+  const { status, data } = await withTimeout(response, timeoutMs)
   return { status, text: toText(data) }
 }
 

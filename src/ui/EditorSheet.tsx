@@ -25,7 +25,7 @@ type EditorSheetProps = {
   /** Called when the user discards the input, for a component that stays mounted and must reset its state. */
   onDiscard?: () => void
   /** Replaces the button "取消"; `null` removes it. */
-  beside?: ReactNode
+  cancelButton?: ReactNode
   closeLabel?: string
   children: ReactNode
 }
@@ -40,7 +40,7 @@ export function EditorSheet({
   whySaveWaits,
   changed = false,
   onDiscard,
-  beside,
+  cancelButton,
   closeLabel,
   children,
 }: EditorSheetProps) {
@@ -87,7 +87,7 @@ export function EditorSheet({
       footer={
         <>
           <ErrorLine text={problem} className="min-w-full" />
-          {beside === undefined ? <Button onClick={cancel}>取消</Button> : beside}
+          {cancelButton === undefined ? <Button onClick={cancel}>取消</Button> : cancelButton}
           <Button kind="primary" type="submit" form={form} busy={busy} disabled={!canSave}>
             {saveLabel}
           </Button>

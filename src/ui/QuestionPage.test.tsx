@@ -68,12 +68,12 @@ const ANSWERS = ['甲', '乙'].map((text) => ({ value: text, text }))
 type TestProps = {
   name: string
   questions?: typeof QUESTIONS
-  stepDelay?: number
+  stepDelayMs?: number
   onComplete?: (answers: Record<number, string>) => void
 }
 
-function Test({ name, questions = QUESTIONS, stepDelay, onComplete = () => {} }: TestProps) {
-  const run = useQuestionnaire<{ id: number }, string>({ name, questions, stepDelay, finishDelay: 10, onComplete })
+function Test({ name, questions = QUESTIONS, stepDelayMs, onComplete = () => {} }: TestProps) {
+  const run = useQuestionnaire<{ id: number }, string>({ name, questions, stepDelayMs, finishDelayMs: 10, onComplete })
   return (
     <QuestionPage
       title="测试"
@@ -91,7 +91,7 @@ const expectQuestion = (id: number) => expect.element(page.getByRole('heading', 
 
 test('resumes unfinished answers only in the same test with the same questions', async () => {
   const onComplete = vi.fn()
-  const first = await render(<Test name="waits" stepDelay={0} />)
+  const first = await render(<Test name="waits" stepDelayMs={0} />)
   await tap('甲')
   await expectQuestion(2)
   await tap('乙')
@@ -106,7 +106,7 @@ test('resumes unfinished answers only in the same test with the same questions',
     await expectQuestion(1)
     await screen.unmount()
   }
-  const second = await render(<Test name="waits" stepDelay={0} onComplete={onComplete} />)
+  const second = await render(<Test name="waits" stepDelayMs={0} onComplete={onComplete} />)
   await tap('继续上次的测评')
   await expectQuestion(3)
   await tap('上一题')
@@ -121,7 +121,7 @@ test('resumes unfinished answers only in the same test with the same questions',
   await expectQuestion(1)
 })
 
-test('without `stepDelay`, the user can change an answer before going on', async () => {
+test('without `stepDelayMs`, the user can change an answer before going on', async () => {
   const onComplete = vi.fn()
   await render(<Test name="manual" onComplete={onComplete} />)
   await expect.element(page.getByRole('button', { name: '下一题' })).toBeDisabled()

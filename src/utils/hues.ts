@@ -55,11 +55,11 @@ export const paletteSwatch = (colours: readonly PaletteColour[]) =>
   )
 
 /** Darkens a large coloured background, so that it isn't glaring and light text stays readable. */
-export const veiled = (ground: string) => `linear-gradient(#04090b88 0 0), ${ground}`
+export const darkened = (ground: string) => `linear-gradient(#04090b88 0 0), ${ground}`
 
 /** A gradient in these colours for large backgrounds; light text stays readable on it. */
 export const paletteArea = (colours: readonly PaletteColour[]) =>
-  veiled(blend(colours.map((colour) => HUES[splitColour(colour)[0]].area)))
+  darkened(blend(colours.map((colour) => HUES[splitColour(colour)[0]].area)))
 
 /** Repeats the last colour, as a gradient needs at least two. */
 const blend = (colours: readonly string[]) => `linear-gradient(135deg, ${[...colours, colours.at(-1)].join(', ')})`

@@ -14,7 +14,7 @@ export const createDiaryId = () => `${Date.now()}_${randomFraction()}`
 export const createTestId = () => `${Date.now()}-${randomFraction()}`
 
 /** Makes the ids of imported records unique: appends zeros to missing and duplicate ones. */
-export function withOwnIds<Item extends { id: string }>(items: readonly Item[]): Item[] {
+export function withUniqueIds<Item extends { id: string }>(items: readonly Item[]): Item[] {
   const taken = new Set<string>()
   return items.map((item) => {
     let { id } = item

@@ -91,7 +91,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
       if (answer !== undefined) {
         return show({ ...IDLE, answer: answer as Answer, standIn: undefined, failure: undefined })
       }
-      const partialText = failure instanceof IncompleteAnswerError && !failure.isRecord ? failure.text : ''
+      const partialText = failure instanceof IncompleteAnswerError && !failure.isJson ? failure.text : ''
       show({ ...IDLE, status: 'failed', standIn: partialText || standIn, failure })
     })
   }

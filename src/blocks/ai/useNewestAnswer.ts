@@ -5,16 +5,16 @@ type NewestQuestion<Answer> = {
   id: string
   ask: () => Promise<Answer | null>
   /** Returned if the request fails. Must be the same object at each render. */
-  instead?: Answer
+  fallback?: Answer
   /** Asks each question without a tap, as `useAiAnswer` does. */
   auto?: boolean
 }
 
 /** Like `useAiAnswer`, but returns the previous answer until the next one arrives or its request fails. */
-export function useNewestAnswer<Answer>({ id, ask, instead, auto = false }: NewestQuestion<Answer>) {
+export function useNewestAnswer<Answer>({ id, ask, fallback, auto = false }: NewestQuestion<Answer>) {
   const { answer, ...reading } = useAiAnswer({ id, ask, auto })
   const mayAskAutomatically = useMayAskAutomatically()
-  const newest = reading.status === 'failed' ? instead : answer
+  const newest = reading.status === 'failed' ? fallback : answer
   const [shown, setShown] = useState(newest)
   const isAboutToAsk = auto && mayAskAutomatically && reading.status === 'idle' && answer === undefined
   if (reading.status !== 'waiting' && !isAboutToAsk && newest !== shown) setShown(newest)

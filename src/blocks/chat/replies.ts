@@ -24,7 +24,7 @@ export type MessageStore<Message> = {
 
 type ReplyRequest<Message> = {
   /** Creates the message, still without text, when the first piece arrives. */
-  begin: () => Message
+  createMessage: () => Message
   writePrompt: () => Promise<string>
   /** Logged before the error if the request fails. */
   label: string
@@ -58,7 +58,7 @@ export function createReplies<Message extends { content: string }>(store: Messag
     },
 
     /** Requests a reply for a chat. Does nothing while another one for the same chat is running. */
-    async request(chatId: string, { begin, writePrompt, label, conclude }: ReplyRequest<Message>) {
+    async request(chatId: string, { createMessage, writePrompt, label, conclude }: ReplyRequest<Message>) {
       if (get(chatId)?.stop) return
       const controller = new AbortController()
       const { signal } = controller
@@ -69,7 +69,7 @@ export function createReplies<Message extends { content: string }>(store: Messag
       let failure: unknown
       const onPiece = (piece: string) => {
         if (signal.aborted) return
-        message ??= begin()
+        message ??= createMessage()
         message = { ...message, content: message.content + piece }
         if (!message.content.trim()) return
         set(chatId, { message, stop })

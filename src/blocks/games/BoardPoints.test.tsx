@@ -11,7 +11,7 @@ const drawBoard = async (onChoose: (row: number, column: number) => void) => {
         rows={10}
         columns={10}
         describe={(row, column) => `${row},${column}`}
-        takes={(row) => row !== 5}
+        canChoose={(row) => row !== 5}
         onChoose={onChoose}
         style={{ inset: 0 }}
       />

@@ -9,7 +9,7 @@ type BoardPointsProps = {
   /** Returns the position and content of a point, for screen readers. */
   describe: (row: number, column: number) => string
   /** Whether a point can be chosen now. */
-  takes: (row: number, column: number) => boolean
+  canChoose: (row: number, column: number) => boolean
   onChoose: (row: number, column: number) => void
   disabled?: boolean
   /** Position of the layer, which is divided into equal cells. A point is in the middle of its cell. */
@@ -32,7 +32,7 @@ export function BoardPoints({
   rows,
   columns,
   describe,
-  takes,
+  canChoose,
   onChoose,
   disabled = false,
   style,
@@ -44,7 +44,7 @@ export function BoardPoints({
     const row = Math.floor(((clientY - top) / height) * rows)
     const column = Math.floor(((clientX - left) / width) * columns)
     const isOnBoard = row >= 0 && row < rows && column >= 0 && column < columns
-    return isOnBoard && !disabled && takes(row, column) ? { row, column } : undefined
+    return isOnBoard && !disabled && canChoose(row, column) ? { row, column } : undefined
   }
   const press = (event: PointerEvent) => {
     if (!event.isPrimary || event.button > 0) return
@@ -70,7 +70,7 @@ export function BoardPoints({
   /** Clicks by a key have a `detail` of 0. Those by a pointer are already handled. */
   const chooseByKey = ({ detail, target }: MouseEvent) => {
     const { row, column } = findPoint(target)
-    if (detail === 0 && !disabled && takes(row, column)) onChoose(row, column)
+    if (detail === 0 && !disabled && canChoose(row, column)) onChoose(row, column)
   }
   const moveFocus = (event: KeyboardEvent) => {
     const [down, right] = STEPS[event.key] ?? []
@@ -92,11 +92,11 @@ export function BoardPoints({
           type="button"
           tabIndex={index === middle ? 0 : -1}
           aria-label={describe(row, column)}
-          aria-disabled={disabled || !takes(row, column)}
+          aria-disabled={disabled || !canChoose(row, column)}
         />
       )
     })
-  }, [rows, columns, describe, takes, disabled])
+  }, [rows, columns, describe, canChoose, disabled])
   return (
     <div className="absolute touch-none select-none" style={style} data-swipes>
       {marked && <Mark {...marked} rows={rows} columns={columns} />}

@@ -78,7 +78,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
         onClose={onClose}
         save={save}
         saveLabel="保存配置"
-        beside={null}
+        cancelButton={null}
         changed={draft !== original}
         onDiscard={() => setDraft(original)}
       >

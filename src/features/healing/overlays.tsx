@@ -1,6 +1,6 @@
 import { object, optional, picklist, string } from 'valibot'
 import { asPage, type OverlayTable, overlay, resultInProfile } from '@/blocks/overlays/overlay'
-import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
+import { DEFAULT_TOTEM_RESULT, withChakras, withTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
 const crystalHealing = overlay(
@@ -101,7 +101,7 @@ export const healingOverlays = {
   ),
   chakra_test: overlay(
     async () => (await import('./chakras/ChakraTestScreen')).ChakraTestScreen,
-    resultInProfile(saveChakras, 'chakra_energy_page'),
+    resultInProfile(withChakras, 'chakra_energy_page'),
     { back: 'pop', fullHeight: true },
   ),
 
@@ -123,12 +123,12 @@ export const healingOverlays = {
     ({ onBack, onUpdateProfile, open }) => ({
       onBack,
       onComplete: (result) => {
-        onUpdateProfile(saveTotemGuardian(result))
+        onUpdateProfile(withTotemGuardian(result))
         // Closes the test first, so that back leads from the report to the totem screen.
         onBack()
         open('totem_guardian_result')
       },
-      onLeave: (result) => onUpdateProfile(saveTotemGuardian(result)),
+      onLeave: (result) => onUpdateProfile(withTotemGuardian(result)),
     }),
     { back: 'pop', fullHeight: true },
   ),

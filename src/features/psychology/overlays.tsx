@@ -1,6 +1,6 @@
 import { type OverlayTable, overlay, resultInProfile } from '@/blocks/overlays/overlay'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
-import { saveBigFive, saveEnneagram, saveMbti, saveMentalAge, saveTemperament } from '@/services/profile/testResults'
+import { withBigFive, withEnneagram, withMbti, withMentalAge, withTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
   psychology_center: overlay(
@@ -15,7 +15,7 @@ export const psychologyOverlays = {
   ),
   mbti_test: overlay(
     async () => (await import('./mbti/MbtiTestScreen')).MbtiTestScreen,
-    resultInProfile(saveMbti, 'mbti_result'),
+    resultInProfile(withMbti, 'mbti_result'),
     { back: 'pop', fullHeight: true },
   ),
   mbti_result: overlay(
@@ -31,7 +31,7 @@ export const psychologyOverlays = {
   ),
   temperament_test: overlay(
     async () => (await import('./temperament/TemperamentTestScreen')).TemperamentTestScreen,
-    resultInProfile(saveTemperament, 'temperament_result'),
+    resultInProfile(withTemperament, 'temperament_result'),
     { back: 'pop', fullHeight: true },
   ),
   temperament_result: overlay(
@@ -45,7 +45,7 @@ export const psychologyOverlays = {
   ),
   enneagram_test: overlay(
     async () => (await import('./enneagram/EnneagramTestScreen')).EnneagramTestScreen,
-    resultInProfile(saveEnneagram, 'enneagram_result'),
+    resultInProfile(withEnneagram, 'enneagram_result'),
     { back: 'pop', fullHeight: true },
   ),
   enneagram_result: overlay(
@@ -59,7 +59,7 @@ export const psychologyOverlays = {
   ),
   bigfive_test: overlay(
     async () => (await import('./bigFive/BigFiveTestScreen')).BigFiveTestScreen,
-    resultInProfile(saveBigFive, 'bigfive_result'),
+    resultInProfile(withBigFive, 'bigfive_result'),
     { back: 'pop', fullHeight: true },
   ),
   bigfive_result: overlay(
@@ -73,7 +73,7 @@ export const psychologyOverlays = {
   ),
   mental_age_test: overlay(
     async () => (await import('./mentalAge/MentalAgeTestScreen')).MentalAgeTestScreen,
-    resultInProfile(saveMentalAge, 'mental_age_result'),
+    resultInProfile(withMentalAge, 'mental_age_result'),
     { back: 'pop', fullHeight: true },
   ),
   mental_age_result: overlay(

@@ -2,7 +2,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
-import { getMonthKey, readMonth, shiftMonth } from './months'
+import { getMonthKey, parseMonthKey, shiftMonth } from './months'
 
 /** The month shown on a screen: follows the current one until the user selects another. */
 export function useShownMonth() {
@@ -19,7 +19,7 @@ export function useShownMonth() {
 type MonthBarProps = { monthKey: string; onStep: (by: number) => void }
 
 export function MonthBar({ monthKey, onStep }: MonthBarProps) {
-  const { year, month } = readMonth(monthKey)
+  const { year, month } = parseMonthKey(monthKey)
   return (
     <div className="flex items-center">
       <h2 className="flex-1 font-display font-semibold text-heading" aria-live="polite">

@@ -5,15 +5,15 @@ import { mod } from '@/utils/numbers'
 
 export const getMonthKey = (dateKey: string) => dateKey.slice(0, 7)
 
-export const readMonth = (monthKey: string) => parseDateKey(`${monthKey}-01`)!
+export const parseMonthKey = (monthKey: string) => parseDateKey(`${monthKey}-01`)!
 
 export function shiftMonth(monthKey: string, by: number) {
-  const { year, month } = readMonth(monthKey)
+  const { year, month } = parseMonthKey(monthKey)
   const monthIndex = year * 12 + month - 1 + by
   return getMonthKey(formatDay({ year: Math.floor(monthIndex / 12), month: mod(monthIndex, 12) + 1, day: 1 }))
 }
 
-export function countDays(monthKey: string) {
-  const { year, month } = readMonth(monthKey)
+export function countDaysInMonth(monthKey: string) {
+  const { year, month } = parseMonthKey(monthKey)
   return new Date(year, month, 0).getDate()
 }

@@ -22,7 +22,7 @@ export class AIRequestError extends Error {
 export class IncompleteAnswerError extends Error {
   readonly text: string
   /** The text is incomplete JSON, which is not shown to the user. */
-  isRecord = false
+  isJson = false
   constructor(text: string, reason: string) {
     super(`The answer ended early: ${reason}`)
     this.name = 'IncompleteAnswerError'

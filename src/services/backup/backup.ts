@@ -13,7 +13,7 @@ import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
 import { encryptAccounts } from '../vault/totpAccounts'
-import { EARLIER_DIGEST, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
+import { LEGACY_PASSWORD_HASH_KEY, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
 /** The date in the names of exported files, in UTC. */
@@ -23,7 +23,7 @@ export const getExportDate = () => new Date().toISOString().slice(0, 10)
 export async function exportAllData(password?: string) {
   requireOpenStore()
   const entries = storedKeys()
-    .filter((key) => key !== EARLIER_DIGEST)
+    .filter((key) => key !== LEGACY_PASSWORD_HASH_KEY)
     .map((key) => [key, readWithoutSecrets(key)])
   if (password) entries.push(await encryptAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
@@ -78,7 +78,7 @@ export function readBackup(text: string): [string, string][] {
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
-    .filter(([key]) => !NEVER_IMPORTED.includes(key) && key !== EARLIER_DIGEST)
+    .filter(([key]) => !NEVER_IMPORTED.includes(key) && key !== LEGACY_PASSWORD_HASH_KEY)
     .map(([key, value]) => [key, MODEL_ENTRIES.test(key) ? withoutSecrets(value) : value])
 }
 

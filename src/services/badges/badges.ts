@@ -177,11 +177,11 @@ export type EmblemId = (typeof FESTIVAL_BADGES | typeof CULTURE_BADGES)[number][
 /** Retired badge ids and their replacements. Earlier profiles still contain them. */
 const LEGACY_BADGE_IDS: ReadonlyMap<string, string> = new Map([['badge_good_luck_sign', 'badge_blessing_karmic']])
 
-export const renewBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
+export const toCurrentBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
 
 export const hasBadge = (ownedIds: string[] | undefined, id: string) =>
-  ownedIds?.some((owned) => owned === id || renewBadgeId(owned) === id) ?? false
+  ownedIds?.some((owned) => owned === id || toCurrentBadgeId(owned) === id) ?? false
 
 /** Finds a badge by its id, even a retired one. */
 export const findBadge = (id: string | undefined) =>
-  id === undefined ? undefined : ALL_BADGES.find((badge) => badge.id === renewBadgeId(id))
+  id === undefined ? undefined : ALL_BADGES.find((badge) => badge.id === toCurrentBadgeId(id))

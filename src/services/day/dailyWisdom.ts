@@ -67,7 +67,7 @@ let running: RunningQuestion | undefined
 const LOCAL_WISDOM_DELAY_MS = 15_000
 
 /** How much of `LOCAL_WISDOM_DELAY_MS` remains for the running request. */
-export const getWisdomPatience = () => (running ? running.since + LOCAL_WISDOM_DELAY_MS - Date.now() : 0)
+export const getLocalWisdomDelayMs = () => (running ? running.since + LOCAL_WISDOM_DELAY_MS - Date.now() : 0)
 
 export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {
   const now = new Date()

@@ -8,7 +8,7 @@ import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
 import { askForJson, parseJsonAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
 import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
-import { nameOf } from '../prompts/wording'
+import { describeNickname } from '../prompts/wording'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
@@ -65,7 +65,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 
 时间与季节：${moment}
 当前背景：${eventSentence} ${meridianSentence}
-用户画像：昵称${nameOf(profile.nickname)}，星座${profile.zodiac || '未知'}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
+用户画像：昵称${describeNickname(profile.nickname)}，星座${profile.zodiac || '未知'}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
 灵性能量画像：${buildChakraSummaryText(profile) || '暂无脉轮数据，请给出温柔且不玄的通用心灵疗愈建议。'}
 规则：${writeRegimenRule({ regimenId: local.regimenId, constitution })}
 

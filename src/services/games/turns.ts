@@ -48,7 +48,7 @@ type TurnParts<Game, Move> = {
 
 const SECOND_MS = 1000
 
-export const beginTurns = ({ userMove, aiMove }: TimeLimits): TurnState => ({
+export const createTurnState = ({ userMove, aiMove }: TimeLimits): TurnState => ({
   thinking: undefined,
   userMoveLeft: userMove,
   aiMoveLeft: aiMove,

@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
 import { listOfRecords, listWithin, saveRecord, storedValue } from '@/platform/storedValue'
-import { readableList } from '../prompts/answerFields'
+import { listOrEmpty } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
 export const SAVED_CONTENT_KEY = 'solvane_saved_content_v1'
@@ -11,7 +11,7 @@ const SavedAnswerSchema = object({
   /** The question or title under which the text was saved. */
   query: string(),
   content: string(),
-  tags: readableList(string()),
+  tags: listOrEmpty(string()),
   /** Epoch milliseconds. */
   createdAt: fallback(number(), 0),
   source: fallback(string(), 'ai_search'),

@@ -4,7 +4,7 @@ import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, lacksGender, renamePlace, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
 import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
-import { saveMbti } from './testResults'
+import { withMbti } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 beforeEach(() => {
@@ -59,7 +59,7 @@ test('replacing the sample birth removes the other data of the sample person, al
 })
 
 test('a tested MBTI type stays, even if it equals that of the sample person', () => {
-  const tested = saveMbti('INFJ')(DEFAULT_USER_PROFILE)
+  const tested = withMbti('INFJ')(DEFAULT_USER_PROFILE)
   expect(withoutSamplePerson(tested).mbti).toBe('INFJ')
   expect(load(applyProfileEdit(tested, { birthday: '1992-08-01' })).mbti).toBe('INFJ')
 })

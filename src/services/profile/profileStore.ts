@@ -1,8 +1,15 @@
 /** Holds the profile in memory. Changes are saved at most once per frame. */
 
-import { isKept, onStoreChange, readText, removeText, writeDefaultText, writeTextSoon } from '@/platform/keyValueStore'
+import {
+  isTextSaved,
+  onStoreChange,
+  readText,
+  removeText,
+  writeDefaultText,
+  writeTextSoon,
+} from '@/platform/keyValueStore'
 import { isRecord, parseJson, revertChange, setAside } from '@/platform/storedValue'
-import { renewBadgeId } from '../badges/badges'
+import { toCurrentBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
 import { repairChakraOverall } from '../wellness/chakras'
@@ -58,8 +65,8 @@ export function loadInitialProfile(): UserProfile {
     homeQuickActions: normalizeHomeLayout(stored.homeQuickActions),
     age,
     physiologicalAge: resolvePhysiologicalAge(age),
-    ownedBadges: stored.ownedBadges && [...new Set(stored.ownedBadges.map(renewBadgeId))],
-    equippedBadgeId: stored.equippedBadgeId && renewBadgeId(stored.equippedBadgeId),
+    ownedBadges: stored.ownedBadges && [...new Set(stored.ownedBadges.map(toCurrentBadgeId))],
+    equippedBadgeId: stored.equippedBadgeId && toCurrentBadgeId(stored.equippedBadgeId),
   })
 }
 
@@ -117,7 +124,7 @@ export function updateProfile(update: ProfileUpdate) {
 }
 
 /** Updates the ages after the user's birthday. Called every day. */
-export const followBirthday = () =>
+export const updateAge = () =>
   updateProfile((current) => {
     const age = getAge(current.birthday) ?? current.age
     return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
@@ -126,7 +133,7 @@ export const followBirthday = () =>
 /** Called once at start, to save the migrated profile. */
 export const saveMigratedProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
 
-export const isProfileSaved = () => isKept(PROFILE_KEY)
+export const isProfileSaved = () => isTextSaved(PROFILE_KEY)
 
 /** Changes the profile. If saving fails, restores the changed fields and resolves to `false`. */
 export async function saveInProfile(

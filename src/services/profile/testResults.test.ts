@@ -5,17 +5,17 @@ import {
   changeConstitutionScore,
   changeConstitutionType,
   saveConstitutionTest,
-  saveEnneagram,
-  saveTemperament,
+  withEnneagram,
+  withTemperament,
 } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 const storedData = () => JSON.parse(readText('body_constitution_data') ?? '{}')
 
 test('in a tie, saves the first temperament and the lowest enneagram number', () => {
-  const temperament = saveTemperament({ 胆汁质: 3, 多血质: 3, 粘液质: 1, 抑郁质: 0 })(DEFAULT_USER_PROFILE)
+  const temperament = withTemperament({ 胆汁质: 3, 多血质: 3, 粘液质: 1, 抑郁质: 0 })(DEFAULT_USER_PROFILE)
   expect(temperament.temperament).toBe('胆汁质')
-  expect(saveEnneagram({ 1: 0, 2: 4, 7: 4 })(DEFAULT_USER_PROFILE).enneagram).toBe('2号')
+  expect(withEnneagram({ 1: 0, 2: 4, 7: 4 })(DEFAULT_USER_PROFILE).enneagram).toBe('2号')
 })
 
 test('saves both changes if the constitution is changed twice in quick succession', () => {

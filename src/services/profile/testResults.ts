@@ -30,31 +30,31 @@ export type EnneagramNumber = (typeof ENNEAGRAM_NUMBERS)[number]
 const findHighest = (names: readonly string[], scores: Record<string, number>) =>
   names.reduce((best, name) => ((scores[name] ?? 0) > (scores[best] ?? 0) ? name : best))
 
-export const saveMbti =
+export const withMbti =
   (mbti: string): ProfileChange =>
   (profile) => ({ ...profile, mbti, mbtiIsOwn: true })
 
-export const saveTemperament =
+export const withTemperament =
   (temperamentScores: Record<string, number>): ProfileChange =>
   (profile) => ({ ...profile, temperament: findHighest(TEMPERAMENTS, temperamentScores), temperamentScores })
 
-export const saveEnneagram =
+export const withEnneagram =
   (enneagramScores: Record<string, number>): ProfileChange =>
   (profile) => ({ ...profile, enneagram: `${findHighest(ENNEAGRAM_NUMBERS, enneagramScores)}号`, enneagramScores })
 
-export const saveBigFive =
+export const withBigFive =
   (bigFive: BigFiveResult): ProfileChange =>
   (profile) => ({ ...profile, bigFive })
 
-export const saveMentalAge =
+export const withMentalAge =
   (mentalAge: MentalAgeResult): ProfileChange =>
   (profile) => ({ ...profile, mentalAge })
 
-export const saveTotemGuardian =
+export const withTotemGuardian =
   (totemGuardian: TotemGuardianResult): ProfileChange =>
   (profile) => ({ ...profile, totemGuardian })
 
-export const saveChakras =
+export const withChakras =
   (chakraStatus: ChakraStatus): ProfileChange =>
   (profile) => ({
     ...profile,

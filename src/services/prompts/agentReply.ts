@@ -1,6 +1,6 @@
 import type { ChatAgent, ChatMessage } from '../agents/chatRecords'
 import { withTimeContext } from './timeContext'
-import { IN_DANGER } from './wording'
+import { EMERGENCY_INSTRUCTIONS } from './wording'
 
 /** `confirmed`: the user allowed access to the profile. `chart`: the BaZi agent gets the pillars unless denied. */
 export type ProfileAccess = { kind: 'confirmed' | 'chart'; context: string } | { kind: 'none' }
@@ -32,7 +32,7 @@ export function buildAgentReplyPrompt({ agent, access, references, memories, mes
   return withTimeContext(
     [
       agent.systemPrompt.trim(),
-      IN_DANGER,
+      EMERGENCY_INSTRUCTIONS,
       '',
       describeAccess(access),
       buildSection(

@@ -1,7 +1,7 @@
 /** Prompts of the answer book: colour healing, drawn answers, and the emotion coach. */
 
 import type { FiveElement } from '@/utils/calendar/elements'
-import { IN_DANGER, nameOf } from './wording'
+import { describeNickname, EMERGENCY_INSTRUCTIONS } from './wording'
 
 /** The day's element, with the one it generates and the one it overcomes. */
 type DayElements = { dominantElement: FiveElement; sheng: FiveElement; ke: FiveElement }
@@ -26,7 +26,7 @@ export const buildColorHealingPrompt = ({ nickname, color, ...elements }: ColorH
   `你是一位色彩疗愈师，也是五行能量顾问，善于把身心发出的信号化为可以照做的指引，文字有诗意，意思清楚。
 
 【背景信息】
-用户昵称：${nameOf(nickname, '未填写')}
+用户昵称：${describeNickname(nickname, '未填写')}
 ${describeElements(elements)}
 今日色：${color.name}
 HEX：${color.hex}
@@ -64,7 +64,7 @@ export type AnswerBookRequest = DayElements & {
 
 export const buildAnswerBookPrompt = ({ nickname, question, answer, ...day }: AnswerBookRequest) =>
   `你是“答案之书”的解读者，语气温柔，但从不含糊。
-用户：${nameOf(nickname, '你')}
+用户：${describeNickname(nickname, '你')}
 问题：${question.trim() || '未填写问题'}
 抽到的答案：${answer}
 ${describeElements(day)}
@@ -76,7 +76,7 @@ ${describeElements(day)}
 3. 1 个需要避开的误区，不超过 18 字
 全文 180 到 260 字，用中文。
 
-${IN_DANGER}`
+${EMERGENCY_INSTRUCTIONS}`
 
 export const ENERGY_STATES = ['高能量低愉悦', '低能量低愉悦', '高能量高愉悦', '低能量高愉悦'] as const
 
@@ -107,7 +107,7 @@ export const buildEmotionCoachPrompt = (request: EmotionCoachRequest) =>
   `你是一位情绪识别与调节教练。请根据用户的各项指标识别此刻的状态，并给出可以执行的建议。
 
 【用户信息】
-用户昵称：${nameOf(request.nickname, '未填写')}
+用户昵称：${describeNickname(request.nickname, '未填写')}
 ${describeElements(request)}
 
 【情绪指标（0-100）】
@@ -134,4 +134,4 @@ ${describeElements(request)}
 【风格】
 温柔、具体，不过度诊断，不给医疗建议；用词清楚，不用玄学说法。
 
-${IN_DANGER}这些话写进 summary，不受字数限制。`
+${EMERGENCY_INSTRUCTIONS}这些话写进 summary，不受字数限制。`

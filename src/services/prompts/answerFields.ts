@@ -25,8 +25,8 @@ export const Text = pipe(string(), trim())
 export const NonEmptyText = pipe(Text, nonEmpty())
 
 /** Like `NonEmptyText`, but also accepts numbers, which models write now and then. */
-export const GivenText = pipe(union([string(), number()]), transform(String), trim(), nonEmpty())
-export const AnyText = fallback(GivenText, '')
+export const LooseText = pipe(union([string(), number()]), transform(String), trim(), nonEmpty())
+export const LooseTextOrEmpty = fallback(LooseText, '')
 
 /** An empty text if the field is missing or invalid. */
 export const TextOrEmpty = fallback(Text, '')
@@ -68,7 +68,7 @@ export const listOf = <T>(entry: GenericSchema<unknown, T>, limit?: number) =>
   )
 
 /** Like `listOf`, but an empty list if the value is missing or not a list. */
-export const readableList = <T>(entry: GenericSchema<unknown, T>) => fallback(listOf(entry), () => [])
+export const listOrEmpty = <T>(entry: GenericSchema<unknown, T>) => fallback(listOf(entry), () => [])
 
 /** The non-empty texts of a list; an empty list if the value is missing or not a list. */
 export const texts = (limit?: number) => fallback(listOf(NonEmptyText, limit), () => [])

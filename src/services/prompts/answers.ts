@@ -58,7 +58,7 @@ export const askForJson = (question: Question): Promise<string> => request(quest
 const toJsonListener = ({ onFailure, signal }: Listener): Listener => ({
   signal,
   onFailure: (error) => {
-    if (error instanceof IncompleteAnswerError) error.isRecord = true
+    if (error instanceof IncompleteAnswerError) error.isJson = true
     onFailure?.(error)
   },
 })

@@ -1,5 +1,5 @@
 import { boolean, type InferOutput, object, optional } from 'valibot'
-import { AnyText, NumberOrZero, texts } from './answerFields'
+import { LooseTextOrEmpty, NumberOrZero, texts } from './answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 
 export const WESTERN_SIGN_TRAITS: Readonly<Record<string, string>> = {
@@ -114,14 +114,14 @@ const buildSkyPrompt = (period: '周' | '月', date: string) =>
 /** The optional fields are for dates in a retrograde, or in the shadow period before or after it. */
 const MercuryRetrogradeSchema = object({
   isActive: boolean(),
-  period: optional(AnyText),
-  signTransition: optional(AnyText),
+  period: optional(LooseTextOrEmpty),
+  signTransition: optional(LooseTextOrEmpty),
   /** From 1 to 3 (strongest). */
   impactLevel: optional(NumberOrZero),
   aspects: optional(texts()),
   impacts: optional(texts()),
   affectedZodiacs: optional(texts()),
-  summary: optional(AnyText),
+  summary: optional(LooseTextOrEmpty),
 })
 export type MercuryRetrogradeReport = InferOutput<typeof MercuryRetrogradeSchema>
 

@@ -7,7 +7,7 @@ import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
 import { askForJson, parseJsonAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
-import { nameOf } from './wording'
+import { describeNickname } from './wording'
 
 export type AlmanacDaySummary = {
   lunarDate: string
@@ -174,7 +174,7 @@ ${toJson(monthCandidates.slice(0, MAX_MONTH_CANDIDATES))}
 }
 
 const describePerson = (profile: KnownPerson) => ({
-  nickname: nameOf(profile.nickname, '你'),
+  nickname: describeNickname(profile.nickname, '你'),
   gender: profile.gender,
   mbti: getMbti(profile) || '未知',
   chineseZodiac: profile.chineseZodiac,

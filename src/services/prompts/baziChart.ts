@@ -1,7 +1,7 @@
 import { array, check, type InferOutput, length, minLength, object, pipe, transform } from 'valibot'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { ChartBirth } from '../profile/samplePerson'
-import { AnyText, GivenText, readableList, texts } from './answerFields'
+import { LooseText, LooseTextOrEmpty, listOrEmpty, texts } from './answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import {
   type ChartFacts,
@@ -10,7 +10,7 @@ import {
   getChartFacts,
   USE_CORRECTED_FACTS,
 } from './chartFacts'
-import { describeGender, nameOf } from './wording'
+import { describeGender, describeNickname } from './wording'
 
 /** How often a rate-limited request (429) is retried. */
 const RETRIES = 3
@@ -24,17 +24,17 @@ export const BaziChartSchema = object({
   pillars: pipe(
     array(
       object({
-        pillar: AnyText,
-        shiShen: AnyText,
-        tianGan: GivenText,
-        diZhi: GivenText,
-        cangGan: readableList(AnyText),
+        pillar: LooseTextOrEmpty,
+        shiShen: LooseTextOrEmpty,
+        tianGan: LooseText,
+        diZhi: LooseText,
+        cangGan: listOrEmpty(LooseTextOrEmpty),
         /** The ten god of each hidden stem, at the same index as in `cangGan`; an empty text if it is missing. */
-        zhiShen: readableList(AnyText),
-        naYin: AnyText,
-        kongWang: AnyText,
-        diShi: AnyText,
-        ziZuo: AnyText,
+        zhiShen: listOrEmpty(LooseTextOrEmpty),
+        naYin: LooseTextOrEmpty,
+        kongWang: LooseTextOrEmpty,
+        diShi: LooseTextOrEmpty,
+        ziZuo: LooseTextOrEmpty,
         shenSha: texts(),
       }),
     ),
@@ -42,10 +42,10 @@ export const BaziChartSchema = object({
   ),
   diZhiRelations: texts(),
   /** Each element with its strength in the season of birth. */
-  fiveElements: readableList(object({ name: GivenText, state: AnyText })),
-  solarDate: AnyText,
-  lunarDate: AnyText,
-  solarTerm: AnyText,
+  fiveElements: listOrEmpty(object({ name: LooseText, state: LooseTextOrEmpty })),
+  solarDate: LooseTextOrEmpty,
+  lunarDate: LooseTextOrEmpty,
+  solarTerm: LooseTextOrEmpty,
 })
 export type BaziChartData = InferOutput<typeof BaziChartSchema>
 
@@ -71,7 +71,7 @@ const buildBirthPrompt = (profile: ChartBirth, facts: ChartFacts) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下出生信息推算完整的八字命盘。
 
 用户信息：
-- 姓名：${nameOf(profile.nickname)}
+- 姓名：${describeNickname(profile.nickname)}
 - 性别：${describeGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeChartFacts(facts, profile, '推演')}
@@ -113,13 +113,20 @@ ${JSON_ONLY}`
 
 // --- the chart of a year --------------------------------------------------------------------------------------------
 
-const CurrentPillarSchema = object({ pillar: AnyText, shiShen: AnyText, diShi: AnyText })
+const CurrentPillarSchema = object({ pillar: LooseTextOrEmpty, shiShen: LooseTextOrEmpty, diShi: LooseTextOrEmpty })
 
 export const BaziYearlyChartSchema = object({
   /** Luck pillars, ten years each. */
-  daYun: readableList(object({ pillar: GivenText, shiShen: AnyText, startAge: AnyText, year: AnyText })),
-  liuNian: pipe(array(object({ pillar: GivenText, shiShen: AnyText, age: AnyText, year: AnyText })), minLength(1)),
-  liuYue: readableList(object({ month: AnyText, term: AnyText, pillar: GivenText, shiShen: AnyText })),
+  daYun: listOrEmpty(
+    object({ pillar: LooseText, shiShen: LooseTextOrEmpty, startAge: LooseTextOrEmpty, year: LooseTextOrEmpty }),
+  ),
+  liuNian: pipe(
+    array(object({ pillar: LooseText, shiShen: LooseTextOrEmpty, age: LooseTextOrEmpty, year: LooseTextOrEmpty })),
+    minLength(1),
+  ),
+  liuYue: listOrEmpty(
+    object({ month: LooseTextOrEmpty, term: LooseTextOrEmpty, pillar: LooseText, shiShen: LooseTextOrEmpty }),
+  ),
   currentPillars: object({ daYun: CurrentPillarSchema, liuNian: CurrentPillarSchema, liuYue: CurrentPillarSchema }),
 })
 export type BaziYearlyChartData = InferOutput<typeof BaziYearlyChartSchema>
@@ -191,7 +198,7 @@ export const generateBaziChartReading = (
   )
 
 const buildReadingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: ChartBirth) =>
-  `你是一位资深命理师。请为用户“${nameOf(nickname)}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
+  `你是一位资深命理师。请为用户“${describeNickname(nickname)}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
 
 【命盘数据】
 ${JSON.stringify(chart)}

@@ -6,14 +6,14 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
 import { askForJson, askForText, parseJsonOrNull, standIn } from './answers'
-import { describeGender, nameOf, noteUnknownTime } from './wording'
+import { describeGender, describeNickname, noteUnknownTime } from './wording'
 
 type Birth = { birthTime?: string; pillars: readonly string[] }
 type Person = Birth & { nickname: string; gender: string; age: number }
 type Shares = { percentages: Readonly<Record<string, number>> }
 
 const describePerson = ({ nickname, gender, age }: Person) =>
-  `${nameOf(nickname, '你')}（${describeGender(gender)}，${age}岁）`
+  `${describeNickname(nickname, '你')}（${describeGender(gender)}，${age}岁）`
 
 const MAX_TEN_GODS = 5
 const MAX_LUCK_PERIODS = 6

@@ -3,7 +3,7 @@ import { getConstitutionName } from '../wellness/constitutions'
 import { adviseBodyMetric } from '../wellness/criticalReadings'
 import { ask, standIn } from './answers'
 import { withTimeContext } from './timeContext'
-import { describeGender, describeUrgentReadings, nameOf } from './wording'
+import { describeGender, describeNickname, describeUrgentReadings } from './wording'
 
 /** Measurements by name, as the user entered them. */
 export type BodyMeasurements = Readonly<Record<string, string | number | undefined>>
@@ -54,7 +54,7 @@ function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gend
   return `你是一位温暖专业的健康管理师，擅长解读身体数据并给出可执行的建议。
 
 【用户档案】
-昵称：${nameOf(nickname)}
+昵称：${describeNickname(nickname)}
 性别：${describeGender(gender, '未知')}
 年龄：${age ? `${age}岁` : '未知'}
 

@@ -4,7 +4,7 @@ import type { KnownPerson } from '../profile/samplePerson'
 import { CHAKRAS, hasChakraStatus, resolveChakraScores } from '../wellness/chakras'
 import { TextOrEmpty } from './answerFields'
 import { ask, askAndParse, askForText, parseJsonAs, standIn } from './answers'
-import { IN_DANGER, nameOf } from './wording'
+import { describeNickname, EMERGENCY_INSTRUCTIONS } from './wording'
 
 export type DailyEnergy = Readonly<Record<'physical' | 'mental' | 'emotional', number>>
 
@@ -23,7 +23,7 @@ export const buildCrystalReadingPrompt = (person: KnownPerson, crystal: Crystal,
   `你是一位温柔而有智慧的水晶疗愈师。
 
 今日来访者信息：
-- 昵称：${nameOf(person.nickname, '访客')}
+- 昵称：${describeNickname(person.nickname, '访客')}
 - 星座：${person.zodiac || '未知'}
 - MBTI：${person.mbti || '未知'}
 - 今日能量状态：体力${energy.physical}/脑力${energy.mental}/情绪${energy.emotional}
@@ -87,7 +87,7 @@ export function buildCrystalDiaryPrompt({ date, crystalId, beforeEmotion, afterE
 2. 强化水晶能量对潜意识的积极暗示。
 3. 语气温柔、神秘、充满爱意。
 
-${IN_DANGER}`
+${EMERGENCY_INSTRUCTIONS}`
 }
 
 // --- the affinity test ----------------------------------------------------------------------------------------------
@@ -137,7 +137,7 @@ const parseAffinity = parseJsonAs(
   object({ crystalId: string(), reason: TextOrEmpty, ritual: TextOrEmpty, affirmation: TextOrEmpty }),
 )
 
-export function readAffinityPick(answer: string): AffinityPick | null {
+export function parseAffinityPick(answer: string): AffinityPick | null {
   const affinity = parseAffinity(extractJsonText(answer))
   const crystal = findCrystal(affinity?.crystalId)
   if (!affinity || !crystal) return null
@@ -153,5 +153,5 @@ export function readAffinityPick(answer: string): AffinityPick | null {
 export const chooseAffinityCrystal = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined) =>
   askAndParse(
     { prompt: buildAffinityPrompt(person, feeling, firstSight), label: 'AI Crystal Error:' },
-    readAffinityPick,
+    parseAffinityPick,
   )

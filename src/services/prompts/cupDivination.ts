@@ -1,5 +1,5 @@
 import { askForText, standIn } from './answers'
-import { IN_DANGER, nameOf } from './wording'
+import { describeNickname, EMERGENCY_INSTRUCTIONS } from './wording'
 
 const STAND_INS = {
   empty: standIn('卦象已现，请平心静气。'),
@@ -25,7 +25,7 @@ export function generateCupDivinationReading({ nickname, question, result, cups 
   const prompt = `你是一位融合民俗智慧与现代心理学的引导者，善于通过摔杯这一古老仪式，帮助人们聆听内心的声音。
 
 【请卦信息】
-求卦者：${nameOf(nickname, '你')}
+求卦者：${describeNickname(nickname, '你')}
 所问之事：${question.trim() || '心中默问'}
 摔杯结果：${result}
 杯象状态：${cups.map((cup) => CUP_FACES[cup] ?? STANDING).join('、')}
@@ -46,6 +46,6 @@ ${VERDICT_MEANINGS[result] ?? '请结合杯象解读'}
 - 把仪式当作觉察自己的契机
 - 全文 220 到 280 字，中文纯文本
 
-${IN_DANGER}`
+${EMERGENCY_INSTRUCTIONS}`
   return askForText({ prompt, label: 'AI Shuaibei Error:' }, STAND_INS)
 }

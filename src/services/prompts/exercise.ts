@@ -8,9 +8,9 @@ const MIN_KCAL_PER_MINUTE = 1
 const MAX_KCAL_PER_MINUTE = 30
 
 /** The estimate without AI. */
-export const getUsualCalories = (minutes: number) => Math.round((DEFAULT_KCAL_PER_HOUR * minutes) / 60)
+export const getDefaultCalories = (minutes: number) => Math.round((DEFAULT_KCAL_PER_HOUR * minutes) / 60)
 
-/** Kilocalories burnt. Never rejects: without a plausible answer, resolves to `getUsualCalories`. */
+/** Kilocalories burnt. Never rejects: without a plausible answer, resolves to `getDefaultCalories`. */
 export async function estimateExerciseCalories(
   exercise: string,
   minutes: number,
@@ -20,7 +20,7 @@ export async function estimateExerciseCalories(
   const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, parseCalories)
   const isPlausible =
     calories !== null && calories >= MIN_KCAL_PER_MINUTE * minutes && calories <= MAX_KCAL_PER_MINUTE * minutes
-  return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
+  return isPlausible ? Math.round(calories) : getDefaultCalories(minutes)
 }
 
 const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }: KnownPerson) =>

@@ -1,6 +1,6 @@
 import { type InferOutput, object } from 'valibot'
 import type { KnownPerson } from '../profile/samplePerson'
-import { AnyText, NonEmptyText, Text, texts, unlessEmpty } from './answerFields'
+import { LooseTextOrEmpty, NonEmptyText, Text, texts, unlessEmpty } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
 
 // --- the card for a mood --------------------------------------------------------------------------------------------
@@ -83,8 +83,8 @@ const MAX_TAGS = 3
 
 const DailyFlowerWordsSchema = object({
   flower: NonEmptyText,
-  flowerLanguage: AnyText,
-  tip: AnyText,
+  flowerLanguage: LooseTextOrEmpty,
+  tip: LooseTextOrEmpty,
   energyTags: texts(MAX_TAGS),
 })
 

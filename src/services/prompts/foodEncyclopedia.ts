@@ -1,6 +1,6 @@
 import { boolean, fallback, looseObject, minLength, number, object, optional, parse, pipe } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
-import { AnyText, GivenText, readableList, texts } from './answerFields'
+import { LooseText, LooseTextOrEmpty, listOrEmpty, texts } from './answerFields'
 import { askAndParse, parseJsonObject } from './answers'
 
 export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
@@ -16,17 +16,17 @@ export type FoodEncyclopediaAnswer = { [Name in keyof FoodEncyclopediaData]?: un
 
 /** Drops entries that can't be shown: foods without a name, and pairings of fewer than two foods. */
 const EntriesSchema = object({
-  items: readableList(object({ name: GivenText, tags: texts(), desc: AnyText })),
-  pairings: readableList(
+  items: listOrEmpty(object({ name: LooseText, tags: texts(), desc: LooseTextOrEmpty })),
+  pairings: listOrEmpty(
     object({
       foods: pipe(texts(), minLength(2)),
-      benefit: AnyText,
+      benefit: LooseTextOrEmpty,
       isHarmful: fallback(optional(boolean()), undefined),
     }),
   ),
 })
 
-export const readEntries = ({ items, pairings }: FoodEncyclopediaAnswer) => parse(EntriesSchema, { items, pairings })
+export const parseEntries = ({ items, pairings }: FoodEncyclopediaAnswer) => parse(EntriesSchema, { items, pairings })
 
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
 const CACHE_TTL_MS = 7 * 24 * 60 * 60_000
@@ -56,7 +56,7 @@ export async function generateFoodEncyclopedia(
   const data = await askAndParse({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
   const list = type === 'pairing' ? 'pairings' : 'items'
   // An empty answer is not cached: the category would be empty for a week.
-  if (data && readEntries(data)[list].length > 0) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
+  if (data && parseEntries(data)[list].length > 0) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
   return data
 }
 

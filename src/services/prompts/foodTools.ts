@@ -17,7 +17,17 @@ import {
 } from 'valibot'
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
-import { AnyText, GivenText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
+import {
+  LooseText,
+  LooseTextOrEmpty,
+  listOf,
+  listOrEmpty,
+  Numeric,
+  Text,
+  TextOrEmpty,
+  TextOrList,
+  texts,
+} from './answerFields'
 import { askAndParse, parseJsonAs, parseJsonList } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
@@ -40,7 +50,9 @@ const FoodNutritionSchema = object({
   notes: TextOrEmpty,
   tags: texts(),
   aiAdvice: TextOrEmpty,
-  detailedNutrients: readableList(object({ name: GivenText, value: GivenText, unit: AnyText, tag: AnyText })),
+  detailedNutrients: listOrEmpty(
+    object({ name: LooseText, value: LooseText, unit: LooseTextOrEmpty, tag: LooseTextOrEmpty }),
+  ),
   therapeuticInfo: fallback(object({ benefits: TextOrList, methods: TextOrList, recipes: TextOrList }), {
     benefits: '',
     methods: '',
@@ -112,7 +124,13 @@ const amountIn = (unit: string) => {
 }
 const Energy = amountIn('kcal|千卡|大卡')
 const Weight = amountIn('g|克')
-const ComparedFoodSchema = object({ name: AnyText, calories: Energy, protein: Weight, fat: Weight, carbs: Weight })
+const ComparedFoodSchema = object({
+  name: LooseTextOrEmpty,
+  calories: Energy,
+  protein: Weight,
+  fat: Weight,
+  carbs: Weight,
+})
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
 
 /** "A" or "食物A"; `undefined` for anything else, such as a draw. */
@@ -132,8 +150,10 @@ const FoodComparisonSchema = pipe(
     foodA: ComparedFoodSchema,
     foodB: ComparedFoodSchema,
     winner: Side,
-    comparisonItems: readableList(object({ name: GivenText, valueA: AnyText, valueB: AnyText, better: Side })),
-    conclusion: AnyText,
+    comparisonItems: listOrEmpty(
+      object({ name: LooseText, valueA: LooseTextOrEmpty, valueB: LooseTextOrEmpty, better: Side }),
+    ),
+    conclusion: LooseTextOrEmpty,
   }),
   check(({ comparisonItems, conclusion }) => comparisonItems.length > 0 || conclusion !== ''),
 )
@@ -177,10 +197,10 @@ export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
 
 const FoodRankingSchema = object({
   items: pipe(
-    listOf(object({ name: GivenText, score: AnyText, reason: AnyText, keyNutrition: texts() })),
+    listOf(object({ name: LooseText, score: LooseTextOrEmpty, reason: LooseTextOrEmpty, keyNutrition: texts() })),
     minLength(1),
   ),
-  advice: AnyText,
+  advice: LooseTextOrEmpty,
 })
 export type FoodRanking = InferOutput<typeof FoodRankingSchema>
 

@@ -1,6 +1,6 @@
 import { askForText, standIn } from './answers'
 import { withTimeContext } from './timeContext'
-import { IN_DANGER } from './wording'
+import { EMERGENCY_INSTRUCTIONS } from './wording'
 
 const STAND_INS = {
   empty: standIn('卦象深奥，需静心体悟。'),
@@ -36,7 +36,7 @@ ${changedHexagram ? `变卦：${changedHexagram}` : '无变卦（静卦）'}
 - 全文 180 到 240 字，纯文本，段落清晰，不用 Markdown 符号
 - 不要提到 AI 或算法
 
-${IN_DANGER}`
+${EMERGENCY_INSTRUCTIONS}`
   return askForText({ prompt: withTimeContext(prompt), label: 'AI Divination Analysis Error:' }, STAND_INS)
 }
 

@@ -1,6 +1,6 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { askForText, standIn } from './answers'
-import { describeGender, nameOf } from './wording'
+import { describeGender, describeNickname } from './wording'
 
 export const HUMAN_DESIGN_TYPE_NOTES: Readonly<Record<string, string>> = {
   显示者: '发起型能量场，善于开创与启动，需要 informing 他人以减少阻力',
@@ -51,7 +51,7 @@ const buildHumanDesignPrompt = (
   `你是一位资深的人类设计(Human Design)分析师，善于帮助人们理解自己的能量蓝图，活出真实自我。
 
 【用户档案】
-姓名：${nameOf(profile.nickname)}
+姓名：${describeNickname(profile.nickname)}
 性别：${describeGender(profile.gender, '未知')}
 年龄：${profile.age ? `${profile.age}岁` : '未知'}
 

@@ -3,7 +3,7 @@ import { noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { Text, TextOrEmpty, texts, unlessEmpty } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
-import { describeGender, nameOf, noteUnknownTime } from './wording'
+import { describeGender, describeNickname, noteUnknownTime } from './wording'
 
 export const LUCKY_PLACE_CATEGORIES = [
   '办公室',
@@ -81,7 +81,7 @@ function buildLuckyDirectionPrompt(request: LuckyDirectionRequest) {
 ${calendar.season}季；${term}；${calendar.weekday}。
 
 【用户档案】
-命主：${nameOf(request.nickname, '你')}（${describeGender(request.gender)}）
+命主：${describeNickname(request.nickname, '你')}（${describeGender(request.gender)}）
 星座：${request.zodiac.trim() || '未知'}
 生肖：${request.chineseZodiac.trim() || '未知'}
 个人八字：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}

@@ -1,4 +1,4 @@
-import { IN_DANGER, nameOf } from './wording'
+import { describeNickname, EMERGENCY_INSTRUCTIONS } from './wording'
 
 export const buildLuckyWisdomPrompt = (nickname: string, question: string) =>
   `你是“拿幸智慧”的导师，主题是“放过自己，拿起幸运”。
@@ -12,9 +12,9 @@ export const buildLuckyWisdomPrompt = (nickname: string, question: string) =>
 6. 进取而不内耗：先接受现实，再从可行的小步开始
 7. 不讲宿命，不咄咄逼人地评判，不作医疗或法律上的断言
 
-${IN_DANGER}这时不必按下面的格式和字数来写。
+${EMERGENCY_INSTRUCTIONS}这时不必按下面的格式和字数来写。
 
-用户昵称：${nameOf(nickname, '你')}
+用户昵称：${describeNickname(nickname, '你')}
 用户问题：${question}
 
 请用中文回答，220 到 320 字，语气温暖，逻辑要硬，分成四段，每段以短横线和标签开头：

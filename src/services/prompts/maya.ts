@@ -1,5 +1,5 @@
 import { askForText, standIn } from './answers'
-import { IN_DANGER, nameOf } from './wording'
+import { describeNickname, EMERGENCY_INSTRUCTIONS } from './wording'
 
 const STAND_INS = {
   empty: standIn('抱歉，无法生成解读，请感受今日的自然能量。'),
@@ -14,7 +14,7 @@ const buildMayaPrompt = (name: string, information: string) =>
   `你是一位玛雅历法能量解读者，善于将古老的玛雅智慧转化为当代个人的成长指引。
 
 【解读对象】
-${nameOf(name)}
+${describeNickname(name)}
 
 【玛雅能量信息】
 ${information}
@@ -31,4 +31,4 @@ ${information}
 - 把玛雅符号化为内在成长的语言
 - 全文 240 到 320 字，中文纯文本
 - 重在自我探索，不作预言
-${IN_DANGER}`
+${EMERGENCY_INSTRUCTIONS}`

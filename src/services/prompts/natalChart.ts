@@ -5,9 +5,9 @@ import { resolveChartLongitude } from '../profile/birthFacts'
 import { readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import type { BirthPlace } from '../profile/userProfile'
-import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
+import { Degrees, Flag, LooseText, LooseTextOrEmpty, listOrEmpty, NumberOrZero, Numeric } from './answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
-import { nameOf } from './wording'
+import { describeNickname } from './wording'
 
 /** Arc minutes, with or without their sign: 40, "40'". */
 const Minutes = fallback(
@@ -30,20 +30,20 @@ const splitDegrees = <Position extends { degree: number; minutes: number }>({
   minutes: minutes || Math.min(59, Math.round((degree % 1) * 60)),
 })
 
-const POSITION = { sign: GivenText, degree: Degrees, minutes: Minutes }
+const POSITION = { sign: LooseText, degree: Degrees, minutes: Minutes }
 
 /** A Western birth chart. Signs and planets have the Chinese names listed in the prompt. */
 export const NatalChartSchema = object({
   planets: pipe(
     array(
-      pipe(object({ name: GivenText, ...POSITION, house: NumberOrZero, isRetrograde: Flag }), transform(splitDegrees)),
+      pipe(object({ name: LooseText, ...POSITION, house: NumberOrZero, isRetrograde: Flag }), transform(splitDegrees)),
     ),
     minLength(1),
   ),
-  houses: readableList(pipe(object({ number: Numeric, ...POSITION }), transform(splitDegrees))),
-  aspects: readableList(object({ planet1: GivenText, planet2: GivenText, type: GivenText, orb: fallback(Degrees, 0) })),
-  ascendant: AnyText,
-  midheaven: AnyText,
+  houses: listOrEmpty(pipe(object({ number: Numeric, ...POSITION }), transform(splitDegrees))),
+  aspects: listOrEmpty(object({ planet1: LooseText, planet2: LooseText, type: LooseText, orb: fallback(Degrees, 0) })),
+  ascendant: LooseTextOrEmpty,
+  midheaven: LooseTextOrEmpty,
 })
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
@@ -105,7 +105,7 @@ export const generateNatalChartReading = (chart: NatalChartData, profile: ChartB
   askForText({ prompt: buildReadingPrompt(chart, profile), label: 'AI Birth Chart Reading Error:' }, READING_STAND_INS)
 
 const buildReadingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: ChartBirth) =>
-  `你是一位深度心理占星师。请为用户“${nameOf(nickname)}”写一份详细的个人星盘解读。
+  `你是一位深度心理占星师。请为用户“${describeNickname(nickname)}”写一份详细的个人星盘解读。
 
 【星盘数据简述】
 - 主要行星：${planets.map(({ name, sign, degree }) => `${name}在${sign}${degree}度`).join(', ')}

@@ -1,6 +1,6 @@
 import { askForText, standIn } from './answers'
 import { withTimeContext } from './timeContext'
-import { nameOf } from './wording'
+import { describeNickname } from './wording'
 
 export const LIFE_NUMBER_MEANINGS: Readonly<Record<number, string>> = {
   1: '独立开创，领导力强，天生领袖气质',
@@ -53,7 +53,7 @@ const buildNumerologyPrompt = ({ nickname, lifeNumber, talentNumbers, gridNumber
   `你是一位深谙生命灵数智慧的导师，善于通过数字解读帮助人们认识自我潜能。
 
 【解读者】
-${nameOf(nickname)}
+${describeNickname(nickname)}
 
 【生命灵数档案】
 生命数：${lifeNumber}（${LIFE_NUMBER_MEANINGS[lifeNumber] ?? '独特的人生课题'}）
@@ -62,7 +62,7 @@ ${nameOf(nickname)}
 能量连线：${lines.map(describeLine).join('、') || '尚未形成明显连线'}
 
 【解读框架】
-1. 生命蓝图：生命数${lifeNumber}为${nameOf(nickname, '你')}描绘了怎样的人生主题，2 到 3 句。
+1. 生命蓝图：生命数${lifeNumber}为${describeNickname(nickname, '你')}描绘了怎样的人生主题，2 到 3 句。
 2. 天赋潜能：从天赋数与能量连线看有哪些值得发挥的才能。
 3. 能量地图：九宫格里哪一带密集、哪一带空缺，各自意味着什么。
 4. 成长建议：给出 3 条。

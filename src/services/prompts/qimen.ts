@@ -1,4 +1,4 @@
-import { IN_DANGER } from './wording'
+import { EMERGENCY_INSTRUCTIONS } from './wording'
 
 /** The AI computes the chart of the hour itself, and answers the question from it. */
 export const buildQimenPrompt = (cast: { question: string; focus: string; datetimeLocal: string }) =>
@@ -22,4 +22,4 @@ export const buildQimenPrompt = (cast: { question: string; focus: string; dateti
 - 行文专业，条理分明
 - 必要的术语用一句话解释清楚
 
-${IN_DANGER}`
+${EMERGENCY_INSTRUCTIONS}`

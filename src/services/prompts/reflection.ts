@@ -3,7 +3,7 @@ import { clamp } from '@/utils/numbers'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerFields'
 import { askAndParse, parseJsonAs } from './answers'
-import { IN_DANGER, nameOf } from './wording'
+import { describeNickname, EMERGENCY_INSTRUCTIONS } from './wording'
 
 /** The diary entry of a day. */
 type DayNotes = {
@@ -62,7 +62,7 @@ export async function generateWeeklyReport(
 }
 
 const describeUser = ({ nickname, zodiac, chineseZodiac }: KnownPerson) => `【用户信息】
-昵称：${nameOf(nickname, '你')}
+昵称：${describeNickname(nickname, '你')}
 星座：${zodiac?.trim() || '未知'}
 生肖：${chineseZodiac?.trim() || '未知'}`
 
@@ -90,7 +90,7 @@ ${describeUser(notes)}
 只输出严格的 JSON：{"summary": "..."}
 不要输出 Markdown。
 
-${IN_DANGER}这些话写进 summary，不受字数限制。`
+${EMERGENCY_INSTRUCTIONS}这些话写进 summary，不受字数限制。`
 
 const buildWeeklyReportPrompt = (week: KnownPerson & { weekRange: string; entries: unknown[] }) =>
   `你是一位复盘教练 + 数据分析师。请基于最近一周复盘记录生成“周度分析报告”，语气克制、现实、可执行，避免宿命论。
@@ -121,4 +121,4 @@ ${JSON.stringify(week.entries.slice(0, MAX_ENTRIES), null, 2)}
   "radar": { "learning": 3, "health": 3, "career": 3, "social": 3 }
 }
 
-${IN_DANGER}这些话写进 overview，不受字数限制；其余各项照常填写。`
+${EMERGENCY_INSTRUCTIONS}这些话写进 overview，不受字数限制；其余各项照常填写。`

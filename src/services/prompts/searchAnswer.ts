@@ -1,7 +1,7 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { buildSearchDataDigest } from '../search/dataDigest'
 import { ask } from './answers'
-import { IN_DANGER } from './wording'
+import { EMERGENCY_INSTRUCTIONS } from './wording'
 
 /** The prompt for any question in the search field. `references` are lines from the user's knowledge base. */
 export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, references = '') =>
@@ -11,7 +11,7 @@ export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, r
     '输出格式要求：',
     '1) 先用一句话给出【概要】；',
     '2) 再用 3-6 条要点给出【建议】；',
-    IN_DANGER,
+    EMERGENCY_INSTRUCTIONS,
     '',
     `用户问题：${question}`,
     '',

@@ -2,11 +2,11 @@ import { fallback, type InferOutput, object, optional } from 'valibot'
 import { formatDay } from '@/utils/days'
 import { computeSolarBirth } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
-import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
+import { Degrees, listOrEmpty, Text, TextOrEmpty, texts } from './answerFields'
 import { askForJson, parseJsonAs } from './answers'
 import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
-import { describeBirthTime, describeGender, nameOf } from './wording'
+import { describeBirthTime, describeGender, describeNickname } from './wording'
 
 /** `undefined` if it is missing or invalid. */
 const OptionalDegrees = fallback(optional(Degrees), undefined)
@@ -18,8 +18,8 @@ export const SevenGovernorsSchema = object({
     mingGong: Text,
     bodyMaster: TextOrEmpty,
     shensha: texts(),
-    palaces: readableList(object({ earthBranch: Text, name: TextOrEmpty, stars: texts() })),
-    stars: readableList(
+    palaces: listOrEmpty(object({ earthBranch: Text, name: TextOrEmpty, stars: texts() })),
+    stars: listOrEmpty(
       object({
         name: Text,
         degree: OptionalDegrees,
@@ -62,7 +62,7 @@ const buildSevenGovernorsPrompt = (
 ) => `你是一位精通七政四余（果老星宗）的星命大师。请根据用户的出生资料排出命盘，并作详细解读。
 
 【用户信息】
-姓名：${nameOf(profile.nickname, '用户')}
+姓名：${describeNickname(profile.nickname, '用户')}
 性别：${describeGender(profile.gender)}
 出生日期：${profile.birthday}
 出生时间（钟表时）：${describeBirthTime(profile.birthTime)}

@@ -1,6 +1,6 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { ask } from './answers'
-import { IN_DANGER } from './wording'
+import { EMERGENCY_INSTRUCTIONS } from './wording'
 
 type CardInSpread = {
   positionName: string
@@ -88,7 +88,7 @@ function buildTarotReadingPrompt({ person, spread, question, cards, context }: T
     `抽到的牌：\n${blocks.join('\n\n')}`,
     context && `${context}\n`,
     cards.length === 3 ? FOR_THREE_CARDS : FOR_OTHER_SPREADS,
-    IN_DANGER,
+    EMERGENCY_INSTRUCTIONS,
   ]
     .filter(Boolean)
     .join('\n')

@@ -1,7 +1,7 @@
 const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 
 /** The nickname for a prompt; `fallback` if the user has none. */
-export const nameOf = (nickname: string | undefined, fallback = '朋友') => nickname?.trim() || fallback
+export const describeNickname = (nickname: string | undefined, fallback = '朋友') => nickname?.trim() || fallback
 
 /** 男 or 女; `fallback` if the gender is unknown. */
 export const describeGender = (gender: string | undefined, fallback = '女') => GENDERS[gender ?? ''] ?? fallback
@@ -17,7 +17,7 @@ export const noteUnknownTime = (birthTime: string | undefined) =>
  * Add this to every prompt with user text that may mention feelings or symptoms: people in despair or pain also ask
  * the tarot cards. Wishes for a drink or questions about a server don't need it.
  */
-export const IN_DANGER =
+export const EMERGENCY_INSTRUCTIONS =
   '用户说到想伤害自己或别人时，先放下其他话题，请对方马上联系信任的人和当地的急救或警方（中国大陆拨打120或110，心理援助热线是12356）。说到胸痛、喘不上气、突然说不清话或半身无力等急症时，第一句就请对方马上拨打120，不先分析，也不先给调理的办法。'
 
 /** The part of a prompt about critical readings, which need a doctor; empty without any. */

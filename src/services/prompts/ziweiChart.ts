@@ -1,7 +1,7 @@
 import { array, check, fallback, type InferOutput, length, object, pipe, transform } from 'valibot'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import type { ChartBirth } from '../profile/samplePerson'
-import { AnyText, Flag, GivenText, readableList } from './answerFields'
+import { Flag, LooseText, LooseTextOrEmpty, listOrEmpty } from './answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import {
   type ChartFacts,
@@ -11,16 +11,16 @@ import {
   getChartFacts,
   USE_CORRECTED_FACTS,
 } from './chartFacts'
-import { describeGender, nameOf } from './wording'
+import { describeGender, describeNickname } from './wording'
 
 const PalaceSchema = object({
-  name: GivenText,
+  name: LooseText,
   /** `type` is major, minor, lucky or unlucky, `level` the star's brightness. */
-  stars: readableList(object({ name: GivenText, type: AnyText, level: AnyText })),
-  gan: AnyText,
-  zhi: GivenText,
+  stars: listOrEmpty(object({ name: LooseText, type: LooseTextOrEmpty, level: LooseTextOrEmpty })),
+  gan: LooseTextOrEmpty,
+  zhi: LooseText,
   /** The transformation that the palace's stem triggers. */
-  siHua: AnyText,
+  siHua: LooseTextOrEmpty,
   isMingGong: Flag,
   isShenGong: Flag,
 })
@@ -37,10 +37,18 @@ const hasStars = (palaces: Palace[]) => palaces.some(({ stars }) => stars.length
 /** A Zi Wei chart with its stars. The twelve palaces are sorted by earthly branch, 子 first. */
 export const ZiweiChartSchema = object({
   palaces: pipe(array(PalaceSchema), length(12), check(hasStars), transform(sortByBranch)),
-  mingZhu: AnyText,
-  shenZhu: AnyText,
-  wuXingJu: AnyText,
-  basicInfo: fallback(object({ gender: AnyText, solarDate: AnyText, lunarDate: AnyText, bazi: AnyText }), NO_INFO),
+  mingZhu: LooseTextOrEmpty,
+  shenZhu: LooseTextOrEmpty,
+  wuXingJu: LooseTextOrEmpty,
+  basicInfo: fallback(
+    object({
+      gender: LooseTextOrEmpty,
+      solarDate: LooseTextOrEmpty,
+      lunarDate: LooseTextOrEmpty,
+      bazi: LooseTextOrEmpty,
+    }),
+    NO_INFO,
+  ),
 })
 export type ZiweiChartData = InferOutput<typeof ZiweiChartSchema>
 
@@ -79,7 +87,7 @@ const buildChartPrompt = (profile: ChartBirth, facts: ChartFacts) =>
   `你是一位精通紫微斗数（飞星四化派）的排盘专家。请根据以下出生信息推算完整的紫微斗数命盘。
 
 用户信息：
-- 姓名/昵称：${nameOf(profile.nickname)}
+- 姓名/昵称：${describeNickname(profile.nickname)}
 - 性别：${describeGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeChartFacts(facts, profile, '排盘')}
@@ -139,7 +147,7 @@ const buildAnalysisPrompt = (
   { palaces, mingZhu, shenZhu, wuXingJu, basicInfo }: ZiweiChartData,
   { nickname }: ChartBirth,
 ) =>
-  `你是一位资深紫微斗数命理分析师。请为用户“${nameOf(nickname)}”写一份深入的命盘解析报告。
+  `你是一位资深紫微斗数命理分析师。请为用户“${describeNickname(nickname)}”写一份深入的命盘解析报告。
 
 【命盘基础】
 - 性别：${basicInfo.gender}

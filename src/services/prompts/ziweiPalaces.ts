@@ -1,7 +1,7 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { askForText, standIn } from './answers'
 import { withTimeContext } from './timeContext'
-import { nameOf } from './wording'
+import { describeNickname } from './wording'
 
 export const ZIWEI_PALACE_THEMES: Readonly<Record<string, string>> = {
   命宫: '先天性格与人生基调',
@@ -53,7 +53,7 @@ const buildPalacePrompt = (input: ZiweiPalaceReadingInput) =>
   `你是一位融合紫微斗数传统智慧与现代人生策略的命理顾问，善于将星盘信息转化为可执行的人生建议。
 
 【用户画像】
-昵称：${nameOf(input.nickname, '你')}
+昵称：${describeNickname(input.nickname, '你')}
 星座：${input.zodiac || '未知'}
 MBTI：${input.mbti || '未知'}
 

@@ -25,7 +25,7 @@ export function clipPromptText(value: unknown, maxLength: number): string {
 }
 
 /** Removes the Markdown of headings, bold text and code, for places that show plain text. */
-export const withoutMarks = (text: string) => text.replace(/^\s*#+\s|\*\*|`/gm, '')
+export const withoutMarkdown = (text: string) => text.replace(/^\s*#+\s|\*\*|`/gm, '')
 
 const FOLLOW_UP_START = '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：\n\n搜索关键词：'
 
@@ -38,7 +38,7 @@ export const buildFollowUpPrompt = ({ query, aiAnswer }: { query: string; aiAnsw
     `${FOLLOW_UP_START}${clipPromptText(query, MAX_QUERY_LENGTH)}`,
     '',
     'AI 答案摘要：',
-    clipPromptText(withoutMarks(aiAnswer), MAX_ANSWER_LENGTH),
+    clipPromptText(withoutMarkdown(aiAnswer), MAX_ANSWER_LENGTH),
   ].join('\n')
 
 /** The search query in a message from `buildFollowUpPrompt`; `undefined` for other messages. */

@@ -246,7 +246,7 @@ async function requestByShell(url: string): Promise<string> {
   const { status, text } = await nativeRequest({
     url,
     headers: { Accept: 'application/json' },
-    limit: REQUEST_TIMEOUT_MS,
+    timeoutMs: REQUEST_TIMEOUT_MS,
   })
   if (status < 200 || status > 299) throw toHttpError(status)
   return text

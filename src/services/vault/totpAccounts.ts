@@ -4,7 +4,7 @@ import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
 import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { canPersistSecrets, moveAsideToSecrets, readSecret, storedSecret, writeSecret } from '@/platform/secretStore'
 import { getAsideKey, parseJson, saveChange } from '@/platform/storedValue'
-import { withOwnIds } from '@/utils/ids'
+import { withUniqueIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
 
 const AccountSchema = object({ id: string(), name: string(), secret: string() })
@@ -34,7 +34,7 @@ const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.
 async function addMissingAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
   const isSaved = await totpAccounts.change((known) => {
     const missing = accounts.filter((account) => account.secret && !known.some(isSame(account)))
-    return withOwnIds([...known, ...missing])
+    return withUniqueIds([...known, ...missing])
   })
   return isSaved && canPersistSecrets()
 }

@@ -9,7 +9,7 @@ import { parseJsonOrThrow } from '@/platform/storedValue'
 export const VAULT_STORAGE_KEY = 'solvane_password_vault'
 
 /** Earlier versions stored a hash of the master password here, from which the password could be guessed. */
-export const EARLIER_DIGEST = 'solvane_master_password_hash'
+export const LEGACY_PASSWORD_HASH_KEY = 'solvane_master_password_hash'
 
 /** A build setting. Data encrypted with another salt can't be decrypted. */
 const VAULT_KDF_SALT = import.meta.env.VITE_VAULT_KDF_SALT || 'local-vault-salt-text'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
-import { copyNewestWeight, forgetDeletedWeight, weightTrendStore } from './weightTrend'
+import { clearDeletedWeight, copyNewestWeight, weightTrendStore } from './weightTrend'
 
 beforeEach(() => {
   resetStoreForTests()
@@ -80,10 +80,10 @@ test('deleting the only diary entry clears its copy in the body metrics, but not
   for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
     const entry = await weightTrendStore.add({ weightKg: 170 })
     await bodyMetrics.write({ weight: '170', weightUpdatedAt })
-    forgetDeletedWeight(entry!)
+    clearDeletedWeight(entry!)
     expect(bodyMetrics.read().weight).toBe('170')
     await weightTrendStore.entries.write([])
-    forgetDeletedWeight(entry!)
+    clearDeletedWeight(entry!)
     expect(bodyMetrics.read().weight).toBe(weightUpdatedAt ? '170' : '')
   }
 })

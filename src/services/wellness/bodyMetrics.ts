@@ -46,7 +46,7 @@ export const getAgeByBirthday = (birth: Birth): number | undefined =>
   hasSampleBirth(birth) ? undefined : getAge(birth.birthday)
 
 /** Whether the physiological age is the user's own. Without a fitness test, it equals the age, and needs a birthday. */
-export const knowsPhysiologicalAge = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
+export const isPhysiologicalAgeKnown = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
   profile.physiologicalAge !== profile.age || getAgeByBirthday(profile) !== undefined
 
 /** The age in the body metrics, or else the one computed from the birthday; an empty string if both are missing. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { PERMISSION_REFUSED, PedometerService } from './pedometer'
+import { PERMISSION_DENIED, PedometerService } from './pedometer'
 
 /** Simulates a shell with a step counter. The tests change its plugins and emit its events. */
 const shell = vi.hoisted(() => {
@@ -118,7 +118,7 @@ test('starts a new day at midnight, and leaves the record of the old one', async
 test('reports a denied permission, does not request it again at once, and saves no day with 0 steps', async () => {
   shell.state.granted = false
   const service = await start()
-  expect(service.getCurrentData()).toMatchObject({ isAvailable: false, error: PERMISSION_REFUSED })
+  expect(service.getCurrentData()).toMatchObject({ isAvailable: false, error: PERMISSION_DENIED })
   shell.emit('resume')
   service.refresh()
   await wait(0)

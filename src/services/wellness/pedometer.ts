@@ -37,7 +37,7 @@ const KCAL_PER_KG_AND_KM = 1.036
 export const walkingCaloriesKcal = (meters: number, weightKg = 0) => KCAL_PER_KG_AND_KM * weightKg * (meters / 1000)
 
 const ACTIVITY_PERMISSION = 'android.permission.ACTIVITY_RECOGNITION'
-export const PERMISSION_REFUSED = '需要“身体活动”权限才能记录步数，请在设置中开启'
+export const PERMISSION_DENIED = '需要“身体活动”权限才能记录步数，请在设置中开启'
 /** The shell's plugins may become available only some time after the page has loaded. */
 const MAX_RETRIES = 20
 const RETRY_MS = 300
@@ -129,7 +129,7 @@ export class PedometerService {
     this.connected = true
     this.connecting = true
     try {
-      if (!(await requestAndroidPermission(ACTIVITY_PERMISSION))) return this.fail(PERMISSION_REFUSED)
+      if (!(await requestAndroidPermission(ACTIVITY_PERMISSION))) return this.fail(PERMISSION_DENIED)
       this.listenTo(counter)
       await this.startUpdates(counter)
     } catch (error) {

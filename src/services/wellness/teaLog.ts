@@ -19,9 +19,9 @@ import { clampWhole, sum } from '@/utils/numbers'
 import { getDayRecords } from './dayRecords'
 import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSugarG } from './drinkCatalogue'
 
-export const USUAL_CUP_ML = 350
+export const DEFAULT_CUP_ML = 350
 
-export const clampCupMl = (ml: unknown, fallback = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], fallback)
+export const clampCupMl = (ml: unknown, fallback = DEFAULT_CUP_ML): number => clampWhole(ml, [50, 2000], fallback)
 const clampServings = (count: unknown, fallback = 1): number => clampWhole(count, [1, 20], fallback)
 
 /** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces. */

@@ -3,12 +3,12 @@ import { useToday } from '@/ui/hooks/useToday'
 import { onWindowEvent } from '../windowEvents'
 import { PEDOMETER_UPDATE_EVENT, PedometerService } from './pedometer'
 
-export const followSteps = (listener: () => void) => onWindowEvent(PEDOMETER_UPDATE_EVENT, listener)
+export const onStepsChange = (listener: () => void) => onWindowEvent(PEDOMETER_UPDATE_EVENT, listener)
 
 /** Returns the live steps of the day. Re-renders the component with each step. */
 export function usePedometer() {
   const service = PedometerService.getInstance()
-  const data = useSyncExternalStore(followSteps, service.getCurrentData)
+  const data = useSyncExternalStore(onStepsChange, service.getCurrentData)
   const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: `service` is constant; `today` repeats the check.
   useEffect(() => service.checkDayTransition(), [today])

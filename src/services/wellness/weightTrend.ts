@@ -155,7 +155,7 @@ export function copyNewestWeight() {
 }
 
 /** When the only entry of the diary has been deleted, also clears its copy in the body metrics. */
-export function forgetDeletedWeight({ weightKg }: WeightEntry) {
+export function clearDeletedWeight({ weightKg }: WeightEntry) {
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (entries.read().length > 0 || weightUpdatedAt || weight !== String(weightKg)) return
   void bodyMetrics.change((current) => ({ ...current, weight: '' }))

@@ -12,13 +12,13 @@ type Options<Item extends Question, Value> = {
   /** Unfinished answers are saved under this name, so that the user can continue later, even after a restart. */
   name: string
   questions: readonly Item[]
-  /** Milliseconds between an answer and the next question. Without it, the user taps a button to go on. */
-  stepDelay?: number
-  /** Milliseconds between the last answer and `onComplete`, while the page shows a spinner. */
-  finishDelay: number
+  /** Time between an answer and the next question. Without it, the user taps a button to go on. */
+  stepDelayMs?: number
+  /** Time between the last answer and `onComplete`, while the page shows a spinner. */
+  finishDelayMs: number
   /** Called once, with the answers by question id. */
   onComplete: (answers: Record<Item['id'], Value>) => void
-  /** Called instead if the user leaves during `finishDelay`. Without it, the answers are saved like unfinished ones. */
+  /** Called if the user leaves during `finishDelayMs`. Without it, the answers are saved like unfinished ones. */
   onLeave?: (answers: Record<Item['id'], Value>) => void
 }
 
@@ -38,8 +38,8 @@ export function storedProgress(name: string, questions: readonly Question[]) {
 export function useQuestionnaire<Item extends Question, Value extends string | number>({
   name,
   questions,
-  stepDelay,
-  finishDelay,
+  stepDelayMs,
+  finishDelayMs,
   onComplete,
   onLeave,
 }: Options<Item, Value>) {
@@ -67,16 +67,16 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
   const answer = (value: Value) => {
     if (result) return
     void progress.change((current) => ({ ...current, answers: { ...current.answers, [question.id]: value } }))
-    if (stepDelay === undefined) return
+    if (stepDelayMs === undefined) return
     if (isLast) finish()
     else setIsAdvancing(true)
   }
   const advanceAutomatically = useEffectEvent(advance)
   useEffect(() => {
     if (!isAdvancing) return
-    const timer = setTimeout(() => advanceAutomatically(), stepDelay)
+    const timer = setTimeout(() => advanceAutomatically(), stepDelayMs)
     return () => clearTimeout(timer)
-  }, [isAdvancing, stepDelay])
+  }, [isAdvancing, stepDelayMs])
 
   const deliverResult = (receive: typeof onComplete) => {
     if (!result || isDelivered.current) return
@@ -88,9 +88,9 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
   const complete = useEffectEvent(() => deliverResult(onComplete))
   useEffect(() => {
     if (!result) return
-    const timer = setTimeout(() => complete(), finishDelay)
+    const timer = setTimeout(() => complete(), finishDelayMs)
     return () => clearTimeout(timer)
-  }, [result, finishDelay])
+  }, [result, finishDelayMs])
   useUnmount(() => onLeave && deliverResult(onLeave))
 
   const restart = () => {
@@ -114,7 +114,7 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
     goTo,
     /** Goes on or finishes the test. `undefined` if an answer is missing, or the next question is about to appear. */
     next: canAdvance && !isAdvancing ? advance : undefined,
-    advancesAutomatically: stepDelay !== undefined,
+    advancesAutomatically: stepDelayMs !== undefined,
     restart,
     /** Continues with the saved answers. `undefined` if there are none, or once the user has decided. */
     resume: isStarted || answered === 0 ? undefined : () => setIsStarted(true),

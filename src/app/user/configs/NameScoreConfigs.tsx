@@ -1,7 +1,7 @@
 import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
-import { getUnreadableKeys, isKept } from '@/platform/keyValueStore'
+import { getUnreadableKeys, isTextSaved } from '@/platform/keyValueStore'
 import { saveRecord } from '@/platform/storedValue'
 import { getNickname } from '@/services/profile/nickname'
 import { isProfileSaved } from '@/services/profile/profileStore'
@@ -52,7 +52,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   const [message, showMessage] = useMessageLine()
   /** Shows a success message only if both the configurations and the profile could be saved. */
   const showMessageIfSaved = async (text: string) => {
-    if ((await isKept(nameScoreConfigs.key)) && (await isProfileSaved())) showMessage(text)
+    if ((await isTextSaved(nameScoreConfigs.key)) && (await isProfileSaved())) showMessage(text)
   }
   const [editsProfile, setEditsProfile] = useState(false)
   const [renamedConfig, setRenamedConfig] = useState<NameScoreConfig>()

@@ -20,7 +20,7 @@ export function ExportAccountsSheet({ onExport, onExportWithout, onClose }: Expo
       onClose={onClose}
       save={() => findPasswordFault(password, repeated, '备份密码') ?? onExport(password)}
       saveLabel="加密导出"
-      beside={<Button onClick={onExportWithout}>不带密钥导出</Button>}
+      cancelButton={<Button onClick={onExportWithout}>不带密钥导出</Button>}
     >
       <p className="text-small text-soft">
         验证器里的账户会用备份密码锁好，再放进文件。换了手机，先导入备份，再到「2FA

@@ -1,6 +1,6 @@
 import { Pencil } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { saveMbti } from '@/services/profile/testResults'
+import { withMbti } from '@/services/profile/testResults'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import type { OpenOverlay } from '@/services/windowEvents'
@@ -83,7 +83,7 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
           isOpen
           currentMBTI={profile.mbti}
           onClose={() => setPickingMbti(false)}
-          onSelect={(mbti) => onUpdateProfile(saveMbti(mbti))}
+          onSelect={(mbti) => onUpdateProfile(withMbti(mbti))}
         />
       )}
     </>

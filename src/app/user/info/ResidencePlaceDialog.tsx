@@ -1,6 +1,6 @@
 import { LocateFixed } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { EXACTLY, getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
+import { getCurrentPosition, HIGH_ACCURACY, hasGeolocation } from '@/platform/geolocation'
 import { describeFailure } from '@/services/failures'
 import type { BirthPlace, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
@@ -30,7 +30,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
     setMessage('')
     setLocating(true)
     try {
-      const position = await getCurrentPosition(EXACTLY)
+      const position = await getCurrentPosition(HIGH_ACCURACY)
       setTexts(({ city }) => ({
         city: city || (profile.residencePlace?.city ?? LOCATED),
         longitude: position.longitude.toFixed(6),

@@ -67,7 +67,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
       saveLabel="保存配置"
       canSave={result === 'success' || !!removesKey}
       whySaveWaits="请先通过连通性测试再保存"
-      beside={
+      cancelButton={
         <Button busy={testing} onClick={test}>
           {testing ? '正在测试...' : '测试连通性'}
         </Button>

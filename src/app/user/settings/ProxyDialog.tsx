@@ -30,7 +30,7 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
       onClose={onClose}
       save={onSave}
       saveLabel="保存配置"
-      beside={
+      cancelButton={
         <Button disabled={!config.enabled} busy={test === 'testing'} onClick={runTest}>
           {TEST_LABELS[test]}
         </Button>

@@ -6,7 +6,7 @@ import { pickFile } from '@/platform/files'
 import { storedValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { Button, IconButton } from '@/ui/buttons'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { INPUT_STAYS } from '@/ui/saving'
@@ -22,7 +22,7 @@ const MAX_OFFERED_AGENTS = 4
 
 /** The draft survives a restart; an attached file only lasts until the app closes. */
 const unsent = storedValue('solvane_agent_chat_unsent_v1', string(), () => '')
-const unsentFile = keptDraft<{ file?: ChatAttachment }>({})
+const unsentFile = createDraft<{ file?: ChatAttachment }>({})
 
 type ComposerProps = { conversation: Conversation }
 
@@ -40,7 +40,7 @@ export function Composer({ conversation }: ComposerProps) {
     if (!canSend || !(await send(text, file, INPUT_STAYS))) return
     // Text that was typed while sending belongs to the next message.
     if (unsent.read() === text) void unsent.write('')
-    if (unsentFile.kept.file === file) edit({ file: undefined })
+    if (unsentFile.value.file === file) edit({ file: undefined })
   }
   const attach = async () => {
     const chosen = await pickFile(ATTACHED_KINDS)

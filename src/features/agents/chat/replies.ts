@@ -49,7 +49,7 @@ export async function requestAgentReply(sessionId: string, agent: ChatAgent, pro
   const session = agentChatStore.getSession(sessionId)
   if (!session) return
   await replies.request(sessionId, {
-    begin: () => ({ id: createUuid(), role: 'assistant', content: '', createdAt: nowIso(), agentId: agent.id }),
+    createMessage: () => ({ id: createUuid(), role: 'assistant', content: '', createdAt: nowIso(), agentId: agent.id }),
     writePrompt: () => writePrompt(session, agent, profile),
     label: 'AI Agent Reply Error:',
     async conclude({ message, failure, isStopped }) {

@@ -7,7 +7,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -80,7 +80,7 @@ function CollectionRow({ collection }: { collection: KnowledgeCollection }) {
   )
 }
 
-const unfinished = keptDraft({ name: '', description: '' }, 'knowledge_base')
+const unfinished = createDraft({ name: '', description: '' }, 'knowledge_base')
 
 function CreateCollection({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

@@ -7,7 +7,7 @@ import { processCSVData } from '@/services/knowledge/knowledgeRows'
 import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { useBack } from '@/ui/hooks/backStack'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -23,7 +23,7 @@ const SOURCES = [
 type Source = (typeof SOURCES)[number]['value']
 
 /** The pasted text is still there when the wizard opens again. */
-const unfinished = keptDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
+const unfinished = createDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
 
 /** Falls back to the message of the error itself, even if it is in English. */
 const describeError = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)

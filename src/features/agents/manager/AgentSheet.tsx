@@ -11,7 +11,7 @@ import { Button } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { toast } from '@/ui/notices'
 import { ErrorLine } from '@/ui/states'
 import { createId } from '@/utils/ids'
@@ -47,7 +47,7 @@ type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 /** Creates or edits a custom agent. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   /** Each agent has its own draft. It survives a visit to the settings, and is deleted when the sheet is closed. */
-  const [savedDraft] = useState(() => keptDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
+  const [savedDraft] = useState(() => createDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
   const { draft, edit, clear } = useDraft(savedDraft)
   const [problem, setProblem] = useState<string>()
   /** The system prompt that was replaced by a generated one, until the next edit. */

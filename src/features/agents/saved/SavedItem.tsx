@@ -1,7 +1,7 @@
 import { Plus, Tags, Trash2, X } from 'lucide-react'
 import { useState } from 'react'
 import { type SavedAnswer, savedContent } from '@/services/knowledge/savedContent'
-import { withoutMarks } from '@/services/search/searchText'
+import { withoutMarkdown } from '@/services/search/searchText'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { askToDelete } from '@/ui/deletion'
@@ -22,7 +22,7 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
       <button type="button" className="block w-full text-left" aria-expanded={isExpanded} onClick={onToggle}>
         <span className={`block font-medium ${isExpanded ? 'wrap-anywhere' : 'truncate'}`}>{query}</span>
         {!isExpanded && (
-          <span className="mt-1 line-clamp-2 text-small text-soft wrap-anywhere">{withoutMarks(content)}</span>
+          <span className="mt-1 line-clamp-2 text-small text-soft wrap-anywhere">{withoutMarkdown(content)}</span>
         )}
         <span className="mt-2 flex flex-wrap items-center gap-x-3 gap-y-1 text-faint text-label">
           {tags.length > 0 ? (

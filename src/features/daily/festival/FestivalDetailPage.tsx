@@ -4,7 +4,7 @@ import { getMbti } from '@/services/profile/mbti'
 import { type KnownPerson, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { ask } from '@/services/prompts/answers'
-import { nameOf } from '@/services/prompts/wording'
+import { describeNickname } from '@/services/prompts/wording'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { CopyButton } from '@/ui/CopyButton'
 import { Chip } from '@/ui/measures'
@@ -105,7 +105,7 @@ function buildTipPrompt(guide: FestivalGuide, person: KnownPerson): string {
 主题：${guide.subtitle}
 背景要点：
 ${points.slice(0, 6).join('\n')}
-用户画像：昵称${nameOf(person.nickname)}，体质${getConstitutionName(person.bodyType) || '未知'}，MBTI${mbti}。
+用户画像：昵称${describeNickname(person.nickname)}，体质${getConstitutionName(person.bodyType) || '未知'}，MBTI${mbti}。
 
 请写一条“过节健康提示”：
 1. 朴实、马上能做到，不用“胆经当令”一类术语。

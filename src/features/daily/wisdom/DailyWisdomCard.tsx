@@ -1,7 +1,7 @@
 import { Calendar, Flower2, type LucideIcon, PartyPopper, Sparkles, Wind } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { isReady } from '@/services/ai/models'
-import { getDailyWisdom, getWisdomPatience, peekDailyWisdom } from '@/services/day/dailyWisdom'
+import { getDailyWisdom, getLocalWisdomDelayMs, peekDailyWisdom } from '@/services/day/dailyWisdom'
 import type { DailyWisdom } from '@/services/day/wisdomPhrases'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -141,7 +141,7 @@ function useDailyWisdom(
     const loading = getDailyWisdom(person, mayAskAutomatically)
     const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(person, false))
     // Called after `getDailyWisdom`, as the delay counts from its request.
-    const timer = setTimeout(showLocal, getWisdomPatience())
+    const timer = setTimeout(showLocal, getLocalWisdomDelayMs())
     void loading.then((loaded) => {
       clearTimeout(timer)
       if (!superseded) setWisdom(loaded)

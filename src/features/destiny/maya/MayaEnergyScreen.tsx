@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { computeMayaBirth } from './birthReading'
@@ -22,7 +22,7 @@ type MayaEnergyScreenProps = {
   onBack: () => void
 }
 
-const concernDraft = keptDraft({ concern: '' }, 'maya_concern')
+const concernDraft = createDraft({ concern: '' }, 'maya_concern')
 
 export function MayaEnergyScreen({ profile, onUpdateProfile, useAIInterpretation, onBack }: MayaEnergyScreenProps) {
   const [tab, setTab] = useState<MayaTab>('today')

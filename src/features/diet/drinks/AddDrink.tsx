@@ -1,19 +1,19 @@
 import { useState } from 'react'
 import { DRINK_CATALOG, getDrinkById } from '@/services/wellness/drinkCatalogue'
-import { teaLogStore, USUAL_CUP_ML } from '@/services/wellness/teaLog'
+import { DEFAULT_CUP_ML, teaLogStore } from '@/services/wellness/teaLog'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { type DrinkDraft, DrinkFields, readDraft } from './DrinkFields'
 
 /** One cup of the drink's usual size. */
 const getInitialDraft = (drinkId: string): DrinkDraft => ({
   drinkId,
-  cupMl: getDrinkById(drinkId)?.standardCupMl ?? USUAL_CUP_ML,
+  cupMl: getDrinkById(drinkId)?.standardCupMl ?? DEFAULT_CUP_ML,
   typedMl: undefined,
   servings: 1,
 })
 
-const unfinished = keptDraft(getInitialDraft(DRINK_CATALOG[0].id))
+const unfinished = createDraft(getInitialDraft(DRINK_CATALOG[0].id))
 
 type AddDrinkProps = { onClose: () => void; dateKey: string }
 
@@ -32,7 +32,7 @@ export function AddDrink({ onClose, dateKey }: AddDrinkProps) {
     return saved !== null
   }
   return (
-    <EditorSheet title="添加饮用" onClose={onClose} save={save} saveLabel="确认添加" beside={null}>
+    <EditorSheet title="添加饮用" onClose={onClose} save={save} saveLabel="确认添加" cancelButton={null}>
       <DrinkFields draft={draft} onChange={edit} />
       <p className="nums text-faint text-label">记在 {day}</p>
     </EditorSheet>

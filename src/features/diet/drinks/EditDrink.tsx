@@ -21,7 +21,7 @@ export function EditDrink({ entry, onClose, onRemove }: EditDrinkProps) {
       save={() => teaLogStore.update(entry.id, next)}
       saveLabel="保存修改"
       changed={next.drinkId !== drinkId || next.cupMl !== cupMl || next.servings !== servings}
-      beside={
+      cancelButton={
         <Button kind="danger" onClick={remove}>
           删除
         </Button>

@@ -3,7 +3,7 @@ import { useMemo } from 'react'
 import {
   type FoodEncyclopediaAnswer,
   type FoodEncyclopediaType,
-  readEntries,
+  parseEntries,
 } from '@/services/prompts/foodEncyclopedia'
 import { Chip } from '@/ui/measures'
 import { Row, Rows } from '@/ui/rows'
@@ -14,7 +14,7 @@ import { FOOD_ENCYCLOPEDIA_TABS } from './categories'
 type FoodEntriesProps = { type: FoodEncyclopediaType; answer: FoodEncyclopediaAnswer }
 
 export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesProps) {
-  const entries = useMemo(() => readEntries({ items, pairings }), [items, pairings])
+  const entries = useMemo(() => parseEntries({ items, pairings }), [items, pairings])
   const { icon } = FOOD_ENCYCLOPEDIA_TABS.find(({ id }) => id === type)!
   const rows =
     type === 'pairing'

@@ -97,7 +97,7 @@ function useDrinkPlan(wishes: DrinkWishes, constitution: string) {
       const plan = await generateDrinkPlan({ wishes, bodyType: constitution, classics: DRINK_RECIPES })
       return plan && completePlan(plan, wishes)
     },
-    instead: local,
+    fallback: local,
   })
   const ask = () => {
     setAsked(wishes)

@@ -8,7 +8,7 @@ import {
 } from '@/services/wellness/dietLog'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { WaitingLine } from '@/ui/states'
 import { parseNumber } from '@/utils/numbers'
 import { countCalories } from './countCalories'
@@ -18,13 +18,13 @@ import { clearLookup, useFoodLookup } from './useFoodLookup'
 type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCategory; grams: string; score: number }
 
 const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
-const unfinished = keptDraft(EMPTY, 'food')
+const unfinished = createDraft(EMPTY, 'food')
 
 /** Foods start with the last chosen meal. On a new day this resets it to breakfast, unless a food is half entered. */
 export function resetMealCategory() {
-  const { name, mealCategory } = unfinished.kept
+  const { name, mealCategory } = unfinished.value
   if (name.trim() || mealCategory === EMPTY.mealCategory) return
-  unfinished.kept = { ...unfinished.kept, mealCategory: EMPTY.mealCategory }
+  unfinished.value = { ...unfinished.value, mealCategory: EMPTY.mealCategory }
 }
 
 type AddFoodProps = { onClose: () => void; dateKey: string; bodyType: string }
@@ -61,7 +61,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
       saveLabel={calories ? `添加 (${calories} kcal)` : '添加'}
       canSave={!lookup.delaysSaving}
       whySaveWaits="正在查这样食物的营养，请稍等"
-      beside={null}
+      cancelButton={null}
     >
       <TextField
         label="名称"

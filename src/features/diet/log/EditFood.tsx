@@ -46,7 +46,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
       onClose={onClose}
       save={save}
       changed={Object.keys(change).length > 0}
-      beside={
+      cancelButton={
         <Button kind="danger" onClick={remove}>
           删除
         </Button>

@@ -7,8 +7,8 @@ import {
   type FoodCategory,
   type Nutrients,
 } from '@/services/wellness/dietLog'
-import { keptDraft } from '@/ui/hooks/keptDraft'
 import { useDebounced } from '@/ui/hooks/useDebounced'
+import { createDraft } from '@/ui/hooks/useDraft'
 
 const MIN_NAME_LENGTH = 2
 const DEBOUNCE_MS = 800
@@ -19,9 +19,9 @@ const MAX_DELAY_MS = 5000
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
 
 /** The latest result, for a reopened sheet: the cache lacks its notes, and always has the source `ai`. */
-const lastLookup = keptDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
+const lastLookup = createDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
 export const clearLookup = () => {
-  lastLookup.kept = lastLookup.empty
+  lastLookup.value = lastLookup.empty
 }
 
 type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
@@ -37,7 +37,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
     auto: isAsked,
     read: () => {
-      if (isAsked && lastLookup.kept.question === question) return lastLookup.kept.facts
+      if (isAsked && lastLookup.value.question === question) return lastLookup.value.facts
       const cached = isAsked && dietLogStore.getNutritionFromCache(name, foodCategory)
       return cached ? { nutrition: cached, source: cached.source, notes: '' } : undefined
     },
@@ -57,7 +57,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
       )
     },
     keep: (facts) => {
-      lastLookup.kept = { question, facts }
+      lastLookup.value = { question, facts }
       dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
     },
   })

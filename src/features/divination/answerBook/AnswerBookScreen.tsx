@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
-import { keptDraft } from '@/ui/hooks/keptDraft'
+import { createDraft } from '@/ui/hooks/useDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { noonOf, parseDateKey } from '@/utils/days'
@@ -13,7 +13,7 @@ import { createDefaultEmotionInput, type EmotionEnergyInput } from './emotionEne
 import { type ColorChoice, MoodTab } from './MoodTab'
 
 /** The input of the emotion tab, saved until it has been interpreted. */
-const emotionDraft = keptDraft(createDefaultEmotionInput(), 'emotion_energy')
+const emotionDraft = createDraft(createDefaultEmotionInput(), 'emotion_energy')
 
 type AnswerBookScreenProps = {
   profile: UserProfile
@@ -31,11 +31,11 @@ export function AnswerBookScreen({
 }: AnswerBookScreenProps) {
   const [tab, setTab] = useState(ANSWER_BOOK_TABS.find(({ id }) => id === initialTab)?.id ?? 'mood')
   const [choice, setChoice] = useState<ColorChoice>()
-  const [emotion, setEmotion] = useState(emotionDraft.kept)
+  const [emotion, setEmotion] = useState(emotionDraft.value)
   const today = useToday()
   const day = getDayElements(noonOf(parseDateKey(today)!))
   const changeEmotion = (input: EmotionEnergyInput) => {
-    emotionDraft.kept = input
+    emotionDraft.value = input
     setEmotion(input)
   }
   const shared = { nickname, useAIInterpretation }
@@ -59,7 +59,7 @@ export function AnswerBookScreen({
           onReset={() => changeEmotion(emotionDraft.empty)}
           onRead={(input) => {
             // The user may have changed the input while the request was running.
-            if (emotionDraft.kept === input) emotionDraft.kept = emotionDraft.empty
+            if (emotionDraft.value === input) emotionDraft.value = emotionDraft.empty
           }}
         />
       </div>

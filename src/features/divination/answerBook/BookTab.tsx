@@ -7,7 +7,7 @@ import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { createId } from '@/utils/ids'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
@@ -19,7 +19,7 @@ const NO_ANSWER_DRAWN = '先翻开答案之书，再来解读它。'
 const AI_UNREACHABLE = 'AI 暂时无法连接。你可以把这句答案当作“今日主题”，并选择一件小事去落实。'
 
 /** The typed question, saved until an answer is drawn. */
-const questionDraft = keptDraft({ question: '' }, 'answer_book')
+const questionDraft = createDraft({ question: '' }, 'answer_book')
 
 type OpenedAnswer = DrawnAnswer & {
   id: string
@@ -44,7 +44,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
   const openBook = () => {
     setNotice(undefined)
     setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
-    questionDraft.kept = questionDraft.empty
+    questionDraft.value = questionDraft.empty
   }
   const readAnswerBook = () => {
     if (!useAIInterpretation) return setNotice(AI_SWITCHED_OFF)

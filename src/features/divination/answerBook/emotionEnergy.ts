@@ -1,6 +1,6 @@
 import { fallback, object, picklist } from 'valibot'
 import { type EmotionCoachRequest, type EmotionEnergyResult, ENERGY_STATES } from '@/services/prompts/answerBook'
-import { AnyText, GivenText, listOf } from '@/services/prompts/answerFields'
+import { LooseText, LooseTextOrEmpty, listOf } from '@/services/prompts/answerFields'
 import { parseJsonAs } from '@/services/prompts/answers'
 
 export type EmotionEnergyInput = Pick<
@@ -18,18 +18,18 @@ export const createDefaultEmotionInput = (): EmotionEnergyInput => ({
   needText: '',
 })
 
-const textsUpTo = (limit: number) => fallback(listOf(GivenText, limit), () => [])
+const textsUpTo = (limit: number) => fallback(listOf(LooseText, limit), () => [])
 
 /** Parses the AI answer; `null` without a valid `energyState`. Other missing or invalid fields get defaults. */
 export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResult | null = parseJsonAs(
   object({
-    coreEmotion: fallback(GivenText, '复杂'),
+    coreEmotion: fallback(LooseText, '复杂'),
     energyState: picklist(ENERGY_STATES),
     tags: textsUpTo(6),
-    summary: AnyText,
+    summary: LooseTextOrEmpty,
     suggestions: textsUpTo(4),
-    microAction: AnyText,
-    riskNote: AnyText,
+    microAction: LooseTextOrEmpty,
+    riskNote: LooseTextOrEmpty,
   }),
 )
 

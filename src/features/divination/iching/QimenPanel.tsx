@@ -4,8 +4,8 @@ import { mentionsHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
-import { keptDraft } from '@/ui/hooks/keptDraft'
 import { useClock } from '@/ui/hooks/useClock'
+import { createDraft } from '@/ui/hooks/useDraft'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
@@ -38,11 +38,11 @@ const TIPS = [
 const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus }))
 
 /** The typed question, saved until its reading has arrived. */
-const questionDraft = keptDraft({ question: '' }, 'qimen')
+const questionDraft = createDraft({ question: '' }, 'qimen')
 
 /** Asks the AI to compute the Qimen chart of a moment and to interpret it for one question. */
 export function QimenPanel() {
-  const [question, setQuestion] = useState(questionDraft.kept.question)
+  const [question, setQuestion] = useState(questionDraft.value.question)
   const [focus, setFocus] = useState<QimenFocus>('综合')
   const now = useClock(toDatetimeLocalValue)
   const [pickedMoment, setPickedMoment] = useState<string>()
@@ -61,7 +61,7 @@ export function QimenPanel() {
   }
 
   const changeQuestion = (text: string) => {
-    questionDraft.kept = { question: text }
+    questionDraft.value = { question: text }
     setQuestion(text)
     // A new question doesn't reuse the time of the reopened record.
     if (shown && !shown.isNew && pickedMoment === shown.cast.datetimeLocal) setPickedMoment(undefined)
@@ -83,7 +83,7 @@ export function QimenPanel() {
     setShown({ cast, isNew: true })
   }
   const reopen = (cast: QimenRecord) => {
-    const typedQuestion = questionDraft.kept.question
+    const typedQuestion = questionDraft.value.question
     if (typedQuestion.trim())
       offerUndo('已换成这条记录的问题', () => {
         setQuestion(typedQuestion)
@@ -196,7 +196,7 @@ const useQimenReading = (shown: { cast: QimenRecord; isNew: boolean } | undefine
     keep: (result) => {
       if (!shown) return
       saveQimenReading(shown.cast, result)
-      if (questionDraft.kept.question.trim() === shown.cast.question) questionDraft.kept = questionDraft.empty
+      if (questionDraft.value.question.trim() === shown.cast.question) questionDraft.value = questionDraft.empty
     },
     ask: async () => shown && requestQimenReading(shown.cast),
     asked: shown?.isNew,

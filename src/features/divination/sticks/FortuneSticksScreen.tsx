@@ -5,7 +5,7 @@ import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
 import { useBack } from '@/ui/hooks/backStack'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { CastButton } from '../CastButton'
 import { CastHistory } from '../CastHistory'
@@ -19,7 +19,7 @@ import { ThrownCups } from './ThrownCups'
 import { useRitual } from './useRitual'
 
 /** The typed question, saved until the cups have confirmed its stick. */
-const questionDraft = keptDraft({ question: '' }, 'fortune_sticks')
+const questionDraft = createDraft({ question: '' }, 'fortune_sticks')
 
 type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 
@@ -28,7 +28,7 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
   const { draft, edit } = useDraft(questionDraft)
   const ritual = useRitual(draft.question, () => {
     // If this screen has closed during the throw, the draft may already contain another question.
-    if (questionDraft.kept.question === draft.question) questionDraft.kept = questionDraft.empty
+    if (questionDraft.value.question === draft.question) questionDraft.value = questionDraft.empty
   })
   const [reopened, setReopened] = useState<CupThrowResult>()
   const [showsHelp, setShowsHelp] = useState(false)

@@ -6,7 +6,7 @@ import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { Form, TextArea } from '@/ui/fields'
 import { HexagramFigure } from '@/ui/HexagramFigure'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
 import { CastButton } from '../CastButton'
@@ -27,7 +27,7 @@ import {
 import { useCasting } from './useCasting'
 
 /** The typed question, saved until its lines have been cast. */
-const questionDraft = keptDraft({ question: '' }, 'takashima')
+const questionDraft = createDraft({ question: '' }, 'takashima')
 
 type TakashimaDivinationScreenProps = { onBack: () => void; useAIInterpretation: boolean }
 

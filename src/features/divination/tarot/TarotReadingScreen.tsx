@@ -7,7 +7,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { openOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
 import { CastButton, HarmfulQuestionNotice } from '../CastButton'
@@ -30,7 +30,7 @@ const SPREAD_OPTIONS = Object.values(TAROT_SPREADS).map(({ id, name, description
 }))
 
 /** The typed question, saved until all cards have been turned over. */
-const questionDraft = keptDraft({ question: '' }, 'tarot')
+const questionDraft = createDraft({ question: '' }, 'tarot')
 
 type Deal = { id: string; cards: readonly DrawnCard[]; faceUp: readonly boolean[] }
 
@@ -56,7 +56,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const flipTarotCard = (deal: Deal, turned: number) => {
     const faceUp = deal.faceUp.map((isUp, index) => isUp || index === turned)
     setDeal({ ...deal, faceUp })
-    if (faceUp.every(Boolean)) questionDraft.kept = questionDraft.empty
+    if (faceUp.every(Boolean)) questionDraft.value = questionDraft.empty
   }
   return (
     <PageFrame

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 
 type RecordEditorProps<Fields extends object> = {
   titles: readonly [create: string, update: string]
@@ -38,7 +38,7 @@ export function RecordEditor<Fields extends object>({
   onClose,
   children,
 }: RecordEditorProps<Fields>) {
-  const [storedDraft] = useState(() => keptDraft(record ? pickFields(record, empty) : empty, draftName))
+  const [storedDraft] = useState(() => createDraft(record ? pickFields(record, empty) : empty, draftName))
   const { draft, edit, clear } = useDraft(storedDraft)
   const close = () => {
     clear()

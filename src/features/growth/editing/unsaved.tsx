@@ -1,19 +1,19 @@
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 
 /**
  * For fields on a page with a save button. Until they are saved, changes are stored as a draft under `name`, and are
  * still there when the page opens again.
  */
 export function useUnsaved<Fields extends object>(stored: Fields, name: string) {
-  const [storedDraft] = useState(() => keptDraft({ changes: {} as Partial<Fields> }, name))
+  const [storedDraft] = useState(() => createDraft({ changes: {} as Partial<Fields> }, name))
   const { draft, edit, clear } = useDraft(storedDraft)
   const fields = { ...stored, ...draft.changes }
   return {
     fields,
     isChanged: JSON.stringify(fields) !== JSON.stringify(stored),
-    change: (changes: Partial<Fields>) => edit({ changes: { ...storedDraft.kept.changes, ...changes } }),
+    change: (changes: Partial<Fields>) => edit({ changes: { ...storedDraft.value.changes, ...changes } }),
     clear,
   }
 }

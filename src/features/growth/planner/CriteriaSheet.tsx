@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { Form, NumberField, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { Modal } from '@/ui/Modal'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { parseNumber } from '@/utils/numbers'
@@ -79,7 +79,7 @@ function ThresholdField({ label, value, isPossible, save }: ThresholdFieldProps)
 }
 
 function NewSubject({ childId }: { childId: string }) {
-  const [storedDraft] = useState(() => keptDraft({ name: '' }, `growth_subject:${childId}`))
+  const [storedDraft] = useState(() => createDraft({ name: '' }, `growth_subject:${childId}`))
   const { draft, edit, clear } = useDraft(storedDraft)
   const add = async () => {
     const { name } = draft

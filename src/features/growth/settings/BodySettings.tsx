@@ -4,8 +4,8 @@ import { ReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { FieldPair, Form, NumberField, PickerField, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -79,7 +79,7 @@ export const BodyMeasurements = ({ child }: { child: ChildProfile }) => (
 )
 
 function MeasurementEntry({ child }: { child: ChildProfile }) {
-  const [storedDraft] = useState(() => keptDraft({ height: '', weight: '' }, `growth_measurement:${child.id}`))
+  const [storedDraft] = useState(() => createDraft({ height: '', weight: '' }, `growth_measurement:${child.id}`))
   const { draft, edit, clear } = useDraft(storedDraft)
   const { selected: date, select } = useChosenDay()
   const save = async () => {

@@ -1,6 +1,6 @@
 import { Compass } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { saveChakras } from '@/services/profile/testResults'
+import { withChakras } from '@/services/profile/testResults'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   type Chakra,
@@ -139,7 +139,7 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
     setIsBusy(true)
     // Not cancelled on unmount: the result is saved even if the user leaves.
     setTimeout(() => {
-      onUpdateProfile(saveChakras(calibrateChakraStatus(answers)))
+      onUpdateProfile(withChakras(calibrateChakraStatus(answers)))
       if (hasLeft.current) return
       setIsBusy(false)
       onOpenDetail()

@@ -5,7 +5,7 @@ import { CHAKRAS, computeChakraOverallScore, resolveChakraScores } from '@/servi
 import { Button } from '@/ui/buttons'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { veiled } from '@/utils/hues'
+import { darkened } from '@/utils/hues'
 import { clamp } from '@/utils/numbers'
 import { getChakraGradient } from './ChakraDot'
 import { CHAKRAS_FROM_ABOVE } from './chakraOverview'
@@ -39,7 +39,7 @@ export function ChakraDetailView({
       <SampleScoresNotice profile={profile} />
       <section
         className="mx-auto mt-6 grid aspect-square w-max min-w-64 place-content-center gap-2 rounded-full p-8 text-center large-text:aspect-auto large-text:w-full large-text:min-w-0 large-text:rounded-panel"
-        style={{ background: veiled(getChakraGradient(chakra)) }}
+        style={{ background: darkened(getChakraGradient(chakra)) }}
       >
         <h2 className="font-display font-semibold text-display">
           <span className="font-sans text-heading">{chakra.symbol.text}</span> {chakra.name}{' '}

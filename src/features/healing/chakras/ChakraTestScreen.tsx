@@ -14,7 +14,7 @@ export function ChakraTestScreen({ onBack, onComplete, onLeave }: QuestionnaireP
   const run = useQuestionnaire<ChakraTestQuestion, number>({
     name: 'chakra',
     questions: CHAKRA_TEST_QUESTIONS,
-    finishDelay: 1100,
+    finishDelayMs: 1100,
     onComplete: (answers) => onComplete(scoreChakraTest(answers)),
     onLeave: (answers) => onLeave(scoreChakraTest(answers)),
   })

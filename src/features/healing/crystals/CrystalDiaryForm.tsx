@@ -4,7 +4,7 @@ import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { CRYSTALS, FIRST_CRYSTALS } from '@/services/catalogue/crystals'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, SelectField, TextArea, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { CrystalChoice } from './CrystalChoice'
@@ -27,11 +27,11 @@ const pickFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLog
 
 /** Each day has its own draft, which stays until it is saved or discarded. */
 const getStoredDraft = (date: string, log: CrystalLogEntry | undefined) =>
-  keptDraft(log ? pickFields(log) : EMPTY, `crystal_diary:${date}`)
+  createDraft(log ? pickFields(log) : EMPTY, `crystal_diary:${date}`)
 
 export function hasUnsavedDraft(date: string, log: CrystalLogEntry | undefined): boolean {
-  const { kept, empty } = getStoredDraft(date, log)
-  return kept !== empty
+  const { value, empty } = getStoredDraft(date, log)
+  return value !== empty
 }
 
 type CrystalDiaryFormProps = { date: string; log: CrystalLogEntry | undefined; onDone: () => void }

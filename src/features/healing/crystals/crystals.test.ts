@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { CRYSTALS, findCrystal } from '@/services/catalogue/crystals'
 import type { ChakraStatus, CrystalAffinity } from '@/services/profile/userProfile'
-import { readAffinityPick } from '@/services/prompts/crystals'
+import { parseAffinityPick } from '@/services/prompts/crystals'
 import { CHAKRA_ZERO_SCORES } from '@/services/wellness/chakras'
 import { pickAffinityCrystalLocally, pickDefaultAffinityCrystal, restoreAffinityPick } from './affinity'
 import { crystalLogs, saveCrystalLog } from './crystalDiary'
@@ -112,7 +112,7 @@ test.each([
   ['an unknown crystal', '{"crystalId":"diamond"}', undefined],
   ['no JSON', '石榴石', undefined],
 ])('finds the crystal in an AI answer, if any: %s', (_, answer, id) => {
-  const pick = readAffinityPick(answer)
+  const pick = parseAffinityPick(answer)
   expect(pick?.crystal).toBe(findCrystal(id))
   if (pick) expect(pick.reason).toBe('石榴石与你当前状态同频。')
 })

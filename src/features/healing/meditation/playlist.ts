@@ -4,7 +4,7 @@ import {
   findDeviceFile,
   hasFilePicker,
   pickDeviceFile,
-  toPlayableAddress,
+  toPlayableUrl,
   writeDeviceFile,
 } from '@/platform/deviceFiles'
 import { pickFile } from '@/platform/files'
@@ -96,7 +96,7 @@ const getRelativePath = ({ path }: PlaylistItem) => `${IMPORT_FOLDER}/${path.spl
 
 export async function findImportUrl(item: PlaylistItem): Promise<string> {
   const file = await findDeviceFile(getRelativePath(item))
-  return toPlayableAddress(file?.uri ?? item.path)
+  return toPlayableUrl(file?.uri ?? item.path)
 }
 
 /** Called once the user can no longer undo the removal from the list. */

@@ -8,7 +8,7 @@ import {
   hasDeviceFiles,
   readDeviceFile,
   renameDeviceFile,
-  toPlayableAddress,
+  toPlayableUrl,
 } from '@/platform/deviceFiles'
 import { readAsDataUrl } from '@/platform/files'
 import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
@@ -32,7 +32,7 @@ const getFileName = ({ id }: MeditationTrack) => `meditation_cache/cached_${id}.
 export async function findStoredCopy(track: MeditationTrack): Promise<string | undefined> {
   if (hasDeviceFiles()) {
     const file = await findDeviceFile(getFileName(track))
-    return file && file.size > 0 ? toPlayableAddress(file.uri) : undefined
+    return file && file.size > 0 ? toPlayableUrl(file.uri) : undefined
   }
   const entry = await withDatabase(openCache, (database) => database.get('tracks', track.id))
   return entry && Date.now() - entry.timestamp < DAY_MS ? entry.dataUrl : undefined
@@ -79,7 +79,7 @@ async function fetchToDevice(track: MeditationTrack): Promise<string> {
   }
   const file = await findDeviceFile(path)
   if (!file) throw new Error('Downloaded file is missing')
-  return toPlayableAddress(file.uri)
+  return toPlayableUrl(file.uri)
 }
 
 async function fetchToBrowser(track: MeditationTrack): Promise<string> {

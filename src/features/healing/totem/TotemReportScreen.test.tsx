@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { getProfile, storedProfile, updateProfile } from '@/services/profile/profileStore'
-import { DEFAULT_TOTEM_RESULT, saveTotemGuardian } from '@/services/profile/testResults'
+import { DEFAULT_TOTEM_RESULT, withTotemGuardian } from '@/services/profile/testResults'
 import { useStored } from '@/ui/hooks/useStored'
 import { scoreTotemTest } from './scoring'
 import { TotemReportScreen } from './TotemReportScreen'
@@ -32,7 +32,7 @@ test('never replaces an AI analysis with a local text, and saves nothing for the
   expect(getProfile().totemGuardian).toBeUndefined()
   await sample.unmount()
 
-  updateProfile(saveTotemGuardian({ ...scoreTotemTest({}), lastUpdated: '2026-01-05T08:00:00.000Z' }))
+  updateProfile(withTotemGuardian({ ...scoreTotemTest({}), lastUpdated: '2026-01-05T08:00:00.000Z' }))
   const screen = await render(<Report useAI />)
   ask.mockRejectedValueOnce(new Error('?'))
   await screen.getByRole('button', { name: '开始解析' }).click()
@@ -52,7 +52,7 @@ test('never replaces an AI analysis with a local text, and saves nothing for the
 })
 
 test('scrolls to the top for the report of a new test', async () => {
-  const finish = (lastUpdated: string) => updateProfile(saveTotemGuardian({ ...scoreTotemTest({}), lastUpdated }))
+  const finish = (lastUpdated: string) => updateProfile(withTotemGuardian({ ...scoreTotemTest({}), lastUpdated }))
   finish('2026-01-05T08:00:00.000Z')
   const screen = await render(
     <div className="h-96">

@@ -17,7 +17,7 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnairePr
   const run = useQuestionnaire<TotemQuestion, string>({
     name: 'totem',
     questions: TOTEM_QUESTIONS,
-    finishDelay: 900,
+    finishDelayMs: 900,
     onComplete: (answers) => finish(answers, onComplete),
     onLeave: (answers) => finish(answers, onLeave),
   })

@@ -2,8 +2,8 @@ import { type PointerEvent, useEffect, useImperativeHandle, useRef, useState } f
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, SliderField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useCanvas } from '@/ui/hooks/useCanvas'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { alertDialog, toast } from '@/ui/notices'
@@ -18,7 +18,7 @@ const COLOURS = [
   { value: '#34d399', name: '青绿' },
 ]
 const WIDTH_RANGE = [2, 10] as const
-const chosenPen = keptDraft({ colour: COLOURS[0]!.value, width: 4 })
+const chosenPen = createDraft({ colour: COLOURS[0]!.value, width: 4 })
 
 /** Lets the user draw their mood with a finger, and save the drawing. */
 export function DoodlePanel({ onClose }: { onClose: () => void }) {

@@ -39,7 +39,7 @@ export async function requestReply(sessionId: string, style: TreeHollowStyle) {
   if (!session || !newest || replies.get(sessionId)?.stop) return
   remember(sessionId, newest)
   await replies.request(sessionId, {
-    begin: () => {
+    createMessage: () => {
       // Removes the message about the failed reply.
       void changeMessages(sessionId, withoutLastError)
       return createMessage('assistant', '', '_assistant')

@@ -1,6 +1,6 @@
 import { Cloud, Heart, type LucideIcon, Zap } from 'lucide-react'
 import { plainText } from '@/platform/storedValue'
-import { IN_DANGER } from '@/services/prompts/wording'
+import { EMERGENCY_INSTRUCTIONS } from '@/services/prompts/wording'
 import type { Tint } from '@/ui/tint'
 
 /** The tone of the AI replies. */
@@ -14,7 +14,7 @@ export type TreeHollowStyle = {
 }
 
 const writePrompt = (manner: string) =>
-  `${manner}${IN_DANGER}这时收起玩笑，语气认真、平稳，只说眼下要紧的。回复控制在120字以内。`
+  `${manner}${EMERGENCY_INSTRUCTIONS}这时收起玩笑，语气认真、平稳，只说眼下要紧的。回复控制在120字以内。`
 
 export const TREE_HOLLOW_STYLES: readonly TreeHollowStyle[] = [
   {

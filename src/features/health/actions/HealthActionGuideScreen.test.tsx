@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { isKept, openStore, resetStoreForTests } from '@/platform/keyValueStore'
+import { isTextSaved, openStore, resetStoreForTests } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { actionPlan, loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
 import { HealthActionGuideScreen } from './HealthActionGuideScreen'
@@ -90,7 +90,7 @@ test('shows the default plan if the saved one could not be read, but does not ov
   )
   await expect.element(screen.getByText('完成 0/7')).toBeVisible()
 
-  await isKept(actionPlan.key)
+  await isTextSaved(actionPlan.key)
   for (const spy of spies) spy.mockRestore()
   resetStoreForTests()
   await openStore(() => {})

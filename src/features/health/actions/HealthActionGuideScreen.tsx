@@ -13,7 +13,7 @@ import {
   saveActionPlan,
   toggleCheckin,
 } from '@/services/wellness/actionPlan'
-import { knowsPhysiologicalAge } from '@/services/wellness/bodyMetrics'
+import { isPhysiologicalAgeKnown } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { Button, IconButton } from '@/ui/buttons'
@@ -205,7 +205,7 @@ const PlanCard = ({ plan, profile, onOpenSurvey }: PlanCardProps) => (
     <Rows as="dl" className="mt-3 border-line border-y">
       <Fact
         name="生理状态"
-        value={`生理年龄 ${(knowsPhysiologicalAge(profile) && profile.physiologicalAge) || '--'} 岁`}
+        value={`生理年龄 ${(isPhysiologicalAgeKnown(profile) && profile.physiologicalAge) || '--'} 岁`}
       />
       <Fact name="当前体质" value={getConstitutionName(profile.bodyType) || '未评测'} />
     </Rows>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { knowsPhysiologicalAge } from '@/services/wellness/bodyMetrics'
+import { isPhysiologicalAgeKnown } from '@/services/wellness/bodyMetrics'
 import { getSecondaryType } from '@/services/wellness/constitutionScores'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import type { OpenOverlay } from '@/services/windowEvents'
@@ -32,7 +32,7 @@ export function WellnessStatus({ profile, day, isYinxu, onOpen }: WellnessStatus
           note="由生理年龄自测得出，未测时同实际年龄。"
           onOpen={() => onOpen('physiological_age_test')}
         >
-          <Figure size="figure">{knowsPhysiologicalAge(profile) ? profile.physiologicalAge.toFixed(1) : '--'}</Figure>
+          <Figure size="figure">{isPhysiologicalAgeKnown(profile) ? profile.physiologicalAge.toFixed(1) : '--'}</Figure>
           <span className="text-faint text-small">岁</span>
         </Tile>
         <Tile

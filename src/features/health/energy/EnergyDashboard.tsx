@@ -11,7 +11,7 @@ import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize 
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import {
-  PERMISSION_REFUSED,
+  PERMISSION_DENIED,
   PedometerService,
   strideLengthMeters,
   walkingCaloriesKcal,
@@ -370,9 +370,7 @@ function Steps() {
         <Chip>{steps === undefined || !weightKg ? '--' : Math.round(calories)} 千卡</Chip>
         {isAvailable && steps !== undefined && <span className="text-faint text-label">只计应用运行时的步数</span>}
       </p>
-      {error && (
-        <p className="mt-3 text-label text-soft">{error === PERMISSION_REFUSED ? error : '没有可用的计步器'}</p>
-      )}
+      {error && <p className="mt-3 text-label text-soft">{error === PERMISSION_DENIED ? error : '没有可用的计步器'}</p>}
     </Tile>
   )
 }

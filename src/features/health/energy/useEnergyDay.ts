@@ -7,7 +7,7 @@ import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/en
 import { PedometerService } from '@/services/wellness/pedometer'
 import type { SleepRecord } from '@/services/wellness/sleepRecords'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
-import { followSteps } from '@/services/wellness/usePedometer'
+import { onStepsChange } from '@/services/wellness/usePedometer'
 import { useNow } from '@/ui/hooks/useClock'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { HOUR_MS, MINUTE_MS } from '@/utils/days'
@@ -64,7 +64,7 @@ function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
 }
 
 function subscribe(listener: () => void) {
-  const stops = [onStoreChange(listener), followSteps(listener)]
+  const stops = [onStoreChange(listener), onStepsChange(listener)]
   return () => {
     for (const stop of stops) stop()
   }

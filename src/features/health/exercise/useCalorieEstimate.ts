@@ -1,7 +1,7 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { getUsualCalories } from '@/services/prompts/exercise'
+import { getDefaultCalories } from '@/services/prompts/exercise'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { useDebounced } from '@/ui/hooks/useDebounced'
 
@@ -15,7 +15,7 @@ export function useCalorieEstimate(exercise: string | undefined, minutes: number
   const person = withoutSamplePerson(profile)
   const question = exercise && minutes > 0 ? [exercise, minutes, person.gender, person.age].join('|') : ''
   const debouncedQuestion = useDebounced(question, DEBOUNCE_MS)
-  const defaultCalories = getUsualCalories(minutes)
+  const defaultCalories = getDefaultCalories(minutes)
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
     id: `exercise_calories|${debouncedQuestion}`,
     auto: question !== '' && debouncedQuestion === question,

@@ -4,7 +4,7 @@ import { fallback, type InferOutput, number, object, string } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { DailyFortune } from '@/services/day/fortune'
-import { AnyText, GivenText, NonEmptyText, readableList } from '@/services/prompts/answerFields'
+import { LooseText, LooseTextOrEmpty, listOrEmpty, NonEmptyText } from '@/services/prompts/answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from '@/services/prompts/answers'
 import type { AnnualLuck } from './lifeEnergy'
 
@@ -15,7 +15,7 @@ type Pillars = readonly string[]
 export const DAILY_ENERGY_TIP_CACHE_KEY = 'solvane_daily_energy_tip_cache_v2'
 const PLAIN_TIP_LENGTH = 100
 
-const AdviceList = readableList(object({ icon: AnyText, label: GivenText }))
+const AdviceList = listOrEmpty(object({ icon: LooseTextOrEmpty, label: LooseText }))
 type AdviceList = InferOutput<typeof AdviceList>
 
 /** Without lists if the AI answered in plain text. */

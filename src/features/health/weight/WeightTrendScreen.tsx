@@ -9,9 +9,9 @@ import {
   WEIGHT_KG,
 } from '@/services/wellness/bodyMetrics'
 import {
+  clearDeletedWeight,
   copyNewestWeight,
   findNewestWeight,
-  forgetDeletedWeight,
   toTargetKg,
   type WeightEntry,
   weightTrendStore,
@@ -237,7 +237,7 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
         size={18}
         className="at-edge"
         onClick={() =>
-          deleteRecord(weightTrendStore.entries, entry, name, () => forgetDeletedWeight(entry), copyNewestWeight)
+          deleteRecord(weightTrendStore.entries, entry, name, () => clearDeletedWeight(entry), copyNewestWeight)
         }
       />
     </Row>

@@ -16,8 +16,8 @@ export function BigFiveTestScreen({ onBack, onComplete, onLeave }: Questionnaire
   const run = useQuestionnaire<BigFiveStatement, number>({
     name: 'big five',
     questions: BIG_FIVE_STATEMENTS,
-    stepDelay: 160,
-    finishDelay: 900,
+    stepDelayMs: 160,
+    finishDelayMs: 900,
     onComplete: (answers) => onComplete(createResult(answers)),
     onLeave: (answers) => onLeave(createResult(answers)),
   })

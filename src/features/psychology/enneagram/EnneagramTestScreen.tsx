@@ -14,8 +14,8 @@ export function EnneagramTestScreen({ onBack, onComplete, onLeave }: Questionnai
   const run = useQuestionnaire<EnneagramQuestion, EnneagramNumber>({
     name: 'enneagram',
     questions: ENNEAGRAM_QUESTIONS,
-    stepDelay: 200,
-    finishDelay: 1500,
+    stepDelayMs: 200,
+    finishDelayMs: 1500,
     onComplete: (answers) => onComplete(getEnneagramScores(answers)),
     onLeave: (answers) => onLeave(getEnneagramScores(answers)),
   })

@@ -1,6 +1,6 @@
 import { type InferOutput, minValue, number, object, pipe } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
-import { NonEmptyText, readableList } from '@/services/prompts/answerFields'
+import { listOrEmpty, NonEmptyText } from '@/services/prompts/answerFields'
 import {
   type ConceptDetail,
   ConceptDetailSchema,
@@ -34,7 +34,7 @@ export const getConceptSignature = ({ title, subtitle, description, tags }: Conc
   [title, subtitle, description, ...tags].join('|')
 
 export const loadConceptDetailCache = (): ConceptCacheEntry[] =>
-  readCached(CONCEPT_DETAIL_CACHE_KEY, readableList(ConceptCacheEntrySchema)) ?? []
+  readCached(CONCEPT_DETAIL_CACHE_KEY, listOrEmpty(ConceptCacheEntrySchema)) ?? []
 
 const saveConceptDetailCache = (entries: readonly ConceptCacheEntry[]) =>
   writeCached(CONCEPT_DETAIL_CACHE_KEY, entries.slice(-CONCEPT_DETAIL_CACHE_LIMIT))

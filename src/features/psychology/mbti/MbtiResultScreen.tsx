@@ -5,7 +5,7 @@ import { Button, Buttons } from '@/ui/buttons'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
-import { veiled } from '@/utils/hues'
+import { darkened } from '@/utils/hues'
 import { ResultHead } from '../ResultHead'
 import { SampleResultNotice } from '../SampleResultNotice'
 import { buildMbtiProfile, type MbtiTypeProfile } from './mbtiProfile'
@@ -69,7 +69,7 @@ const TypeList = ({ shown, onShow }: TypeListProps) => (
 
 const TypeProfile = (type: MbtiTypeProfile) => (
   <>
-    <ResultHead icon={type.icon} background={veiled(type.bgGradient)} title={type.type} note={type.name} />
+    <ResultHead icon={type.icon} background={darkened(type.bgGradient)} title={type.type} note={type.name} />
     <p className="verse mt-5">{type.motto}</p>
     <p className="mt-4 flex flex-wrap gap-2">
       {type.tags.map((tag) => (

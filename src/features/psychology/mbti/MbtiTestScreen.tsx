@@ -8,8 +8,8 @@ export function MbtiTestScreen({ onBack, onComplete, onLeave }: QuestionnairePro
   const run = useQuestionnaire<MbtiQuestion, MbtiLetter>({
     name: 'mbti',
     questions: MBTI_QUESTIONS,
-    stepDelay: 250,
-    finishDelay: 1500,
+    stepDelayMs: 250,
+    finishDelayMs: 1500,
     onComplete: (answers) => onComplete(getMbtiCode(answers)),
     onLeave: (answers) => onLeave(getMbtiCode(answers)),
   })

@@ -17,8 +17,8 @@ export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: Questionnai
   const run = useQuestionnaire<MentalAgeQuestion, number>({
     name: 'mental age',
     questions: MENTAL_AGE_QUESTIONS,
-    stepDelay: 0,
-    finishDelay: 1500,
+    stepDelayMs: 0,
+    finishDelayMs: 1500,
     onComplete: (answers) => onComplete(createResult(answers)),
     onLeave: (answers) => onLeave(createResult(answers)),
   })

@@ -14,8 +14,8 @@ export function TemperamentTestScreen({ onBack, onComplete, onLeave }: Questionn
   const run = useQuestionnaire<TemperamentQuestion, number>({
     name: 'temperament',
     questions: TEMPERAMENT_QUESTIONS,
-    stepDelay: 200,
-    finishDelay: 1500,
+    stepDelayMs: 200,
+    finishDelayMs: 1500,
     onComplete: (answers) => onComplete(getTemperamentScores(answers)),
     onLeave: (answers) => onLeave(getTemperamentScores(answers)),
   })

@@ -6,12 +6,12 @@ import { describeFailure } from '@/services/failures'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { TextArea } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
 import { importLibraryCsv, STEAM_LIBRARY_CSV_TEMPLATE } from './libraryCsv'
 
-const unfinished = keptDraft({ text: '' }, 'steam_library_csv')
+const unfinished = createDraft({ text: '' }, 'steam_library_csv')
 
 type LibraryCsvDialogProps = {
   /** The result of the last import. Like the draft, it is shown again when the dialog is reopened. */

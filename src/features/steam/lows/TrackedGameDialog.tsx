@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { parseNumber } from '@/utils/numbers'
@@ -31,7 +31,7 @@ type TrackedGameDialogProps = {
   onClose: () => void
 }
 
-const createDraft = (game: TrackedGame | undefined, publishers: readonly GamePublisher[]) => ({
+const createGameDraft = (game: TrackedGame | undefined, publishers: readonly GamePublisher[]) => ({
   publisherId: game?.publisherId ?? publishers[0]?.id ?? '',
   name: game?.name ?? '',
   releaseDate: toDateFieldValue(game?.releaseDate),
@@ -50,7 +50,7 @@ const createDraft = (game: TrackedGame | undefined, publishers: readonly GamePub
   rate: '',
   rateDay: '',
 })
-type Draft = ReturnType<typeof createDraft>
+type Draft = ReturnType<typeof createGameDraft>
 
 const FLAGS = [
   ['isInLibrary', '已入库'],
@@ -93,7 +93,7 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
   const rates = listRates([...useStored(customRates), ...(game?.discountRate ? [game.discountRate] : [])])
   const versions = listVersions([...useStored(customVersions), ...(game ? [game.version] : [])])
   const [savedDraft] = useState(() =>
-    keptDraft({ ...createDraft(game, publishers), rate: rates[0]! }, `game_low:${game?.id ?? 'new'}`),
+    createDraft({ ...createGameDraft(game, publishers), rate: rates[0]! }, `game_low:${game?.id ?? 'new'}`),
   )
   const { draft, edit, clear } = useDraft(savedDraft)
   const close = () => {

@@ -51,17 +51,17 @@ export function getCookieHeaders(): Record<string, string> | undefined {
 
 export async function fetchText(
   url: string,
-  limit = TIMEOUT_MS,
+  timeoutMs = TIMEOUT_MS,
   headers: Record<string, string> = {},
 ): Promise<string> {
   if (isNativeShell()) {
-    const { status, text } = await nativeRequest({ url, headers, limit })
+    const { status, text } = await nativeRequest({ url, headers, timeoutMs })
     if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
     return text
   }
   // Browsers don't let scripts set this header.
   const { Cookie: _, ...others } = headers
-  const response = await fetch(url, { headers: others, signal: AbortSignal.timeout(limit) })
+  const response = await fetch(url, { headers: others, signal: AbortSignal.timeout(timeoutMs) })
   if (!response.ok) throw new Error(`HTTP ${response.status}`)
   return response.text()
 }

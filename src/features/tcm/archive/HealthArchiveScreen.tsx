@@ -148,7 +148,7 @@ function FieldEditor({ field: { id, label }, saved, onClose }: FieldEditorProps)
     <EditorSheet
       title={label}
       saveLabel="确认保存"
-      beside={null}
+      cancelButton={null}
       onClose={onClose}
       changed={text !== saved}
       save={() => saveFields(healthArchive, { [id]: text })}

@@ -30,8 +30,8 @@ export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestS
   const run = useQuestionnaire<(typeof CONSTITUTION_QUESTIONS)[number], number>({
     name: 'constitution',
     questions: CONSTITUTION_QUESTIONS,
-    stepDelay: 200,
-    finishDelay: 1500,
+    stepDelayMs: 200,
+    finishDelayMs: 1500,
     onComplete: (answers) => {
       saveResult(answers)
       onComplete?.()

@@ -31,7 +31,7 @@ export function ReadingSheet({ title, onClose, save, children }: ReadingSheetPro
       onClose={onClose}
       save={() => save(moment) ?? '请先改正标出的数字'}
       saveLabel="保存记录"
-      beside={null}
+      cancelButton={null}
     >
       <p className="nums">
         <Chip>

@@ -2,14 +2,17 @@ import { periodTrackerService } from '@/services/wellness/periodTracker'
 import { offerUndo } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { PickerField, SliderField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 
 const MAX_DURATION_DAYS = 14
 
 /** The draft. Without a chosen day, the period starts today. */
-const unfinished = keptDraft<{ chosenDay: string | undefined; duration: number }>({ chosenDay: undefined, duration: 5 })
+const unfinished = createDraft<{ chosenDay: string | undefined; duration: number }>({
+  chosenDay: undefined,
+  duration: 5,
+})
 
 export function AddPeriod({ onClose }: { onClose: () => void }) {
   const today = useToday()

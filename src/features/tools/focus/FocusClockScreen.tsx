@@ -1,8 +1,8 @@
 import { Brain, Coffee, Minus, Plus, Timer } from 'lucide-react'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, Tabs, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useClock } from '@/ui/hooks/useClock'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
@@ -108,7 +108,7 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
   )
 }
 
-const taskDraft = keptDraft({ title: '' }, 'focus_task')
+const taskDraft = createDraft({ title: '' }, 'focus_task')
 
 function NewTask({ disabled }: { disabled: boolean }) {
   const { draft, edit, clear } = useDraft(taskDraft)

@@ -4,7 +4,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { noonOf, WEEKDAYS } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
 import { MonthBar, type useShownMonth } from '../MonthBar'
-import { countDays, readMonth } from '../months'
+import { countDaysInMonth, parseMonthKey } from '../months'
 import { getDaysDone } from './habitDays'
 import type { Habit } from './habitStore'
 
@@ -39,7 +39,7 @@ export function HabitStats({ habits, habitId, onChoose, month: { shown, step } }
         className="my-6 border-line border-y py-5"
         facts={[
           { name: '打卡天数', value: total, unit: 'DAYS' },
-          { name: '月完成率', value: habit ? Math.round((total / countDays(shown)) * 100) : '---', unit: '%' },
+          { name: '月完成率', value: habit ? Math.round((total / countDaysInMonth(shown)) * 100) : '---', unit: '%' },
         ]}
       />
       <Month monthKey={shown} done={new Set(daysDone.flat())} />
@@ -51,7 +51,7 @@ type MonthProps = { monthKey: string; done: ReadonlySet<number> }
 
 function Month({ monthKey, done }: MonthProps) {
   const today = useToday()
-  const days = Array.from({ length: countDays(monthKey) }, (_, index) => index + 1)
+  const days = Array.from({ length: countDaysInMonth(monthKey) }, (_, index) => index + 1)
   return (
     <>
       <div className="grid grid-cols-7 gap-y-1 text-center">
@@ -64,7 +64,7 @@ function Month({ monthKey, done }: MonthProps) {
           <Day
             key={day}
             day={day}
-            column={day === 1 ? noonOf(readMonth(monthKey)).getDay() + 1 : undefined}
+            column={day === 1 ? noonOf(parseMonthKey(monthKey)).getDay() + 1 : undefined}
             isToday={today === `${monthKey}-${twoDigits(day)}`}
             isDone={done.has(day)}
           />

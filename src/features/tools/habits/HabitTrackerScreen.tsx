@@ -5,7 +5,7 @@ import { DayCell } from '@/ui/DayCell'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { Tabs, TextArea, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -157,7 +157,7 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
   )
 }
 
-const unfinished = keptDraft({ name: '', description: '' }, 'habit')
+const unfinished = createDraft({ name: '', description: '' }, 'habit')
 
 function NewHabit({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

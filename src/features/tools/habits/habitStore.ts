@@ -1,5 +1,5 @@
 import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string } from 'valibot'
-import { readableList } from '@/services/prompts/answerFields'
+import { listOrEmpty } from '@/services/prompts/answerFields'
 import { diaryList } from '@/services/wellness/diaryList'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
@@ -12,7 +12,7 @@ const HabitSchema = looseObject({
   createdAt: text,
   updatedAt: text,
   /** Date keys of the days with a check-in, the earliest first. */
-  completionDates: readableList(string()),
+  completionDates: listOrEmpty(string()),
 })
 export type Habit = InferOutput<typeof HabitSchema>
 

@@ -1,9 +1,9 @@
 import { ChoiceGroup } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { addFinanceTransaction, FINANCE_DAILY_CATEGORIES, FINANCE_FIXED_CATEGORIES } from './finance'
 import { MoneySheet } from './MoneySheet'
 
-const unfinished = keptDraft({ name: '', amount: '', category: '餐饮', isFixed: false }, 'expense')
+const unfinished = createDraft({ name: '', amount: '', category: '餐饮', isFixed: false }, 'expense')
 
 const KINDS = [
   { value: 'daily', label: '日常' },

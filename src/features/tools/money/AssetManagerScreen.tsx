@@ -4,7 +4,7 @@ import { AddButton } from '@/ui/AddButton'
 import { IconButton } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { ChoiceGroup } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -95,7 +95,7 @@ function AssetRow({ entry }: { entry: AssetEntry }) {
   )
 }
 
-const unfinished = keptDraft({ name: '', amount: '', type: 'cash' }, 'asset')
+const unfinished = createDraft({ name: '', amount: '', type: 'cash' }, 'asset')
 
 function AddAsset({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

@@ -8,7 +8,7 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { roundTo } from '@/utils/numbers'
 import { MonthBar } from '../MonthBar'
-import { readMonth, shiftMonth } from '../months'
+import { parseMonthKey, shiftMonth } from '../months'
 import { formatMoney } from './amounts'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { pickMonth, summarize, traceBalance } from './figures'
@@ -34,7 +34,7 @@ type MonthViewProps = FinanceFigures & {
   onCorrectIncome: () => void
 }
 
-const nameMonth = (monthKey: string) => `${readMonth(monthKey).month}月`
+const nameMonth = (monthKey: string) => `${parseMonthKey(monthKey).month}月`
 
 export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: MonthViewProps) {
   const { records: all, isOwn, income, cutoffLine, today, shown, step } = props

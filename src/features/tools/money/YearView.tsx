@@ -4,7 +4,7 @@ import { BarChart } from '@/ui/charts/BarChart'
 import { Facts } from '@/ui/Facts'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
-import { getMonthKey, readMonth } from '../months'
+import { getMonthKey, parseMonthKey } from '../months'
 import { formatMoney } from './amounts'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { summarizeYear } from './figures'
@@ -16,12 +16,12 @@ const formatTenThousands = (amount: number | null) => (amount === null ? '--' : 
 type YearViewProps = FinanceFigures & { monthKey: string }
 
 export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }: YearViewProps) {
-  const { year } = readMonth(monthKey)
+  const { year } = parseMonthKey(monthKey)
   const total = useMemo(
     () => summarizeYear({ income, transactions: records, year, today }),
     [records, year, today, income],
   )
-  const current = readMonth(getMonthKey(today))
+  const current = parseMonthKey(getMonthKey(today))
   const monthCount = total.months.length
   // `total.income` and `total.surplus` are `null` only if `income` is.
   const surplusRate = total.income && total.income > 0 ? `${((total.surplus! / total.income) * 100).toFixed(0)}%` : '--'

@@ -1,7 +1,7 @@
 import { sumAmounts } from '@/services/prompts/finance'
 import { formatDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
-import { countDays, getMonthKey, readMonth, shiftMonth } from '../months'
+import { countDaysInMonth, getMonthKey, parseMonthKey, shiftMonth } from '../months'
 import type { FinanceTransaction } from './finance'
 
 type Transactions = readonly FinanceTransaction[]
@@ -24,7 +24,7 @@ type BalanceInput = { income: number; transactions: Transactions; monthKey: stri
  * the transactions of another one: only the day of the month counts.
  */
 export function traceBalance({ income, transactions, monthKey, today }: BalanceInput) {
-  const dayCount = countDays(monthKey)
+  const dayCount = countDaysInMonth(monthKey)
   const lastDay = getMonthKey(today) === monthKey ? getDayOfMonth(today) : dayCount
   const spent = new Array<number>(dayCount + 1).fill(0)
   for (const { date, amount } of transactions) {
@@ -41,7 +41,7 @@ type YearInput = { income: number | null; transactions: Transactions; year: numb
 
 /** Totals of a year. For the current year, counts only the months that have begun. */
 export function summarizeYear({ income, transactions, year, today }: YearInput) {
-  const current = readMonth(getMonthKey(today))
+  const current = parseMonthKey(getMonthKey(today))
   const monthCount = year === current.year ? current.month : 12
   const january = getMonthKey(formatDay({ year, month: 1, day: 1 }))
   const months = Array.from({ length: monthCount }, (_, index) => pickMonth(transactions, shiftMonth(january, index)))

@@ -7,7 +7,7 @@ import { ChoiceGroup } from '@/ui/fields'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
-import { type Gradient, veiled } from '@/utils/hues'
+import { darkened, type Gradient } from '@/utils/hues'
 
 const ICONS: Record<string, LucideIcon> = { Flame, Cloud, Snowflake, Brain, Zap, Fog: CloudFog, Leaf }
 const COLLAPSED_COUNT = 4
@@ -48,7 +48,10 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
           onChange={choose}
         />
       </section>
-      <section className="mt-section rounded-panel p-5" style={{ background: veiled(toCssGradient(emotion.gradient)) }}>
+      <section
+        className="mt-section rounded-panel p-5"
+        style={{ background: darkened(toCssGradient(emotion.gradient)) }}
+      >
         <p className="text-label">当前情绪</p>
         <h2 className="mt-1 flex items-center justify-between gap-3 font-display font-semibold text-title">
           {emotion.mood}

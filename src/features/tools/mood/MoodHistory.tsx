@@ -21,7 +21,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { WEEKDAYS } from '@/utils/days'
 import { MonthBar, useShownMonth } from '../MonthBar'
-import { getMonthKey, readMonth } from '../months'
+import { getMonthKey, parseMonthKey } from '../months'
 import { isMood } from './moodForm'
 import { buildMoodCalendar } from './moodMonth'
 
@@ -160,7 +160,7 @@ const MoodCounts = ({ stats: { moodCounts, totalDays } }: { stats: MoodMonthlySt
 type MonthSummaryProps = { monthKey: string; stats: MoodMonthlyStats; summaries: Summaries }
 
 function MonthSummary({ monthKey, stats, summaries }: MonthSummaryProps) {
-  const { year, month } = readMonth(monthKey)
+  const { year, month } = parseMonthKey(monthKey)
   /** Part of the question's id, or a cleared summary would stay visible. */
   const [clearCount, setClearCount] = useState(0)
   const reading = useAiAnswer({

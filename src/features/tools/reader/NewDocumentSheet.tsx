@@ -1,11 +1,11 @@
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { addDocument } from './documents'
 import { setEdit } from './unsavedEdits'
 
 /** Until the user types a name, each visit suggests one with the current date (in UTC). */
-const newDocumentDraft = keptDraft({ isNamed: false, name: '', content: '' }, 'new_document')
+const newDocumentDraft = createDraft({ isNamed: false, name: '', content: '' }, 'new_document')
 
 const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`
 

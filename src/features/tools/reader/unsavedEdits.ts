@@ -3,7 +3,7 @@
  * can be as long as a book.
  */
 
-import { keptDraft } from '@/ui/hooks/keptDraft'
+import { createDraft } from '@/ui/hooks/useDraft'
 import { observable } from '@/utils/observable'
 
 export type Edit = { name: string; content: string }
@@ -11,7 +11,7 @@ export type Edit = { name: string; content: string }
 const WRITE_DEBOUNCE_MS = 500
 const EMPTY_EDIT: Edit = { name: '', content: '' }
 
-const draftOf = (id: string) => keptDraft(EMPTY_EDIT, `reader_${id}`)
+const draftOf = (id: string) => createDraft(EMPTY_EDIT, `reader_${id}`)
 
 /** Read from the drafts on first use; `undefined` if the document has no unsaved edit. */
 const edits = new Map<string, Edit | undefined>()
@@ -21,8 +21,8 @@ let timer: ReturnType<typeof setTimeout> | undefined
 
 export function readEdit(id: string): Edit | undefined {
   if (!edits.has(id)) {
-    const { kept } = draftOf(id)
-    edits.set(id, kept === EMPTY_EDIT ? undefined : kept)
+    const { value } = draftOf(id)
+    edits.set(id, value === EMPTY_EDIT ? undefined : value)
   }
   return edits.get(id)
 }
@@ -44,12 +44,12 @@ export const startEditing = (id: string, saved: Edit) => setEdit(id, readEdit(id
 export function clearEdit(id: string) {
   edits.set(id, undefined)
   unwrittenIds.delete(id)
-  draftOf(id).kept = EMPTY_EDIT
+  draftOf(id).value = EMPTY_EDIT
   changes.change(() => ({}))
 }
 
 function writeEdits() {
-  for (const id of unwrittenIds) draftOf(id).kept = edits.get(id) ?? EMPTY_EDIT
+  for (const id of unwrittenIds) draftOf(id).value = edits.get(id) ?? EMPTY_EDIT
   unwrittenIds.clear()
 }
 

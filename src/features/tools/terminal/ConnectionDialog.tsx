@@ -56,7 +56,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
       save={saveAndConnect}
       saveLabel="保存并连接"
       changed={isChanged}
-      beside={
+      cancelButton={
         <>
           <Button onClick={cancel}>取消</Button>
           <Button onClick={save}>保存</Button>

@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { saveRecord } from '@/platform/storedValue'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, FieldPair, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { getDateKey } from '@/utils/days'
 import { toggleListItem } from '@/utils/lists'
 import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
-const unfinished = keptDraft(EMPTY_TODO, 'todo')
+const unfinished = createDraft(EMPTY_TODO, 'todo')
 
 export function NewTodo({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

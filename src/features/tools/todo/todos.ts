@@ -11,7 +11,7 @@ import {
   string,
 } from 'valibot'
 import { storedList } from '@/platform/storedValue'
-import { readableList } from '@/services/prompts/answerFields'
+import { listOrEmpty } from '@/services/prompts/answerFields'
 import { getDateKey, parseClock } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
@@ -20,7 +20,7 @@ const text = fallback(optional(string(), ''), '')
 const RecurrenceSchema = looseObject({
   frequency: fallback(picklist(['daily', 'weekly', 'monthly']), 'weekly'),
   /** 0 is Sunday. If empty, a weekly to-do repeats every seven days. */
-  daysOfWeek: optional(readableList(number())),
+  daysOfWeek: optional(listOrEmpty(number())),
   /** `nth: 5` is the last such weekday if the month has only four. */
   monthly: fallback(optional(looseObject({ mode: string(), nth: number(), weekday: number() })), undefined),
   /** The last day on which it may be due; `undefined` for no end. */
@@ -32,7 +32,7 @@ const TodoSchema = looseObject({
   id: fallback(pipe(string(), minLength(1)), () => createId()),
   description: text,
   category: text,
-  tags: readableList(string()),
+  tags: listOrEmpty(string()),
   /** A date key, or empty for no due date. */
   dueDate: text,
   /** HH:MM, or empty. */
@@ -41,7 +41,7 @@ const TodoSchema = looseObject({
   createdAt: text,
   recurrence: fallback(optional(RecurrenceSchema), undefined),
   /** The due dates that passed while it was open. */
-  overdueRecords: optional(readableList(string())),
+  overdueRecords: optional(listOrEmpty(string())),
 })
 export type TodoItem = InferOutput<typeof TodoSchema>
 

@@ -2,8 +2,8 @@
 
 import { array, fallback, type InferOutput, looseObject, object, optional, safeParse, string } from 'valibot'
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
-import { EARLIER_DIGEST, VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
-import { withOwnIds } from '@/utils/ids'
+import { LEGACY_PASSWORD_HASH_KEY, VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
+import { withUniqueIds } from '@/utils/ids'
 
 const text = fallback(optional(string(), ''), '')
 const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text, createdAt: text, updatedAt: text })
@@ -21,7 +21,7 @@ export async function createVault(password: string): Promise<OpenVault | undefin
   if (hasVault()) return undefined
   const vault = await encryptEntries([], password)
   if (!(await replaceVault(readText(VAULT_STORAGE_KEY), vault.blob))) return undefined
-  void removeText(EARLIER_DIGEST)
+  void removeText(LEGACY_PASSWORD_HASH_KEY)
   return vault
 }
 
@@ -31,8 +31,8 @@ export async function openVault(password: string): Promise<OpenVault | undefined
   if (!blob) return undefined
   const contents = safeParse(ContentsSchema, await vaultCrypto.decrypt(blob, password))
   if (!contents.success) throw new Error('The vault contains no list of passwords')
-  void removeText(EARLIER_DIGEST)
-  return { password, blob, entries: withOwnIds(contents.output.passwords) }
+  void removeText(LEGACY_PASSWORD_HASH_KEY)
+  return { password, blob, entries: withUniqueIds(contents.output.passwords) }
 }
 
 /** Reloads the vault if another browser tab has changed it. Rejects if it was deleted or has a new password. */
@@ -77,7 +77,7 @@ export function addEntry({ name, value, notes }: EntryText): VaultChange {
   const now = new Date()
   const moment = now.toISOString()
   const entry = { name: name.trim(), value: value.trim(), notes: notes.trim(), createdAt: moment, updatedAt: moment }
-  return (entries) => withOwnIds([{ id: String(now.getTime()), ...entry }, ...entries])
+  return (entries) => withUniqueIds([{ id: String(now.getTime()), ...entry }, ...entries])
 }
 
 /**

@@ -113,7 +113,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
         rows={8}
         columns={8}
         describe={describe}
-        takes={canChooseAny}
+        canChoose={canChooseAny}
         onChoose={choose}
         style={{ inset: 0 }}
       />

@@ -1,6 +1,6 @@
 /** The state of a game of chess, in which the user plays white. */
 
-import { beginTurns, type TurnState } from '@/services/games/turns'
+import { createTurnState, type TurnState } from '@/services/games/turns'
 import { type ChessEnd, findChessEnd, START_FEN, turnOf } from './rules'
 import type { ChessDifficulty, ChessSave } from './savedGame'
 import type { ChessMove } from './search'
@@ -37,7 +37,7 @@ export const canUndo = (game: ChessGame) =>
 export const canAskForHint = (game: ChessGame) => isUserToMove(game) && !game.thinking && !game.end
 
 export const NEW_CHESS_GAME = {
-  ...beginTurns(CHESS_LIMITS),
+  ...createTurnState(CHESS_LIMITS),
   fen: START_FEN,
   history: [],
   lastMove: undefined,

@@ -83,7 +83,7 @@ export function GomokuBoard({
         rows={size}
         columns={size}
         describe={(row, col) => `${row + 1}行${col + 1}列，${nameStone(board[row]![col])}`}
-        takes={(row, col) => board[row]![col] === null}
+        canChoose={(row, col) => board[row]![col] === null}
         disabled={gameOver || aiThinking || currentPlayer !== playerColor}
         onChoose={onMove}
         style={{ inset: `${50 / (size + 1)}%` }}

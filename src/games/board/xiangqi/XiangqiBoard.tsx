@@ -84,7 +84,7 @@ export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps)
         rows={10}
         columns={9}
         describe={(row, column) => describePiece(board[toIndex(column, row)]!)}
-        takes={(row, column) => selected !== undefined || isOwn(toIndex(column, row))}
+        canChoose={(row, column) => selected !== undefined || isOwn(toIndex(column, row))}
         onChoose={choose}
         style={POINTS_PLACE}
       />

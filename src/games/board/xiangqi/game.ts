@@ -1,6 +1,6 @@
 /** The state of a game of xiangqi: its position, its clocks, and what is saved of it. */
 
-import { beginTurns, type TurnState } from '@/services/games/turns'
+import { createTurnState, type TurnState } from '@/services/games/turns'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { sideOf } from './board'
 import { createInitialXiangqiState, opponentOfColor, SIDES, type XiangqiColor, type XiangqiState } from './rules'
@@ -64,7 +64,7 @@ export function canUndo({ thinking, undosUsed, userTotalUsed, position }: Xiangq
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
 export const beginXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({
-  ...beginTurns(XIANGQI_LIMITS),
+  ...createTurnState(XIANGQI_LIMITS),
   position: createInitialXiangqiState(),
   userColor,
   difficulty,

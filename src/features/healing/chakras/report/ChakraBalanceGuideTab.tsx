@@ -4,7 +4,7 @@ import { CHAKRA_DETAILS } from '@/services/wellness/chakraDetails'
 import { CHAKRAS } from '@/services/wellness/chakras'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
-import { veiled } from '@/utils/hues'
+import { darkened } from '@/utils/hues'
 import { getChakraGradient } from '../ChakraDot'
 import { CHAKRAS_FROM_ABOVE } from '../chakraOverview'
 
@@ -46,7 +46,7 @@ export function ChakraBalanceGuideTab() {
           </button>
         ))}
       </div>
-      <section className="mt-4 rounded-panel p-5" style={{ background: veiled(getChakraGradient(chakra)) }}>
+      <section className="mt-4 rounded-panel p-5" style={{ background: darkened(getChakraGradient(chakra)) }}>
         <p className="flex flex-wrap items-center justify-between gap-2 text-small">
           {sanskritName}
           <span>{location}</span>

@@ -3,14 +3,14 @@ import { pipe, record, string, transform, unknown } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 
-type KeptDraft<Draft> = { readonly empty: Draft; kept: Draft }
+type StoredDraft<Draft> = { readonly empty: Draft; value: Draft }
 
 /**
  * Keeps the input of a half-filled form until it opens again, even if its screen has closed. With a `name`, it is also
  * saved and survives a restart, as phones end applications in the background.
  */
-export function keptDraft<Draft extends object>(empty: Draft, name?: string): KeptDraft<Draft> {
-  if (!name) return { empty, kept: empty }
+export function createDraft<Draft extends object>(empty: Draft, name?: string): StoredDraft<Draft> {
+  if (!name) return { empty, value: empty }
   const Entries = pipe(
     record(string(), unknown()),
     transform((entries) => restoreFields(entries, empty)),
@@ -18,10 +18,10 @@ export function keptDraft<Draft extends object>(empty: Draft, name?: string): Ke
   const stored = storedValue(`solvane_draft:${name}`, Entries, () => empty)
   return {
     empty,
-    get kept() {
+    get value() {
       return stored.read()
     },
-    set kept(draft) {
+    set value(draft) {
       void (draft === empty ? removeText(stored.key) : stored.write(draft))
     },
   }
@@ -38,15 +38,15 @@ const restoreFields = <Draft extends object>(entries: Record<string, unknown>, e
 
 const getType = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
 
-export function useDraft<Draft extends object>(stored: KeptDraft<Draft>) {
-  const [draft, setDraft] = useState(stored.kept)
+export function useDraft<Draft extends object>(stored: StoredDraft<Draft>) {
+  const [draft, setDraft] = useState(stored.value)
   const save = (next: Draft) => {
-    stored.kept = next
+    stored.value = next
     setDraft(next)
   }
   return {
     draft,
-    edit: (change: Partial<Draft>) => save({ ...stored.kept, ...change }),
+    edit: (change: Partial<Draft>) => save({ ...stored.value, ...change }),
     clear: () => save(stored.empty),
   }
 }
