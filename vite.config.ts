@@ -64,6 +64,7 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
   const known = startModules.get(id)
   if (known !== undefined) return known
   const module = graph.getModuleInfo(id)
+  // This ends, as the linter forbids import cycles.
   const importers = module ? [...module.importers] : []
   const needed = !!module?.isEntry || importers.some((importer) => isStartModule(importer, graph))
   startModules.set(id, needed)

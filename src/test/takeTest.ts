@@ -1,6 +1,9 @@
 import { vi } from 'vitest'
 import { page } from 'vitest/browser'
 
+/** Longer than any delay before the next question. */
+const STEP_MS = 500
+
 const nextFrame = () => new Promise(requestAnimationFrame)
 
 /**
@@ -12,7 +15,7 @@ export async function answerAll(total: number, answer: RegExp) {
     ;(page.getByRole('button', { name: answer }).first().element() as HTMLElement).click()
     await nextFrame()
     if (question === total) return
-    vi.advanceTimersByTime(500)
+    vi.advanceTimersByTime(STEP_MS)
     await nextFrame()
   }
 }

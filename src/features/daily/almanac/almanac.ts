@@ -85,7 +85,8 @@ function toCandidate(day: CalendarDay): AlmanacDayCandidate {
 /** All days of the week (from Monday) and of the month that contain the date. */
 export function buildAlmanacCandidates(selected: Date) {
   const day = toCalendarDay(selected)
-  const monday = addDays(day, -((selected.getDay() + 6) % 7))
+  const daysSinceMonday = (selected.getDay() + 6) % 7
+  const monday = addDays(day, -daysSinceMonday)
   const monthDays = new Date(day.year, day.month, 0).getDate()
   const week = Array.from({ length: 7 }, (_, index) => toCandidate(addDays(monday, index)))
   const month = Array.from({ length: monthDays }, (_, index) => toCandidate({ ...day, day: index + 1 }))

@@ -26,7 +26,7 @@ function measureDial(size: number) {
   }
 }
 
-/** Of the tick at 5 times `index` degrees. */
+/** The ticks are five degrees apart; every sixth is long, and every other one of the rest is medium. */
 function getTickKind(index: number) {
   if (index % 6 === 0) return 'long'
   return index % 2 === 0 ? 'medium' : 'short'

@@ -74,8 +74,11 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
 type Position = Awaited<ReturnType<typeof getCurrentPosition>>
 
 /** 116°E, 40°N */
-const describePlace = ({ longitude, latitude }: Position) =>
-  `${Math.abs(Math.round(longitude))}°${longitude < 0 ? 'W' : 'E'}, ${Math.abs(Math.round(latitude))}°${latitude < 0 ? 'S' : 'N'}`
+function describePlace({ longitude, latitude }: Position): string {
+  const longitudeText = `${Math.abs(Math.round(longitude))}°${longitude < 0 ? 'W' : 'E'}`
+  const latitudeText = `${Math.abs(Math.round(latitude))}°${latitude < 0 ? 'S' : 'N'}`
+  return `${longitudeText}, ${latitudeText}`
+}
 
 function usePosition() {
   const [position, setPosition] = useState<Position>()

@@ -81,6 +81,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
   })
   const busy = status === 'waiting'
   const tip = answer || (busy && arriving)
+  const isWaitingForText = busy && !tip && !showsText
   return (
     <section className="ai mt-8" aria-busy={busy}>
       <div className="ai-head">
@@ -88,7 +89,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
         {useAIInterpretation && answer && !busy && <CopyButton text={answer} />}
         {useAIInterpretation && (busy || answer) && <Chip tint="gold">{busy ? '生成中' : '专属'}</Chip>}
       </div>
-      {busy && !tip && !showsText ? (
+      {isWaitingForText ? (
         <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
       ) : (
         <p className="ai-text min-h-14">{(useAIInterpretation && tip) || DEFAULT_TIP}</p>

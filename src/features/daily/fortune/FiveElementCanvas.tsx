@@ -25,8 +25,8 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
           <PillarText
             key={pillar + String(index)}
             pillar={pillar}
-            size={PILLAR_STYLES[index] ?? PILLAR_STYLES[0]!}
-            last={index === pillars.length - 1}
+            className={PILLAR_STYLES[index] ?? PILLAR_STYLES[0]!}
+            isLast={index === pillars.length - 1}
           />
         ))}
       </span>
@@ -37,12 +37,12 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
 /** For year, month and day. */
 const PILLAR_STYLES = ['text-year text-soft', 'text-month text-soft', 'text-day text-gold']
 
-function PillarText({ pillar, size, last }: { pillar: string; size: string; last: boolean }) {
+function PillarText({ pillar, className, isLast }: { pillar: string; className: string; isLast: boolean }) {
   const { stemElement, branchElement } = getPillarElements(pillar)
   return (
     <>
       <span className="flex flex-col items-center">
-        <span className={`whitespace-nowrap font-display font-medium leading-none ${size}`}>{pillar}</span>
+        <span className={`whitespace-nowrap font-display font-medium leading-none ${className}`}>{pillar}</span>
         <span className="mt-3 flex w-full justify-around gap-1.5 text-micro text-soft">
           {[stemElement, branchElement].map((element, index) => (
             <span key={index} className="flex items-center justify-center gap-1">
@@ -52,7 +52,7 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
           ))}
         </span>
       </span>
-      {!last && <i className="mb-7 h-8 w-px bg-line-strong" />}
+      {!isLast && <i className="mb-7 h-8 w-px bg-line-strong" />}
     </>
   )
 }
@@ -99,15 +99,17 @@ function drawParticle(context: CanvasRenderingContext2D, particle: FiveElementPa
 
 /** Renders a colour's glow once: a blurred shadow for each particle and frame is too slow on cheap phones. */
 function drawGlow(color: string): HTMLCanvasElement {
+  const size = 32
+  const centre = size / 2
   const glow = document.createElement('canvas')
-  glow.width = 32
-  glow.height = 32
+  glow.width = size
+  glow.height = size
   const context = glow.getContext('2d')!
-  const gradient = context.createRadialGradient(16, 16, 0, 16, 16, 16)
+  const gradient = context.createRadialGradient(centre, centre, 0, centre, centre, centre)
   gradient.addColorStop(0, `${color}99`)
   gradient.addColorStop(0.4, `${color}22`)
   gradient.addColorStop(1, `${color}00`)
   context.fillStyle = gradient
-  context.fillRect(0, 0, 32, 32)
+  context.fillRect(0, 0, size, size)
   return glow
 }

@@ -1,14 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
+import { HOUR_MS } from '@/utils/days'
 import { countTodosDueToday } from './dueToday'
 import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
 
 beforeEach(resetStoreForTests)
-
-const HOUR = 3_600_000
 
 test.each([
   ['2026-01-15T00:00:00', '24小时0分钟 (100%)'],
@@ -27,19 +26,19 @@ test.each([
 })
 
 test('durations omit leading zeros', () => {
-  expect([0, 12 * 60_000, 7.2 * HOUR, 291 * HOUR].map((ms) => describeCountdown(ms))).toEqual([
+  expect([0, 12 * 60_000, 7.2 * HOUR_MS, 291 * HOUR_MS].map((ms) => describeCountdown(ms))).toEqual([
     '',
     '12分',
     '7时12分',
     '12天3时',
   ])
-  expect([5000, 90_000, HOUR].map((ms) => describeCountdown(ms, { toSecond: true }))).toEqual([
+  expect([5000, 90_000, HOUR_MS].map((ms) => describeCountdown(ms, { toSecond: true }))).toEqual([
     '5秒',
     '1分30秒',
     '1时0分0秒',
   ])
-  expect([5000, 90_000, 26 * HOUR].map(describeTimeLeft)).toEqual(['5秒', '1分 30秒', '1天 2时 0分 0秒'])
-  expect([10_000, 2 * HOUR, 8423.2 * HOUR].map(describeDuration)).toEqual(['10s', '2h 0m', '8423h 12m'])
+  expect([5000, 90_000, 26 * HOUR_MS].map(describeTimeLeft)).toEqual(['5秒', '1分 30秒', '1天 2时 0分 0秒'])
+  expect([10_000, 2 * HOUR_MS, 8423.2 * HOUR_MS].map(describeDuration)).toEqual(['10s', '2h 0m', '8423h 12m'])
 })
 
 // The new moon of February 2027 is minutes before midnight: some calendars begin the lunar year a day late.
