@@ -18,7 +18,7 @@ import { storedValue } from '@/platform/storedValue'
 import { toggleListItem } from '@/utils/lists'
 import type { UserProfile } from '../profile/userProfile'
 import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
-import { bodyMetrics, getBodySize } from './bodyMetrics'
+import { bodyMetrics, getBodySize, OVERWEIGHT_BMI } from './bodyMetrics'
 import { getAgeStagePlan } from './healthTables'
 
 export const HEALTH_ACTION_PLAN_KEY = 'solvane_health_action_plan_v2'
@@ -165,8 +165,6 @@ const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
   保护肠胃: ['digestion'],
   高: ['stress_high'],
 }
-
-const OVERWEIGHT_BMI = 24
 
 function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile): ActionTag[] {
   const { weightKg = 0, heightCm = Number.NaN } = getBodySize(bodyMetrics.read())

@@ -1,6 +1,13 @@
 /** The normal ranges of body measurements, and the status of single values. */
 
-import { type BodyMetricId, readBloodPressure, readMeasure, UNDERWEIGHT_BMI } from './bodyMetrics'
+import {
+  type BodyMetricId,
+  OBESE_BMI,
+  OVERWEIGHT_BMI,
+  readBloodPressure,
+  readMeasure,
+  UNDERWEIGHT_BMI,
+} from './bodyMetrics'
 
 export type BodyMetricStatus = {
   level: 'normal' | 'caution' | 'warning' | 'danger'
@@ -8,12 +15,11 @@ export type BodyMetricStatus = {
   advice: string
 }
 
-/** Uses the BMI limits for Chinese adults. */
 export function classifyBmi(bmi: number): BodyMetricStatus {
   if (bmi <= 0) return { level: 'normal', label: '待输入', advice: '请输入身高体重开始计算' }
   if (bmi < UNDERWEIGHT_BMI) return { level: 'caution', label: '偏瘦', advice: '增加营养摄入，适当力量训练' }
-  if (bmi < 24) return { level: 'normal', label: '标准', advice: '非常棒，请继续保持' }
-  if (bmi < 28) return { level: 'warning', label: '过重', advice: '注意饮食控制，增加有氧运动' }
+  if (bmi < OVERWEIGHT_BMI) return { level: 'normal', label: '标准', advice: '非常棒，请继续保持' }
+  if (bmi < OBESE_BMI) return { level: 'warning', label: '过重', advice: '注意饮食控制，增加有氧运动' }
   return { level: 'danger', label: '肥胖', advice: '建议咨询医生，制定科学减重计划' }
 }
 

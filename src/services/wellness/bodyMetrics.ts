@@ -88,8 +88,10 @@ export function getBodySize({ height, weight }: BodyMetrics): { heightCm?: numbe
 export const calcBodyMetricsBmi = (weightKg: number | null | undefined, heightCm: number | null | undefined): number =>
   weightKg && heightCm ? roundTo(weightKg / (heightCm / 100) ** 2, 1) : 0
 
-/** Users with a lower BMI are underweight, and should not lose weight. */
+/** Limits for Chinese adults. Users with a lower BMI are underweight, and should not lose weight. */
 export const UNDERWEIGHT_BMI = 18.5
+export const OVERWEIGHT_BMI = 24
+export const OBESE_BMI = 28
 
 export type BodyMetricId = Exclude<keyof typeof FIELDS, 'weightUpdatedAt' | 'bloodType' | 'age' | 'constitution'>
 

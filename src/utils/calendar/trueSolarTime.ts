@@ -76,7 +76,8 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
   return mod(shown - instant, DAY_MS) / HOUR_MS
 }
 
-const usesChinaTime = (longitude: number) => longitude >= 73 && longitude <= 135
+/** Whether a place counts as China. */
+export const usesChinaTime = (longitude: number) => longitude >= 73 && longitude <= 135
 
 /** Whether the clocks of a birth place showed China's summer time. */
 export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>

@@ -4,6 +4,7 @@ import { Button } from '@/ui/buttons'
 import { FieldPair, Form, Switch } from '@/ui/fields'
 import { PageFooter, SectionHead } from '@/ui/PageFrame'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { usesChinaTime } from '@/utils/calendar/trueSolarTime'
 import { readDateField, readYearField } from './tiebanReadings'
 
 type BirthFormProps = { input: BirthInput; onChange: (input: BirthInput) => void; onStart: () => void }
@@ -11,8 +12,7 @@ type BirthFormProps = { input: BirthInput; onChange: (input: BirthInput) => void
 export function BirthForm({ input, onChange, onStart }: BirthFormProps) {
   const { year, month, day, hour, minute, longitude, useTrueSolarTime } = input
   const edit = (change: Partial<BirthInput>) => onChange({ ...input, ...change })
-  // The same limits as in `getBirthMeridian`.
-  const isOutsideChina = longitude < 73 || longitude > 135
+  const isOutsideChina = !usesChinaTime(longitude)
   return (
     <>
       <div className="pt-8 text-center">

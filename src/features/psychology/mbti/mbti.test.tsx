@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { answerAll } from '@/test/takeTest'
+import { answerAll } from '@/test/answerAll'
 import { MbtiResultScreen } from './MbtiResultScreen'
 import { MbtiTestScreen } from './MbtiTestScreen'
 

@@ -1,6 +1,12 @@
 import { fallback, number, pipe, record, string, transform, union } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
-import { type BodyMetrics, calcBodyMetricsBmi, getBodySize, UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
+import {
+  type BodyMetrics,
+  calcBodyMetricsBmi,
+  getBodySize,
+  OBESE_BMI,
+  UNDERWEIGHT_BMI,
+} from '@/services/wellness/bodyMetrics'
 
 /** The user's own notes on their health, by field. Fields that were never saved are missing. */
 export type HealthArchiveRecord = Partial<Record<string, string>>
@@ -13,7 +19,6 @@ export const healthArchive = storedValue<HealthArchiveRecord>(
   () => ({}),
 )
 
-const OBESE_BMI = 28
 /** Only used if the height is unknown. */
 const HEAVY_KG = 80
 

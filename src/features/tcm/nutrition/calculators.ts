@@ -1,6 +1,6 @@
 /** Formulas for energy, food and weight. Heights are in centimetres, weights in kilograms. */
 
-import { UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
+import { OBESE_BMI, OVERWEIGHT_BMI, UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
 import type { Tint } from '@/ui/tint'
 import { roundTo, sum } from '@/utils/numbers'
 
@@ -68,8 +68,6 @@ export function calculateIntake(person: Person, activity: number, goal: Goal) {
 }
 
 const IDEAL_BMI = 22
-const OVERWEIGHT_BMI = 24
-const OBESE_BMI = 28
 const getIdealWeight = ({ heightCm }: Body) => IDEAL_BMI * (heightCm / 100) ** 2
 const getBmi = ({ heightCm, weightKg }: Body) => weightKg / (heightCm / 100) ** 2
 

@@ -3,7 +3,6 @@ import { writeText } from '@/platform/keyValueStore'
 import {
   adjustClock,
   createClock,
-  formatMmSs,
   getProgress,
   getRemaining,
   pauseClock,
@@ -62,12 +61,4 @@ test('applies new lengths to a stopped work phase, but not to a break that has b
   expect(adjustClock(createClock('pomodoro', settings), longer).remainingMs).toBe(180 * MINUTE)
   const rest = pauseClock(startNextPhase(createClock('pomodoro', settings), settings, 0), MINUTE)
   expect(adjustClock(rest, longer)).toBe(rest)
-})
-
-test.each([
-  [25 * MINUTE, '25:00'],
-  [240 * MINUTE, '240:00'],
-  [999, '00:00'],
-])('formats %d ms as %s', (milliseconds, text) => {
-  expect(formatMmSs(milliseconds)).toBe(text)
 })

@@ -7,7 +7,7 @@ import { boolean, fallback, finite, type InferOutput, number, object, optional, 
 import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { MINUTE_MS } from '@/utils/days'
-import { clamp, twoDigits } from '@/utils/numbers'
+import { clamp } from '@/utils/numbers'
 import type { FocusSettings } from './focusSettings'
 
 const milliseconds = optional(pipe(number(), finite()), 0)
@@ -100,11 +100,6 @@ export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusCl
 /** Elapsed time in percent. */
 export const getProgress = (remaining: number, total: number) =>
   total > 0 ? clamp(1 - remaining / total, 0, 1) * 100 : 0
-
-export function formatMmSs(milliseconds: number): string {
-  const seconds = Math.max(0, Math.floor(milliseconds / 1000))
-  return [Math.floor(seconds / 60), seconds % 60].map(twoDigits).join(':')
-}
 
 export type FocusNotice = { title: string; subtitle: string }
 

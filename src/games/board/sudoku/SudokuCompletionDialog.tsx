@@ -1,7 +1,7 @@
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Figure } from '@/ui/measures'
-import { twoDigits } from '@/utils/numbers'
+import { formatMmSs } from '@/utils/durations'
 import type { SudokuCompletionSummary } from './controller'
 
 type SudokuCompletionDialogProps = {
@@ -11,8 +11,6 @@ type SudokuCompletionDialogProps = {
   /** Leaves the solved grid on the screen. */
   onClose: () => void
 }
-
-const formatTime = (seconds: number) => [Math.floor(seconds / 60), seconds % 60].map(twoDigits).join(':')
 
 export const SudokuCompletionDialog = ({
   summary: { timeSeconds, scoreGain, totalScoreBefore, totalScoreAfter, rankAfter },
@@ -37,7 +35,7 @@ export const SudokuCompletionDialog = ({
     <dl className="mt-4 grid grid-cols-[auto_1fr] items-baseline gap-x-6 gap-y-3 [&>dd]:text-right [&>dt]:text-faint [&>dt]:text-small">
       <dt>本次用时</dt>
       <Figure as="dd" size="figure" className="nums">
-        {formatTime(timeSeconds)}
+        {formatMmSs(timeSeconds * 1000)}
       </Figure>
       <dt>积分增长</dt>
       <Figure as="dd" size="heading">
