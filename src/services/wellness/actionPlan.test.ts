@@ -36,8 +36,13 @@ beforeEach(resetStoreForTests)
 
 test('chooses the seven actions that match the answers best, and fills up with core actions', () => {
   expect(buildCustomActionPlan(person, strained).tasks.map(({ id }) => id)).toEqual([
-    ...['custom_walk_after_meal_1', 'custom_sleep_window_2', 'custom_breathing_3', 'custom_homecook_4'],
-    ...['custom_breakfast_5', 'core_limit_sugar_6', 'core_avoid_sit_7'],
+    'custom_walk_after_meal_1',
+    'custom_sleep_window_2',
+    'custom_breathing_3',
+    'custom_homecook_4',
+    'custom_breakfast_5',
+    'core_limit_sugar_6',
+    'core_avoid_sit_7',
   ])
   expect(buildCustomActionPlan(person, calm).tasks.map(({ id }) => id)).toEqual(listIds(CORE))
 })
@@ -45,7 +50,12 @@ test('chooses the seven actions that match the answers best, and fills up with c
 test.each([
   ['a high physiological age', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
   ['a high BMI', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
-  ['a BMI just below the limit', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
+  [
+    'a BMI that only rounds to the limit',
+    {},
+    { weight: '69.3', height: '170' },
+    ['core_limit_sugar_1', 'core_avoid_sit_2'],
+  ],
   ['a phlegm-damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
 ])('the plan for %s begins with the best matching actions', (_, profile, metrics, ids) => {
   void writeText('user_body_metrics', JSON.stringify(metrics))

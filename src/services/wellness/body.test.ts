@@ -58,12 +58,19 @@ test('ignores only the invalid values of a record', () => {
   expect(getBloodType(record, { bloodType: 'A型' })).toBe('O型')
 })
 
-test('the newest weight is the last entry of the latest day', async () => {
+test('the newest weight is the last entry of the latest day, in whatever order the days were entered', async () => {
+  await weightTrendStore.add({ weightKg: 71, dateKey: '2026-12-22' })
   await weightTrendStore.add({ weightKg: 70, dateKey: '2026-12-22' })
-  await weightTrendStore.add({ weightKg: 69.96, heightCm: 170.4, dateKey: '2026-12-22' })
   await weightTrendStore.add({ weightKg: 72, dateKey: '2026-12-01' })
   expect(weightTrendStore.readLatestWeight()).toBe(70)
-  expect(weightTrendStore.entries.read().map(({ heightCm }) => heightCm)).toEqual([null, null, 170])
+})
+
+test('rounds the weight to one decimal and the height to whole centimetres; the height may be missing', async () => {
+  expect(await weightTrendStore.add({ weightKg: 69.96, heightCm: 170.4 })).toMatchObject({
+    weightKg: 70,
+    heightCm: 170,
+  })
+  expect(await weightTrendStore.add({ weightKg: 70 })).toMatchObject({ heightCm: null })
 })
 
 test('ignores a weight with a future date until that day', async () => {
@@ -78,29 +85,28 @@ test('ignores a weight with a future date until that day', async () => {
 
 test('deleting the only diary entry clears its copy in the body metrics, but not a typed weight', async () => {
   for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
-    const entry = await weightTrendStore.add({ weightKg: 170 })
-    await bodyMetrics.write({ weight: '170', weightUpdatedAt })
+    const entry = await weightTrendStore.add({ weightKg: 70 })
+    await bodyMetrics.write({ weight: '70', weightUpdatedAt })
     clearDeletedWeight(entry!)
-    expect(bodyMetrics.read().weight).toBe('170')
+    // The entry still exists.
+    expect(bodyMetrics.read().weight).toBe('70')
     await weightTrendStore.entries.write([])
     clearDeletedWeight(entry!)
-    expect(bodyMetrics.read().weight).toBe(weightUpdatedAt ? '170' : '')
+    expect(bodyMetrics.read().weight).toBe(weightUpdatedAt ? '70' : '')
   }
 })
 
 test('rejects implausible weights', async () => {
-  expect([await weightTrendStore.add({ weightKg: 0 }), await weightTrendStore.setTargetWeight(301)]).toEqual([
-    undefined,
-    false,
-  ])
+  expect(await weightTrendStore.add({ weightKg: 0 })).toBeUndefined()
+  expect(await weightTrendStore.setTargetWeight(301)).toBe(false)
   expect(weightTrendStore.exportPayload()).toMatchObject({ entries: [], targetWeight: null })
 })
 
 test('imports only the valid entries of a file, and can undo the import', async () => {
-  const known = await weightTrendStore.add({ weightKg: 70 })
+  const existing = await weightTrendStore.add({ weightKg: 70 })
   const undo = await weightTrendStore.importFromJson({
     entries: [
-      { id: known?.id, dateKey: '2026-12-20', weightKg: '68.5' },
+      { id: existing?.id, dateKey: '2026-12-20', weightKg: '68.5' },
       { dateKey: '2026/12/1', weightKg: 71 },
       { dateKey: '昨天', weightKg: 71 },
       { dateKey: '2026-12-02', weightKg: 0 },
@@ -114,7 +120,8 @@ test('imports only the valid entries of a file, and can undo the import', async 
   ])
   undo?.()
   expect(read()).toEqual([['2026-12-23', 70]])
-  expect(await weightTrendStore.importFromJson([{ weightKg: 70 }])).toBeUndefined()
+  const withoutDate = { weightKg: 70 }
+  expect(await weightTrendStore.importFromJson([withoutDate])).toBeUndefined()
   expect(await weightTrendStore.importFromJson({ entries: {} })).toBeUndefined()
 })
 

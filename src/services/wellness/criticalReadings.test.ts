@@ -24,20 +24,27 @@ test.each([
 test('checks only the newest value, wherever it was entered', async () => {
   const measure = (time: string, systolic: number, pulse: number) =>
     vitalsStore.addBPRecord({ dateKey: '2026-12-23', time, systolic, diastolic: 80, pulse })
+  const [highPressure, fastPulse] = [expect.stringContaining('血压很高'), expect.stringContaining('心率很快')]
+
+  // A value without a time is older than any reading.
   await bodyMetrics.write({ blood_pressure: '205/128' })
-  expect(getUrgentAdvice()).toEqual([expect.stringContaining('血压很高')])
+  expect(getUrgentAdvice()).toEqual([highPressure])
   await measure('08:00', 120, 170)
-  expect(getUrgentAdvice()).toEqual([expect.stringContaining('心率很快')])
+  expect(getUrgentAdvice()).toEqual([fastPulse])
+
+  // Typed now, at 09:00.
   enterBodyMetric('blood_pressure', '190/100')
   enterBodyMetric('heart_rate', '72')
-  expect(getUrgentAdvice()).toEqual([expect.stringContaining('血压很高')])
+  expect(getUrgentAdvice()).toEqual([highPressure])
+
   vi.setSystemTime(new Date(2026, 11, 23, 10))
-  await measure('09:30', 125, 0)
+  const unmeasuredPulse = 0
+  await measure('09:30', 125, unmeasuredPulse)
   expect(getUrgentAdvice()).toEqual([])
+
   const inputs = { restingHeartRate: 170 }
-  const fitnessTest = { date: '2026-12-23', totalDeltaYears: 10, physiologicalAge: 45, inputs }
-  await savePhysAgeRecord(fitnessTest)
-  expect(getUrgentAdvice()).toEqual([expect.stringContaining('心率很快')])
+  await savePhysAgeRecord({ date: '2026-12-23', totalDeltaYears: 10, physiologicalAge: 45, inputs })
+  expect(getUrgentAdvice()).toEqual([fastPulse])
   vi.setSystemTime(new Date(2026, 11, 23, 10, 5))
   await measure('10:05', 125, 75)
   expect(getUrgentAdvice()).toEqual([])

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { moodDiaryService } from './moodDiary'
 import { periodTrackerService } from './periodTracker'
@@ -13,7 +13,11 @@ vi.mock('@/platform/keyValueStore', async (importOriginal) => {
   }
 })
 
-beforeEach(resetStoreForTests)
+beforeEach(() => {
+  resetStoreForTests()
+  disk.isFull = false
+})
+afterEach(() => void vi.restoreAllMocks())
 
 const savePeriods = async (...startDates: string[]) => {
   for (const startDate of startDates)
@@ -38,8 +42,8 @@ test('reads an invalid diary as empty, logs an error, and saves its text under a
   expect(moodDiaryService.getAllEntries()).toEqual([])
   expect(consoleError.mock.calls[0]?.[0]).toBe('获取心情数据失败:')
   await moodDiaryService.saveMood('calm', '')
+  // The new diary, and the text of the old one.
   expect(storedKeys()).toHaveLength(2)
-  consoleError.mockRestore()
 })
 
 test('loads records with an invalid field', () => {
@@ -69,7 +73,13 @@ test('saving a known start date changes only the duration, and can be undone', a
   const saved = await periodTrackerService.saveRecord({ ...second!, duration: 7, notes: '别的' })
   expect(periodTrackerService.getAllRecords()).toEqual([first, { ...second, duration: 7 }])
   await periodTrackerService.replaceRecord(saved!.id, second)
-  await periodTrackerService.replaceRecord(first!.id)
+  expect(periodTrackerService.getAllRecords()).toEqual([first, second])
+})
+
+test('deleting a period updates the cycle length of the next one', async () => {
+  const [first, second] = await savePeriods('2024-03-01', '2024-03-31')
+  expect(second?.cycleLength).toBe(30)
+  await periodTrackerService.deleteRecord(first!.id)
   expect(periodTrackerService.getAllRecords()).toEqual([{ ...second, cycleLength: 28 }])
 })
 
@@ -80,7 +90,6 @@ test('a retry after a failed save does not add the period twice', async () => {
   disk.isFull = false
   expect(await savePeriods('2024-03-01')).toHaveLength(1)
   expect(consoleError).toHaveBeenCalledOnce()
-  consoleError.mockRestore()
 })
 
 test('predicts the next period, ovulation and fertile days from the latest start', async () => {

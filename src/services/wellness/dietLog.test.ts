@@ -95,9 +95,11 @@ test('adds up the entries of a day, and warns of too much sugar and fat', async 
     nutritionByCategory: { meat_egg_dairy: { calories: 1100, protein: 45, fat: 35, carbs: 2.5 } },
     highSugarOilSignals: ['零食/甜食/果脯偏多'],
   })
+  // Just enough for more than 60 g of fat.
   await eat('snack', { grams: 85 })
   const summary = dietLogStore.summarizeDay(rice.dateKey)
-  expect([summary.fatEstimate, summary.highSugarOilSignals.length]).toEqual([60.1, 2])
+  expect(summary.fatEstimate).toBe(60.1)
+  expect(summary.highSugarOilSignals).toEqual(['零食/甜食/果脯偏多', '今日脂肪摄入偏高'])
 })
 
 test('estimates missing nutrition from the category and the score', () => {
@@ -118,7 +120,9 @@ test('caches the nutrition of 500 foods for thirty days, ignoring case', () => {
   dietLogStore.saveNutritionCache('apple', 'fruit', nutrition)
   const find = (name: string) => dietLogStore.getNutritionFromCache(name, 'fruit')
   expect([find('food 0'), find('food 1')?.calories, find('APPLE')?.calories]).toEqual([null, 52, 52])
-  vi.setSystemTime(new Date(2027, 0, 22, 9))
+  const thirtyDaysLater = new Date(2027, 0, 22, 9)
+  vi.setSystemTime(thirtyDaysLater)
   expect(find('apple')).toBeNull()
+  // A cache is never copied to another key, unlike invalid data of the user.
   expect(storedKeys()).toHaveLength(1)
 })

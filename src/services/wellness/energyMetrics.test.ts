@@ -43,7 +43,8 @@ test('omits missing measurements, and gives them a neutral score', () => {
   const { stats, period } = energyMetricsService.getDashboardSummaryData()
   expect(stats).toEqual({ heartRate: 64, sleepHours: 6.5 })
   expect(period).toBeUndefined()
-  expect(energyMetricsService.getPhysiologicalTrends().at(-2)).toEqual({ date: '2026-12-22', steps: 8200 })
+  const yesterday = energyMetricsService.getPhysiologicalTrends().at(-2)
+  expect(yesterday).toEqual({ date: '2026-12-22', steps: 8200 })
   expect(getMorningMeasurements(new Date())).toEqual({ sleepHours: 6.5, steps: 8200 })
   expect([computeSleepScore(undefined), computeActivityScore(0), computeHeartRateScore(undefined)]).toEqual([
     55, 55, 70,
@@ -76,5 +77,6 @@ test('computes scores of extreme and unknown values', () => {
   expect([50, 90, 100, 120].map(computeHeartRateScore)).toEqual([86, 87, 68, 46])
   expect([2500, 40_000].map(computeActivityScore)).toEqual([50, 100])
   expect(computeChakraOverall({ chakraOverallScore: 120 })).toBe(100)
+  // A stored constitution may be any text, even the name of a property that every object has.
   expect(computeBodyTypeAdjustments('constructor')).toEqual(computeBodyTypeAdjustments(undefined))
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { type ExerciseRecord, exerciseRecordStore as store } from './exerciseRecords'
+import { EXERCISE_TYPES, type ExerciseRecord, exerciseRecordStore as store } from './exerciseRecords'
 
 const run: ExerciseRecord = {
   id: 'aaaaaaaaa',
@@ -19,17 +19,15 @@ beforeEach(async () => {
   await store.saveCustomType(climbing)
 })
 
-test('restores a whole export; undoing the import leaves records that were added since', async () => {
+test('lists custom types after the built-in ones', () => {
+  expect(store.getAllTypes()).toEqual([...EXERCISE_TYPES, climbing])
+})
+
+test('an import replaces all records; undoing it leaves records that were added since', async () => {
   const text = store.exportData()
   await store.saveRecord(swim)
   expect(store.importData(text)).toBe(true)
   expect(store.getRecords()).toEqual([run])
-  expect(
-    store
-      .getAllTypes()
-      .slice(13)
-      .map(({ name }) => name),
-  ).toEqual(['跳舞', '攀岩'])
 
   const later = { ...run, id: 'ccccccccc' }
   await store.saveRecord(later)
@@ -62,18 +60,20 @@ test('an import drops invalid records, and replaces duplicate ids', () => {
   expect(store.getRecords().map(({ type }) => type)).toEqual(['游泳', '慢跑', '慢跑'])
   expect(new Set(store.getRecords().map(({ id }) => id)).size).toBe(3)
   expect(store.getCustomTypes()).toEqual([climbing])
+})
 
+test('an import of custom types leaves the records, and replaces missing ids and those of built-in types', () => {
   store.importData('{"customTypes":[{"id":"running","name":"甲"},{"name":"乙"}]}')
   const ids = store.getCustomTypes().map(({ id }) => id)
   expect(ids.every((id) => /^custom_\d+$/.test(id))).toBe(true)
   expect(new Set(ids).size).toBe(2)
-  expect(store.getRecords()).toHaveLength(3)
+  expect(store.getRecords()).toEqual([run])
 })
 
 test('saves the target as plain digits, and returns 300 if it is missing or invalid', () => {
   void store.saveTarget(570)
   expect(readText('solvane_exercise_target_v1')).toBe('570')
-  for (const text of ['', 'viel', '0', '-20']) {
+  for (const text of ['', 'many', '0', '-20']) {
     void writeText('solvane_exercise_target_v1', text)
     expect(store.getTarget()).toBe(300)
   }

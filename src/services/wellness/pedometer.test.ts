@@ -31,16 +31,19 @@ const TODAY = 'pedometer_data_2026-12-23'
 const count = (steps: unknown) => shell.emit('steps', { count: steps })
 const readStored = (key = TODAY) => JSON.parse(readText(key) ?? 'null')
 const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+/** Lets the service finish its calls of the plugins. */
+const settle = () => wait(0)
+/** A resume event right after the last connection is ignored: closing the permission dialog causes one. */
 const comeBack = async () => {
   await wait(5000)
   shell.emit('resume')
-  await wait(0)
+  await settle()
 }
 
 async function start() {
   const service = new PedometerService()
   service.start()
-  await wait(0)
+  await settle()
   return service
 }
 
@@ -65,7 +68,10 @@ test('adds new steps to those already saved, also after the counter was reset', 
     count(steps)
     return service.getCurrentData().steps
   }
-  expect([5000, 5030, 5030, 'broken', 5040, 10, 25].map(read)).toEqual([1200, 1230, 1230, 1230, 1240, 1240, 1255])
+  const afterReset = [10, 25]
+  expect([5000, 5030, 5030, 'broken', 5040, ...afterReset].map(read)).toEqual([
+    1200, 1230, 1230, 1230, 1240, 1240, 1255,
+  ])
   expect(readStored()).toMatchObject({ steps: 1255, activeMinutes: 3 })
 })
 
@@ -77,7 +83,8 @@ test('computes distance, calories and active minutes from height, weight and tim
   await wait(60_000)
   count(230)
   expect(service.getCurrentData()).toMatchObject({ steps: 130, cadenceSpm: 120, activeMinutes: 1 })
-  expect(service.getCurrentData().distanceMeters).toBeCloseTo(97.11)
+  const strideMeters = 0.747
+  expect(service.getCurrentData().distanceMeters).toBeCloseTo(130 * strideMeters)
   expect(service.getCurrentData().caloriesKcal).toBeCloseTo(6.036)
   await wait(60_000)
   count(280)
@@ -96,7 +103,7 @@ test('adds steps taken in the background, unless there are implausibly many', as
   expect(service.getCurrentData().steps).toBe(801)
 })
 
-test('starts a new day at midnight, and leaves the record of the old one', async () => {
+test('starts a new day at midnight, and continues the old one if its date returns', async () => {
   const service = await start()
   count(1000)
   count(1500)
@@ -115,22 +122,26 @@ test('starts a new day at midnight, and leaves the record of the old one', async
   expect(readStored().steps).toBe(530)
 })
 
-test('reports a denied permission, does not request it again at once, and saves no day with 0 steps', async () => {
+test('reports a denied permission, and requests it again only when the user comes back later', async () => {
   shell.state.granted = false
   const service = await start()
   expect(service.getCurrentData()).toMatchObject({ isAvailable: false, error: PERMISSION_DENIED })
   shell.emit('resume')
   service.refresh()
-  await wait(0)
+  await settle()
   expect(shell.plugins.Permissions.request).toHaveBeenCalledOnce()
-
-  vi.setSystemTime(new Date(2026, 11, 24, 8))
-  service.refresh()
-  expect(readStored('pedometer_data_2026-12-24')).toBeNull()
 
   shell.state.granted = true
   await comeBack()
   expect(service.getCurrentData()).toMatchObject({ isAvailable: true, error: null })
+})
+
+test('saves no day with 0 steps while the permission is missing', async () => {
+  shell.state.granted = false
+  const service = await start()
+  vi.setSystemTime(new Date(2026, 11, 24, 8))
+  service.refresh()
+  expect(readStored('pedometer_data_2026-12-24')).toBeNull()
 })
 
 test('waits six seconds for the plugin, and reports a missing or unavailable step counter', async () => {
@@ -144,6 +155,6 @@ test('waits six seconds for the plugin, and reports a missing or unavailable ste
   shell.state.plugins = shell.plugins
   shell.state.available = false
   service.refresh()
-  await wait(0)
+  await settle()
   expect(service.getCurrentData().error).toBe('Step counter not available on this device')
 })

@@ -44,12 +44,17 @@ export type PeriodPrediction = {
   confidence: number
 }
 
+/** How long after a period `hasRecentPeriod` returns `true`. */
 export const RECENT_DAYS = 60
-/** Days from ovulation to the next period, and days before and after ovulation that belong to its phase. */
 const OVULATION_BEFORE_PERIOD_DAYS = 14
+/** The ovulatory phase begins this many days before ovulation, and ends as many after it. */
 const OVULATORY_MARGIN_DAYS = 3
 const FERTILE_DAYS_BEFORE_OVULATION = 5
 const FERTILE_DAYS_AFTER_OVULATION = 1
+/** From this many records on, predictions have the high confidence. */
+const MANY_RECORDS = 4
+const HIGH_CONFIDENCE = 0.9
+const LOW_CONFIDENCE = 0.7
 
 const getStartDay = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
 
@@ -85,7 +90,9 @@ export class PeriodTrackerService {
     return this.getAllRecords().find(({ id }) => id === saved.id) ?? saved
   }
 
-  /** Replaces the record with this id, or adds it if there is none. Without `record`, deletes the old one. */
+  deleteRecord = (id: string): Promise<boolean> => this.replaceRecord(id, undefined)
+
+  /** Replaces the record with this id, or adds it if there is none. If `record` is `undefined`, deletes the old one. */
   replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
     return this.records.change((records) => {
       const others = records.filter((other) => other.id !== id)
@@ -126,7 +133,7 @@ export function predictPeriod(records: Records): PeriodPrediction | null {
       start: formatDay(addDays(ovulation, -FERTILE_DAYS_BEFORE_OVULATION)),
       end: formatDay(addDays(ovulation, FERTILE_DAYS_AFTER_OVULATION)),
     },
-    confidence: records.length > 3 ? 0.9 : 0.7,
+    confidence: records.length >= MANY_RECORDS ? HIGH_CONFIDENCE : LOW_CONFIDENCE,
   }
 }
 

@@ -41,8 +41,11 @@ const sortNewestFirst = (tests: readonly PhysiologicalAgeRecord[]) =>
 
 export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => sortNewestFirst(records.read())[0]
 
+/** May have further fields, such as `inputs`, which are saved with it. */
+type NewTest = { date: string; totalDeltaYears: number; physiologicalAge: number; [field: string]: unknown }
+
 /** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
-export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number; physiologicalAge: number }) {
+export function savePhysAgeRecord(test: NewTest) {
   const others = records.read().filter(({ date }) => date !== test.date)
   return saveValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, MAX_SAVED_TESTS))
 }

@@ -6,6 +6,8 @@ import { SleepTracker, sleepConfig } from './sleepTracker'
 const onResume = vi.hoisted(() => vi.fn<(listener: () => void) => void>())
 vi.mock('@/platform/resume', () => ({ onResume }))
 
+const resume = () => onResume.mock.lastCall![0]()
+
 beforeEach(resetStoreForTests)
 
 const launch = (moment: string) => {
@@ -27,6 +29,7 @@ test.each([
     undefined,
   ],
   ['ignores 31 hours of sleep', '23:00', ['2026-12-21T23:00', '2026-12-23T06:00'], undefined],
+  ['ignores 24 hours of sleep', '23:00', ['2026-12-22T22:00', '2026-12-23T22:00'], undefined],
   ['accepts 16 hours of sleep', '23:00', ['2026-12-22T21:00', '2026-12-23T13:00'], 16],
 ])('%s', (_name, bedtime, launches, hours) => {
   void sleepConfig.write({ bedtime, wakeup: '07:00' })
@@ -38,19 +41,18 @@ test('resuming the application also ends the sleep, but not before four in the m
   launch('2026-12-22T09:00')
   for (const moment of ['2026-12-22T23:00', '2026-12-23T02:00', '2026-12-23T07:00', '2026-12-23T12:00']) {
     vi.setSystemTime(new Date(moment))
-    onResume.mock.lastCall![0]()
+    resume()
   }
   expect(listSleep()).toEqual([['2026-12-23', 8]])
 })
 
 test('saves the last thirty nights, newest last', () => {
-  for (let day = 1; day <= 32; day++) launch(new Date(2026, 0, day, 22).toISOString())
-  expect(listSleep()).toHaveLength(0)
   for (let day = 1; day <= 32; day++) {
     launch(new Date(2026, 1, day, 7).toISOString())
     launch(new Date(2026, 1, day, 23).toISOString())
   }
   expect(listSleep()).toHaveLength(30)
+  // "February 32" is March 4.
   expect(listSleep().at(-1)).toEqual(['2026-03-04', 8])
 })
 

@@ -62,6 +62,9 @@ test('returns the name of a constitution for its id or name', () => {
 
 test('a chakra is balanced between -29 and 39', () => {
   expect([-30, -29, 39, 40].map(getChakraState)).toEqual(['underactive', 'balanced', 'balanced', 'overactive'])
+})
+
+test('the overall chakra score is the mean of all seven, and balanced between 45 and 79', () => {
   expect(computeChakraOverallScore({ crown: 70 })).toBe(55)
   expect([44, 45, 79, 80].map(getChakraOverallLabel)).toEqual(['能量偏低', '整体平衡', '整体平衡', '能量偏亢'])
 })

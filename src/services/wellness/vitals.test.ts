@@ -4,20 +4,15 @@ import { vitalsStore } from './vitals'
 
 beforeEach(resetStoreForTests)
 
-test('returns the latest reading, or of several in the same minute the one entered last', async () => {
+test('sorts readings by time; of several in the same minute, the one entered last is the latest', async () => {
   const enter = (dateKey: string, time: string, value: number) =>
     vitalsStore.addBGRecord({ dateKey, time, value, type: 'fasting' })
-  for (const [time, value] of [
-    ['21:00', 5.65],
-    ['08:00', 6],
-    ['21:00', 5.8],
-  ] as const) {
-    await enter('2026-05-02', time, value)
-  }
+  await enter('2026-05-02', '21:00', 5.65)
+  await enter('2026-05-02', '08:00', 6)
+  await enter('2026-05-02', '21:00', 5.8)
   await enter('2026-05-01', '23:00', 7)
   expect(vitalsStore.getBGRecords().map(({ value }) => value)).toEqual([7, 6, 5.65, 5.8])
-  expect(vitalsStore.getLatestBG()).toMatchObject({ value: 5.8, id: expect.stringMatching(/^[0-9a-z]{9}$/) })
-  expect(vitalsStore.getLatestBP()).toBeUndefined()
+  expect(vitalsStore.getLatestBG()?.value).toBe(5.8)
 })
 
 test('drops only invalid readings, and replaces an invalid type or id', () => {
@@ -28,8 +23,9 @@ test('drops only invalid readings, and replaces an invalid type or id', () => {
     JSON.stringify([{ ...glucose, type: 'lunch' }, null, { ...glucose, value: 'high' }, { ...glucose, id: 5 }]),
   )
   expect(vitalsStore.getBPRecords()).toEqual([])
+  expect(vitalsStore.getLatestBP()).toBeUndefined()
   const [first, second, ...others] = vitalsStore.getBGRecords()
   expect(first).toEqual({ ...glucose, type: 'other' })
-  expect(second?.id).not.toBe('a')
+  expect(second?.id).toMatch(/^[0-9a-z]{9}$/)
   expect(others).toEqual([])
 })
