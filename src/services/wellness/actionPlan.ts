@@ -166,19 +166,20 @@ const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
   高: ['stress_high'],
 }
 
+type SurveyedProfile = Pick<UserProfile, 'age' | 'physiologicalAge' | 'bodyType'>
+
 function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile): ActionTag[] {
-  const { weightKg = 0, heightCm = Number.NaN } = getBodySize(bodyMetrics.read())
+  const { weightKg, heightCm } = getBodySize(bodyMetrics.read())
   const tags: ActionTag[] = []
   if (physiologicalAge > age) tags.push('recovery')
-  // Not rounded, unlike the BMI on screens. `NaN` without a height, and then not overweight.
-  const bmi = weightKg / (heightCm / 100) ** 2
+  // Not rounded, or 23.96 would already count as overweight.
+  const bmi = weightKg && heightCm ? weightKg / (heightCm / 100) ** 2 : 0
   if (bmi >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
+  // The constitution may be stored as an id or as a Chinese name.
   if (/痰|tan/i.test(bodyType)) tags.push('damp')
   if (bodyType === 'qixu' || bodyType.includes('气虚')) tags.push('energy')
   return tags
 }
-
-type SurveyedProfile = Pick<UserProfile, 'age' | 'physiologicalAge' | 'bodyType'>
 
 /** Picks the seven best matching actions. A tag counts once for each answer that has it. */
 export function buildCustomActionPlan(
@@ -187,10 +188,10 @@ export function buildCustomActionPlan(
   now = new Date(),
 ): HealthActionPlan {
   const answered = Object.values(answers).flat()
-  const tags = ['general', ...answered.flatMap((text) => ANSWER_TAGS[text] ?? []), ...getBodyTags(profile)]
+  const tags: ActionTag[] = ['general', ...answered.flatMap((text) => ANSWER_TAGS[text] ?? []), ...getBodyTags(profile)]
   const scored = ACTION_TASK_POOL.map((task) => ({
     task,
-    score: tags.filter((tag) => task.tags.some((taskTag) => taskTag === tag)).length,
+    score: tags.filter((tag) => task.tags.includes(tag)).length,
   }))
   const fitting = scored.sort((a, b) => b.score - a.score).slice(0, CORE_ACTION_TASKS.length)
   return {

@@ -138,6 +138,7 @@ export const BODY_METRIC_DEFINITIONS: readonly BodyMetricDefinition[] = [
 ]
 
 const IN_RANGE: BodyMetricStatus = { level: 'normal', label: '正常', advice: '各项指标在正常范围内' }
+/** For a value that is missing or has no normal range. Screens show no status beside it. */
 export const NOT_JUDGED: BodyMetricStatus = { level: 'normal', label: '正常', advice: '持续监测' }
 const invalidFormat = (advice: string): BodyMetricStatus => ({ level: 'caution', label: '格式有误', advice })
 

@@ -7,6 +7,7 @@ import { getAge } from '../profile/birthFacts'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 
+/** A typed text. Records may also contain numbers; other values count as empty. */
 const Entered = optional(fallback(union([string(), pipe(number(), transform(String))]), ''))
 
 const FIELDS = {
@@ -66,6 +67,7 @@ export function readMeasure(text = ''): number | undefined {
 /** Parses a blood pressure such as 120/80. The text is invalid unless this returns exactly two numbers. */
 export const readBloodPressure = (text: string) => text.normalize('NFKC').split('/').map(readMeasure)
 
+/** Values beyond these are typing errors. */
 export type Bounds = readonly [lowest: number, highest: number]
 export const HEIGHT_CM: Bounds = [50, 250]
 export const WEIGHT_KG: Bounds = [20, 300]

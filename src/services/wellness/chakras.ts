@@ -126,7 +126,7 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
   crown: 44,
 }
 
-/** The overall score before the first test. */
+/** The overall score before the first test: that of the sample scores. */
 export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 
 /** The user's scores, with 0 for missing ones; the sample scores before the first test. */

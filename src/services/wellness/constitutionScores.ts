@@ -11,7 +11,7 @@ export type ConstitutionScores = Readonly<Record<string, number>>
 const MAX_POINTS_PER_SIGN = 2
 /** Up to this many points in total, too few signs apply to compute a score. */
 const TOO_FEW_POINTS = 5
-const SCORE_WITHOUT_ANSWERS = 68
+const DEFAULT_SCORE = 68
 
 export function computeConstitutionPercentages(scores: ConstitutionScores): Record<ConstitutionId, number> {
   const shares = CONSTITUTION_TYPES.map(({ id }) => {
@@ -32,12 +32,12 @@ type SecondType = { secondaryBodyType?: string; secondaryBodyTypeIsOwn?: boolean
 
 /** The second type; `undefined` if it has no points and only comes from the test, which always returns two types. */
 export function getSecondaryType({ secondaryBodyType, secondaryBodyTypeIsOwn, bodyTypeScores = {} }: SecondType) {
+  const hasTestResult = Object.keys(bodyTypeScores).length > 0
+  if (secondaryBodyTypeIsOwn || !hasTestResult) return secondaryBodyType
   const id = normalizeConstitutionId(secondaryBodyType)
-  const isChosenByUser = secondaryBodyTypeIsOwn || Object.keys(bodyTypeScores).length === 0
+  const isFromTest = id === pickConstitutionTypes(bodyTypeScores).secondaryTypeId
   const hasPoints = Boolean(id && bodyTypeScores[id])
-  return isChosenByUser || hasPoints || id !== pickConstitutionTypes(bodyTypeScores).secondaryTypeId
-    ? secondaryBodyType
-    : undefined
+  return isFromTest && !hasPoints ? undefined : secondaryBodyType
 }
 
 /**
@@ -46,7 +46,7 @@ export function getSecondaryType({ secondaryBodyType, secondaryBodyTypeIsOwn, bo
  */
 export function computeConstitutionScore(scores: ConstitutionScores | undefined): number {
   const points = Object.values(scores ?? {}).filter(Number.isFinite)
-  if (!scores || sum(points) <= TOO_FEW_POINTS) return SCORE_WITHOUT_ANSWERS
+  if (!scores || sum(points) <= TOO_FEW_POINTS) return DEFAULT_SCORE
   const { pinghe, ...leanings } = computeConstitutionPercentages(scores)
   const [strongest, second] = Object.values(leanings).sort((a, b) => b - a)
   return clamp(Math.round(80 + (pinghe - 50) * 0.2 - strongest! * 0.25 - second! * 0.15), 0, 100)

@@ -34,10 +34,14 @@ export function adviseBloodPressure(...values: [systolic: number, diastolic: num
     : undefined
 }
 
-/** In mmol/L. A value of 0 means that it was not measured. */
+/** In mmol/L. */
+const CRITICAL_GLUCOSE = 13.9
+const LOWEST_SAFE_GLUCOSE = 3.9
+
+/** A value of 0 means that it was not measured. */
 export function adviseGlucose(value: number) {
-  if (value >= 13.9) return VERY_HIGH_GLUCOSE
-  return value > 0 && value < 3.9 ? VERY_LOW_GLUCOSE : undefined
+  if (value >= CRITICAL_GLUCOSE) return VERY_HIGH_GLUCOSE
+  return value > 0 && value < LOWEST_SAFE_GLUCOSE ? VERY_LOW_GLUCOSE : undefined
 }
 
 /** In °C. */
@@ -49,11 +53,14 @@ const adviseTemperature = (value: number) =>
   value >= CRITICAL_TEMPERATURE && value <= HIGHEST_TEMPERATURE ? HIGH_FEVER : undefined
 
 /** In beats per minute, at rest. */
+const HIGHEST_SAFE_PULSE = 120
+const LOWEST_SAFE_PULSE = 40
+
 export function advisePulse(rate: number | null | undefined) {
   const pulse = rate ?? undefined
   if (!isWithin(pulse, PULSE)) return undefined
-  if (pulse > 120) return FAST_PULSE
-  return pulse < 40 ? SLOW_PULSE : undefined
+  if (pulse > HIGHEST_SAFE_PULSE) return FAST_PULSE
+  return pulse < LOWEST_SAFE_PULSE ? SLOW_PULSE : undefined
 }
 
 const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> = {
@@ -78,6 +85,7 @@ export function omitOutdatedAdvice(advice: string | undefined, takenAt: string):
 
 function adviseTyped(id: string, text: string) {
   if (id === 'blood_pressure') {
+    // A single number counts as the systolic pressure.
     const [systolic = 0, diastolic = 0] = readBloodPressure(text)
     return adviseBloodPressure(systolic, diastolic)
   }

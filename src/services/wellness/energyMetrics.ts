@@ -102,7 +102,7 @@ export function computeBodyTypeAdjustments(bodyType: string | undefined) {
   return { physical, mental, emotional, spiritual }
 }
 
-const MOOD_POINTS: Readonly<Partial<Record<MoodType, number>>> = {
+const MOOD_POINTS: Readonly<Record<MoodType, number>> = {
   happy: 14,
   excited: 18,
   calm: 6,
@@ -144,6 +144,7 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
     ? clamp0to100(profile.bodyConstitutionScore!)
     : UNKNOWN_CONSTITUTION_SCORE
   const adjustments = computeBodyTypeAdjustments(profile.bodyType)
+  // 0 without an entry, or if its mood is unknown.
   const moodPoints = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
   const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
 
@@ -179,7 +180,7 @@ function getPhysiologicalTrends(): PhysiologicalDay[] {
 
 const GUIDANCE_COLORS = ['淡蓝色', '草绿色', '明黄色', '丁香紫', '珊瑚橙']
 
-/** Depends only on the day of the month. */
+/** A simple horoscope for all users. The sign, colour and number depend only on the day of the month. */
 function getCelestialGuidance() {
   const day = new Date().getDate()
   const sign = day % WESTERN_ZODIAC_SIGNS.length

@@ -67,6 +67,7 @@ const ExerciseRecordSchema = object({
 })
 export type ExerciseRecord = InferOutput<typeof ExerciseRecordSchema>
 
+/** The metabolic equivalent of custom types: how many times the energy of sitting still they take. */
 const CUSTOM_MET = 5
 const CustomTypeSchema = object({
   id: fallback(pipe(string(), startsWith('custom_')), createTypeId),
@@ -223,7 +224,7 @@ function parseItems<Item extends { id: string }>(
 ): Item[] | undefined {
   if (!Array.isArray(list)) return undefined
   const results = list.map((item) => safeParse(schema, item))
-  const items = results.flatMap(({ success, output }) => (success ? [output as Item] : []))
+  const items = results.flatMap((result) => (result.success ? [result.output] : []))
   if (items.length === 0 && list.length > 0) return undefined
   const usedIds = new Set<string>()
   return items.map((item) => {

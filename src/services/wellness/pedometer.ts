@@ -77,8 +77,10 @@ export class PedometerService {
   private connectEndedAt = 0
   private retries = 0
   private counter: StepCounterPlugin | undefined
+  /** The phone's own count at the last update. It grows over days, and begins again at 0 after a reset. */
   private lastCount = 0
   private isFirstUpdate = true
+  /** Time of the last update, except for the first one after each start and those after a reset of the counter. */
   private lastUpdateAt = 0
 
   getCurrentData = () => this.data
@@ -100,6 +102,7 @@ export class PedometerService {
     void this.connect()
   }
 
+  /** Also connects if the plugin was missing when the application started. */
   refresh = () => {
     this.checkDayTransition()
     if (!this.connected) void this.connect()
@@ -143,7 +146,9 @@ export class PedometerService {
   private waitForCounter() {
     if (this.retries >= MAX_RETRIES) return this.fail('Pedometer plugin not found')
     this.retries += 1
-    setTimeout(() => !this.connected && this.connect(), RETRY_MS)
+    setTimeout(() => {
+      if (!this.connected) void this.connect()
+    }, RETRY_MS)
   }
 
   private listenTo(counter: StepCounterPlugin) {

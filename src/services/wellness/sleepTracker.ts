@@ -23,7 +23,9 @@ export const sleepConfig = storedValue('solvane_sleep_config', SleepConfigSchema
 
 const LAST_LAUNCH_KEY = 'solvane_last_launch'
 const MAX_RECORDS = 30
+/** From this hour on, using the application shows that the user has not gone to bed yet. */
 const EVENING_HOUR = 21
+/** Before this hour, using it doesn't show that the user has got up. */
 const MORNING_HOUR = 4
 const MIN_SLEEP_HOURS = 3
 const MAX_SLEEP_HOURS = 16
@@ -39,7 +41,9 @@ export class SleepTracker {
   constructor() {
     this.checkAppLaunch()
     // Phones keep the application in memory for days, so resuming it counts as a launch; but not during the night.
-    onResume(() => new Date().getHours() >= MORNING_HOUR && this.checkAppLaunch())
+    onResume(() => {
+      if (new Date().getHours() >= MORNING_HOUR) this.checkAppLaunch()
+    })
   }
 
   getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())
@@ -91,8 +95,8 @@ export class SleepTracker {
     const { hour, minute } = parseClock(sleepConfig.read().bedtime)!
     const planned = noonOf(addDays(toCalendarDay(previous), hour < 12 ? 1 : 0))
     planned.setHours(hour, minute)
-    const [last, bedtime] = [previous, planned].map((time) => time.toLocaleTimeString())
-    log(`Last usage (${last}) was early. Using configured bedtime: ${bedtime}`)
+    const bedtime = planned.toLocaleTimeString()
+    log(`Last usage (${previous.toLocaleTimeString()}) was early. Using configured bedtime: ${bedtime}`)
     return planned
   }
 

@@ -21,8 +21,8 @@ import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSu
 
 export const DEFAULT_CUP_ML = 350
 
-export const clampCupMl = (ml: unknown, fallback = DEFAULT_CUP_ML): number => clampWhole(ml, [50, 2000], fallback)
-const clampServings = (count: unknown, fallback = 1): number => clampWhole(count, [1, 20], fallback)
+export const clampCupMl = (ml: unknown, defaultMl = DEFAULT_CUP_ML): number => clampWhole(ml, [50, 2000], defaultMl)
+const clampServings = (count: unknown, defaultCount = 1): number => clampWhole(count, [1, 20], defaultCount)
 
 /** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces. */
 const wholeNumber = (clampValue: (value: number) => number) =>
@@ -99,8 +99,8 @@ export class TeaLogStore {
     )
 
   /** Resolves to `null` if the entry is invalid or could not be saved. */
-  async add({ dateKey, ...drink }: DrinkAmount & { dateKey: string }): Promise<TeaLogEntry | null> {
-    const entry = normalizeTeaEntry({ dateKey, ...drink })
+  async add(drink: DrinkAmount & { dateKey: string }): Promise<TeaLogEntry | null> {
+    const entry = normalizeTeaEntry(drink)
     return entry && (await saveRecord(this.entries, entry, 'last')) ? entry : null
   }
 

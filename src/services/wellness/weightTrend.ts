@@ -81,7 +81,7 @@ export const weightTrendStore = {
     const now = new Date().toISOString()
     const entry = {
       id: createDiaryId(),
-      dateKey: parseDateKey(dateKey) && dateKey ? dateKey : getDateKey(),
+      dateKey: dateKey && parseDateKey(dateKey) ? dateKey : getDateKey(),
       weightKg: clampWeightKg(weightKg),
       heightCm: heightCm === undefined ? null : clampHeightCm(heightCm),
       createdAt: now,
@@ -123,6 +123,7 @@ export const weightTrendStore = {
     targetWeight: weightTrendStore.getTargetWeight() ?? null,
   }),
 
+  /** May have a future date, unlike that of `findNewestWeight`. */
   readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
   getTargetWeight: (): number | undefined => toTargetKg(target.read()),
@@ -147,6 +148,7 @@ export const findNewestWeight = (entries: readonly WeightEntry[], today = getDat
 
 /** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {
+  // An automatic change must never replace data that could not be read.
   if (getUnreadableKeys().includes(bodyMetrics.key)) return
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
