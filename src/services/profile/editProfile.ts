@@ -58,6 +58,7 @@ export function collectEdit({ opened, draft, current = opened }: EditorState): P
     draft,
     current,
   })
+  // Otherwise the time wouldn't match a double-hour that another tab has saved.
   if (edit.birthTime !== undefined) edit.shichen = draft.shichen
   if (!edit.birthPlace) return edit
   const places = {
@@ -78,8 +79,8 @@ export type Renaming<Where> = { city: string; place: Where; before: Where }
 export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const updateCoordinate = (name: 'longitude' | 'latitude') => {
-    const [untouched, replacement] = city === before.city ? [undefined, before[name]] : [before[name], undefined]
-    return place[name] === untouched ? replacement : place[name]
+    if (city === before.city) return place[name] === undefined ? before[name] : place[name]
+    return place[name] === before[name] ? undefined : place[name]
   }
   return { city, longitude: updateCoordinate('longitude'), latitude: updateCoordinate('latitude') }
 }

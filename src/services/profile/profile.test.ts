@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
-import { applyProfileEdit, collectEdit, lacksGender, renamePlace, toDraft } from './editProfile'
+import { applyProfileEdit, collectEdit, lacksGender, type ProfileDraft, renamePlace, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
 import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
 import { withMbti } from './testResults'
@@ -32,18 +32,10 @@ test('fills in missing fields of a stored profile, and updates its age and badge
   })
 })
 
-test('a profile without a birthday has no birth facts of the sample person', () => {
+test("a profile without a birthday has no birth facts of the sample person, but the user's own ones", () => {
   const { zodiac, age } = DEFAULT_USER_PROFILE
-  for (const [stored, expected] of [
-    [
-      { zodiac, age },
-      { zodiac: '', age: 0 },
-    ],
-    [{ age: 52 }, { zodiac: '', age: 52 }],
-  ]) {
-    void writeText('userProfile', JSON.stringify({ ...stored, birthday: '' }))
-    expect(loadInitialProfile()).toMatchObject({ ...expected, lunarDate: '' })
-  }
+  expect(load({ birthday: '', zodiac, age })).toMatchObject({ zodiac: '', age: 0, lunarDate: '' })
+  expect(load({ birthday: '', age: 52 })).toMatchObject({ zodiac: '', age: 52, lunarDate: '' })
 })
 
 test('replacing the sample birth removes the other data of the sample person, also after a restart', () => {
@@ -54,8 +46,16 @@ test('replacing the sample birth removes the other data of the sample person, al
     expect(each).toMatchObject(known)
     expect([each.nameScore, each.residencePlace]).toEqual([undefined, undefined])
   }
-  expect(load({ birthday: '1992-08-01' })).toMatchObject({ realName: '', mbti: '', birthPlace: { city: '' } })
-  expect(load({ ...own, birthPlace: { city: '成都' } }).birthPlace).toEqual({ city: '成都' })
+})
+
+test('missing fields of a profile with its own birth are not filled in from the sample person', () => {
+  const unknown = { realName: '', mbti: '', birthPlace: { city: '' }, birthTime: '', shichen: '' }
+  expect(load({ birthday: '1992-08-01' })).toMatchObject(unknown)
+  expect(load({ birthday: '1992-08-01', birthPlace: { city: '成都' } }).birthPlace).toEqual({ city: '成都' })
+})
+
+test('clears a stored double-hour without a birth time', () => {
+  expect(load({ birthday: '1992-08-01', birthTime: '', shichen: '亥时' }).shichen).toBe('')
 })
 
 test('a tested MBTI type stays, even if it equals that of the sample person', () => {
@@ -84,22 +84,26 @@ test('the editor hides data of the sample person, and saves only edited fields a
   expect(load(saved)).toMatchObject({ realName: '', nameScore: undefined })
 })
 
-test('replacing the sample birth requires a gender, and does not keep the sample time', () => {
-  const draft = toDraft(DEFAULT_USER_PROFILE)
-  const unknownTime = { birthTime: '', shichen: '' }
-  expect(draft).toMatchObject({ gender: undefined, ...unknownTime })
-  const saveAs = (change: Partial<typeof draft>) =>
-    collectEdit({ opened: DEFAULT_USER_PROFILE, draft: { ...draft, ...change } })
+/** The edit that results if a new user changes these fields in the editor. */
+const editSample = (changes: Partial<ProfileDraft>) =>
+  collectEdit({ opened: DEFAULT_USER_PROFILE, draft: { ...toDraft(DEFAULT_USER_PROFILE), ...changes } })
 
-  const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, saveAs({ nickname: '小满' }))
+test('saving a nickname leaves the sample birth, and clears only the name of the sample person', () => {
+  const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, editSample({ nickname: '小满' }))
   expect(renamed).toEqual({ ...DEFAULT_USER_PROFILE, nickname: '小满', realName: '', nameScore: undefined })
+})
 
-  expect(lacksGender(DEFAULT_USER_PROFILE, saveAs({ birthday: '1992-08-01' }))).toBe(true)
-  const own = saveAs({ birthday: '1992-08-01', gender: 'male' })
-  expect(lacksGender(DEFAULT_USER_PROFILE, own)).toBe(false)
-  expect(load(applyProfileEdit(DEFAULT_USER_PROFILE, own))).toMatchObject({ gender: 'male', ...unknownTime })
-  expect(load({ birthday: '1992-08-01' })).toMatchObject(unknownTime)
-  expect(load({ birthday: '1992-08-01', birthTime: '', shichen: '亥时' })).toMatchObject(unknownTime)
+test('replacing the sample birth requires a gender', () => {
+  expect(toDraft(DEFAULT_USER_PROFILE).gender).toBeUndefined()
+  expect(lacksGender(DEFAULT_USER_PROFILE, editSample({ birthday: '1992-08-01' }))).toBe(true)
+  expect(lacksGender(DEFAULT_USER_PROFILE, editSample({ birthday: '1992-08-01', gender: 'male' }))).toBe(false)
+})
+
+test('a new birthday without a time replaces the time of the sample person, too', () => {
+  const unknownTime = { birthTime: '', shichen: '' }
+  expect(toDraft(DEFAULT_USER_PROFILE)).toMatchObject(unknownTime)
+  const edit = editSample({ birthday: '1992-08-01', gender: 'male' })
+  expect(load(applyProfileEdit(DEFAULT_USER_PROFILE, edit))).toMatchObject({ gender: 'male', ...unknownTime })
 })
 
 test.each([
@@ -136,11 +140,10 @@ test('adds a missing leading zero to the birth time', () => {
   expect(load({ birthday: '1992-08-01', birthTime: '8:30' }).birthTime).toBe('08:30')
 })
 
-test('saves a name and birth place that equal those of the sample person', () => {
+test('saves a typed name and birth place, even if they equal those of the sample person', () => {
   const { realName, birthPlace } = DEFAULT_USER_PROFILE
-  const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }
-  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit({ opened: DEFAULT_USER_PROFILE, draft }))
-  expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
+  const edit = editSample({ birthday: '1992-08-01', realName, birthPlace })
+  expect(applyProfileEdit(DEFAULT_USER_PROFILE, edit)).toMatchObject({ realName, birthPlace })
 })
 
 test('corrects an outdated overall chakra score on loading, so that no screen shows it', () => {
@@ -205,7 +208,7 @@ test.each([
   expect(getBirthFacts(birthday)).toEqual({ zodiac, chineseZodiac, lunarDate, age, physiologicalAge: age })
 })
 
-test('recomputes the facts derived from the birth only if the birthday changes', () => {
+test('recomputes the facts derived from the birth if the birthday changes, and leaves all other fields', () => {
   const current = { ...DEFAULT_USER_PROFILE, zodiac: '自填', ownedBadges: ['badge_laba'] }
   expect(applyProfileEdit(current, { nickname: '新' })).toEqual({ ...current, nickname: '新' })
   const { birthPlace } = current

@@ -48,8 +48,9 @@ export function loadInitialProfile(): UserProfile {
   const merged = { ...defaults, ...(birthday ? stored : withoutSampleBirthFacts(stored)) }
   const age = getAge(birthday) ?? merged.age
   const { bloodType, blood_type } = bodyMetrics.read()
-  // In earlier versions, the sample person had blood type A.
+  // In earlier versions, the sample person had blood type A. It stays if the body metrics contain it, too.
   const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
+  // A stored residence may lack fields. They are filled in from the sample person's, or from an empty one.
   const residence = defaults.residencePlace ?? (stored.residencePlace && { city: '' })
   const sampleScore = merged.realName === defaults.realName ? defaults.nameScore : undefined
   return repairChakraOverall({

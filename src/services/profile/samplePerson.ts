@@ -25,13 +25,12 @@ export const UNKNOWN_TIME = { birthTime: '', shichen: '' }
 export const UNKNOWN_BIRTH_FACTS = { zodiac: '', chineseZodiac: '', lunarDate: '', age: 0, physiologicalAge: 0 }
 
 /** Removes the sample person's birth facts, which earlier versions saved in profiles without a birthday. */
-export const withoutSampleBirthFacts = <Stored extends object>(stored: Stored) =>
-  Object.fromEntries(
-    Object.entries(stored).filter(
-      ([name, value]) =>
-        !(name in UNKNOWN_BIRTH_FACTS && value === DEFAULT_USER_PROFILE[name as keyof typeof UNKNOWN_BIRTH_FACTS]),
-    ),
-  ) as Partial<Stored>
+export function withoutSampleBirthFacts<Stored extends object>(stored: Stored) {
+  const isSampleBirthFact = (name: string, value: unknown) =>
+    name in UNKNOWN_BIRTH_FACTS && value === DEFAULT_USER_PROFILE[name as keyof typeof UNKNOWN_BIRTH_FACTS]
+  const facts = Object.entries(stored).filter(([name, value]) => !isSampleBirthFact(name, value))
+  return Object.fromEntries(facts) as Partial<Stored>
+}
 
 type Fact = keyof typeof UNKNOWN_FACTS
 
@@ -49,16 +48,7 @@ export function withoutSampleFacts(profile: UserProfile, except: readonly string
   return { ...profile, ...Object.fromEntries(names.map((name) => [name, UNKNOWN_FACTS[name]])) }
 }
 
-const BIRTH_FACTS = [
-  'birthday',
-  'birthTime',
-  'shichen',
-  'zodiac',
-  'chineseZodiac',
-  'lunarDate',
-  'age',
-  'physiologicalAge',
-]
+const BIRTH_FIELDS = ['birthday', ...Object.keys(UNKNOWN_TIME), ...Object.keys(UNKNOWN_BIRTH_FACTS)]
 
 declare const fromWithoutSamplePerson: unique symbol
 
@@ -81,6 +71,6 @@ export function withoutSamplePerson(profile: UserProfile): KnownPerson {
   const facts = Object.entries(withoutSampleFacts(profile, []))
   const isSampleGender = profile.gender === DEFAULT_USER_PROFILE.gender
   return Object.fromEntries(
-    facts.filter(([name]) => !BIRTH_FACTS.includes(name) && !(name === 'gender' && isSampleGender)),
+    facts.filter(([name]) => !BIRTH_FIELDS.includes(name) && !(name === 'gender' && isSampleGender)),
   ) as KnownPerson
 }

@@ -17,10 +17,13 @@ import type {
   UserProfile,
 } from './userProfile'
 
-/** Adds a test result to the profile. Functions that return one save nothing: pass it on to `saveInProfile`. */
+/**
+ * Adds a test result to the profile. Functions that return one, including `saveCrystalAffinity`, save nothing: pass it
+ * on to `saveInProfile`.
+ */
 type ProfileChange = (profile: UserProfile) => UserProfile
 
-/** The order of these two lists decides ties. */
+/** In a tie, the first one in these lists is the result. */
 export const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质'] as const
 export const ENNEAGRAM_NUMBERS = ['1', '2', '3', '4', '5', '6', '7', '8', '9'] as const
 export type Temperament = (typeof TEMPERAMENTS)[number]
