@@ -44,7 +44,10 @@ export const DEFAULT_HOME_LAYOUT: HomeLayout = {
   ],
 }
 
-/** Makes a stored layout valid: every known feature once, and at most `MAX_HOME_SHORTCUTS` of them visible. */
+/**
+ * Makes a stored layout valid: every known feature once, and from one to `MAX_HOME_SHORTCUTS` of them visible. If none
+ * is, the default ones are.
+ */
 export function normalizeHomeLayout(stored: unknown): HomeLayout {
   const layout = (stored ?? {}) as Partial<Record<keyof HomeLayout, unknown>>
   const order = filterKnownIds(layout.order) ?? DEFAULT_HOME_LAYOUT.order

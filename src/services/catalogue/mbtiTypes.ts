@@ -1,8 +1,10 @@
 export type MbtiType = {
   type: string
   name: string
+  /** An animal that stands for the type, such as 内敛蜜蜂. */
   nickname: string
   tags: readonly string[]
+  /** With its quotation marks. */
   motto: string
   summary: string
   /** Three short traits. */

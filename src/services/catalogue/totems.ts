@@ -13,6 +13,7 @@ export type Totem = {
   traits: readonly string[]
   shadow: readonly string[]
   meaning: string
+  /** Its role in myths and cultures. */
   background: string
 }
 

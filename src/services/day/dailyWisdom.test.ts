@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
@@ -8,6 +8,7 @@ import { parseDailyWisdom } from './dailyWisdomPrompt'
 
 const model = vi.spyOn(aiService, 'generateContent')
 const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, nickname: '小 满' })
+const LOCAL_GREETING = '亲爱的小满'
 
 beforeEach(() => {
   resetStoreForTests()
@@ -15,7 +16,7 @@ beforeEach(() => {
   vi.setSystemTime(new Date(2026, 5, 10, 14))
 })
 
-test('without AI, the text depends on the hour, the constitution and the chakras', async () => {
+test('without AI, the text depends on the hour, the festival, the constitution and the chakras', async () => {
   const wisdom = await getDailyWisdom(person)
   expect(wisdom.poetic).toBe('亲爱的小满，小肠当令，把今天过轻一点，你会更有力。')
   expect(wisdom.regimenId).toBe('general')
@@ -31,10 +32,12 @@ test('caches an AI answer, but not the local text after a failure', async () => 
   await getDailyWisdom(person, true)
   expect(model).toHaveBeenCalledTimes(1)
 
+  // In the next hour, the cached answer is outdated.
   vi.setSystemTime(new Date(2026, 5, 10, 15))
-  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  onTestFinished(() => void log.mockRestore())
   model.mockRejectedValue(new Error('offline'))
-  expect((await getDailyWisdom(person, true)).poetic).toContain('亲爱的')
+  expect((await getDailyWisdom(person, true)).poetic).toContain(LOCAL_GREETING)
   await getDailyWisdom(person, true)
   expect(model).toHaveBeenCalledTimes(3)
 })
@@ -47,10 +50,10 @@ test('simultaneous calls share one AI request', async () => {
 })
 
 test.each([
-  ['愿你今日从容。', '愿你今日从容。'],
-  ['{"poetic": "断', '亲爱的'],
-  ['', '亲爱的'],
-])('for the AI answer %j, the text contains "%s"', async (answer, poetic) => {
+  ['prose is shown', '愿你今日从容。', '愿你今日从容。'],
+  ['broken JSON is replaced by the local text', '{"poetic": "断', LOCAL_GREETING],
+  ['an empty text is replaced by the local text', '', LOCAL_GREETING],
+])('an AI answer of %s', async (_name, answer, poetic) => {
   model.mockResolvedValue(answer)
   expect((await getDailyWisdom(person, true)).poetic).toContain(poetic)
 })

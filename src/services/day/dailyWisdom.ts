@@ -6,13 +6,13 @@ import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { storedSettings } from '../settings'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
-import { getConstitutionName } from '../wellness/constitutions'
+import { CONSTITUTION_NAMES, type ConstitutionId, getConstitutionName } from '../wellness/constitutions'
 import { findMeridianHour, type MeridianHour } from '../wellness/meridianClock'
 import {
   CONSTITUTION_WISDOM_PHRASES,
   type DailyWisdom,
   MBTI_WISDOM_LINES,
-  REGIMENS,
+  REGIMEN_IDS,
   WisdomSchema,
 } from './wisdomPhrases'
 
@@ -21,7 +21,7 @@ type DailyWisdomCache = InferOutput<typeof CacheSchema>
 
 const DAILY_WISDOM_CACHE_KEY = 'solvane_daily_wisdom_cache_v1'
 const CACHE_MS = 6 * MINUTE_MS
-/** Applies only if a chakra exercise comes first. */
+/** In characters. Only a chakra exercise in front of the line could make it longer. */
 const MAX_PLAIN_WITH_EXERCISE = 60
 
 export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, CacheSchema)
@@ -46,7 +46,9 @@ export const getDailyWisdomSignature = (profile: KnownPerson) =>
 
 export function getRegimenId(profile: KnownPerson): string {
   const constitution = getConstitutionName(profile.bodyType)
-  const id = REGIMENS.find(([name]) => constitution.includes(name))?.[1] ?? 'general'
+  // Without 质, so that other forms of a name, such as 阴虚体质, match, too.
+  const isNamed = (id: ConstitutionId) => constitution.includes(CONSTITUTION_NAMES[id].replace('质', ''))
+  const id = REGIMEN_IDS.find(isNamed) ?? 'general'
   return id === 'yinxu' && getMbti(profile) === 'INTJ' ? 'yinxu_intj' : id
 }
 
@@ -66,7 +68,7 @@ let running: RunningQuestion | undefined
 /** How long an AI request may hide the local text. */
 const LOCAL_WISDOM_DELAY_MS = 15_000
 
-/** How much of `LOCAL_WISDOM_DELAY_MS` remains for the running request. */
+/** How much of `LOCAL_WISDOM_DELAY_MS` remains for the running request. 0 or less if the local text may be shown. */
 export const getLocalWisdomDelayMs = () => (running ? running.since + LOCAL_WISDOM_DELAY_MS - Date.now() : 0)
 
 export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {
@@ -103,7 +105,7 @@ async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
   }
 }
 
-// --- without a model ------------------------------------------------------------------------------------------------
+// --- without AI -----------------------------------------------------------------------------------------------------
 
 export function buildLocalDailyWisdom(profile: KnownPerson, eventName?: string, meridian?: MeridianHour): DailyWisdom {
   const regimenId = getRegimenId(profile)

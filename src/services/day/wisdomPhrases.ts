@@ -1,4 +1,5 @@
 import { type InferOutput, object, string } from 'valibot'
+import type { ConstitutionId } from '../wellness/constitutions'
 
 /** The daily wisdom: a poetic line, a plain one below it, and the regimen that opens on a tap. */
 export const WisdomSchema = object({ poetic: string(), plain: string(), regimenId: string() })
@@ -37,15 +38,15 @@ export const MBTI_WISDOM_LINES: Readonly<Record<string, string>> = {
   ESFP: '享受当下之时，给身体一份健康的礼物',
 }
 
-/** The regimen for each constitution. `name` is part of the constitution's Chinese name. */
-export const REGIMENS: readonly [name: string, id: string][] = [
-  ['阴虚', 'yinxu'],
-  ['气虚', 'qixu'],
-  ['阳虚', 'yangxu'],
-  ['痰湿', 'tanshi'],
-  ['湿热', 'shire'],
-  ['血瘀', 'xueyu'],
-  ['气郁', 'qiyu'],
-  ['特禀', 'tebing'],
-  ['平和', 'pinghe'],
+/** The constitutions with a regimen. If a stored text names several, the first of these counts. */
+export const REGIMEN_IDS: readonly ConstitutionId[] = [
+  'yinxu',
+  'qixu',
+  'yangxu',
+  'tanshi',
+  'shire',
+  'xueyu',
+  'qiyu',
+  'tebing',
+  'pinghe',
 ]

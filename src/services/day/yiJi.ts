@@ -67,6 +67,7 @@ export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<Daily
   return { dateKey, yi: choose('yi'), ji: choose('ji'), meta: { ...meta, source: 'computed' } }
 }
 
+/** Activities for users who slept little or hardly moved. */
 function adviseBody({ sleepHours, steps }: { sleepHours?: number; steps?: number }) {
   const isTired = sleepHours !== undefined && sleepHours < 6
   const hardlyMoved = steps !== undefined && steps < 3000

@@ -56,7 +56,7 @@ const UserAchievementDataSchema = pipe(
       transform((entries) => entries.map((entry) => safeParse(ProgressSchema, entry))),
       transform((results) => results.flatMap((result) => (result.success ? [result.output] : []))),
     ),
-    /** When the record was created. */
+    /** When the record was created: it is never synchronised. */
     lastSyncAt: AnyDateTime,
     version: fallback(number(), 1),
   }),
@@ -86,6 +86,7 @@ const endsWinStreak = (game: GameCompletedData) =>
 /** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
+  /** Functions that unsubscribe each listener, by its name. */
   private listeners = new Map<string, () => void>()
 
   constructor() {

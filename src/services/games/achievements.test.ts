@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { achievementManager } from './achievementManager'
 import { type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
@@ -12,6 +12,7 @@ beforeEach(() => {
   gameEventBus.clear()
   startGameRecords()
 })
+afterEach(() => void vi.restoreAllMocks())
 const getProgress = (id: string) => achievementManager.getProgress('default', id)
 
 test('unlocks the achievement for the first game before recording its points, and loads it after a restart', () => {
@@ -96,16 +97,30 @@ test('starts a new record if the stored one is invalid, and saves the old one un
 test('a handler that throws stops neither the others nor the game', () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   const received: string[] = []
-  gameEventBus.on('*', ({ type }) => received.push(`* ${type}`))
   gameEventBus.on('game:started', () => {
     throw new Error('broken')
   })
-  const stop = gameEventBus.on('game:started', ({ type }) => received.push(type))
+  gameEventBus.on('game:started', ({ type }) => received.push(type))
   gameEvents.gameStarted({ gameId: 'snake' })
-  stop()
-  stop()
-  gameEvents.gameStarted({ gameId: 'snake' })
-  expect(received).toEqual(['game:started', '* game:started', '* game:started'])
+  expect(received).toEqual(['game:started'])
   expect(log).toHaveBeenCalledWith('Error in event handler for game:started:', expect.any(Error))
-  log.mockRestore()
+})
+
+test('calls the handlers of all events after those of the event', () => {
+  const received: string[] = []
+  gameEventBus.on('*', ({ type }) => received.push(`* ${type}`))
+  gameEventBus.on('game:started', ({ type }) => received.push(type))
+  gameEvents.gameStarted({ gameId: 'snake' })
+  expect(received).toEqual(['game:started', '* game:started'])
+})
+
+test('unsubscribing a handler twice leaves the others', () => {
+  const [stopped, other] = [vi.fn(), vi.fn()]
+  gameEventBus.on('game:started', other)
+  const unsubscribe = gameEventBus.on('game:started', stopped)
+  unsubscribe()
+  unsubscribe()
+  gameEvents.gameStarted({ gameId: 'snake' })
+  expect(stopped).not.toHaveBeenCalled()
+  expect(other).toHaveBeenCalledOnce()
 })

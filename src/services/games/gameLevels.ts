@@ -78,7 +78,7 @@ export function computeGameLevel(totalPoints: number): GameLevelInfo {
   const start = levelStart(level)
   return {
     level,
-    name: GAME_LEVEL_NAMES[Math.floor((level - 1) / LEVELS_PER_NAME)] ?? GAME_LEVEL_NAMES[6],
+    name: GAME_LEVEL_NAMES[Math.floor((level - 1) / LEVELS_PER_NAME)] ?? GAME_LEVEL_NAMES.at(-1)!,
     progress: clamp((points - start) / (levelStart(level + 1) - start), 0, 1),
   }
 }

@@ -21,8 +21,8 @@ test.each([
   [839, 4, '新手', 299 / 300],
   [840, 5, '进阶', 0],
   [9120, 17, '大师', 0],
-  [30 * 24 * 27, 25, '传奇', 0],
-  [30 * 99 * 102 - 1, 99, '传奇', 5999 / 6000],
+  [19_440, 25, '传奇', 0],
+  [302_939, 99, '传奇', 5999 / 6000],
 ])('%i points are level %i, %s', (points, level, name, progress) => {
   expect(computeGameLevel(points)).toEqual({ level, name, progress })
 })
@@ -34,6 +34,7 @@ test('records the newest 120 games, counts chess as xiangqi, and ignores untrack
   }
   gameProgression.recordFromGameCompleted('default', { gameId: 'fishing', result: 'win' })
   const { perGame, recentRecords, totalPoints } = gameProgression.getSnapshot()
+  // The totals still include the oldest game, which is no longer among the recent ones.
   expect(perGame.xiangqi).toMatchObject({ totalGames: 121, wins: 1, losses: 120, highScore: 120, totalPoints })
   expect(recentRecords.map(({ score }) => score)).toEqual(Array.from({ length: 120 }, (_, index) => 120 - index))
 })

@@ -20,6 +20,9 @@ test('drops only invalid records from a list, and only invalid fields from a rec
     '[null,{"id":"a","createdAt":1,"result":"win","durationSec":-9,"moveCount":"?"}]',
   )
   expect(gomokuRecords.read()).toEqual([{ id: 'a', createdAt: 1, result: 'win' }])
+})
+
+test('preserves the other fields of matches that earlier versions saved', () => {
   const older = { id: 'b', date: 1_700_000_000_000, duration: 60_000, moves: 31, winner: 'r', userColor: 'r' }
   void writeText('solvane_xiangqi_saved_matches_v1', JSON.stringify([older, 7]))
   void xiangqiMatches.add({ id: 'c', createdAt: 2 })

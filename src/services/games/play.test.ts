@@ -9,7 +9,10 @@ beforeEach(() => {
   resetStoreForTests()
   vi.useFakeTimers()
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 test('stopping the clock pauses the play time and all timers', () => {
   const clock = createGameClock()
@@ -21,43 +24,67 @@ test('stopping the clock pauses the play time and all timers', () => {
   vi.advanceTimersByTime(60_000)
   expect(clock.now()).toBe(700)
   clock.start()
-  const cancel = clock.after(100, run)
-  cancel()
   vi.advanceTimersByTime(299)
   expect(run).not.toHaveBeenCalled()
   vi.advanceTimersByTime(1)
   expect(run).toHaveBeenCalledTimes(1)
 })
 
+test('a cancelled timer of the clock never runs', () => {
+  const clock = createGameClock()
+  const run = vi.fn()
+  clock.start()
+  const cancel = clock.after(100, run)
+  cancel()
+  vi.advanceTimersByTime(1000)
+  expect(run).not.toHaveBeenCalled()
+})
+
 class FakeWorker extends EventTarget {
-  asked: { id: number; value: number }[] = []
   terminate = vi.fn()
-  postMessage = (message: { id: number; value: number }) => void this.asked.push(message)
+  postMessage = () => {}
+  /** The ids of requests begin at 1, as do the values in these tests. */
   reply = (id: number) => this.dispatchEvent(new MessageEvent('message', { data: { id, doubled: 2 * id } }))
 }
 
-test('matches replies to requests, and replaces a worker that does not reply', async () => {
+function startEngine() {
   const workers: FakeWorker[] = []
   const clock = createGameClock()
   clock.start()
-  const engine = createEngine<{ value: number }, { doubled: number }>(() => {
+  const createWorker = () => {
     workers.push(new FakeWorker())
     return workers.at(-1) as unknown as Worker
-  }, clock)
-  const [first, second] = [engine.ask({ value: 1 }, 500), engine.ask({ value: 2 }, 500)]
+  }
+  const engine = createEngine<{ value: number }, { doubled: number }>(createWorker, clock)
+  return { workers, ask: (value: number) => engine.ask({ value }, 500) }
+}
+
+test('matches the replies of an engine to the requests, in whatever order they arrive', async () => {
+  const { workers, ask } = startEngine()
+  const [first, second] = [ask(1), ask(2)]
   workers[0]!.reply(2)
   workers[0]!.reply(1)
   expect((await first).doubled).toBe(2)
   expect((await second).doubled).toBe(4)
+})
 
-  const silent = expect(engine.ask({ value: 3 }, 500)).rejects.toThrow('did not reply')
+test('replaces a worker that does not reply in time, and ignores its late reply', async () => {
+  const { workers, ask } = startEngine()
+  const silent = expect(ask(1)).rejects.toThrow('did not reply')
   vi.advanceTimersByTime(500)
   await silent
   expect(workers[0]!.terminate).toHaveBeenCalled()
 
-  const failed = expect(engine.ask({ value: 4 }, 500)).rejects.toThrow('no memory')
-  workers[0]!.reply(3)
-  workers[1]!.dispatchEvent(Object.assign(new Event('error'), { message: 'no memory' }))
+  const next = ask(2)
+  workers[0]!.reply(1)
+  workers[1]!.reply(2)
+  expect((await next).doubled).toBe(4)
+})
+
+test('rejects a request if the worker throws', async () => {
+  const { workers, ask } = startEngine()
+  const failed = expect(ask(1)).rejects.toThrow('no memory')
+  workers[0]!.dispatchEvent(Object.assign(new Event('error'), { message: 'no memory' }))
   await failed
 })
 
@@ -70,8 +97,10 @@ test('runs all steps at the end of a game, even if some fail', async () => {
   const recorded = endGame({ record: fail, gameId: 'gomoku', playedMs: 5000, statistics: fail, report, show })
   expect(report).toHaveBeenCalledBefore(show)
   expect(await recorded).toBe(false)
-  expect(await endGame({ record: async () => true })).toBe(true)
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.gomoku).toBe(5000)
   expect(log).toHaveBeenCalledTimes(2)
-  log.mockRestore()
+})
+
+test('resolves to `true` if the record of a finished game was saved', async () => {
+  expect(await endGame({ record: async () => true })).toBe(true)
 })

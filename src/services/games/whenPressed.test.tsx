@@ -9,6 +9,7 @@ test('a tap, a press with a second finger and a key each act once', async () => 
   const button = screen.getByRole('button')
   await button.click()
   expect(act).toHaveBeenCalledTimes(1)
+  // Simulated, as the test browser presses only with a first finger.
   button.element().dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: false }))
   expect(act).toHaveBeenCalledTimes(2)
   await userEvent.keyboard('{Enter}')

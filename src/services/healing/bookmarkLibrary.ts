@@ -93,6 +93,7 @@ export const DEFAULT_BOOKMARK_LIBRARY: BookmarkLibrary = {
 
 export const bookmarkLibrary = storedValue(BOOKMARK_LIBRARY_KEY, BookmarkLibrarySchema, () => DEFAULT_BOOKMARK_LIBRARY)
 
+/** Saves the default library on the first start. Later versions of the defaults then don't change the user's links. */
 export function seedBookmarkLibrary() {
   if (readText(BOOKMARK_LIBRARY_KEY) === undefined) {
     writeDefaultText(BOOKMARK_LIBRARY_KEY, JSON.stringify(DEFAULT_BOOKMARK_LIBRARY))

@@ -9,6 +9,7 @@ export type ChakraDetail = {
   balanceGuide: { mind: string; body: string; soul: string }
 }
 
+/** Long texts that only the pages about chakras show; `CHAKRAS` has what others need, too. */
 export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
   crown: {
     id: 'crown',
