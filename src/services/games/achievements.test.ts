@@ -64,6 +64,7 @@ test.each([
 
 test('invalid dates do not affect the progress', () => {
   gameEvents.gameCompleted({ gameId: 'snake' })
+  // Replaces all dates, such as `unlockedAt`.
   const stored = JSON.stringify(achievementManager.getUserData('default'), (key, value) =>
     key.endsWith('At') ? null : value,
   )

@@ -19,6 +19,7 @@ export function endArcadeGame({ gameId, playedMs, report, show }: FinishedGame) 
   const duration = Math.max(0, Math.floor(playedMs / 1000))
   void endGame({
     gameId,
+    // Rounded down, too, so that the total play time is the sum of the reported durations.
     playedMs: duration * 1000,
     report: () => report(duration),
     show: () => show(gameProgression.getSnapshot()),

@@ -35,6 +35,7 @@ test('adds play time for any game, and ignores negative and invalid times', () =
   addGameTime('chess', 1000)
   const { totalsMs, updatedAt } = loadGameTimeTotals()
   expect(totalsMs).toMatchObject({ gomoku: 542.5, chess: 1000, sudoku: 0, snake: 0 })
+  // The time of this change, not the stored 0.
   expect(Date.now() - updatedAt).toBeLessThan(1000)
 })
 

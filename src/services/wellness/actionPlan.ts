@@ -70,6 +70,7 @@ export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CH
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
+  // Node, which runs the tests, has no `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }

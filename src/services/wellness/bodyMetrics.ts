@@ -110,7 +110,7 @@ const TIMED_METRICS: readonly BodyMetricId[] = [
 export const withoutTimes = (record: BodyMetrics) =>
   Object.fromEntries(Object.entries(record).filter(([name]) => !name.endsWith('UpdatedAt')))
 
-/** Saves a value as it is typed. A blood type can be changed, but not cleared. */
+/** Saves a value as it is typed. An empty blood type, the option 请选择, changes nothing. */
 export function enterBodyMetric(id: BodyMetricId, text: string) {
   if (id === 'blood_type' && !text) return
   void bodyMetrics.change((current) => ({

@@ -172,6 +172,7 @@ export function repairChakraOverall(profile: UserProfile): UserProfile {
   return {
     ...profile,
     chakraOverallScore: computed,
+    // Without a time, the profile page would show that there was no test.
     chakraLastUpdated: profile.chakraLastUpdated ?? new Date().toISOString(),
   }
 }

@@ -54,6 +54,7 @@ test('after a day, only lasting conditions still get advice, with the date of th
   enterBodyMetric('temperature', '39.6')
   await vitalsStore.addBPRecord({ dateKey: '2026-12-23', time: '08:00', systolic: 205, diastolic: 128, pulse: 170 })
   await vitalsStore.addBGRecord({ dateKey: '2026-12-23', time: '08:00', value: 3.3, type: 'fasting' })
+  // On the temperature, the blood pressure, the pulse and the glucose.
   expect(getUrgentAdvice()).toHaveLength(4)
   vi.setSystemTime(new Date(2026, 11, 24, 10))
   expect(getUrgentAdvice()).toEqual([expect.stringMatching(/^血压很高（2026-12-23）：/)])

@@ -5,6 +5,7 @@ import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './
 import { getLatestPhysAgeRecord } from './physiologicalAge'
 import { findNewest, sortByMoment, vitalsStore } from './vitals'
 
+// Each text names the problem before its first "：", where `useUrgentAdvice` splits it.
 const VERY_HIGH_PRESSURE =
   '血压很高：如果胸痛、气短、剧烈头痛、看不清东西、说话不清或手脚无力，立即拨打120；没有这些感觉，就坐下休息5分钟再量一次，仍然这么高，今天就去医院，不要自行加药。'
 const VERY_LOW_GLUCOSE =

@@ -58,14 +58,18 @@ export const computeActivityScore = (steps: number | undefined) =>
 const LOW_HEART_RATE = 55
 const RAISED_HEART_RATE = 85
 const BEST_HEART_RATE_SCORE = 92
+const POINTS_PER_SLOW_BEAT = 1.2
+const POINTS_PER_FAST_BEAT = 1.1
+/** From this rate on, the score is lower by a further penalty. */
 const HIGH_HEART_RATE = 100
 const HIGH_HEART_RATE_PENALTY = 8
 
 export function computeHeartRateScore(rate: number | undefined) {
   if (!isMeasured(rate)) return UNKNOWN_HEART_RATE_SCORE
-  const tooSlow = Math.max(0, LOW_HEART_RATE - rate) * 1.2
-  const tooFast = Math.max(0, rate - RAISED_HEART_RATE) * 1.1 + (rate >= HIGH_HEART_RATE ? HIGH_HEART_RATE_PENALTY : 0)
-  return clamp0to100(BEST_HEART_RATE_SCORE - tooSlow - tooFast)
+  const slowPenalty = Math.max(0, LOW_HEART_RATE - rate) * POINTS_PER_SLOW_BEAT
+  const highPenalty = rate >= HIGH_HEART_RATE ? HIGH_HEART_RATE_PENALTY : 0
+  const fastPenalty = Math.max(0, rate - RAISED_HEART_RATE) * POINTS_PER_FAST_BEAT + highPenalty
+  return clamp0to100(BEST_HEART_RATE_SCORE - slowPenalty - fastPenalty)
 }
 
 /**
@@ -116,8 +120,8 @@ const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, fo
 /** Values in the input override the stored measurements. */
 function resolveMeasurements({ date = new Date(), ...overrides }: EnergyMetricsInput) {
   const { date: _date, ...measured } = getMeasuredDay(date)
-  const known = Object.fromEntries(Object.entries(overrides).filter(([, value]) => typeof value === 'number'))
-  return { ...measured, ...known } as Omit<PhysiologicalDay, 'date'>
+  const validOverrides = Object.fromEntries(Object.entries(overrides).filter(([, value]) => typeof value === 'number'))
+  return { ...measured, ...validOverrides } as Omit<PhysiologicalDay, 'date'>
 }
 
 /** The biorhythm without a birthday. */

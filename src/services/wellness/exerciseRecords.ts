@@ -167,6 +167,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
+    // Node, which runs the tests, has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 

@@ -28,6 +28,7 @@ vi.mock('@/platform/shell', () => ({
 }))
 
 const TODAY = 'pedometer_data_2026-12-23'
+/** Emits the phone's own count. The first one after a start is not added, as it includes steps of earlier days. */
 const count = (steps: unknown) => shell.emit('steps', { count: steps })
 const readStored = (key = TODAY) => JSON.parse(readText(key) ?? 'null')
 const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)

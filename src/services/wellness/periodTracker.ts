@@ -137,7 +137,7 @@ export function predictPeriod(records: Records): PeriodPrediction | null {
   }
 }
 
-/** Counts from the latest period that began on or before the date. */
+/** Counts from the latest period that began on or before the date; `follicular` if there is none. */
 export function getPeriodPhase(records: Records, date: Date): PeriodPhase {
   const today = toCalendarDay(date)
   const current = records.findLast((record) => daysBetween(getStartDay(record), today) >= 0)

@@ -95,6 +95,7 @@ export const weightTrendStore = {
    * `undefined` if the file contains no valid entry or saving fails.
    */
   async importFromJson(file: unknown): Promise<(() => void) | undefined> {
+    // Also accepts the list of entries alone.
     const list = Array.isArray(file) ? file : (file as { entries?: unknown } | null)?.entries
     const imported = new Map((Array.isArray(list) ? list : []).flatMap(parseImported))
     if (imported.size === 0) return undefined
