@@ -27,7 +27,8 @@ test('caches the chart for one local day, and recomputes an invalid one', () => 
   resetStoreForTests()
   const chart = getBiorhythmChart('1990-05-20', new Date(2024, 2, 1, 0, 5))
   expect(storedKeys()).toEqual(['solvane_biorhythm_chart_v1_1990-05-20_2024-03-01'])
-  expect(chart[1]?.points).toHaveLength(31)
+  const daysEachWay = 15
+  expect(chart[1]?.points).toHaveLength(daysEachWay + 1 + daysEachWay)
   void writeText('solvane_biorhythm_chart_v1_1990-05-20_2024-03-01', '[{}]')
   expect(getBiorhythmChart('1990-05-20', new Date(2024, 2, 1, 9))).toEqual(chart)
 

@@ -155,8 +155,8 @@ export class AchievementManager {
   }
 
   getUserData(userId: string): UserAchievementData {
-    const known = this.userData.get(userId)
-    if (known) return known
+    const cached = this.userData.get(userId)
+    if (cached) return cached
     const data = storedValue(keyOf(userId), UserAchievementDataSchema, () => this.createDefaultUserData(userId)).read()
     this.userData.set(userId, data)
     return data

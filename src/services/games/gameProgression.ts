@@ -174,8 +174,8 @@ export class GameProgressionRecorder {
 
   /** Returns a user's progression as a stored value, for `useStored`. */
   snapshotOf(userId: string): StoredValue<GameProgression> {
-    const known = this.stored.get(userId)
-    if (known) return known
+    const cached = this.stored.get(userId)
+    if (cached) return cached
     const schema = pipe(
       StoredProgressionSchema,
       transform((sums) => createProgression(userId, sums)),

@@ -19,17 +19,21 @@ const load = (stored: unknown) => {
 test('fills in missing fields of a stored profile, and updates its age and badge ids', () => {
   const profile = load({
     nickname: '小满',
-    bloodType: 'A型',
     ownedBadges: ['badge_good_luck_sign', 'x', 'badge_blessing_karmic'],
   })
   expect(profile).toMatchObject({
     nickname: '小满',
     realName: DEFAULT_USER_PROFILE.realName,
-    bloodType: '',
     ownedBadges: ['badge_blessing_karmic', 'x'],
     age: 36,
     physiologicalAge: 36,
   })
+})
+
+test('clears the blood type that the sample person had in earlier versions, unless the user has entered it', () => {
+  expect(load({ bloodType: 'A型' }).bloodType).toBe('')
+  void writeText('user_body_metrics', '{"bloodType":"A型"}')
+  expect(load({ bloodType: 'A型' }).bloodType).toBe('A型')
 })
 
 test("a profile without a birthday has no birth facts of the sample person, but the user's own ones", () => {

@@ -18,7 +18,7 @@ test('compares amounts below and above the target', () => {
   expect(compareWithTarget(2000, 1800)).toEqual({ percent: 100, remaining: 0, over: 200 })
 })
 
-test('limits the target to a plausible range, and ignores an invalid one', async () => {
+test('rounds the target, limits it to a plausible range, and ignores an invalid one', async () => {
   await saveTargetCalories(7000)
   expect(targetCalories.read()?.value).toBe(6000)
   await saveTargetCalories(999.6)

@@ -15,11 +15,12 @@ test.each([
   expect(computeConstitutionScore(scores)).toBe(score)
 })
 
-test('returns the id of a type for its id or name', () => {
+test('returns the id of a constitution for its id or name, and other texts as they are', () => {
   const stored = ['气虚质', ' qixu ', 'other', ' ', undefined]
   expect(stored.map(normalizeConstitutionId)).toEqual(['qixu', 'qixu', 'other', undefined, undefined])
 })
 
+/** Only signs of balance. The test then returns `qixu` as the second type: the first of those without points. */
 const healthy = { pinghe: 10, qixu: 0, yangxu: 0 }
 test.each([
   ['is ignored if the test gave it no points', { secondaryBodyType: 'qixu', bodyTypeScores: healthy }, undefined],

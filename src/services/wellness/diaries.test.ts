@@ -33,7 +33,13 @@ test('a day has one mood: saving another replaces all fields but the id and the 
   expect(moodDiaryService.getAllEntries()).toHaveLength(2)
   expect(moodDiaryService.getEntryByDate('2024-03-05')).toEqual(second)
   expect(second).toMatchObject({ id: first?.id, createdAt: first?.createdAt, moodType: 'tired', sensation: undefined })
-  expect(moodDiaryService.getMonthlyStats(2024, 2)).toMatchObject({ moodCounts: { happy: 0, tired: 1 }, totalDays: 1 })
+})
+
+test('counts the moods of a month', async () => {
+  await moodDiaryService.saveMood('tired', '', new Date(2024, 2, 31))
+  await moodDiaryService.saveMood('tired', '', new Date(2024, 3, 1))
+  const march = moodDiaryService.getMonthlyStats(2024, 2)
+  expect(march).toMatchObject({ moodCounts: { happy: 0, tired: 1 }, totalDays: 1 })
 })
 
 test('reads an invalid diary as empty, logs an error, and saves its text under another key', async () => {

@@ -41,11 +41,10 @@ test('fills in missing fields of an entry, and limits its values to plausible ra
     calories: 20_000,
     nutrition: { calories: 1000, protein: 12.3, fat: 0, carbs: 100 },
   })
-  expect([null, { ...entry, name: ' ' }, { ...entry, dateKey: '' }].map(sanitizeDietLogEntry)).toEqual([
-    null,
-    null,
-    null,
-  ])
+})
+
+test.each([[null], [{ ...rice, name: ' ' }], [{ ...rice, dateKey: '' }]])('the entry %j is invalid', (entry) => {
+  expect(sanitizeDietLogEntry(entry)).toBeNull()
 })
 
 test('migrates the log of the earlier version once', async () => {

@@ -101,8 +101,8 @@ const CONSTITUTION_ADJUSTMENTS: Readonly<Record<string, Adjustment>> = {
 /** The points that a constitution adds to each index. */
 export function computeBodyTypeAdjustments(bodyType: string | undefined) {
   const id = normalizeConstitutionId(bodyType) ?? ''
-  const known = Object.hasOwn(CONSTITUTION_ADJUSTMENTS, id) ? CONSTITUTION_ADJUSTMENTS[id] : undefined
-  const [physical, mental, emotional, spiritual] = known ?? [0, 0, 0, 0]
+  const adjustment = Object.hasOwn(CONSTITUTION_ADJUSTMENTS, id) ? CONSTITUTION_ADJUSTMENTS[id] : undefined
+  const [physical, mental, emotional, spiritual] = adjustment ?? [0, 0, 0, 0]
   return { physical, mental, emotional, spiritual }
 }
 
