@@ -71,7 +71,7 @@ const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> 
 }
 
 /** Advice on conditions that don't pass without treatment. */
-const LASTING_ADVICE: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
+const LASTING_ADVICE: readonly string[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
 
 /**
  * Returns the advice while it applies. After a day, returns only advice on lasting conditions, with the date of the
@@ -79,9 +79,9 @@ const LASTING_ADVICE: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VER
  */
 export function omitOutdatedAdvice(advice: string | undefined, takenAt: string): string | undefined {
   if (takenAt >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
-  if (!LASTING_ADVICE.includes(advice)) return undefined
+  if (!advice || !LASTING_ADVICE.includes(advice)) return undefined
   const [day] = takenAt.split('T')
-  return day ? advice?.replace('：', `（${day}）：`) : advice
+  return day ? advice.replace('：', `（${day}）：`) : advice
 }
 
 function adviseTyped(id: string, text: string) {
@@ -94,6 +94,7 @@ function adviseTyped(id: string, text: string) {
   return value === undefined || !Object.hasOwn(ADVISERS, id) ? undefined : ADVISERS[id]!(value)
 }
 
+/** An empty text, for an unknown time, stays empty: it is less than any time. */
 const toLocalMoment = (typedAt: string) => typedAt && toDatetimeLocalValue(new Date(typedAt))
 
 /**

@@ -33,7 +33,7 @@ export type DrinkCatalogItem = {
   quickTips: readonly string[]
   /** Shown to the user if the ranges alone would be misleading. */
   caution?: string
-  /** The table from which the figures were taken. */
+  /** The table from which the figures were taken. It is not part of the project. */
   source?: 'coffee.csv'
 }
 
