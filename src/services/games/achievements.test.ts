@@ -15,7 +15,7 @@ beforeEach(() => {
 afterEach(() => void vi.restoreAllMocks())
 const getProgress = (id: string) => achievementManager.getProgress('default', id)
 
-test('unlocks the achievement for the first game before recording its points, and loads it after a restart', () => {
+test('unlocks the achievement for the first game once, before the points of that game are recorded', () => {
   const announced: unknown[] = []
   gameEventBus.on('achievement:unlocked', ({ userId, data }) =>
     announced.push([userId, data.achievementName, gameProgression.getSnapshot().totalPoints]),
@@ -24,7 +24,10 @@ test('unlocks the achievement for the first game before recording its points, an
   gameEvents.gameCompleted({ gameId: 'snake' })
   expect(announced).toEqual([['default', '初次体验', 0]])
   expect(gameProgression.getSnapshot().perGame.snake.totalGames).toBe(2)
+})
 
+test('loads the achievements after a restart', () => {
+  gameEvents.gameCompleted({ gameId: 'snake' })
   const before = achievementManager.getUserData('default')
   achievementManager.destroy()
   expect(achievementManager.getUserData('default')).toEqual(before)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { computeGameLevel, computeGamePoints } from './gameLevels'
+import { computeGameLevel, computeGamePoints, TRACKED_GAME_IDS } from './gameLevels'
 import { gameProgression } from './gameProgression'
 
 beforeEach(resetStoreForTests)
@@ -49,6 +49,6 @@ test('fills in missing fields of a stored record, and computes the levels from i
   void writeText('solvane_game_progression_v1_default', JSON.stringify(stored))
   const snapshot = gameProgression.getSnapshot()
   expect(snapshot).toMatchObject({ totalPoints: 840, totalLevel: 5, totalLevelName: '进阶', recentRecords: [] })
-  expect(Object.keys(snapshot.perGame)).toHaveLength(7)
+  expect(Object.keys(snapshot.perGame)).toEqual(TRACKED_GAME_IDS)
   expect(snapshot.perGame.snake).toMatchObject({ totalPoints: 120, level: 2, wins: 0, highScore: 0 })
 })
