@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
-import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
+import { fitBirthTime, formatLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
 import {
   applyProfileEdit,
   collectEdit,
@@ -69,7 +69,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     return true
   }
   const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
-  const lunarDate = draft.birthday === opened.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
+  const lunarDate = draft.birthday === opened.birthday ? draft.lunarDate : formatLunarBirthday(draft.birthday)
 
   return (
     <>

@@ -19,7 +19,7 @@ export function getAge(birthday: string, today = new Date()): number | undefined
 }
 
 /** 庚午年 正月初一 */
-export function getLunarBirthday(birthday: string): string | undefined {
+export function formatLunarBirthday(birthday: string): string | undefined {
   const lunar = readLunarBirthday(birthday)
   return lunar && nameLunarDate(lunar)
 }

@@ -2,7 +2,7 @@ import { getSolarTermOfBirth } from '@/utils/calendar/pillars'
 import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'
 import { formatDay } from '@/utils/days'
 import { computePillars } from '../profile/birthChart'
-import { getLunarBirthday, resolveChartLongitude } from '../profile/birthFacts'
+import { formatLunarBirthday, resolveChartLongitude } from '../profile/birthFacts'
 import { computeSolarBirth, readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { describeBirthTime } from './wording'
@@ -30,7 +30,7 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
   return {
     solarDate,
     solarTime: formattedTime,
-    lunarDate: getLunarBirthday(solarDate) ?? '',
+    lunarDate: formatLunarBirthday(solarDate) ?? '',
     // The clock is known, as the solar time was computed from it.
     solarTerm: getSolarTermOfBirth(readBirthClock(birth)!, resolveChartLongitude(birth)),
     pillars: chart.pillars,

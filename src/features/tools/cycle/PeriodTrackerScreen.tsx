@@ -188,8 +188,7 @@ const LOCAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热�
 const REGULARITY_LABELS = { very_regular: '非常规律', regular: '比较规律', irregular: '波动较大' }
 
 function remove(record: PeriodRecord) {
-  // Without a new record, this deletes the old one.
-  void periodTrackerService.replaceRecord(record.id)
+  void periodTrackerService.deleteRecord(record.id)
   offerUndo(`已删除 ${record.startDate} 的记录`, () => void periodTrackerService.replaceRecord(record.id, record))
 }
 
