@@ -28,6 +28,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
+  /** For the user's permission to use the profile. */
   const isWaiting = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
   const needsReply = last !== undefined && (last.role === 'user' || isPermissionCard(last))
