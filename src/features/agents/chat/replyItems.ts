@@ -82,7 +82,8 @@ function readItem(line: string, kind: Kind): ReplyItem | undefined {
   const cleaned = cleanSuggestionLine(line)
   const text = kind === 'question' ? shortenQuestion(cleaned) : cleaned
   const isEmpty = !text || /^[-–—]+$/.test(text)
-  if (isEmpty || text.length > MAX_ITEM_CHARACTERS || (kind === 'question' && speaksAsAgent(text))) return undefined
+  if (isEmpty || text.length > MAX_ITEM_CHARACTERS) return undefined
+  if (kind === 'question' && speaksAsAgent(text)) return undefined
   return { id: `${kind}:${text}`, kind, text }
 }
 

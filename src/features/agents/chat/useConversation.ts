@@ -48,7 +48,8 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   /** Resolves to `true` once the message is in the chat. `details` are for the alert if it could not be saved. */
   const send = async (typed: string, file?: ChatAttachment, details?: string): Promise<boolean> => {
     const text = typed.trim()
-    if ((!text && !file) || isReplying || isWaiting) return false
+    const isEmpty = !text && !file
+    if (isEmpty || isReplying || isWaiting) return false
     return once(async () => {
       const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'
