@@ -8,7 +8,10 @@ import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { setDocumentHandler } from './deliveredDocuments'
 
-/** Starts services without a screen, and moves keys and passwords of earlier versions to the secret store. */
+/**
+ * Starts services without a screen, saves the default bookmarks at the first start, and moves keys and passwords of
+ * earlier versions to the secret store.
+ */
 export function startBackgroundServices() {
   SleepTracker.getInstance()
   PedometerService.getInstance().start()

@@ -69,7 +69,8 @@ const SERVICES_RETRY_MS = 5000
 /** Imported separately to keep these services out of the first load; retried if that fails. */
 async function startServices() {
   try {
-    ;(await import('./backgroundServices')).startBackgroundServices()
+    const { startBackgroundServices } = await import('./backgroundServices')
+    startBackgroundServices()
   } catch (error) {
     console.warn('The services could not be fetched:', error)
     setTimeout(startServices, SERVICES_RETRY_MS)

@@ -1,9 +1,12 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { debugLog } from '@/services/debugLog'
 import { DebugConsole } from './DebugConsole'
 
+afterEach(() => void vi.restoreAllMocks())
+
+/** Shows the console with an empty log. */
 const open = async () => {
   debugLog.clear()
   const screen = await render(<DebugConsole enabled />)
@@ -16,9 +19,9 @@ test('logs console output and uncaught errors, and copies the filtered entries',
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
   const screen = await open()
-  const loop: { self?: unknown } = {}
-  loop.self = loop
-  console.warn('第一次', { tries: 1 }, 5n, loop)
+  const circular: { self?: unknown } = {}
+  circular.self = circular
+  console.warn('第一次', { tries: 1 }, 5n, circular)
   console.warn()
   dispatchEvent(new ErrorEvent('error', { error: new TypeError('broken'), cancelable: true }))
   expect(warn).toHaveBeenCalledTimes(2)
@@ -26,9 +29,12 @@ test('logs console output and uncaught errors, and copies the filtered entries',
   expect(uncaught?.data).toMatchObject({ error: expect.stringMatching(/^TypeError: broken\n +at /) })
 
   await screen.getByLabelText('Debug').click()
-  for (const _ of ['error', 'warn']) await screen.getByLabelText('Filter').click()
+  // Each tap selects the next filter: first only errors, then only warnings.
+  await screen.getByLabelText('Filter').click()
+  await screen.getByLabelText('Filter').click()
   await screen.getByLabelText('Copy').click()
   const lines = copy.mock.lastCall![0].split('\n').map((line) => line.replace(/^\[\S+Z\] /, ''))
+  // The values as text, then once more as data. Neither can be converted to JSON, because of 5n and `circular`.
   expect(lines).toEqual([
     'WARN  []',
     'WARN 第一次 {"tries":1} 5 [object Object] 第一次,[object Object],5,[object Object]',
@@ -44,11 +50,20 @@ test('restores `console` and keeps the log when debug mode is switched off', asy
   expect(debugLog.getLogs().map(({ message }) => message)).toEqual(['Debug 模式已关闭', 'Debug 模式已开启'])
 })
 
-test('saves where the button was dragged, and accepts a tap that moves slightly', async () => {
+/** The width of the button, 48 px, and its distance from the edge of the screen, 8 px. */
+const EDGE_PX = 56
+
+test('moves the button back onto the screen if its saved position is outside', async () => {
   await writeText('debugFloatPos', '{"x":900,"y":300}')
   const screen = await open()
+  const { x, y } = screen.getByLabelText('Debug').element().getBoundingClientRect()
+  expect({ x, y }).toEqual({ x: innerWidth - EDGE_PX, y: 300 })
+})
+
+test('saves where the button was dragged, and accepts a tap that moves slightly', async () => {
+  await writeText('debugFloatPos', '{"x":200,"y":300}')
+  const screen = await open()
   const button = screen.getByLabelText('Debug').element()
-  expect(button.getBoundingClientRect()).toMatchObject({ x: innerWidth - 56, y: 300 })
   const point = (type: string, x: number, y: number) =>
     button.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, clientX: x, clientY: y }))
   vi.spyOn(button, 'setPointerCapture').mockImplementation(() => {})
@@ -56,10 +71,11 @@ test('saves where the button was dragged, and accepts a tap that moves slightly'
     point('pointerdown', 300, 300)
     point('pointermove', 300 + dx, 300 + dy)
     point('pointerup', 300 + dx, 300 + dy)
+    // As after a real tap; clicks by keyboard have a `detail` of 0.
     button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   }
   drag(-100, 2000)
-  expect(JSON.parse(readText('debugFloatPos')!)).toEqual({ x: innerWidth - 156, y: innerHeight - 56 })
+  expect(JSON.parse(readText('debugFloatPos')!)).toEqual({ x: 100, y: innerHeight - EDGE_PX })
   expect(screen.getByRole('heading').query()).toBeNull()
   drag(-3, 3)
   await expect.element(screen.getByRole('heading')).toBeVisible()

@@ -21,28 +21,32 @@ const keepOnScreen = ({ x, y }: Point): Point => ({
   y: clamp(y, MARGIN_PX, innerHeight - SIZE_PX - MARGIN_PX),
 })
 
-/** A saved position, or by default one near the lower right corner, above the navigation bar. */
-const getInitialPosition = () =>
-  keepOnScreen(storedPosition.read() ?? { x: Math.max(16, innerWidth - 64), y: Math.max(120, innerHeight - 220) })
+/** Near the lower right corner, above the navigation bar, and on a low screen still below the header. */
+const getDefaultPosition = (): Point => ({
+  x: Math.max(16, innerWidth - 64),
+  y: Math.max(120, innerHeight - 220),
+})
+const getInitialPosition = () => keepOnScreen(storedPosition.read() ?? getDefaultPosition())
 
 /** Makes a button draggable, saves its position, and calls `onTap` for taps, but not after a drag. */
 export function useFloatingButton(onTap: () => void) {
   const [position, setPosition] = useState(getInitialPosition)
   const drag = useRef<{ from: Point; pointer: Point; to: Point }>(undefined)
-  const dragged = useRef(false)
+  const wasDragged = useRef(false)
   const frame = useRef(0)
   useEffect(() => () => cancelAnimationFrame(frame.current), [])
 
   const onPointerDown = (event: PointerEvent) => {
     event.currentTarget.setPointerCapture(event.pointerId)
     drag.current = { from: position, pointer: { x: event.clientX, y: event.clientY }, to: position }
-    dragged.current = false
+    wasDragged.current = false
   }
   const onPointerMove = ({ clientX, clientY }: PointerEvent) => {
     const current = drag.current
     if (!current) return
-    const [dx, dy] = [clientX - current.pointer.x, clientY - current.pointer.y]
-    if (Math.abs(dx) + Math.abs(dy) > MIN_DRAG_PX) dragged.current = true
+    const dx = clientX - current.pointer.x
+    const dy = clientY - current.pointer.y
+    if (Math.abs(dx) + Math.abs(dy) > MIN_DRAG_PX) wasDragged.current = true
     current.to = keepOnScreen({ x: current.from.x + dx, y: current.from.y + dy })
     frame.current ||= requestAnimationFrame(() => {
       frame.current = 0
@@ -55,7 +59,7 @@ export function useFloatingButton(onTap: () => void) {
   }
   const onClick = ({ detail: taps }: MouseEvent) => {
     // `detail` is 0 for clicks by keyboard, for which an earlier drag doesn't count.
-    if (taps === 0 || !dragged.current) onTap()
+    if (taps === 0 || !wasDragged.current) onTap()
   }
   return {
     // In pixels, independent of the text size, as `keepOnScreen` relies on it.

@@ -8,14 +8,15 @@ import { HomeTab } from './HomeTab'
 
 afterEach(() => {
   vi.useRealTimers()
+  vi.restoreAllMocks()
   removeTestModel()
 })
 
-const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
+const callbacks = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
 const renderHome = (profile = DEFAULT_USER_PROFILE) =>
-  render(<HomeTab profile={profile} onUpdateProfile={() => {}} settings={readSettings()} {...open} />)
+  render(<HomeTab profile={profile} onUpdateProfile={() => {}} settings={readSettings()} {...callbacks} />)
 
-test('updates all cards when the phone wakes up on a new day', async () => {
+test('updates all cards when the phone wakes up on a new day, and a tap opens the festival of that day', async () => {
   vi.useFakeTimers({ now: new Date('2026-02-16T22:10'), toFake: ['Date'] })
   const screen = await renderHome()
   for (const text of ['吉时 · 除夕', '辛酉', '距农历新年 1时50分 · 待办 0 · 习惯 0', '1小时50分钟 (8%)']) {
@@ -27,10 +28,10 @@ test('updates all cards when the phone wakes up on a new day', async () => {
     await expect.element(screen.getByText(text)).toBeVisible()
   }
   await screen.getByText('万象更新，宜欢聚有度').click()
-  expect(open.onOpenEvent).toHaveBeenCalledWith(expect.objectContaining({ name: '春节', lunarDate: '正月初一' }))
+  expect(callbacks.onOpenEvent).toHaveBeenCalledWith(expect.objectContaining({ name: '春节', lunarDate: '正月初一' }))
 })
 
-test("a long AI answer doesn't change the height of the page", async () => {
+test("a long AI answer doesn't change the height of the page, and a tap opens its regimen", async () => {
   installTestModel()
   let answer = (_text: string) => {}
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise((resolve) => (answer = resolve)))
@@ -42,7 +43,7 @@ test("a long AI answer doesn't change the height of the page", async () => {
   await expect.element(wisdom).toBeVisible()
   expect(screen.container.scrollHeight).toBe(height)
   await wisdom.click()
-  expect(open.onOpenRegimen).toHaveBeenCalledWith('yinxu')
+  expect(callbacks.onOpenRegimen).toHaveBeenCalledWith('yinxu')
 })
 
 test('a long unbroken nickname does not widen the page', async () => {

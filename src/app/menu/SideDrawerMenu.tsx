@@ -27,14 +27,21 @@ export const SideDrawerMenu = ({ isOpen, ...menu }: SideDrawerMenuProps) => (isO
 
 function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDrawerMenuProps, 'isOpen'>) {
   const [editing, setEditing] = useState(false)
-  const { onTouchStart, onTouchMove, onTouchEnd } = useSwipe({ onSwipeLeft: onClose })
+  const swipe = useSwipe({ onSwipeLeft: onClose })
   const open = (id: string) => {
     onNavigate(id)
     onClose()
   }
   return (
     <>
-      <ModalLayer label="菜单" onDismiss={onClose} drawnFirst {...{ onTouchStart, onTouchMove, onTouchEnd }}>
+      <ModalLayer
+        label="菜单"
+        onDismiss={onClose}
+        drawnFirst
+        onTouchStart={swipe.onTouchStart}
+        onTouchMove={swipe.onTouchMove}
+        onTouchEnd={swipe.onTouchEnd}
+      >
         <div className="drawer">
           <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
           <Rows className="border-line border-y">

@@ -2,7 +2,7 @@
 
 import type { NavigationAction } from './navigation'
 
-const OVERLAY_IDS = new Set(
+export const OVERLAY_IDS: ReadonlySet<string> = new Set(
   `fengshui tarot biorhythm dress time_aware finance dietary_health diet_log tea_drink life_atlas habit two_factor
   password reading agent_chat tasks focus_clock meditation_healing daily_card almanac birth_chart bazi ziwei_palace
   thirty_six_palaces meridian_clock body_metrics psychology_center psychology_knowledge zodiac_fortune

@@ -5,7 +5,7 @@ import { HOME_FEATURES } from '@/services/catalogue/homeFeatures'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { EXPLORE_MORE_ITEMS } from '../home/exploreMore'
 import { MAIN_ENTRIES, MENU_GROUPS } from '../menu/menuEntries'
-import { findFeatureAction, findSearchedPlace } from './features'
+import { findFeatureAction, findSearchedPlace, OVERLAY_IDS } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
 import { OVERLAYS } from './overlayTable'
 
@@ -37,7 +37,7 @@ test('keeps only the newest 30 screens open', () => {
 })
 
 test('validates parameters, and opens the screen without them if they are invalid', () => {
-  const read = (given: unknown) => OVERLAYS.mood_diary!.readParams(given)
+  const read = (params: unknown) => OVERLAYS.mood_diary!.readParams(params)
   expect(read({ initialTab: 'history' })).toEqual({ params: { initialTab: 'history' } })
   expect(read({ initialTab: 5 })).toEqual({ params: {} })
 })
@@ -82,9 +82,10 @@ test('findFeatureAction resolves only listed ids', () => {
   expect(run(feature('flower_healing'))).toMatchObject({ tab: 'HEALING', stack: [{ id: 'flower_healing' }] })
   expect(findFeatureAction('health_action')).toBeUndefined()
   expect(findFeatureAction('constructor')).toBeUndefined()
-  // Each id in `OVERLAY_IDS` belongs to a screen.
-  const reached = Object.keys(OVERLAYS).map(findFeatureAction)
-  expect(reached.filter((action) => action?.type === 'push')).toHaveLength(62)
+})
+
+test('each id that menus can open belongs to a screen', () => {
+  expect([...OVERLAY_IDS].filter((id) => !Object.hasOwn(OVERLAYS, id))).toEqual([])
 })
 
 test('every shortcut and tile of the home tab and every menu entry leads to a screen', () => {
@@ -109,6 +110,6 @@ test.each([...SEARCH_INDEX, ...FURTHER_INDEX])(
     if (step.type === 'game') expect(TRENDS_GAMES).toHaveProperty(step.id)
     if (step.type !== 'push') return
     expect(OVERLAYS).toHaveProperty(step.id)
-    expect({ ...(OVERLAYS[step.id]?.readParams(action.params)?.params as object) }).toEqual({ ...action.params })
+    expect(OVERLAYS[step.id]?.readParams(action.params)?.params ?? {}).toEqual(action.params ?? {})
   },
 )

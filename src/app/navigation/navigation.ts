@@ -108,7 +108,7 @@ const chooseTab = (state: Navigation, tab: Tab): Navigation => ({
   drawerOpen: false,
   searchOpen: false,
   gameId: undefined,
-  // Clears the last request, so that the user tab opens on its usual page next time.
+  // Clears the last request, so that the user tab opens on its default page next time.
   moreCategory: { count: state.moreCategory.count },
 })
 

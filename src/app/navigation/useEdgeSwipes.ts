@@ -4,13 +4,15 @@ import { useSwipe } from '@/ui/hooks/useSwipe'
 import { getTopId, type Navigation, type NavigationAction } from './navigation'
 
 const RIGHT_EDGE_PX = 100
+/** Set to "1" by the focus clock during a session. Not imported from it, to keep the clock out of the first load. */
+const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
 /** Quick swipes from either side go back; without an open screen, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
   const covered = state.stack.length > 0
   const inGame = state.gameId !== undefined && !covered
   /** A running focus session can't be left by a swipe. */
-  const isLocked = () => getTopId(state) === 'focus_clock' && readText('solvane_focus_lock') === '1'
+  const isLocked = () => getTopId(state) === 'focus_clock' && readText(FOCUS_LOCK_KEY) === '1'
   const pop = () => {
     if (!isLocked()) dispatch({ type: 'pop' })
   }

@@ -1,6 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import type { DownloadProgress, UpdateInfo } from '@/services/update/updateService'
+import { DOWNLOAD_FINISHED, type DownloadProgress, type UpdateInfo } from '@/services/update/updateService'
 import { UpdateDialog } from './UpdateDialog'
 
 const plugin = vi.hoisted(() => ({
@@ -24,35 +24,46 @@ const info: UpdateInfo = {
   releaseNotes: '1. 一\n2. 二',
   forceUpdate: false,
 }
+/** The `status` of a running download. */
+const DOWNLOADING = 2
+/** Sends a progress event of the native installer to the dialog. */
 let report: (progress: DownloadProgress) => void = () => {}
-const remove = vi.fn()
+const removeListener = vi.fn()
 
 beforeEach(() => {
+  vi.clearAllMocks()
   shell.present = true
   plugin.installUpdate.mockResolvedValue(undefined)
   plugin.addListener.mockImplementation(async (_, listener) => {
     report = listener
-    return { remove }
+    return { remove: removeListener }
   })
 })
+afterEach(() => void vi.restoreAllMocks())
 
 test('a forced update shows the download progress, and can be retried after the installer was cancelled', async () => {
   const onClose = vi.fn()
   const screen = await render(<UpdateDialog info={{ ...info, forceUpdate: true }} onClose={onClose} />)
+  // There is no button to close or postpone it.
   expect(screen.getByRole('button').elements()).toHaveLength(1)
   await screen.getByRole('button', { name: '立即更新' }).click()
-  report({ downloaded: 0, total: -1, status: 2 })
+  report({ downloaded: 0, total: -1, status: DOWNLOADING })
   await expect.element(screen.getByText('0%')).toBeVisible()
-  report({ downloaded: 1536, total: 1024 ** 2, status: 2 })
+  report({ downloaded: 1536, total: 1024 ** 2, status: DOWNLOADING })
   await expect.element(screen.getByText('1.5 KB / 1 MB')).toBeVisible()
-  report({ downloaded: 0, total: 0, status: 8 })
+  report({ downloaded: 0, total: 0, status: DOWNLOAD_FINISHED })
   await expect.element(screen.getByRole('status')).toHaveTextContent('下载完成')
   await expect.element(screen.getByRole('button')).toBeDisabled()
+  // The user returns from the installer.
   document.dispatchEvent(new Event('visibilitychange'))
   await expect.element(screen.getByRole('button', { name: '立即更新' })).toBeEnabled()
   expect(onClose).not.toHaveBeenCalled()
+})
+
+test('removes its progress listener when it closes', async () => {
+  const screen = await render(<UpdateDialog info={info} onClose={() => {}} />)
   await screen.unmount()
-  expect(remove).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(removeListener).toHaveBeenCalledOnce())
 })
 
 test('shows why an update failed, and lets the user postpone it', async () => {

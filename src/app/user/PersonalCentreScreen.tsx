@@ -130,10 +130,12 @@ export function PersonalCentreScreen({
           closeLabel="关闭设置"
           onClose={() => {
             setSettingsOpen(false)
+            // The settings count as a page of their own; closing them leads to the tab's first page.
             chooseCategory(initialPage)
           }}
         >
           <SystemSettingsPanel {...settings} />
+          {/* A fixed motto, not the version of the app. */}
           <PageFooter lines={['Solvane v2.0.4 Premium', 'Configured with Precision']} />
         </Modal>
       )}
@@ -141,7 +143,10 @@ export function PersonalCentreScreen({
   )
 }
 
-/** Detects a double tap on a button that opens a dialog: the second tap already hits an element of the dialog. */
+/**
+ * Detects a double tap on a button that opens a dialog: the second tap already hits an element of the dialog. So
+ * `watch` must receive every click on the page and its dialogs, before the clicked element does.
+ */
 function useDoubleTap(onDoubleTap: () => void) {
   const first = useRef<MouseEvent>(undefined)
   return {

@@ -58,7 +58,10 @@ export function UserCentrePanel({
   )
 }
 
-/** Recalculates the true solar time of birth when the birth data changes. */
+/**
+ * Recalculates the true solar time of birth when the birth data changes, and when the panel opens: restoring a profile
+ * leaves the old one.
+ */
 function useBirthSolarTime(profile: UserProfile, onUpdateProfile: UpdateProfile) {
   const { birthday, birthTime } = profile
   const updateSolarTime = useEffectEvent(() => onUpdateProfile(withSolarTime))

@@ -93,8 +93,6 @@ export function listAchievements(progress: AchievementProgress[]): AchievementEn
 
 /** A hidden achievement shows neither name nor task before it is unlocked. */
 export function describeAchievement({ achievement, progress }: AchievementEntry) {
-  const isMasked = achievement.isHidden && !progress.isUnlocked
-  return isMasked
-    ? { isMasked, name: '???', description: '解锁后可见' }
-    : { isMasked, name: achievement.name, description: achievement.description }
+  if (achievement.isHidden && !progress.isUnlocked) return { name: '???', description: '解锁后可见' }
+  return { name: achievement.name, description: achievement.description }
 }

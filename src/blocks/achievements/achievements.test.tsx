@@ -21,6 +21,7 @@ test('updates the open screen after a game, and shows one popup despite two anno
       <AchievementsScreen onBack={() => {}} />
     </>,
   )
+  // The achievement for the first game is hidden until it is unlocked.
   const card = screen.getByRole('button', { name: /COMMON 进度 0\/1 / })
   await expect.element(card).toHaveTextContent('???')
 
@@ -43,21 +44,25 @@ test('filters the achievements by category, but still shows the progress of all 
   await expect.element(screen.getByRole('button', { name: /挑战成就.*0\/4/ })).toBeVisible()
 })
 
+const UNLOCKED = { achievementId: 'first_game', achievementName: '初次体验', icon: 'star', points: 5, rewards: [] }
+
+test('the popup has no heading for rewards if there are none', async () => {
+  const screen = await render(<AchievementUnlockedPopup data={UNLOCKED} onClose={() => {}} />)
+  await expect.element(screen.getByText('+5 成就点数')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('获得奖励')
+})
+
 test('closes the popup after three seconds, and restarts the time for another achievement', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const onClose = vi.fn()
   const show = (achievementName: string) => (
-    <AchievementUnlockedPopup
-      data={{ achievementId: achievementName, achievementName, icon: 'star', points: 5, rewards: [] }}
-      onClose={onClose}
-    />
+    <AchievementUnlockedPopup data={{ ...UNLOCKED, achievementName }} onClose={onClose} />
   )
   const screen = await render(show('初次体验'))
   vi.advanceTimersByTime(1000)
   await screen.rerender(show('高分达人'))
-  vi.advanceTimersByTime(2900)
+  vi.advanceTimersByTime(2999)
   expect(onClose).not.toHaveBeenCalled()
-  expect(screen.container.textContent).not.toContain('获得奖励')
-  vi.advanceTimersByTime(100)
+  vi.advanceTimersByTime(1)
   expect(onClose).toHaveBeenCalledOnce()
 })

@@ -1,5 +1,5 @@
 import { Activity } from 'react'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { IncompleteAnswerError } from '@/services/ai/requests'
 import { standIn } from '@/services/prompts/answers'
@@ -20,6 +20,7 @@ beforeEach(() => {
   saved.clear()
   installTestModel()
 })
+afterEach(() => void vi.useRealTimers())
 
 type ReadingProps = { id: string; model: ReturnType<typeof createModel>; copiesLocal?: boolean }
 

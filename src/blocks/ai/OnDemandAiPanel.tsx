@@ -24,6 +24,7 @@ export function OnDemandAiPanel({ reading, askLabel, note, children, ...panel }:
       </div>
     )
   }
+  // While waiting without a previous answer there is no text to show, only the line that names the current work.
   return (
     <AiPanel {...panel} reading={{ ...reading, showsText: status !== 'waiting' }} local="">
       {status !== 'waiting' && children}

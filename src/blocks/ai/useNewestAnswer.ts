@@ -16,6 +16,7 @@ export function useNewestAnswer<Answer>({ id, ask, fallback, auto = false }: New
   const mayAskAutomatically = useMayAskAutomatically()
   const newest = reading.status === 'failed' ? fallback : answer
   const [shown, setShown] = useState(newest)
+  // When a new question is first rendered, its request has not started yet.
   const isAboutToAsk = auto && mayAskAutomatically && reading.status === 'idle' && answer === undefined
   if (reading.status !== 'waiting' && !isAboutToAsk && newest !== shown) setShown(newest)
   return { ...reading, answer: shown }

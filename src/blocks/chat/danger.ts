@@ -1,7 +1,7 @@
 import { DESPAIR, EMERGENCY, HARMLESS, NOT_NOW, SELF_HARM, type Signs, SPELLINGS, VIOLENCE } from './dangerSigns'
 
 /** Maximum number of characters between two weak signs that count together. */
-const NEARBY = 15
+const MAX_DISTANCE = 15
 
 /** Joins patterns into one regular expression. "…" matches up to 6 characters of the same clause, "……" up to 14. */
 const anyOf = (patterns: string[], flags?: string) =>
@@ -28,10 +28,10 @@ const createDetector = ({ clear, weak }: Signs) => {
   )
   const hasTwoNearby = (clauses: string) => {
     let last: { kind: string | undefined; end: number } | undefined
-    for (const { 0: words, index, groups = {} } of clauses.matchAll(weakSigns)) {
-      const kind = Object.keys(groups).find((name) => groups[name])
-      if (last && last.kind !== kind && index - last.end <= NEARBY) return true
-      last = { kind, end: index + words.length }
+    for (const match of clauses.matchAll(weakSigns)) {
+      const kind = Object.keys(match.groups ?? {}).find((name) => match.groups?.[name])
+      if (last && last.kind !== kind && match.index - last.end <= MAX_DISTANCE) return true
+      last = { kind, end: match.index + match[0].length }
     }
     return false
   }

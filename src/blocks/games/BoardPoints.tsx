@@ -23,6 +23,12 @@ const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> 
   ArrowRight: [0, 1],
 }
 
+/** The point with this index, counted row by row. */
+const toPoint = (index: number, columns: number): Point => ({
+  row: Math.floor(index / columns),
+  column: index % columns,
+})
+
 /**
  * A layer over the drawing of a board that handles taps and keys. The lines of a board are closer together than a
  * finger is wide, so the nearest point is marked while the finger is down, and chosen only when it lifts.
@@ -63,9 +69,10 @@ export function BoardPoints({
     if (nearest) onChoose(nearest.row, nearest.column)
   }
 
+  /** The point of a focused button. */
   const findPoint = (target: EventTarget): Point => {
-    const index = [...(target as Element).parentElement!.children].indexOf(target as Element)
-    return { row: Math.floor(index / columns), column: index % columns }
+    const button = target as Element
+    return toPoint([...button.parentElement!.children].indexOf(button), columns)
   }
   /** Clicks by a key have a `detail` of 0. Those by a pointer are already handled. */
   const chooseByKey = ({ detail, target }: MouseEvent) => {
@@ -78,6 +85,7 @@ export function BoardPoints({
     event.preventDefault()
     const { row, column } = findPoint(event.target)
     if (column + right < 0 || column + right >= columns) return
+    // `undefined` above the first row and below the last.
     const next = event.currentTarget.children[(row + down) * columns + column + right]
     ;(next as HTMLElement | undefined)?.focus()
   }
@@ -85,7 +93,7 @@ export function BoardPoints({
   const points = useMemo(() => {
     const middle = Math.floor(rows / 2) * columns + Math.floor(columns / 2)
     return Array.from({ length: rows * columns }, (_, index) => {
-      const [row, column] = [Math.floor(index / columns), index % columns]
+      const { row, column } = toPoint(index, columns)
       return (
         <button
           key={index}
@@ -120,8 +128,11 @@ export function BoardPoints({
 
 /** The finger hides the point itself, so lines lead to it from the edges. */
 const Mark = ({ row, column, rows, columns }: Point & { rows: number; columns: number }) => {
-  const [left, top] = [(column / columns) * 100, (row / rows) * 100]
-  const [width, height] = [100 / columns, 100 / rows]
+  // In percent of the board.
+  const width = 100 / columns
+  const height = 100 / rows
+  const left = column * width
+  const top = row * height
   return (
     <span aria-hidden className="pointer-events-none absolute inset-0">
       <i className="absolute inset-x-0 h-0.5 bg-gold/60" style={{ top: `calc(${top + height / 2}% - 1px)` }} />

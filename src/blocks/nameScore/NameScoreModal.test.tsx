@@ -3,9 +3,18 @@ import { render } from 'vitest-browser-react'
 import { NameScoreModal } from './NameScoreModal'
 
 test('scores a name by the corrected stroke counts, and saves the score', async () => {
-  const [onClose, onSaveScore, showMessage] = [vi.fn(), vi.fn(), vi.fn()]
+  const onClose = vi.fn()
+  const onSaveScore = vi.fn()
+  const showMessage = vi.fn()
   const screen = await render(
-    <NameScoreModal isOpen isPersonal name="李明" {...{ onClose, onSaveScore, showMessage }} />,
+    <NameScoreModal
+      isOpen
+      isPersonal
+      name="李明"
+      onClose={onClose}
+      onSaveScore={onSaveScore}
+      showMessage={showMessage}
+    />,
   )
   await expect.element(screen.getByLabelText('李的笔画')).toHaveValue('7')
   await screen.getByLabelText('您的姓名').fill(' 李知远 ')
@@ -13,6 +22,7 @@ test('scores a name by the corrected stroke counts, and saves the score', async 
   await screen.getByLabelText('知的笔画').fill('4画')
   await screen.getByLabelText('远的笔画').fill('6')
   await screen.getByRole('button', { name: '开始评分' }).click()
+  // The corrected counts are still there when the user returns from the result.
   await screen.getByRole('button', { name: '调整' }).click()
   await expect.element(screen.getByLabelText('远的笔画')).toHaveValue('6')
   await screen.getByRole('button', { name: '重新评分' }).click()

@@ -65,9 +65,10 @@ export function overlay<Props extends object, Params = undefined>(
     fullHeight,
     readParams: (value) => {
       if (!params) return { params: undefined as Params }
+      const given = safeParse(params, value)
       // If the parameters are invalid, a screen whose parameters are all optional opens without them.
-      const result = [value, {}].map((input) => safeParse(params, input)).find(({ success }) => success)
-      return result && { params: result.output as Params }
+      const result = given.success ? given : safeParse(params, {})
+      return result.success ? { params: result.output } : undefined
     },
   }
 }

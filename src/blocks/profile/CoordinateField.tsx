@@ -17,6 +17,7 @@ export function CoordinateField({ label, limit, value, onChange }: CoordinateFie
       label={label}
       // The iPhone's decimal keyboard has no minus sign.
       inputMode="text"
+      // If the value has changed from outside, the typed text is outdated.
       value={typed && typed.value === value ? typed.text : String(value ?? '')}
       onChange={(text) => {
         const degrees = text.trim() ? read(text) : undefined

@@ -38,6 +38,7 @@ type ProfileEditorModalProps = {
 
 /** Edits the user's names, gender and birth. Saves only what has changed, so that it doesn't undo other changes. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
+  /** The profile when the editor opened or was last saved; `original` has its editable fields. */
   const [opened, setOpened] = useState(profile)
   const [original, setOriginal] = useState(() => toDraft(profile))
   const [draft, setDraft] = useState(original)
@@ -187,7 +188,7 @@ const BirthTimeFields = ({ draft: { shichen, birthTime }, onChange }: BirthTimeF
 
 type BirthPlaceFieldsProps = {
   place: BirthPlace
-  /** The place when the editor opened. */
+  /** The place when the editor opened or was last saved. */
   original: BirthPlace
   onChange: (change: Partial<BirthPlace>) => void
 }

@@ -19,7 +19,7 @@ const TYPING_PAUSE_MS = 800
 type ReadingAdviceProps = {
   metric: BodyMetricId
   text: string
-  /** When a saved value was entered; empty if that is unknown. */
+  /** When a saved value was entered; empty if that is unknown, `undefined` for a value that is being typed. */
   typedAt?: string
   className?: string
 }

@@ -15,15 +15,21 @@ function Person() {
   )
 }
 
-test('a tap puts an owned badge on, and another tap takes it off', async () => {
+test('only owned badges can be tapped', async () => {
+  updateProfile((current) => ({ ...current, ownedBadges: ['badge_qixi'] }))
+  const screen = await render(<Person />)
+  await expect.element(screen.getByRole('button', { name: /^七夕/ })).toBeEnabled()
+  await expect.element(screen.getByRole('button', { name: /^中秋/ })).toBeDisabled()
+})
+
+test('a tap puts a badge on in place of the previous one, and another tap takes it off', async () => {
   updateProfile((current) => ({ ...current, ownedBadges: ['badge_agent_tcm', 'badge_qixi'] }))
   const screen = await render(<Person />)
-  await expect.element(screen.getByRole('button', { name: /^中秋/ })).toBeDisabled()
-
   const qixi = screen.getByRole('button', { name: /^七夕/ })
   const worn = screen.getByRole('img', { name: /^勋章/ })
   await qixi.click()
   await expect.element(worn).toHaveAccessibleName('勋章：七夕')
+  // The badges of festivals are drawings, those of agents emoji.
   await expect.poll(() => worn.element().querySelector('svg')).not.toBeNull()
 
   await screen.getByRole('button', { name: /^本草守望/ }).click()

@@ -49,7 +49,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
         <section key={title} className="mb-section">
           <SectionHead title={title}>
             <span className="nums text-label text-soft">
-              {/* Unlike `hasBadge`, doesn't count a badge that is owned under a retired id. */}
+              {/* Exact ids are enough here, as retired ones are replaced when the profile is loaded. */}
               {badges.filter(({ id }) => ownedBadges?.includes(id)).length} / {badges.length}
             </span>
           </SectionHead>

@@ -58,15 +58,21 @@ test('a name without a score does not get that of another configuration', async 
   expect(getProfile()).toMatchObject({ realName: '', nameScore: undefined })
 })
 
-test('deletes and restores any configuration but the active one, and makes repeated ids unique', async () => {
+test('repeated ids are made unique', async () => {
   const repeated = [...nameScoreConfigs.read(), { id: '2', name: '旧友', realName: '王五', traits: ['福'] }]
   await writeText('user_profiles', JSON.stringify(repeated))
-  const screen = await open()
+  await open()
   await vi.waitFor(() => expect(listStored().map(({ id }: { id: string }) => id)).toEqual(['1', '2', '3']))
+})
 
+test('deletes and restores any configuration but the active one', async () => {
+  const friend = { id: '3', name: '旧友', realName: '王五', traits: ['人'] }
+  await writeText('user_profiles', JSON.stringify([...nameScoreConfigs.read(), friend]))
+  const screen = await open()
   await screen.getByRole('button', { name: '删除 晨星' }).click()
   await screen.getByRole('dialog', { name: '不能删除当前正在使用的配置' }).getByText('知道了').click()
   await screen.getByRole('button', { name: '删除 旧友' }).click()
+  // The new one gets the id of the deleted one, so the restored list is numbered again.
   await screen.getByRole('button', { name: '添加配置' }).click()
   await screen.getByRole('button', { name: '撤销' }).click()
   const names = listStored().map(({ id, name }: { id: string; name: string }) => `${id} ${name}`)

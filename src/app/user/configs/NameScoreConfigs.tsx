@@ -63,6 +63,10 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
     onUpdateProfile((current) => applyConfigToProfile(current, config))
     void showMessageIfSaved('评分已更新')
   }
+  const edit = (config: NameScoreConfig) => {
+    if (config.isActive) setEditsProfile(true)
+    else setRenamedConfig(config)
+  }
   const remove = (config: NameScoreConfig) => {
     if (config.isActive) return void alertDialog('不能删除当前正在使用的配置')
     const index = configs.indexOf(config)
@@ -92,7 +96,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
             key={config.id}
             config={config}
             onActivate={() => activate(config)}
-            onEdit={() => (config.isActive ? setEditsProfile(true) : setRenamedConfig(config))}
+            onEdit={() => edit(config)}
             onDelete={() => remove(config)}
             onScore={() => setScoredConfig(config)}
           />
@@ -106,7 +110,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
           onUpdate={onUpdateProfile}
         />
       )}
-      {renamedConfig && <ConfigNames config={renamedConfig} onClose={() => setRenamedConfig(undefined)} />}
+      {renamedConfig && <ConfigNamesSheet config={renamedConfig} onClose={() => setRenamedConfig(undefined)} />}
       {scoredConfig && (
         <NameScoreModal
           isOpen
@@ -122,7 +126,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
 }
 
 /** Edits the names of an inactive configuration. Those of the active one are edited in the profile. */
-function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: () => void }) {
+function ConfigNamesSheet({ config, onClose }: { config: NameScoreConfig; onClose: () => void }) {
   const original = { name: config.name, realName: omitPlaceholder(config.realName) }
   const [name, setName] = useState(original.name)
   const [realName, setRealName] = useState(original.realName)

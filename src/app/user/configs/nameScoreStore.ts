@@ -123,6 +123,7 @@ export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[
     id,
     name: `新用户 ${id}`,
     realName: UNSET_REAL_NAME,
+    // Shown until the user scores the name.
     score: 60,
     isActive: false,
     traits: ['人'],

@@ -1,5 +1,5 @@
 import { openDB } from 'idb'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
@@ -14,8 +14,15 @@ import { DataCentrePanel } from './DataCentrePanel'
 
 vi.mock('@/platform/deviceFiles', { spy: true })
 
-// Stops the timer that would reload the page, and so end the test.
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
+/** Returns the content of the file that was exported last. */
+let readExportedFile: () => Promise<string>
+
+beforeEach(() => {
+  // Stops the timer that would reload the page, and so end the test.
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const createObjectURL = vi.spyOn(URL, 'createObjectURL')
+  readExportedFile = () => (createObjectURL.mock.lastCall![0] as Blob).text()
+})
 afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()
@@ -29,7 +36,15 @@ const open = () =>
     </>,
   )
 
-const clearData = async ({ getByRole }: Awaited<ReturnType<typeof open>>) => {
+type Screen = Awaited<ReturnType<typeof open>>
+
+const exportData = async ({ getByRole }: Screen) => {
+  await getByRole('button', { name: '导出' }).click()
+  await expect.element(getByRole('status')).toHaveTextContent('数据导出成功')
+  return readExportedFile()
+}
+
+const clearData = async ({ getByRole }: Screen) => {
   await getByRole('button', { name: '清空', exact: true }).click()
   // By keyboard, as the app ignores a second tap so soon after the first.
   ;((await getByRole('button', { name: '清空数据' }).findElement()) as HTMLElement).focus()
@@ -37,48 +52,53 @@ const clearData = async ({ getByRole }: Awaited<ReturnType<typeof open>>) => {
 }
 
 /** Simulates choosing a file in the system's file picker. */
-const choose = (content: string) =>
+const importData = async ({ getByRole }: Screen, content: string) => {
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
     const chosen = new DataTransfer()
     chosen.items.add(new File([content], 'backup.json'))
     this.files = chosen.files
     this.dispatchEvent(new Event('change'))
   })
+  await getByRole('button', { name: '导入' }).click()
+}
 
-test('a backup restores its entries and keeps others; an invalid one changes nothing', async () => {
-  const createObjectURL = vi.spyOn(URL, 'createObjectURL')
+test('a backup restores its entries, and keeps others', async () => {
   saveMigratedProfile()
   await writeText('diary', '["第一天"]')
-  await writeText('set_aside:customAIModels:1', '[{"API_KEY":"sk-\\"1","id":5}]')
   const screen = await open()
-  await screen.getByRole('button', { name: '导出' }).click()
-  await expect.element(screen.getByRole('status')).toHaveTextContent('数据导出成功')
-  const backup = await (createObjectURL.mock.lastCall![0] as Blob).text()
-  expect(JSON.parse(backup)['set_aside:customAIModels:1']).toBe('[{"API_KEY":"","id":5}]')
+  const backup = await exportData(screen)
 
   await writeText('diary', '[]')
   await writeText('mood', '好')
-  choose('{"diary":')
-  await screen.getByRole('button', { name: '导入' }).click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：备份文件不是标准 JSON。')
-  expect(readText('diary')).toBe('[]')
-
-  vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValueOnce(new DOMException('', 'NotReadableError'))
-  choose(backup)
-  await screen.getByRole('button', { name: '导入' }).click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：文件读取出错')
-
-  choose(backup)
-  await screen.getByRole('button', { name: '导入' }).click()
+  await importData(screen, backup)
   await expect.element(screen.getByRole('status')).toHaveTextContent('数据导入成功')
   expect([readText('diary'), readText('mood')]).toEqual(['["第一天"]', '好'])
+  // Until the page reloads.
   await expect.element(screen.getByRole('button', { name: '导入' })).toBeDisabled()
+})
+
+test('an invalid or unreadable backup changes nothing', async () => {
+  await writeText('diary', '[]')
+  const screen = await open()
+  await importData(screen, '{"diary":')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：备份文件不是标准 JSON。')
+
+  vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValueOnce(new DOMException('', 'NotReadableError'))
+  await importData(screen, '{"userProfile":"{}","diary":"[1]"}')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：文件读取出错')
+  expect(readText('diary')).toBe('[]')
+})
+
+test('exports no AI keys, not even those in invalid data that was set aside', async () => {
+  await writeText('set_aside:customAIModels:1', '[{"API_KEY":"sk-\\"1","id":5}]')
+  const backup = await exportData(await open())
+  expect(JSON.parse(backup)['set_aside:customAIModels:1']).toBe('[{"API_KEY":"","id":5}]')
 })
 
 test('exports 2FA secrets and passwords only encrypted, and never logs them', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
-  const createObjectURL = vi.spyOn(URL, 'createObjectURL')
   await openSecrets()
+  onTestFinished(clearSecrets)
   saveMigratedProfile()
   await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
   await writeText('solvane_master_password_hash', 'the digest of vault123')
@@ -87,31 +107,30 @@ test('exports 2FA secrets and passwords only encrypted, and never logs them', as
     'solvane_ssh_saved_configs_v1',
     '[{"id":"1","host":"a","password":"hunter2","privateKey":"GEZDGNBV"}]',
   )
-  const exportedText = () => (createObjectURL.mock.lastCall![0] as Blob).text()
   const screen = await open()
-  await screen.getByRole('button', { name: '导出' }).click()
-  await expect.element(screen.getByRole('status')).toHaveTextContent('数据导出成功')
-  const before = await exportedText()
+  // Earlier versions saved secrets with the records.
+  const before = await exportData(screen)
 
   await moveAccountsToSecrets()
   await moveLoginsToSecrets()
   const vault = (await createVault('vault123'))!
   await changeVault(vault, addEntry({ name: '银行', value: 'hunter2', notes: '' }))
+  // Logs that the password is wrong.
   await openVault('vault124').catch(() => {})
   await screen.getByRole('button', { name: '导出' }).click()
   await screen.getByLabelText('备份密码 (8位以上数字字母)').fill('backup123')
   await screen.getByRole('button', { name: '加密导出' }).click()
+  // The password must be entered twice.
   await expect.element(screen.getByText('两次输入的备份密码不一致')).toBeVisible()
   await screen.getByLabelText('确认备份密码').fill('backup123')
   await screen.getByRole('button', { name: '加密导出' }).click()
   await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
-  const backup = await exportedText()
+  const backup = await readExportedFile()
   expect(Object.keys(JSON.parse(backup)).join()).toMatch(/solvane_password_vault.*solvane_two_factor_backup_\d+/)
 
   const places = [before, backup, ...storedKeys().map(readText), ...log.mock.calls.flat().map(String)]
   expect(log).toHaveBeenCalled()
-  expect(places.join()).not.toMatch(/GEZDGNBV|hunter2|vault12|backup123/)
-  await clearSecrets()
+  expect(places.join()).not.toMatch(/GEZDGNBV|hunter2|vault12[34]|backup123/)
 })
 
 test.each([
@@ -120,14 +139,13 @@ test.each([
 ])('asks which vault to keep if the backup has a different one: %s', async (answer, stays) => {
   await writeText('solvane_password_vault', 'newer')
   const screen = await open()
-  choose(JSON.stringify({ userProfile: '{}', diary: '[]', solvane_password_vault: 'older' }))
-  await screen.getByRole('button', { name: '导入' }).click()
+  await importData(screen, JSON.stringify({ userProfile: '{}', diary: '[]', solvane_password_vault: 'older' }))
   await screen.getByRole('button', { name: answer }).click()
   await expect.element(screen.getByRole('status')).toHaveTextContent('数据导入成功')
   expect([readText('solvane_password_vault'), readText('diary')]).toEqual([stays, '[]'])
 })
 
-test('clearing also deletes the chat memory, secrets and music, but keeps the knowledge bases', async () => {
+test('clearing, once confirmed, also deletes chat memory, secrets and music, but not the knowledge bases', async () => {
   const databases = ['agent_chat_memory_db', 'tree_hollow_context_db', 'meditation_music_cache_v1', 'solvane_kb_v1']
   const connections = await Promise.all(databases.map((name) => openDB(name, 1)))
   await writeText('diary', '[]')
@@ -151,6 +169,7 @@ test('clearing also deletes the chat memory, secrets and music, but keeps the kn
 
 test('does not delete the secrets if the records could not be cleared', async () => {
   await writeSecret('key', 'sk-1')
+  // After an import, nothing can be saved or cleared until the application restarts.
   await replaceStore([], { clear: false })
   const screen = await open()
   await clearData(screen)
@@ -172,15 +191,17 @@ test('restarts after clearing the records, even if the rest could not be deleted
   expect(storedKeys()).toEqual([])
 })
 
-test('reports invalid profile JSON, and restores the corrected one', async () => {
+test('reports invalid profile JSON, keeps it when the dialog closes, and restores the corrected one', async () => {
   const screen = await open()
+  const field = screen.getByLabelText('用户资料 JSON')
   await screen.getByRole('button', { name: 'JSON 还原' }).click()
-  await screen.getByLabelText('用户资料 JSON').fill('{"nickname":"小满"')
+  await field.fill('{"nickname":"小满"')
   await screen.getByRole('button', { name: '还原', exact: true }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('JSON 解析失败')
   await screen.getByRole('button', { name: '取消' }).click()
   await screen.getByRole('button', { name: 'JSON 还原' }).click()
-  await screen.getByLabelText('用户资料 JSON').fill('{"nickname":"小满"}')
+  await expect.element(field).toHaveValue('{"nickname":"小满"')
+  await field.fill('{"nickname":"小满"}')
   await screen.getByRole('button', { name: '还原', exact: true }).click()
   await expect.element(screen.getByRole('status')).toHaveTextContent('用户数据已还原：更新 1 项')
   expect(getProfile().nickname).toBe('小满')

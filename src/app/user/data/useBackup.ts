@@ -11,7 +11,7 @@ export type BackupStatus = { type: 'success' | 'error' | 'loading'; message: str
 const IMPORT_RESTART_MS = 1200
 const CLEAR_RESTART_MS = 900
 
-const restartIn = (delay: number) => setTimeout(() => location.reload(), delay)
+const restartIn = (delayMs: number) => setTimeout(() => location.reload(), delayMs)
 
 const askToLeaveAccountsOut = () =>
   confirmDialog({
@@ -59,9 +59,9 @@ export function useBackup() {
     }
   }
   const exportData = async () => {
-    if (getExportableAccounts().length === 0) return void exportBackup()
-    if (canEncrypt()) return setAskingForPassword(true)
-    if (await askToLeaveAccountsOut()) void exportBackup()
+    if (getExportableAccounts().length === 0) void exportBackup()
+    else if (canEncrypt()) setAskingForPassword(true)
+    else if (await askToLeaveAccountsOut()) void exportBackup()
   }
   const exportSheet = isAskingForPassword && {
     onExport: exportBackup,

@@ -1,19 +1,21 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { ResidencePlaceDialog } from './ResidencePlaceDialog'
 
+afterEach(() => void vi.restoreAllMocks())
+
 test('saving replaces the message of a failed location request', async () => {
   vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((_, fail) =>
-    fail?.({ code: 1 } as GeolocationPositionError),
+    fail?.({ code: GeolocationPositionError.PERMISSION_DENIED } as GeolocationPositionError),
   )
   const screen = await render(
     <ResidencePlaceDialog profile={DEFAULT_USER_PROFILE} locateAtOnce onClose={() => {}} onSave={async () => false} />,
   )
-  const earlier = screen.getByText('定位失败，请检查系统定位权限。')
-  await expect.element(earlier).toBeVisible()
+  const locationFailure = screen.getByText('定位失败，请检查系统定位权限。')
+  await expect.element(locationFailure).toBeVisible()
   await screen.getByLabelText('经度', { exact: true }).fill('200')
   await screen.getByRole('button', { name: '保存' }).click()
   await expect.element(screen.getByText('经度不合法（-180 ~ 180）。')).toBeVisible()
-  await expect.element(earlier).not.toBeInTheDocument()
+  await expect.element(locationFailure).not.toBeInTheDocument()
 })

@@ -30,8 +30,8 @@ type AddCustomModelDialogProps = {
 }
 
 /**
- * Adds or edits an AI model, which can be saved only after a successful connection test. If the dialog is closed
- * without saving, the input is still there when it opens again.
+ * Adds or edits an AI model, which can be saved only after a successful connection test; later edits need no new test.
+ * If the dialog is closed without saving, the input is still there when it opens again.
  */
 export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }: AddCustomModelDialogProps) {
   const [model, setModel] = useState(() => known ?? createModel())
@@ -41,7 +41,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
 
   const edit = (change: Partial<AIModelConfig>) => setModel((current) => ({ ...current, ...change }))
   const modelName = model.MODEL_NAME ?? model.deploymentName ?? ''
-  const removesKey = builtIn && known?.API_KEY && !model.API_KEY.trim()
+  const removesKey = Boolean(builtIn && known?.API_KEY && !model.API_KEY.trim())
 
   const test = async () => {
     if (![model.name, model.ServiceEndPoint, modelName, model.API_KEY].every((text) => text?.trim())) {
@@ -65,7 +65,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
       onClose={onClose}
       save={save}
       saveLabel="保存配置"
-      canSave={result === 'success' || !!removesKey}
+      canSave={result === 'success' || removesKey}
       whySaveWaits="请先通过连通性测试再保存"
       cancelButton={
         <Button busy={testing} onClick={test}>

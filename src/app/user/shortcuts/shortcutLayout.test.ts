@@ -14,11 +14,14 @@ test.each([
   expect(moveShortcut(layout, id, step)).toEqual({ ...layout, order: [...order] })
 })
 
-test('appends a shortcut to the visible ones, if there is room', () => {
+test('hides a visible shortcut, and appends a hidden one to the visible ones', () => {
   expect(toggleShortcut(layout, 'c').visibleIds).toEqual(['a'])
   expect(toggleShortcut(layout, 'b').visibleIds).toEqual(['c', 'a', 'b'])
+})
 
+test('shows as many shortcuts as there is room for, and then no further one', () => {
   const full = showMostShortcuts(DEFAULT_HOME_LAYOUT)
   expect(full.visibleIds).toEqual(DEFAULT_HOME_LAYOUT.order.slice(0, MAX_HOME_SHORTCUTS))
-  expect(toggleShortcut(full, 'exercise_tracking')).toBe(full)
+  const hiddenId = DEFAULT_HOME_LAYOUT.order[MAX_HOME_SHORTCUTS]!
+  expect(toggleShortcut(full, hiddenId)).toBe(full)
 })

@@ -10,14 +10,14 @@ import { aiService } from '@/services/ai/aiService'
 import { IncompleteAnswerError } from '@/services/ai/requests'
 import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
-import { savedContent } from '@/services/knowledge/savedContent'
+import { MAX_SAVED_ITEMS, savedContent } from '@/services/knowledge/savedContent'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { Notices } from '@/ui/notices'
 import { AgentChatScreen } from './AgentChatScreen'
 import { favorites } from './messageFeedback'
 
-/** A request to the mocked AI model; `say` streams a part of the reply. */
-type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
+/** A request to the mocked AI model; `stream` sends a part of the reply. */
+type Request = { prompt: string; stream: (text: string) => void; end: () => void; fail: (error: Error) => void }
 let requests: Request[]
 const PERSON: UserProfile = {
   ...DEFAULT_USER_PROFILE,
@@ -28,12 +28,13 @@ const PERSON: UserProfile = {
 }
 
 beforeEach(async () => {
+  vi.restoreAllMocks()
   requests = []
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(
-    (prompt, say, _history, signal) =>
+    (prompt, stream, _history, signal) =>
       new Promise((resolve, reject) => {
         signal?.addEventListener('abort', () => reject(signal.reason))
-        requests.push({ prompt, say, end: () => resolve(''), fail: reject })
+        requests.push({ prompt, stream, end: () => resolve(''), fail: reject })
       }),
   )
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -72,17 +73,19 @@ test('the chosen agent answers the first question from the knowledge base, and s
   const screen = await open()
   await write(screen, '卧室放紫水晶有什么功效？')
   await expect.element(screen.getByLabelText('输入')).toHaveValue('')
+  // The chat has no agent yet.
   expect(requests).toHaveLength(0)
   await screen.getByRole('button', { name: /匹配：卧室/ }).click()
-  const { prompt, say, end } = await nextRequest()
+  const { prompt, stream, end } = await nextRequest()
   expect(prompt).toContain('当前时间：')
   expect(prompt).toContain('[资料1] (水晶) 紫水晶: 名称：紫水晶。功效：安神')
   expect(prompt).toContain('用户：卧室放紫水晶有什么功效？')
-  say('放在床头')
+  stream('放在床头')
   await expect.element(screen.getByText('放在床头')).toBeVisible()
-  say('就好。\n可执行任务：\n- 把紫水晶放到床头')
+  stream('就好。\n可执行任务：\n- 把紫水晶放到床头')
   end()
   await screen.getByRole('button', { name: '把紫水晶放到床头' }).click()
+  // A double tap adds it only once.
   await screen.getByRole('button', { name: '确认添加' }).dblClick()
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '把紫水晶放到床头', tags: ['智能体'] }])
 })
@@ -90,11 +93,12 @@ test('the chosen agent answers the first question from the knowledge base, and s
 test('asks before sending the profile, and sends nothing personal if the user declines', async () => {
   const screen = await open({ agentId: 'agent_yixue_mentor' })
   await write(screen, '你好')
+  // The BaZi agent gets the chart without asking, but no exact place.
   const first = await nextRequest()
   expect(first.prompt).toContain('"pillars"')
   expect(first.prompt).toContain('杭州')
   expect(first.prompt).not.toContain('120.15')
-  first.say('你好。')
+  first.stream('你好。')
   first.end()
 
   await write(screen, '根据我的星座给点建议')
@@ -105,7 +109,7 @@ test('asks before sending the profile, and sends nothing personal if the user de
   const declined = await nextRequest(2)
   expect(declined.prompt).toContain('用户配置尚未确认')
   expect(declined.prompt).not.toMatch(/金牛座|pillars|USER_DATA/)
-  declined.say('好。')
+  declined.stream('好。')
   declined.end()
 
   await write(screen, '还是按我的体质说吧')
@@ -161,7 +165,7 @@ test('a permission request survives closing the screen, and blocks sending until
 test('keeps the text of a cut-off reply, and adds no empty message after a failure', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const cut = await nextRequest()
-  cut.say('早点')
+  cut.stream('早点')
   cut.fail(new IncompleteAnswerError('早点', 'length'))
   await expect.element(screen.getByRole('alert')).toHaveTextContent('回答没有说完')
   expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早点'])
@@ -173,7 +177,7 @@ test('keeps the text of a cut-off reply, and adds no empty message after a failu
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有网络')
   await screen.getByRole('button', { name: '重试' }).click()
   const empty = await nextRequest(3)
-  empty.say(' \n')
+  empty.stream(' \n')
   empty.end()
   await expect.element(screen.getByText('我暂时没有生成到有效回复。')).toBeVisible()
   expect(agentChatStore.getStats().topAgents).toEqual([{ agentId: 'agent_tcm_physician', count: 1 }])
@@ -181,10 +185,10 @@ test('keeps the text of a cut-off reply, and adds no empty message after a failu
 
 test('a reply continues after the screen closes, and stops when its chat is deleted', async () => {
   const first = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
-  const { say } = await nextRequest()
-  say('早')
+  const { stream } = await nextRequest()
+  stream('早')
   await first.unmount()
-  say('点睡')
+  stream('点睡')
   const screen = await open()
   await screen.getByRole('button', { name: '历史会话' }).click()
   await screen
@@ -197,7 +201,7 @@ test('a reply continues after the screen closes, and stops when its chat is dele
   await screen.getByRole('button', { name: '历史会话' }).click()
   await screen.getByRole('button', { name: '删除会话 怎么睡好' }).click()
   await screen.getByRole('button', { name: '删除', exact: true }).click()
-  say('，明天再说')
+  stream('，明天再说')
   await expect.element(screen.getByText('暂无历史会话')).toBeVisible()
   expect(agentChatStore.listSessions()).toEqual([])
   expect(await listMemories()).toEqual([])
@@ -212,22 +216,24 @@ test('offers to retry a question whose reply was lost when the app closed', asyn
     .getByRole('button', { name: /怎么睡好/ })
     .first()
     .click()
+  // A double tap sends only one request.
   await screen.getByRole('button', { name: '重试' }).dblClick()
   expect((await nextRequest()).prompt).toContain('用户：怎么睡好')
 })
 
 test('stays at the start of a long reply, and does not scroll when it ends', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
-  const { say, end } = await nextRequest()
-  say('开头。\n\n')
+  const { stream, end } = await nextRequest()
+  stream('开头。\n\n')
   await expect.element(screen.getByText('开头。')).toBeVisible()
-  for (let line = 0; line < 60; line++) say(`第${line}段。\n\n`)
+  for (let line = 0; line < 60; line++) stream(`第${line}段。\n\n`)
   await expect.element(screen.getByText('第59段。')).toBeInTheDocument()
   await expect.element(screen.getByText('开头。')).toBeInViewport()
   const page = screen.getByText('开头。').element().closest('.overflow-y-auto')!
+  // The user scrolls while reading.
   page.scrollTop += 300
   const scrollTop = page.scrollTop
-  say('猜你想问：\n- 我该几点睡？')
+  stream('猜你想问：\n- 我该几点睡？')
   end()
   await expect.element(screen.getByRole('button', { name: '我该几点睡？' })).toBeInTheDocument()
   expect(page.scrollTop).toBe(scrollTop)
@@ -235,15 +241,15 @@ test('stays at the start of a long reply, and does not scroll when it ends', asy
 
 test('the end of a reply does not remove the agents recommended in another chat', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
-  const { say, end } = await nextRequest()
-  say('早睡。')
+  const { stream, end } = await nextRequest()
+  stream('早睡。')
   end()
   await write(screen, '再说说')
   const second = await nextRequest(2)
   await screen.getByRole('button', { name: '智能对话' }).click()
   await write(screen, '卧室怎么布局？')
   await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
-  second.say('好。')
+  second.stream('好。')
   second.end()
   await expect.poll(async () => (await listMemories()).some(({ content }) => content === '好。')).toBe(true)
   await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
@@ -266,10 +272,10 @@ test('the prompt includes related messages from other chats, with their replies'
 })
 
 test('saving an answer as a favourite reports each failure, and a later tap saves it', async () => {
-  for (let index = 0; index < 60; index++) await savedContent.add(`问${index}`, '答')
+  for (let index = 0; index < MAX_SAVED_ITEMS; index++) await savedContent.add(`问${index}`, '答')
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
-  const { say, end } = await nextRequest()
-  say('早睡。')
+  const { stream, end } = await nextRequest()
+  stream('早睡。')
   end()
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText(/收藏夹已满/)).toBeVisible()
@@ -286,6 +292,7 @@ test('saving an answer as a favourite reports each failure, and a later tap save
 
 test('keeps a message in the input field if it could not be saved', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician' })
+  // Waits until the screen has saved the new chat: only the message must fail.
   await expect.poll(() => agentChatStore.listSessions()).toHaveLength(1)
   vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValueOnce(null)
   await write(screen, '怎么睡好')
@@ -318,9 +325,9 @@ test('does not ask the first question again when a screen that covered the chat 
 
 test('saves a reply later if it could not be saved at first', async () => {
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
-  const { say, end } = await nextRequest()
+  const { stream, end } = await nextRequest()
   const failSaving = vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValue(null)
-  say('早睡。')
+  stream('早睡。')
   end()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复还在这里')
   failSaving.mockRestore()

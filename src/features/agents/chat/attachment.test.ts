@@ -21,6 +21,9 @@ test('getTopic returns the search question if a chat continues a search', () => 
 
 test('readAttachment rejects tables without rows and files over 100 KB', async () => {
   await expect(readAttachment(new File(['日期,小时'], 'A.CSV'))).rejects.toThrow('CSV 文件为空或格式不正确')
-  await expect(readAttachment(new File(['x'.repeat(102_401)], 'a.svg'))).rejects.toThrow('文件超过 100 KB')
+  await expect(readAttachment(new File(['x'.repeat(100 * 1024 + 1)], 'a.svg'))).rejects.toThrow('文件超过 100 KB')
+})
+
+test('readAttachment treats other files as text', async () => {
   expect((await readAttachment(new File(['好'], 'a.txt'))).type).toBe('text')
 })

@@ -22,7 +22,7 @@ export const favorites = storedList(
 )
 
 export const toggleLike = (id: string) =>
-  likes.change(({ [id]: liked, ...others }) => (liked ? others : { ...others, [id]: true }))
+  likes.change(({ [id]: isLiked, ...others }) => (isLiked ? others : { ...others, [id]: true }))
 
 /**
  * Also adds the reply to the saved answers. Resolves to `false` if saving fails. Rejects with a message for the user if

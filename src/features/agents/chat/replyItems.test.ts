@@ -32,8 +32,9 @@ test.each([
   ],
   [
     'ten bullets',
-    `行动清单\n${'一二三四五六七八九十'.replace(/./g, '- 第$&步\n')}`,
-    [...'一二三四五六七八'].map((n) => `task 第${n}步`),
+    ['行动清单', ...[...'一二三四五六七八九十'].map((number) => `- 第${number}步`)].join('\n'),
+    // Only the first eight.
+    [...'一二三四五六七八'].map((number) => `task 第${number}步`),
   ],
   ['no section', '今天想聊什么？\n好的。\n睡得好吗？', ['question 今天想聊什么？']],
 ])('finds the items of a reply with %s', (_name, text, items) => {

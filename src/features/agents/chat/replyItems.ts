@@ -45,11 +45,15 @@ export const cleanSuggestionLine = (line: string): string =>
     .replace(/\s*={2,}\s*$/, '')
     .trim()
 
-/** Lengths in characters. A last sentence between the first two is clear without the others. */
+// Lengths in characters.
+/** A longer question may begin with an introduction. */
+const LONG_QUESTION = 30
+/** A last sentence of this length is clear without the introduction. */
 const MIN_LAST_SENTENCE = 4
 const MAX_LAST_SENTENCE = 25
-const LONG_QUESTION = 30
+/** A shorter question such as "是否有用？" is too vague. */
 const SHORT_QUESTION = 10
+/** Shorter lines of the text are not offered as questions. */
 const MIN_QUESTION = 6
 
 /** Returns only the last sentence of a long question, without its introduction. */
@@ -78,7 +82,8 @@ function readItem(line: string, kind: Kind): ReplyItem | undefined {
   const cleaned = cleanSuggestionLine(line)
   const text = kind === 'question' ? shortenQuestion(cleaned) : cleaned
   const isEmpty = !text || /^[-–—]+$/.test(text)
-  if (isEmpty || text.length > MAX_ITEM_CHARACTERS || (kind === 'question' && speaksAsAgent(text))) return undefined
+  if (isEmpty || text.length > MAX_ITEM_CHARACTERS) return undefined
+  if (kind === 'question' && speaksAsAgent(text)) return undefined
   return { id: `${kind}:${text}`, kind, text }
 }
 

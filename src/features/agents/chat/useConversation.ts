@@ -28,6 +28,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
+  /** For the user's permission to use the profile. */
   const isWaiting = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
   const needsReply = last !== undefined && (last.role === 'user' || isPermissionCard(last))
@@ -47,7 +48,8 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   /** Resolves to `true` once the message is in the chat. `details` are for the alert if it could not be saved. */
   const send = async (typed: string, file?: ChatAttachment, details?: string): Promise<boolean> => {
     const text = typed.trim()
-    if ((!text && !file) || isReplying || isWaiting) return false
+    const isEmpty = !text && !file
+    if (isEmpty || isReplying || isWaiting) return false
     return once(async () => {
       const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'

@@ -39,7 +39,7 @@ export function KnowledgeBaseManager() {
         ))}
       </Rows>
       <p className="mt-6 text-label text-faint">* 知识库数据仅存储在本地设备，用于增强 AI 搜索的个性化回答能力。</p>
-      {creating && <CreateCollection onClose={() => setCreating(false)} />}
+      {creating && <NewCollectionSheet onClose={() => setCreating(false)} />}
     </section>
   )
 }
@@ -82,7 +82,7 @@ function CollectionRow({ collection }: { collection: KnowledgeCollection }) {
 
 const unfinished = createDraft({ name: '', description: '' }, 'knowledge_base')
 
-function CreateCollection({ onClose }: { onClose: () => void }) {
+function NewCollectionSheet({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { name, description } = draft
   const save = async () => {

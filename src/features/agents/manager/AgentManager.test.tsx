@@ -30,7 +30,7 @@ const listCustomAgents = () => agentChatStore.getAgents().filter(({ kind }) => k
 const makeAgent = (name: string) =>
   agentChatStore.upsertCustomAgent({ name, keywords: ['茶'], description: '推荐茶饮', systemPrompt: `你是${name}` })
 
-test('validates a new agent, generates its system prompt, and reports a failed save', async () => {
+test('validates a new agent, generates its system prompt, can undo that, and reports a failed save', async () => {
   const screen = await open()
   const press = (name: string) => screen.getByRole('button', { name, exact: true }).click()
   const prompt = screen.getByLabelText('系统提示词')
@@ -38,6 +38,7 @@ test('validates a new agent, generates its system prompt, and reports a failed s
   await press('AI 生成提示词')
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入智能体名称。')
   await screen.getByLabelText('智能体名称').fill(' 旅行规划师 ')
+  // Keywords are separated in different ways, and one is repeated.
   await screen.getByLabelText('领域或关键字').fill('旅行规划、机票/酒店 , 行程 行程')
   await screen.getByLabelText('智能体作用描述').fill('安排轻松的路线')
   await press('保存')
@@ -76,6 +77,7 @@ test('ignores a generated prompt that arrives after its sheet has closed', async
   await screen.getByRole('button', { name: '取消' }).click()
   await screen.getByRole('button', { name: '创建', exact: true }).click()
   requests[0]!.answer('太晚了')
+  // Long enough for the late answer to be shown by mistake.
   await new Promise((resolve) => setTimeout(resolve, 50))
   await expect.element(screen.getByRole('button', { name: 'AI 生成提示词' })).toBeEnabled()
   await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
@@ -116,8 +118,19 @@ test('keeps the draft when the screen closes, and discards it when the sheet is 
   await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('')
 })
 
-test('custom agents can be edited, and deleted after confirmation; built-in ones cannot', async () => {
+const BUILT_IN_COUNT = 5
+
+test('starts a chat with an agent, and lets the user copy the system prompt of each', async () => {
+  await makeAgent('茶师')
+  const screen = await open()
+  expect(screen.getByRole('button', { name: '复制提示词' }).elements()).toHaveLength(BUILT_IN_COUNT + 1)
+  await screen.getByRole('button', { name: '对话' }).first().click()
+  expect(onChat).toHaveBeenCalledWith('agent_fengshui_master')
+})
+
+test('custom agents can be edited, and deleted after confirmation; the newest comes first', async () => {
   const first = (await makeAgent('茶师'))!
+  // The agents are sorted by the millisecond of their last change.
   await new Promise((resolve) => setTimeout(resolve, 2))
   await makeAgent('花匠')
   const screen = await open()
@@ -125,12 +138,10 @@ test('custom agents can be edited, and deleted after confirmation; built-in ones
     screen
       .getByRole('heading', { level: 3 })
       .elements()
-      .slice(5)
+      .slice(BUILT_IN_COUNT)
       .map(({ textContent }) => textContent)
   expect(names()).toEqual(['花匠自定义', '茶师自定义'])
-  expect(screen.getByRole('button', { name: '复制提示词' }).elements()).toHaveLength(7)
-  await screen.getByRole('button', { name: '对话' }).first().click()
-  expect(onChat).toHaveBeenCalledWith('agent_fengshui_master')
+  expect(screen.getByRole('button', { name: '编辑智能体' }).elements()).toHaveLength(2)
 
   await screen.getByRole('button', { name: '编辑智能体' }).last().click()
   await screen.getByLabelText('智能体作用描述').fill('只推荐热茶')

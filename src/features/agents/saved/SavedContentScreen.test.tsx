@@ -13,7 +13,7 @@ const open = () =>
     </>,
   )
 
-test('filters saved answers by text and by tag', async () => {
+test('lists saved answers, the newest first, and filters them by text and by tag', async () => {
   await savedContent.add('喝什么茶', '陈皮 ABC', ['健康', 'agent_tcm_physician'])
   const screen = await open()
   await expect.element(screen.getByText('1 / 60')).toBeVisible()
@@ -22,6 +22,7 @@ test('filters saved answers by text and by tag', async () => {
   await screen.getByLabelText('搜索收藏').fill('abc')
   await expect.element(screen.getByText('怎么布置书桌')).not.toBeInTheDocument()
   await screen.getByRole('button', { name: '清空' }).click()
+  // The tag with the id of an agent has its name.
   await screen.getByRole('button', { name: '#本草守望 · 岐黄', exact: true }).click()
   await expect.element(screen.getByText('怎么布置书桌')).not.toBeInTheDocument()
 })

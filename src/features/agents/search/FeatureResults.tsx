@@ -41,13 +41,14 @@ export const FeatureResults = ({ results, marked, onMark, onOpen }: FeatureResul
       <div id={RESULTS_ID} role="listbox" aria-label="功能建议" className={GRID}>
         {results.map((entry, index) => (
           <FeatureTile
+            // Their own keys are not unique.
             key={index}
             id={getResultId(index)}
             role="option"
             aria-selected={index === marked}
             entry={entry}
             note={KIND_LABELS[entry.kind]}
-            onPointerMove={() => index !== marked && onMark(index)}
+            onPointerMove={() => onMark(index)}
             onClick={() => onOpen(entry)}
           />
         ))}

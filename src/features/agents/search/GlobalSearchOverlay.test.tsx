@@ -74,6 +74,7 @@ test('arrow keys select a result, and Enter opens it', async () => {
   await field().fill('心情')
   await userEvent.keyboard('{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}')
   await expect.element(screen.getByRole('option', { selected: true })).toHaveTextContent('记录今日心情')
+  // This Enter only ends the input of a Chinese word.
   const composing = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, isComposing: true })
   field().element().dispatchEvent(composing)
   expect(onNavigate).not.toHaveBeenCalled()
@@ -165,19 +166,23 @@ test('saves and continues an answer with its own question, even if the field has
   answer('放在床头。')
   await expect.element(screen.getByText('引用知识库：水晶 (1 条记录)')).toBeVisible()
 
+  // A double tap saves it only once.
   await screen.getByRole('button', { name: '收藏' }).dblClick()
   await expect.element(screen.getByRole('button', { name: '已收藏' })).toBeDisabled()
   expect(savedContent.getAll()).toMatchObject([{ query: '卧室放紫水晶有什么功效？', content: '放在床头。', tags: [] }])
   await screen.getByRole('button', { name: /与该智能体继续对话/ }).click()
-  const [{ id: opened, params }] = onNavigate.mock.lastCall!
-  expect(opened).toBe('agent_chat')
-  expect(params).toMatchObject({
-    agentId: 'agent_fengshui_master',
-    seedText: expect.stringContaining('搜索关键词：卧室放紫水晶有什么功效？'),
+  expect(onNavigate).toHaveBeenCalledExactlyOnceWith({
+    type: 'navigate',
+    id: 'agent_chat',
+    params: {
+      agentId: 'agent_fengshui_master',
+      seedText: expect.stringContaining('搜索关键词：卧室放紫水晶有什么功效？'),
+    },
   })
 })
 
 test('a question is sent with the dates on which to-dos are due now', async () => {
+  // A weekly to-do that was due yesterday is due again in six days.
   const dueDate = moveDay(getDateKey(), -1)
   await writeText(todoList.key, JSON.stringify([{ id: '浇花', dueDate, recurrence: { frequency: 'weekly' } }]))
   const { field } = await openAnswers()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { findFeatures, scoreSearchEntry } from './findFeatures'
 
+/** The names of the found features, with their scores. */
 const find = (query: string) => findFeatures(query).map((entry) => [entry.label, scoreSearchEntry(entry, query)])
 
 test.each([

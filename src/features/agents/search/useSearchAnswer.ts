@@ -17,7 +17,7 @@ export type AskedQuestion = { id: string; text: string; references: Promise<Know
 export function useSearchAnswer(profile: UserProfile) {
   const [question, setQuestion] = useState<AskedQuestion>()
   const reading = useAiAnswer<string>({
-    id: `search_${question?.id}`,
+    id: question?.id ?? '',
     ask: async () =>
       question && generateSearchAnswer(question.text, withoutSamplePerson(profile), question.references.then(quote)),
   })
@@ -26,12 +26,12 @@ export function useSearchAnswer(profile: UserProfile) {
     if (!question) return
     start()
     // Cancels the request when the next question is asked, or the search closes.
-    return () => findRunningQuestion(`search_${question.id}`)?.stop()
+    return () => findRunningQuestion(question.id)?.stop()
   }, [question])
   const ask = (text: string) => {
     // Saves the current due dates first, as the prompt reads the stored to-dos.
     refreshTodos(new Date())
-    setQuestion({ id: createId(), text, references: findReferences(text) })
+    setQuestion({ id: createId('search_'), text, references: findReferences(text) })
   }
   return { question, reading, ask }
 }
