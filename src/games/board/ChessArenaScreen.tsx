@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import { PageFrame } from '@/ui/PageFrame'
-import { XiangqiScreen } from '../xiangqi/XiangqiScreen'
-import { ChessScreen } from './ChessScreen'
+import { ChessScreen } from './chess/ChessScreen'
+import { XiangqiScreen } from './xiangqi/XiangqiScreen'
 
 const GAMES = [
   { id: 'xiangqi', label: '中国象棋', Screen: XiangqiScreen },
