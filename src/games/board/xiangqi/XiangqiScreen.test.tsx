@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { readPoint } from './testMoves'
 import { XiangqiScreen } from './XiangqiScreen'
 
 test('plays against the engine, resumes the game after a remount, and clears the selection on a hint', async () => {
   const screen = await render(<XiangqiScreen />)
   const board = screen.getByRole('group', { name: '棋盘' })
   await board.getByRole('button', { name: '红炮' }).nth(1).click()
-  await board.getByRole('button').nth(67).click()
+  await board.getByRole('button').nth(readPoint('e7')).click()
   await expect.element(screen.getByText('1. 红炮 h7→e7')).toBeVisible()
   await expect.element(screen.getByText('步数：2')).toBeVisible()
   await screen.unmount()
@@ -15,7 +16,8 @@ test('plays against the engine, resumes the game after a remount, and clears the
   await expect.element(again.getByText('步数：2')).toBeVisible()
   await expect.element(again.getByText('红方行棋')).toBeVisible()
 
-  const emptyPoint = again.getByRole('group', { name: '棋盘' }).getByRole('button').nth(40)
+  // An empty point can be tapped only while a piece is selected.
+  const emptyPoint = again.getByRole('group', { name: '棋盘' }).getByRole('button').nth(readPoint('e4'))
   await again.getByRole('button', { name: '红马' }).first().click()
   await expect.element(emptyPoint).toHaveAttribute('aria-disabled', 'false')
   const fourthMove = again.getByText('步数：4')

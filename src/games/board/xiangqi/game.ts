@@ -20,7 +20,7 @@ export const XIANGQI_LIMITS = {
   userTotal: XIANGQI_USER_TOTAL_SECONDS,
   aiMove: XIANGQI_AI_MOVE_SECONDS,
 }
-const SECOND = 1000
+const SECOND_MS = 1000
 
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
@@ -91,7 +91,7 @@ export function resumeXiangqiGame(save: XiangqiResumeSave, now: number): Xiangqi
     userTotalUsed,
     aiTotalUsed,
     gameStartAt,
-    playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND),
+    playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND_MS),
     timeWinner: userTotalUsed >= XIANGQI_USER_TOTAL_SECONDS ? opponentOfColor(userColor) : undefined,
     recorded,
   }
