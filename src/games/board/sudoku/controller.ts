@@ -164,6 +164,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
       if (!activeCell || !canChange(activeCell)) return
       const noted = notes[activeCell.row]![activeCell.col]!
       if (!noted.includes(digit) && !isValidSudokuPlacement(grid, activeCell.row, activeCell.col, digit)) return
+      // Sorts as text, which is right for single digits.
       const next = toggleListItem(noted, digit).sort()
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },
@@ -234,8 +235,8 @@ function finishSudoku(
       gameEvents.gameWon({ ...game, score })
       gameEvents.gameCompleted({ ...game, result: 'win', score, duration: timeSeconds })
       gameEvents.scoreUpdated(score)
-      const hasNotes = notes.flat(2).length > 0
-      if (!hasNotes) gameEventBus.emit(GAME_EVENTS.PERFECT_GAME, game)
+      // Solved without notes.
+      if (notes.flat(2).length === 0) gameEventBus.emit(GAME_EVENTS.PERFECT_GAME, game)
       if (seconds <= SPEED_RUN_SECONDS) {
         gameEventBus.emit(GAME_EVENTS.SPEED_RUN_COMPLETED, { ...game, time: timeSeconds })
       }

@@ -4,9 +4,9 @@ import type { GameClock } from '@/services/games/gameClock'
 import { createTurns } from '@/services/games/turns'
 import { observable } from '@/utils/observable'
 import {
-  beginXiangqiGame,
   canAskForHint,
   canUndo,
+  createXiangqiGame,
   getWinner,
   hasUserMoved,
   isUserToMove,
@@ -157,7 +157,8 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     restart() {
       record()
       const [previous, leftAt] = [game.read(), clock.now()]
-      change({ ...beginXiangqiGame(previous.userColor, previous.difficulty), isOffline: previous.isOffline })
+      // Whether a failed engine works again shows only when it is asked the next time.
+      change({ ...createXiangqiGame(previous.userColor, previous.difficulty), isOffline: previous.isOffline })
       proceed()
       return () => {
         change({ ...previous, playedFrom: previous.playedFrom + clock.now() - leftAt, captureEffects: [] })

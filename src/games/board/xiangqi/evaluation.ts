@@ -1,3 +1,5 @@
+/** Scores positions for the search. A soldier is worth 100. */
+
 import { clamp } from '@/utils/numbers'
 import {
   ADVISOR,

@@ -1,3 +1,5 @@
+/** Alpha-beta search with a transposition table. */
+
 import { type Board, fromOf, generateLegalMoves, type Move, mapPieces, opponentOf, RED, type Side, toOf } from './board'
 import { evaluateXiangqiBoard, MATE_SCORE, XIANGQI_PIECE_VALUES } from './evaluation'
 import type { XiangqiMove } from './rules'
