@@ -146,7 +146,10 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
   return (stone === 1 ? black - OPPONENT_WEIGHT * white : white - OPPONENT_WEIGHT * black) + central
 }
 
-/** The empty points at most `radius` rows and columns from a stone, in the order of the stones on the board; the centre if the board is empty. */
+/**
+ * The empty points at most `radius` rows and columns from a stone, in the order of the stones on the board; the centre
+ * if the board is empty.
+ */
 export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
   const { size, stride, cells } = grid
   const found = new Uint8Array(cells.length)

@@ -34,7 +34,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
   const play = useStored(controller)
   const profile = useStored(sudokuProfile)
   const [usesKeyboard, setUsesKeyboard] = useState(false)
-  const [isNoting, setTakesNotes] = useState(false)
+  const [isNoting, setIsNoting] = useState(false)
 
   const offerUndo = useUndoOffer()
   const start = (difficulty: SudokuDifficulty) => {
@@ -117,7 +117,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
           onDigit={enter}
           onErase={controller.erase}
           onNote={controller.toggleNote}
-          onHold={setTakesNotes}
+          onHold={setIsNoting}
         />
         <div>
           <Buttons>
