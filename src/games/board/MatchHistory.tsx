@@ -3,6 +3,7 @@ import { Modal } from '@/ui/Modal'
 import { confirmDialog } from '@/ui/notices'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { formatRecordDate } from './dates'
 
 type MatchRowProps = {
   outcome: 'win' | 'loss' | 'draw'
@@ -58,7 +59,7 @@ const OUTCOMES = {
 const MatchRow = ({ outcome, difficulty, date, facts }: MatchRowProps) => (
   <Row as="li">
     <i className={`size-1.5 rounded-full ${OUTCOMES[outcome].mark}`} />
-    <RowText note={date ? new Date(date).toLocaleDateString('zh-CN') : undefined}>
+    <RowText note={date ? formatRecordDate(date) : undefined}>
       {OUTCOMES[outcome].name} · {difficulty}
     </RowText>
     <dl className="grid grid-cols-3 gap-4 text-center text-small">

@@ -2,7 +2,7 @@ import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const boardOverlays = {
   chess_arena: overlay(
-    () => import('./chess/ChessArenaScreen').then((m) => m.ChessArenaScreen),
+    async () => (await import('./ChessArenaScreen')).ChessArenaScreen,
     ({ onBack }) => ({ onBack }),
   ),
   ai_test: overlay(

@@ -48,13 +48,13 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
     }
     setStep(undefined)
   }
-  const start = (
+  const startButton = (
     <Button kind="link" icon={Play} busy={step !== undefined} onClick={run} className="large-text:[&_.lucide]:hidden">
       {step === undefined ? '开始测试' : '测试中'}
     </Button>
   )
   return (
-    <PageFrame title="可靠性测试" subtitle="AI Battle Reliability" onBack={onBack} actions={start}>
+    <PageFrame title="可靠性测试" subtitle="AI Battle Reliability" onBack={onBack} actions={startButton}>
       {step === undefined && results.length === 0 && (
         <EmptyState
           emblem="试"

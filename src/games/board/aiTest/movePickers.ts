@@ -25,7 +25,7 @@ export const pickRandomScoredChessMove = (moves: readonly Move[], random = Math.
   )
 
 /** Returns the move with the highest score; of equal ones, the first. */
-function pickBest(moves: readonly Move[], rate: (move: Move) => number): PickedMove | undefined {
-  const rated = moves.map((move) => ({ from: move.from, to: move.to, score: rate(move) }))
-  return rated.length > 0 ? rated.reduce((best, move) => (move.score > best.score ? move : best)) : undefined
+function pickBest(moves: readonly Move[], scoreMove: (move: Move) => number): PickedMove | undefined {
+  const scored = moves.map((move) => ({ from: move.from, to: move.to, score: scoreMove(move) }))
+  return scored.length > 0 ? scored.reduce((best, move) => (move.score > best.score ? move : best)) : undefined
 }

@@ -5,6 +5,7 @@ import { followPieces, PIECE_SHAPES, type PlacedPiece } from './pieces'
 import { listChessTargets } from './rules'
 import type { ChessMove } from './search'
 
+/** The side of a square in SVG units. */
 const SQUARE = 40
 const SIZE = 8 * SQUARE
 const DARK_SQUARES = Array.from({ length: 64 }, (_, index) => [Math.floor(index / 8), index % 8] as const)
@@ -47,6 +48,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     const [x, y] = [event.clientX, event.clientY]
     const place = { row: Math.floor((8 * (y - top)) / width), column: Math.floor((8 * (x - left)) / width) }
     press.current = { place, x, y, isDrag: false }
+    // Sets the offset back to 0 before the piece follows it.
     drag(event)
     setDragged(findPiece(place) && place)
   }

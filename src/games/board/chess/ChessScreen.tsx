@@ -36,6 +36,7 @@ export function ChessScreen() {
       clock,
       opponent: createChessOpponent(
         createEngine(() => new ChessWorker(), clock),
+        // On phones the user plays against their AI model, in other browsers always against the engine.
         isPhone() ? askModelForChessMove : undefined,
       ),
       onNoHint: () => toast('这次没有找到提示', { tone: 'info' }),

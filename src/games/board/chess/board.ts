@@ -41,12 +41,12 @@ const KING_SIDE = 1
 const QUEEN_SIDE = 2
 /** The castling rights that are lost when a piece leaves or enters a square. */
 const RIGHTS_OF_SQUARE: Readonly<Record<number, number>> = {
-  [readSquare('h1')]: 1,
-  [readSquare('a1')]: 2,
-  [readSquare('e1')]: 3,
-  [readSquare('h8')]: 4,
-  [readSquare('a8')]: 8,
-  [readSquare('e8')]: 12,
+  [readSquare('h1')]: KING_SIDE,
+  [readSquare('a1')]: QUEEN_SIDE,
+  [readSquare('e1')]: KING_SIDE | QUEEN_SIDE,
+  [readSquare('h8')]: KING_SIDE << 2,
+  [readSquare('a8')]: QUEEN_SIDE << 2,
+  [readSquare('e8')]: (KING_SIDE | QUEEN_SIDE) << 2,
 }
 
 export function readPosition(fen: string): Position {
@@ -78,7 +78,7 @@ export function readPosition(fen: string): Position {
   return position
 }
 
-/** Steps from one square to another. */
+/** Steps from one square to another; 16 is one rank up. */
 const STRAIGHT = [16, -16, 1, -1]
 const DIAGONAL = [17, 15, -15, -17]
 const JUMPS = [33, 31, 18, 14, -14, -18, -31, -33]

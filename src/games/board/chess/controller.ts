@@ -97,6 +97,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
       if (end) return
       if (thinking === 'move') return 'AI 思考中，请稍等'
       if (turnOf(fen) !== 'w') return '轮到 AI 走棋'
+      // A pawn on the last rank always becomes a queen.
       if (makeMove({ from, to, promotion: 'q' })) return
       const targets = listChessTargets(fen, from)
       return targets.length > 0 ? `非法走法：从 ${from} 可走 ${targets.join('、')}` : '该棋子当前无合法走法'

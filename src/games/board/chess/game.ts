@@ -24,6 +24,7 @@ export type ChessGame = TurnState & {
   end?: ChessEnd
   /** Whether the engine failed in this game. */
   isOffline: boolean
+  /** Stays `true` if the end is undone, so that no game is recorded twice. */
   recorded: boolean
 }
 

@@ -1,3 +1,5 @@
+/** Moves of the user's AI model, which names them in notation such as Nf3. */
+
 import { parseJson } from '@/platform/storedValue'
 import { aiService } from '@/services/ai/aiService'
 import { hasKey } from '@/services/ai/models'

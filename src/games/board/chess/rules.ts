@@ -36,12 +36,14 @@ export function getFallbackMove(fen: string): ChessMove | undefined {
 }
 
 /** The FEN without its move counters, to compare positions. */
-const placesOf = (fen: string) => fen.split(' ').slice(0, 4).join(' ')
+const withoutMoveCounters = (fen: string) => fen.split(' ').slice(0, 4).join(' ')
 
 /** Checkmate or a draw, also by threefold repetition; `undefined` while the game goes on. */
 export function findChessEnd(fen: string, history: readonly string[]): ChessEnd | undefined {
   const game = new Chess(fen)
   if (game.isCheckmate()) return { winner: game.turn() === 'w' ? 'b' : 'w', reason: 'checkmate' }
-  const repeated = [START_FEN, ...history].filter((earlier) => placesOf(earlier) === placesOf(fen))
+  const repeated = [START_FEN, ...history].filter(
+    (earlier) => withoutMoveCounters(earlier) === withoutMoveCounters(fen),
+  )
   return game.isDraw() || repeated.length >= 3 ? { winner: '', reason: 'draw' } : undefined
 }

@@ -35,9 +35,9 @@ const ChessSaveSchema = object({
 })
 export type ChessSave = InferOutput<typeof ChessSaveSchema>
 
-const begin = (): ChessSave => ({ version: 1, fen: START_FEN, history: [] })
-export const savedChessGame = storedValue<ChessSave>('solvane_chess_game_save_v1', ChessSaveSchema, begin)
-const olderSave = storedValue<ChessSave>('tt_chess_saved', ChessSaveSchema, begin)
+const createSave = (): ChessSave => ({ version: 1, fen: START_FEN, history: [] })
+export const savedChessGame = storedValue<ChessSave>('solvane_chess_game_save_v1', ChessSaveSchema, createSave)
+const olderSave = storedValue<ChessSave>('tt_chess_saved', ChessSaveSchema, createSave)
 
 /** Copies a game that an older version saved under another key. */
 export function migrateOlderChessSave() {

@@ -27,14 +27,18 @@ test.each([
   expect(counts.map((_, index) => countMoves(position, index + 1))).toEqual(counts)
 })
 
-test.each([1, 2, 3])('at depth %i, finds mates and avoids losing captures', (depth) => {
+test.each([1, 2, 3])('at depth %i, finds mates, promotes pawns and avoids losing captures', (depth) => {
   expect(findChessMove('6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1', depth)).toMatchObject({ from: 'a1', to: 'a8' })
   // The pawn that the queen could take is guarded.
   expect(findChessMove('4k3/2p5/3p4/8/8/8/3Q4/4K3 w - - 0 1', depth)).not.toMatchObject({ to: 'd6' })
   expect(findChessMove('8/P7/8/8/8/8/8/k1K5 w - - 0 1', depth)).toMatchObject({ from: 'a7', promotion: 'q' })
-  expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', depth)).toBeUndefined()
 })
 
+test('returns no move in a stalemate', () => {
+  expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', 3)).toBeUndefined()
+})
+
+// The knights on c3 and e3 attack b5 and f5.
 test.each([
   ['the queen, not the rook', '1r3q2', 'f5'],
   ['the rook, not the knight', '1r3n2', 'b5'],
@@ -44,8 +48,10 @@ test.each([
 })
 
 test('with a leeway, varies its moves, but always takes a free queen and finds a mate', () => {
+  const leeway = 250
+  /** The targets of the moves for 40 different random numbers. */
   const choose = (fen: string) =>
-    new Set(Array.from({ length: 40 }, (_, draw) => findChessMove(fen, 1, [], () => draw / 40, 250)!.to))
+    new Set(Array.from({ length: 40 }, (_, draw) => findChessMove(fen, 1, [], () => draw / 40, leeway)!.to))
   expect(choose('4k3/8/8/8/8/8/4P3/4K3 w - - 0 1').size).toBeGreaterThan(4)
   expect(choose('4k3/8/8/3q4/4P3/8/8/4K3 w - - 0 1')).toEqual(new Set(['d5']))
   expect(choose('6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1')).toEqual(new Set(['a8']))

@@ -22,6 +22,7 @@ import {
 
 export type ChessMove = { from: string; to: string; promotion?: string }
 
+/** Centipawns by kind of piece. Both sides always have a king, so it needs no value. */
 const VALUES = [0, 100, 320, 330, 500, 900, 0]
 const MATE = 100_000
 /** Below this total value of both sides' pieces, without pawns, kings belong in the centre. */
@@ -60,6 +61,7 @@ function evaluate({ board, side, kings }: Position): number {
   let pieces = 0
   for (let square = 0; square < BOARD_END; square++) {
     if (square & 0x88) {
+      // Off the board. The loop then continues with the next rank.
       square += 7
       continue
     }
@@ -73,7 +75,10 @@ function evaluate({ board, side, kings }: Position): number {
   return score * side
 }
 
-/** Promotions and valuable captures first, so that alpha-beta prunes most of the other moves. */
+/**
+ * Promotions and valuable captures first, so that alpha-beta prunes most of the other moves. Of captures of the same
+ * piece, the one by the least valuable piece comes first. `random` shuffles moves of the same priority.
+ */
 function sortMoves(moves: Move[], { board }: Position, random?: () => number): Move[] {
   const priorityOf = (move: Move) => {
     const captured = Math.abs(board[toOf(move)]!)
@@ -89,6 +94,7 @@ function sortMoves(moves: Move[], { board }: Position, random?: () => number): M
 function negamax(position: Position, depth: number, low: number, high: number, ply: number): number {
   const isChecked = isInCheck(position)
   const searchesAllMoves = depth > 0 || isChecked
+  // In check, a side without a legal move is mated. Later mates score better for it.
   let best = searchesAllMoves ? -MATE + ply : evaluate(position)
   if (best >= high) return best
   let hasMove = !searchesAllMoves
@@ -104,6 +110,7 @@ function negamax(position: Position, depth: number, low: number, high: number, p
   return hasMove || isChecked ? best : 0
 }
 
+/** Without castling and en passant rights, which rarely distinguish two positions of a game. */
 const toKey = ({ board, side }: Position) => `${board}${side}`
 
 /**

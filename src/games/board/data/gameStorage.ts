@@ -27,7 +27,7 @@ export type GameStorageEntry = {
   updatedAt?: number | string
 }
 
-const countGames = ({ length }: readonly unknown[]) => `记录 ${length} 场`
+const describeCount = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 
 /** The rows of the backup tab, with sizes and summaries. Some games are not listed, such as fishing. */
 export function listGameStorageEntries() {
@@ -39,7 +39,7 @@ export function listGameStorageEntries() {
   const playedMs = sum(Object.keys(DEFAULT_GAME_TIME_TOTALS).map((id) => totalsMs[id] ?? 0))
   const level = gameProgression.getSnapshot()
   const [lastMatch] = xiangqiMatches.read()
-  const known: Omit<GameStorageEntry, 'size'>[] = [
+  const stores: Omit<GameStorageEntry, 'size'>[] = [
     {
       key: achievementsKey,
       label: '成就系统',
@@ -50,20 +50,20 @@ export function listGameStorageEntries() {
     {
       key: gomokuRecords.key,
       label: '五子棋对战记录',
-      summary: countGames(gomokuRecords.read()),
+      summary: describeCount(gomokuRecords.read()),
       updatedAt: gomokuRecords.read()[0]?.createdAt,
     },
     { key: sudokuProfile.key, label: '数独段位', summary: `段位 ${rank} · 积分 ${totalScore}` },
     {
       key: sudokuRecords.key,
       label: '数独挑战记录',
-      summary: countGames(sudokuRecords.read()),
+      summary: describeCount(sudokuRecords.read()),
       updatedAt: sudokuRecords.read()[0]?.createdAt,
     },
     {
       key: xiangqiMatches.key,
       label: '象棋对战记录',
-      summary: countGames(xiangqiMatches.read()),
+      summary: describeCount(xiangqiMatches.read()),
       updatedAt: lastMatch?.createdAt || lastMatch?.date,
     },
     {
@@ -84,7 +84,7 @@ export function listGameStorageEntries() {
       updatedAt: favoriteGames.read()[0]?.addedAt,
     },
   ]
-  const entries: GameStorageEntry[] = known.map((entry) => ({ ...entry, size: readText(entry.key)?.length ?? 0 }))
+  const entries: GameStorageEntry[] = stores.map((entry) => ({ ...entry, size: readText(entry.key)?.length ?? 0 }))
   return { entries, totalSize: sum(entries.map(({ size }) => size)) }
 }
 

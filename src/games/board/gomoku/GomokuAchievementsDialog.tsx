@@ -19,6 +19,7 @@ export const GomokuAchievementsDialog = ({ stats, onClose }: GomokuAchievementsD
               {icon}
             </span>
             <RowText note={description}>{name}</RowText>
+            {/* Screen readers skip icons by default, but should read these. */}
             {unlocked ? (
               <Check size={18} className="text-jade" aria-label="已解锁" aria-hidden={false} />
             ) : (

@@ -86,6 +86,7 @@ export function GomokuBoard({
         canChoose={(row, col) => board[row]![col] === null}
         disabled={gameOver || aiThinking || currentPlayer !== playerColor}
         onChoose={onMove}
+        // Half the distance between two lines, so that each crossing is in the middle of its cell.
         style={{ inset: `${50 / (size + 1)}%` }}
       />
     </div>

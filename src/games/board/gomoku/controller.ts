@@ -38,7 +38,7 @@ export type GomokuPlay = GomokuGameState & {
   end?: GomokuEnd
 }
 
-/** For the game with which the screen opens. The size of the others depends on their difficulty. */
+/** The usual board, for the game with which the screen opens. Later games take their size from the difficulty. */
 const FIRST_BOARD_SIZE = 15
 export const GOMOKU_BOARD_SIZES = { easy: 16, medium: 20, hard: 24 }
 const REPLY_TIMEOUT_MS = 3000
@@ -46,7 +46,7 @@ const REPLY_TIMEOUT_MS = 3000
 const MIN_THINKING_MS = 500
 const MAX_EXTRA_THINKING_MS = 1000
 
-/** Whole seconds since the first stone. */
+/** Whole seconds since the first stone. `now` matters only while the game is running. */
 export const getGomokuTime = ({ startedAt, endedAt }: GomokuPlay, now: number) =>
   startedAt === undefined ? 0 : Math.floor(((endedAt ?? now) - startedAt) / 1000)
 
@@ -150,6 +150,7 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
   const duration = getGomokuTime(play, 0)
   const outcome: GomokuOutcome = { result, difficulty, gameTime: duration, moveCount, hasUndone }
   const score = scoreGomokuGame(outcome)
+  // Before `statistics` adds the score of this game.
   const playerLevel = getGomokuLevel(gomokuStats.read().totalScore)
   void endGame({
     record: () =>
@@ -168,7 +169,7 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
     statistics: () => void gomokuStats.change((stats) => addGomokuGame(stats, outcome)),
     report: () => {
       if (result === 'win') gameEvents.gameWon({ difficulty, score, gameType: 'gomoku' })
-      // Left out, not `false`, after a draw or a loss.
+      // Only marks wins: `result` distinguishes draws from losses.
       const isWin = result === 'win' || undefined
       gameEvents.gameCompleted({ gameId: 'gomoku', result, isWin, difficulty, score, duration })
     },

@@ -9,8 +9,19 @@ import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } 
 import { pickGomokuMove, scoreGomokuLine } from './search'
 import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './stats'
 
-const read = (rows: string): GomokuCells =>
-  rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))
+beforeEach(() => {
+  resetStoreForTests()
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const STONES: Readonly<Record<string, 'black' | 'white'>> = { b: 'black', w: 'white' }
+/** Reads rows such as `..bw`. */
+const read = (rows: string): GomokuCells => rows.split(' ').map((row) => [...row].map((cell) => STONES[cell] ?? null))
+/** The middle of the first board, which has 15 lines. */
 const MIDDLE = { row: 7, col: 7 }
 
 test('scores longer and more open lines higher, and lines of five or more stones equally', () => {
@@ -31,6 +42,7 @@ test.each(['easy', 'medium', 'hard'] as const)(
   },
 )
 
+// It is careless if the random number is below 0.4.
 test.each([
   ['usually stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
   ['sometimes overlooks a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
@@ -44,12 +56,16 @@ test('the hard level stops a row of four, and finds the only free point', () => 
   expect(pickGomokuMove(read('bwbw bwbw wbwb wb.b'), 'hard', 'white')).toEqual({ row: 3, col: 2 })
 })
 
-test('a full board without five in a row is a draw, and an undo removes two stones', () => {
+test('a full board without five in a row is a draw', () => {
   const cells = Array.from({ length: 16 }, (_, index) => ({ row: Math.floor(index / 4), col: index % 4 }))
   const full = cells.reduce(playGomokuStone, createGomokuGame(4))
   expect(full).toMatchObject({ gameOver: true, winner: undefined, moveCount: 16 })
-  const two = cells.slice(0, 2).reduce(playGomokuStone, createGomokuGame(4))
-  expect(undoGomokuMoves(two)).toEqual(createGomokuGame(4))
+})
+
+test('an undo removes the last stone of each side', () => {
+  const empty = createGomokuGame(15)
+  const played = [MIDDLE, { row: 0, col: 0 }].reduce(playGomokuStone, empty)
+  expect(undoGomokuMoves(played)).toEqual(empty)
 })
 
 const WIN: GomokuOutcome = { result: 'win', difficulty: 'hard', gameTime: 100, moveCount: 30, hasUndone: true }
@@ -76,13 +92,7 @@ test('a loss ends a streak, and a draw does not', () => {
   expect(stats.achievements.three_streak?.unlocked).toBe(true)
 })
 
-beforeEach(() => {
-  resetStoreForTests()
-  vi.useFakeTimers()
-})
-afterEach(() => void vi.useRealTimers())
-
-/** A game in which `answer` stands in for the engine. */
+/** A game in which `answer` stands in for the engine, and the computer waits a second before each move. */
 function openController(answer: (request: GomokuRequest) => Promise<GomokuReply>) {
   const clock = createGameClock()
   clock.start()
@@ -99,8 +109,10 @@ test('records a win once, with its play time, and sends the events after saving'
   const unsubscribe = [GAME_EVENTS.GAME_WON, GAME_EVENTS.GAME_COMPLETED].map((type) => gameEventBus.on(type, listener))
   for (let col = 2; col < 7; col++) {
     controller.play({ row: 7, col })
+    // Ignored, as it is the computer's turn.
     controller.play({ row: 9, col })
     await vi.advanceTimersByTimeAsync(500)
+    // The time out of view doesn't count.
     clock.stop()
     await vi.advanceTimersByTimeAsync(60_000)
     clock.start()
@@ -138,6 +150,7 @@ test.each(['startNewGame', 'setPlayerColor', 'close'] as const)(
 
 test('restores an abandoned game with its play time, and lets the computer move', async () => {
   const { clock, controller } = openController(answerInRow)
+  // The time before the first stone doesn't count.
   await vi.advanceTimersByTimeAsync(3000)
   controller.play(MIDDLE)
   await vi.advanceTimersByTimeAsync(400)
@@ -147,15 +160,15 @@ test('restores an abandoned game with its play time, and lets the computer move'
   restorePrevious()
   await vi.advanceTimersByTimeAsync(1000)
   expect(controller.read()).toMatchObject({ moveCount: 2, aiThinking: false })
+  // 400 ms before the game was abandoned, and the second in which the computer moved.
   expect(getGomokuTime(controller.read(), clock.now())).toBe(1)
 })
 
 test('without a worker, the computer plays on the main thread, and opens in the centre as black', async () => {
-  const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const { controller } = openController(() => Promise.reject(new Error('no workers here')))
   controller.setPlayerColor('white')
   expect(controller.read().aiThinking).toBe(true)
   await vi.advanceTimersByTimeAsync(1000)
   expect(controller.read()).toMatchObject({ aiThinking: false, moveHistory: [{ ...MIDDLE, player: 'black' }] })
-  log.mockRestore()
 })

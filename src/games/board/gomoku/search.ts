@@ -113,6 +113,9 @@ export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuSt
   return attack + DEFENCE_WEIGHT * defence + scoreCentre(grid, place)
 }
 
+/** The opponent's patterns weigh more than one's own, which favours defence. */
+const OPPONENT_WEIGHT = 1.1
+
 /** Pads a line of six cells with three off the board, which match no pattern. */
 const SIX_CELLS = 0b111111 << 12
 
@@ -140,11 +143,13 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
       }
     }
   }
-  // The opponent's patterns weigh more, which favours defence.
-  return (stone === 1 ? black - 1.1 * white : white - 1.1 * black) + central
+  return (stone === 1 ? black - OPPONENT_WEIGHT * white : white - OPPONENT_WEIGHT * black) + central
 }
 
-/** The empty points near stones, in the order of the stones on the board; the centre if the board is empty. */
+/**
+ * The empty points at most `radius` rows and columns from a stone, in the order of the stones on the board; the centre
+ * if the board is empty.
+ */
 export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
   const { size, stride, cells } = grid
   const found = new Uint8Array(cells.length)
@@ -174,6 +179,7 @@ const scoreCandidates = (grid: GomokuGrid, radius: number, stone: GomokuStone): 
     .map((place) => ({ place, score: scoreGomokuCell(grid, place, stone) }))
     .sort((first, second) => second.score - first.score)
 
+/** The most that chance adds to the score of a point: as much as a blocked two. */
 const EASY_RANDOMNESS = 50
 
 export function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {

@@ -116,8 +116,9 @@ export type GomokuStats = {
 }
 
 const LOCKED: AchievementState = { unlocked: false }
-const completeAchievements = (known: Record<string, AchievementState>) =>
-  Object.fromEntries(GOMOKU_ACHIEVEMENTS.map(({ id }) => [id, known[id] ?? LOCKED]))
+/** Adds the achievements that a saved record lacks, and drops unknown ones. */
+const addMissingAchievements = (saved: Record<string, AchievementState>) =>
+  Object.fromEntries(GOMOKU_ACHIEVEMENTS.map(({ id }) => [id, saved[id] ?? LOCKED]))
 
 const AchievementSchema = object({ unlocked: boolean(), unlockDate: fallback(optional(number()), undefined) })
 const GomokuStatsSchema = object({
@@ -129,7 +130,7 @@ const GomokuStatsSchema = object({
   bestStreak: CountSchema,
   achievements: pipe(
     fallback(record(string(), fallback(AchievementSchema, LOCKED)), {}),
-    transform(completeAchievements),
+    transform(addMissingAchievements),
   ),
 })
 
@@ -140,14 +141,21 @@ export const gomokuStats = storedValue<GomokuStats>('solvane_gomoku_stats_v1', G
   totalScore: 0,
   currentStreak: 0,
   bestStreak: 0,
-  achievements: completeAchievements({}),
+  achievements: addMissingAchievements({}),
 }))
+
+const WIN_POINTS = 10
+/** A win that takes longer, or needs more stones, gets no extra points for it. */
+const FAST_WIN_SECONDS = 300
+const SHORT_WIN_MOVES = 50
 
 /** Only a win scores: for its difficulty, its speed and few moves. */
 export function scoreGomokuGame({ result, difficulty, gameTime, moveCount }: GomokuOutcome): number {
   if (result !== 'win') return 0
   const { scoreMultiplier } = findGomokuDifficulty(difficulty)
-  return Math.floor(10 * scoreMultiplier + Math.max(0, 300 - gameTime) / 10 + Math.max(0, 50 - moveCount) / 5)
+  const speedPoints = Math.max(0, FAST_WIN_SECONDS - gameTime) / 10
+  const brevityPoints = Math.max(0, SHORT_WIN_MOVES - moveCount) / 5
+  return Math.floor(WIN_POINTS * scoreMultiplier + speedPoints + brevityPoints)
 }
 
 export function addGomokuGame(stats: GomokuStats, game: GomokuOutcome, now = Date.now()): GomokuStats {

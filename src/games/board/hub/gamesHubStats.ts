@@ -48,9 +48,9 @@ export function computeGamesHubStats(
   const { xiangqi, gomoku, sudoku } = records
   /** A full list has dropped its oldest games, which the progression still counts. */
   const countGames = (id: RecordedGameId, won: number, total: number) => {
-    const known = progress?.[id]
-    const hasOlderGames = known && total >= RECORD_LIMITS[id] && known.totalGames > total
-    return hasOlderGames ? { total: known.totalGames, won: known.wins } : { total, won }
+    const allTime = progress?.[id]
+    const hasOlderGames = allTime && total >= RECORD_LIMITS[id] && allTime.totalGames > total
+    return hasOlderGames ? { total: allTime.totalGames, won: allTime.wins } : { total, won }
   }
   /** Without a stored total, the play time is the sum of the records. */
   const computeFigures = (id: RecordedGameId, wonRecords: number, durations: number[]): GameFigures => {

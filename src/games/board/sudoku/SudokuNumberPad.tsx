@@ -8,7 +8,7 @@ type SudokuNumberPadProps = {
   onErase: () => void
   onNote: (digit: number) => void
   /** `true` when a long press notes a digit, `false` on release. */
-  onHold: (holds: boolean) => void
+  onHold: (isHeld: boolean) => void
 }
 
 const HOLD_MS = 500
@@ -48,6 +48,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
 
   const activeDigit = activeCell && grid[activeCell.row]![activeCell.col]
   const canEnter = (digit: number) => {
+    // The digit in the selected cell stays lit, even if it can't be changed.
     if (!activeCell || digit === activeDigit) return true
     const { row, col } = activeCell
     return !initial[row]![col] && isValidSudokuPlacement(grid, row, col, digit)

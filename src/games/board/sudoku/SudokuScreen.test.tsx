@@ -3,34 +3,61 @@ import { type Locator, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { SudokuScreen } from './SudokuScreen'
 
-test('a tap enters a digit, a long press notes it, and keys move through the grid', async () => {
+/** Opens a new puzzle, and selects its first empty cell. `digit` is the key of a digit that is valid there. */
+async function openPuzzle() {
   const screen = await render(<SudokuScreen onBack={() => {}} />)
   await expect.element(screen.getByRole('button', { name: '提交验证' })).toBeEnabled()
-  await expect.element(screen.getByRole('tab', { name: '一般 🔒' })).toBeDisabled()
-
-  const cell = screen.getByRole('button', { name: /列，空$/ }).first()
-  const name = cell.element().ariaLabel!.replace('空', '')
-  await cell.click()
+  const emptyCell = screen.getByRole('button', { name: /列，空$/ }).first()
+  const position = emptyCell.element().ariaLabel!.replace('空', '')
+  await emptyCell.click()
   const digit = screen.getByRole('button', { name: /^输入数字/, disabled: false }).first()
   const value = digit.element().textContent!
-  await digit.click({ delay: 700 })
-  await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
-  const touch = (target: Locator, ...types: string[]) => {
-    for (const type of types) target.element().dispatchEvent(new PointerEvent(type, { bubbles: true }))
+  return {
+    screen,
+    digit,
+    empty: screen.getByRole('button', { name: `${position}空` }),
+    noted: screen.getByRole('button', { name: `${position}笔记 ${value}` }),
+    filled: screen.getByRole('button', { name: `${position}${value}`, exact: true }),
   }
-  // Two thumbs that start to scroll.
-  touch(digit, 'pointerdown', 'pointerdown', 'pointercancel', 'pointercancel')
-  await new Promise((resolve) => setTimeout(resolve, 600))
-  await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
+}
+
+const touch = (target: Locator, ...types: string[]) => {
+  for (const type of types) target.element().dispatchEvent(new PointerEvent(type, { bubbles: true }))
+}
+
+test('a long press notes a digit, and a tap enters it', async () => {
+  const { digit, noted, filled } = await openPuzzle()
+  await digit.click({ delay: 700 })
+  await expect.element(noted).toBeVisible()
   await digit.click()
-  const filled = screen.getByRole('button', { name: `${name}${value}`, exact: true })
   await expect.element(filled).toBeVisible()
-  // A second finger gets no `click`.
+})
+
+test('two thumbs that start to scroll on a key note nothing', async () => {
+  const { digit, empty } = await openPuzzle()
+  touch(digit, 'pointerdown', 'pointerdown', 'pointercancel', 'pointercancel')
+  // Longer than a long press.
+  await new Promise((resolve) => setTimeout(resolve, 600))
+  await expect.element(empty).toBeVisible()
+})
+
+test('a second finger can clear a cell, although it gets no `click`', async () => {
+  const { screen, digit, empty, filled } = await openPuzzle()
+  await digit.click()
+  await expect.element(filled).toBeVisible()
   touch(filled, 'pointerdown')
   touch(screen.getByRole('button', { name: '清除数字' }), 'pointerdown', 'pointerup')
-  await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
+  await expect.element(empty).toBeVisible()
+})
 
+test('arrow keys move the selection and the focus', async () => {
+  const { screen } = await openPuzzle()
   await screen.getByRole('button', { name: '5行5列' }).click()
   await userEvent.keyboard('{ArrowUp}{ArrowLeft}{ArrowLeft}')
   await expect.element(screen.getByRole('button', { name: '4行3列', pressed: true })).toHaveFocus()
+})
+
+test('harder levels are locked at first', async () => {
+  const { screen } = await openPuzzle()
+  await expect.element(screen.getByRole('tab', { name: '一般 🔒' })).toBeDisabled()
 })

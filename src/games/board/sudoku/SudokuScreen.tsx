@@ -1,5 +1,6 @@
 import { CheckCheck, Keyboard, Lightbulb, RefreshCw, Wand2 } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { vibrate } from '@/platform/screenAndSound'
 import { createEngine } from '@/services/games/engine'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
@@ -33,7 +34,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
   const play = useStored(controller)
   const profile = useStored(sudokuProfile)
   const [usesKeyboard, setUsesKeyboard] = useState(false)
-  const [takesNotes, setTakesNotes] = useState(false)
+  const [isNoting, setIsNoting] = useState(false)
 
   const offerUndo = useUndoOffer()
   const start = (difficulty: SudokuDifficulty) => {
@@ -41,7 +42,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
     if (restorePrevious) offerUndo('已换成新的题目', restorePrevious)
   }
   const enter = (digit: number) => {
-    if (!controller.enter(digit)) navigator.vibrate?.(100)
+    if (!controller.enter(digit)) vibrate([100])
   }
   const pressKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, ctrlKey, metaKey, altKey } = event
@@ -103,7 +104,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
           </div>
           <div className="mt-2 flex items-center justify-between gap-3">
             <p role="status" className="text-small text-soft">
-              {takesNotes ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
+              {isNoting ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
             </p>
             <Button kind="link" icon={Wand2} className="shrink-0" disabled={isInactive} onClick={controller.fillOne}>
               AI 填一格
@@ -116,7 +117,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
           onDigit={enter}
           onErase={controller.erase}
           onNote={controller.toggleNote}
-          onHold={setTakesNotes}
+          onHold={setIsNoting}
         />
         <div>
           <Buttons>

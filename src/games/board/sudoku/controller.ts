@@ -54,6 +54,7 @@ export type SudokuPlay = {
 
 const REPLY_TIMEOUT_MS = 3000
 const INVALID_DIGIT_MS = 300
+/** A puzzle that is solved this quickly also counts as a speed run. */
 const SPEED_RUN_SECONDS = 30
 
 const emptyGrid = <T>(value: T) => Array.from({ length: 9 }, () => Array<T>(9).fill(value))
@@ -163,6 +164,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
       if (!activeCell || !canChange(activeCell)) return
       const noted = notes[activeCell.row]![activeCell.col]!
       if (!noted.includes(digit) && !isValidSudokuPlacement(grid, activeCell.row, activeCell.col, digit)) return
+      // Sorts as text, which is right for single digits.
       const next = toggleListItem(noted, digit).sort()
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },
@@ -233,6 +235,7 @@ function finishSudoku(
       gameEvents.gameWon({ ...game, score })
       gameEvents.gameCompleted({ ...game, result: 'win', score, duration: timeSeconds })
       gameEvents.scoreUpdated(score)
+      // Solved without notes.
       if (notes.flat(2).length === 0) gameEventBus.emit(GAME_EVENTS.PERFECT_GAME, game)
       if (seconds <= SPEED_RUN_SECONDS) {
         gameEventBus.emit(GAME_EVENTS.SPEED_RUN_COMPLETED, { ...game, time: timeSeconds })

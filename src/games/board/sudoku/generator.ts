@@ -85,10 +85,12 @@ export function generateSudokuPuzzle(difficulty: SudokuDifficulty, random = Math
   let holes = 0
   for (const cell of shuffle([...cells.keys()], random)) {
     cells[cell] = 0
-    if (!hasUniqueSolution(cells)) cells[cell] = solution[cell]!
-    else if (++holes === HOLE_TARGETS[difficulty]) {
-      return { initial: toGrid(cells), solution: toGrid(solution), difficulty }
+    if (!hasUniqueSolution(cells)) {
+      cells[cell] = solution[cell]!
+      continue
     }
+    holes++
+    if (holes === HOLE_TARGETS[difficulty]) return { initial: toGrid(cells), solution: toGrid(solution), difficulty }
   }
   // Some grids need more digits than that to stay unique.
   return generateSudokuPuzzle(difficulty, random)

@@ -10,6 +10,15 @@ import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku
 import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './rules'
 import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './stats'
 
+beforeEach(() => {
+  resetStoreForTests()
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
 const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
 
 // A well-known puzzle and its solution.
@@ -19,6 +28,8 @@ const SOLVED = read('534678912 672195348 198342567 859761423 426853791 713924856
 /** Empties the cells at these places: '03' is row 0, column 3. */
 const openCells = (grid: number[][], ...places: string[]) =>
   grid.map((digits, row) => digits.map((digit, col) => (places.includes(`${row}${col}`) ? 0 : digit)))
+/** In these cells, 6 and 7 can change places. */
+const SWAPPABLE = ['03', '04', '33', '34']
 
 test.each([
   ['easy', 40],
@@ -30,16 +41,17 @@ test.each([
     expect(initial.flat().filter((digit) => !digit)).toHaveLength(holes)
     expect(hasUniqueSolution(initial.flat())).toBe(true)
     expect(isSudokuSolved(solution)).toBe(true)
+    // The given digits are those of the solution.
     expect(solution.map((row, r) => row.map((digit, c) => initial[r]![c] || digit))).toEqual(solution)
   }
 })
 
 test('a grid in which two digits can change places has more than one solution', () => {
   expect(hasUniqueSolution(PUZZLE.flat())).toBe(true)
-  expect(hasUniqueSolution(openCells(SOLVED, '03', '04', '33', '34').flat())).toBe(false)
+  expect(hasUniqueSolution(openCells(SOLVED, ...SWAPPABLE).flat())).toBe(false)
 })
 
-test('each full second costs a point', () => {
+test('each full second costs a point, down to 0', () => {
   expect(scoreSudoku('easy', 42.7)).toBe(58)
   expect(scoreSudoku('medium', 250)).toBe(0)
   expect(scoreSudoku('hard', 0.4)).toBe(300)
@@ -72,6 +84,7 @@ test('finds conflicts in the row, column and box of a cell, but not with the cel
   ])
 })
 
+/** Of the first row, only the third cell can be a 4. */
 const LONE_FOURS = read('000000000 000400000 000000400 400000000 000000000 000000000 040000000 000000000 000000000')
 
 test.each([
@@ -79,7 +92,7 @@ test.each([
   ['the only cell of a row for a digit', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
   [
     'the cell with the fewest candidates if none is certain',
-    openCells(SOLVED, '03', '04', '33', '34'),
+    openCells(SOLVED, ...SWAPPABLE),
     0,
     3,
     '该格候选最少：R1C4 可填 6/7',
@@ -87,12 +100,6 @@ test.each([
 ])('a hint names %s', (_, grid, row, col, message) => {
   expect(findSudokuHint(grid)).toMatchObject({ row, col, message })
 })
-
-beforeEach(() => {
-  resetStoreForTests()
-  vi.useFakeTimers()
-})
-afterEach(() => void vi.useRealTimers())
 
 async function openController(ask: Engine<SudokuRequest, SudokuReply>['ask']) {
   const clock = createGameClock()
@@ -112,6 +119,7 @@ test('ends the puzzle with the last digit, counting only the time in view', asyn
   const { controller, clock } = await openController(async () => ({ puzzle: puzzle('00', '88') }))
   const events: unknown[] = []
   const stop = gameEventBus.on('*', ({ type, data }) => events.push([type, data]))
+  // The time before the first digit doesn't count.
   vi.advanceTimersByTime(60_000)
   controller.select({ row: 8, col: 8 })
   expect(controller.enter(5)).toBe(false)
@@ -123,6 +131,7 @@ test('ends the puzzle with the last digit, counting only the time in view', asyn
   clock.start()
   vi.advanceTimersByTime(5400)
   controller.enter(5)
+  // Does nothing more: the puzzle has already ended.
   controller.check()
   stop()
 
@@ -140,21 +149,27 @@ test('ends the puzzle with the last digit, counting only the time in view', asyn
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.sudoku).toBeCloseTo(25_400)
 })
 
-test('discards a hint when the grid changes', async () => {
-  const { controller } = await openController(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
+test('fills in the cell of a hint', async () => {
+  const { controller } = await openController(async () => ({ puzzle: puzzle('00', ...SWAPPABLE) }))
   controller.suggest()
   expect(controller.read().hint).toMatchObject({ row: 0, col: 0, candidates: [5] })
   controller.fillOne()
   expect(controller.read().grid[0]![0]).toBe(5)
+})
+
+test('discards a hint when the grid changes', async () => {
+  const { controller } = await openController(async () => ({ puzzle: puzzle(...SWAPPABLE) }))
+  // Selects the cell 03, which can be a 6 or a 7.
   controller.suggest()
   controller.enter(7)
   expect(controller.read()).toMatchObject({ hint: undefined, message: '' })
+  // Now the cell beside it must be a 6.
   controller.fillOne()
   expect(controller.read().grid[0]!.slice(3, 5)).toEqual([7, 6])
 })
 
 test('adds only valid digits as notes, but can remove a note that has become invalid', async () => {
-  const { controller } = await openController(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
+  const { controller } = await openController(async () => ({ puzzle: puzzle('00', ...SWAPPABLE) }))
   const notes = () => controller.read().notes[0]![3]
   controller.select({ row: 0, col: 3 })
   for (const digit of [1, 6, 7]) controller.toggleNote(digit)
@@ -163,15 +178,22 @@ test('adds only valid digits as notes, but can remove a note that has become inv
   controller.enter(7)
   controller.select({ row: 0, col: 3 })
   controller.toggleNote(7)
+  expect(notes()).toEqual([6])
   controller.toggleNote(7)
   expect(notes()).toEqual([6])
 })
 
-test('without a worker, generates the puzzle on the main thread; restores a replaced puzzle', async () => {
-  const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const { controller } = await openController(async () => Promise.reject(new Error('no worker')))
-  expect(controller.read().initial.flat().filter(Boolean)).toHaveLength(41)
-  controller.select({ row: 0, col: 0 })
+test('without a worker, generates the puzzle on the main thread', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const { controller } = await openController(() => Promise.reject(new Error('no worker')))
+  expect(controller.read().generating).toBeUndefined()
+  expect(hasUniqueSolution(controller.read().initial.flat())).toBe(true)
+})
+
+test('restores a replaced puzzle, without counting the time in between', async () => {
+  const { controller } = await openController(async ({ difficulty }) => ({
+    puzzle: { ...puzzle('00', '88'), difficulty },
+  }))
   controller.fillOne()
   const begun = controller.read()
   const restorePrevious = controller.start('medium')
@@ -179,5 +201,4 @@ test('without a worker, generates the puzzle on the main thread; restores a repl
   expect(controller.read().difficulty).toBe('medium')
   restorePrevious!()
   expect(controller.read()).toEqual({ ...begun, startedAt: begun.startedAt! + 10_000 })
-  log.mockRestore()
 })

@@ -14,6 +14,7 @@ import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
 import { UNDO_LIMIT } from './savedGame'
 import { COLOR_NAMES, describeEval, describeReason } from './wording'
 
+/** Every user's rating: games don't change it. */
 const PLAYER_RATING = 1200
 const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
 

@@ -7,6 +7,7 @@ import type { CaptureEffect } from './game'
 import { describePiece, XIANGQI_PIECE_NAMES } from './notation'
 import { SIDES, type XiangqiColor, type XiangqiMove } from './rules'
 
+/** Distance of two lines in SVG units. */
 const SPACING = 50
 const MARGIN = 26
 const WIDTH = 2 * MARGIN + 8 * SPACING
@@ -22,6 +23,7 @@ const LINES = [
   // Only the outer files cross the river.
   ...[0, 8].map((x) => drawLine(x, 0, x, 9)),
   ...[1, 2, 3, 4, 5, 6, 7].flatMap((x) => [drawLine(x, 0, x, 4), drawLine(x, 5, x, 9)]),
+  // The diagonals of both palaces.
   ...[0, 7].flatMap((y) => [drawLine(3, y, 5, y + 2), drawLine(5, y, 3, y + 2)]),
 ].join('')
 
@@ -44,21 +46,21 @@ type XiangqiBoardProps = {
   onMove: (move: XiangqiMove) => void
 }
 
-/** The board from red's side. A tap selects a piece, or moves the selected one. */
+/** The board from red's side. A tap selects a piece, moves the selected one, or clears the selection. */
 export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps) {
   const { board, turn, selected, legalMoves, lastMove, dangerIndex, captureEffects, onSelect, onMove } = props
   const targets = useMemo(
     () => legalMoves.filter(({ from }) => from === selected).map(({ to }) => to),
     [legalMoves, selected],
   )
-  const isOwn = (index: number) => board[index] !== 0 && sideOf(board[index]!) === SIDES[turn]
+  const isSelectable = (index: number) => board[index] !== 0 && sideOf(board[index]!) === SIDES[turn]
   const choose = (row: number, column: number) => {
     const index = toIndex(column, row)
     if (selected !== undefined && targets.includes(index)) {
       onMove({ from: selected, to: index })
       onSelect(undefined)
     } else {
-      onSelect(isOwn(index) && index !== selected ? index : undefined)
+      onSelect(isSelectable(index) && index !== selected ? index : undefined)
     }
   }
   return (
@@ -84,7 +86,7 @@ export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps)
         rows={10}
         columns={9}
         describe={(row, column) => describePiece(board[toIndex(column, row)]!)}
-        canChoose={(row, column) => selected !== undefined || isOwn(toIndex(column, row))}
+        canChoose={(row, column) => selected !== undefined || isSelectable(toIndex(column, row))}
         onChoose={choose}
         style={POINTS_PLACE}
       />

@@ -4,6 +4,7 @@ import { MatchHistory } from '../MatchHistory'
 import { formatMatchDuration } from './matches'
 import { DIFFICULTY_NAMES } from './wording'
 
+/** Older records have `date`, `duration` and `moves` instead of `createdAt` and `stats`. */
 const toRow = ({
   id,
   difficulty = '',

@@ -156,6 +156,7 @@ function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
   return localEval ?? redEval
 }
 
+/** Lists even the smallest lead, unless it rounds to 0. */
 const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
   <section className="mt-3">
     <SectionHead title="推荐走法" subtitle="仅供参考" />

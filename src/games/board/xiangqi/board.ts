@@ -227,7 +227,9 @@ export function generateLegalMoves(board: Board, side: Side, atMost = Number.POS
       const isLegal = !isSquareAttacked(board, from === general ? to : general, opponentOf(side))
       board[from] = piece
       board[to] = captured
-      if (isLegal && legal.push(toMove(from, to)) >= atMost) return legal
+      if (!isLegal) continue
+      legal.push(toMove(from, to))
+      if (legal.length >= atMost) return legal
     }
   }
   return legal

@@ -5,6 +5,7 @@ import { type Board, fromOf, generateLegalMoves, movePiece, opponentOf, type Sid
 import { MATE_SCORE } from './evaluation'
 import { findBestMove, type SearchResult } from './search'
 
+/** How much worse than the best move another may score; a horse is worth 400. */
 const LEEWAY = 250
 
 /** Shuffles the moves that are nearly as good as the best; the others follow, best first. */
@@ -18,8 +19,8 @@ export function findCasualMove(
     .map((move) => {
       const [from, to] = [fromOf(move), toOf(move)]
       const next = movePiece(position, from, to)
-      const reply = { maxDepth: maxDepth - 1, timeLimitMs: Number.POSITIVE_INFINITY }
-      return { move: { from, to }, score: -findBestMove(next, opponentOf(side), reply).evalScore }
+      const replySearch = { maxDepth: maxDepth - 1, timeLimitMs: Number.POSITIVE_INFINITY }
+      return { move: { from, to }, score: -findBestMove(next, opponentOf(side), replySearch).evalScore }
     })
     .sort((a, b) => b.score - a.score)
   const evalScore = moves[0]?.score ?? -MATE_SCORE

@@ -8,15 +8,16 @@ import { readBoard } from './notation'
 import type { XiangqiAnswer, XiangqiOpponent } from './opponent'
 import { createInitialXiangqiState } from './rules'
 import { encodeXiangqiSave, savedXiangqiGame } from './savedGame'
+import { readMove } from './testMoves'
 import { describeStatus } from './wording'
 
 const NOW = new Date(2026, 0, 5, 21)
 const HOUR = 3_600_000
-const CENTRAL_CANNON = { from: 70, to: 67 }
-const HORSE_REPLY = { from: 7, to: 24 }
-const MATE = { from: 53, to: 8 }
+const CENTRAL_CANNON = readMove('h7e7')
+const HORSE_REPLY = readMove('h0g2')
 
 const freshSave = savedXiangqiGame.read()
+/** `MATE` wins this game for red. */
 const nearMate = {
   ...createInitialXiangqiState(),
   board: readBoard(
@@ -30,13 +31,17 @@ const nearMate = {
     ].join(''),
   ),
 }
+const MATE = readMove('i5i0')
 
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW })
   void savedXiangqiGame.write(freshSave)
   void xiangqiMatches.write([])
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 /** The engine replies when the test calls `answer`. */
 function openGame() {
@@ -64,10 +69,10 @@ test('retries a failed save with each move, not every second', async () => {
   const { controller, answer } = openGame()
   controller.play(CENTRAL_CANNON)
   await vi.advanceTimersByTimeAsync(10_000)
+  // When the game was opened, and after the move.
   expect(write).toHaveBeenCalledTimes(2)
   await answer({ move: HORSE_REPLY })
   expect(write).toHaveBeenCalledTimes(3)
-  write.mockRestore()
 })
 
 test("undoes a move together with the engine's reply", async () => {
@@ -80,13 +85,16 @@ test("undoes a move together with the engine's reply", async () => {
   expect(controller.read()).toMatchObject({ undosUsed: 1, position: createInitialXiangqiState() })
 })
 
-test('ignores outdated replies', async () => {
-  const { controller, answer, ask } = openGame()
+test('ignores a reply to a game that has been restarted', async () => {
+  const { controller, answer } = openGame()
   controller.play(CENTRAL_CANNON)
   controller.restart()
   await answer({ move: HORSE_REPLY })
   expect(controller.read().position).toEqual(createInitialXiangqiState())
+})
 
+test('the user can move while a hint is being searched', () => {
+  const { controller, ask } = openGame()
   controller.askForHint()
   controller.play(CENTRAL_CANNON)
   expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ isHint: false }))
@@ -101,7 +109,7 @@ test('reports that no hint was found, and makes no move', async () => {
   expect(controller.read().position).toEqual(createInitialXiangqiState())
 })
 
-test('the user loses after a minute without a move, counting only the time in view', async () => {
+test('records a loss after a minute without a move, which counts only the time in view', async () => {
   const { clock, controller, answer } = openGame()
   controller.play(CENTRAL_CANNON)
   await answer({ move: HORSE_REPLY })
@@ -113,41 +121,52 @@ test('the user loses after a minute without a move, counting only the time in vi
   expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 1, userTotalUsed: 59 })
   await vi.advanceTimersByTimeAsync(500)
   expect(controller.read()).toMatchObject({ timeWinner: 'b', end: { userWon: false, durationMs: 60_000 } })
+  // The record follows half a second later.
   await vi.advanceTimersByTimeAsync(500)
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'b', reason: 'timeout', stats: { moves: 2 } }])
 })
 
-test.each(['r', 'b'] as const)("the user's clock waits for their first move when they play %s", async (userColor) => {
-  void savedXiangqiGame.write({ ...freshSave, userColor })
-  const { controller, answer, close } = openGame()
-  if (userColor === 'b') await answer({ move: CENTRAL_CANNON })
-  await vi.advanceTimersByTimeAsync(HOUR)
-  expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 60, userTotalUsed: 0 })
-  controller.play(userColor === 'r' ? CENTRAL_CANNON : HORSE_REPLY)
-  await answer({ move: userColor === 'r' ? HORSE_REPLY : { from: 82, to: 65 } })
-  close()
-  const again = openGame().controller
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(again.read().end).toMatchObject({ userWon: false })
-})
+test.each([
+  { userColor: 'r', opening: undefined, move: CENTRAL_CANNON, reply: HORSE_REPLY },
+  { userColor: 'b', opening: CENTRAL_CANNON, move: HORSE_REPLY, reply: readMove('b9c7') },
+] as const)(
+  "playing $userColor, the user's clock waits for their first move, but not in a resumed game",
+  async (game) => {
+    const { userColor, opening, move, reply } = game
+    void savedXiangqiGame.write({ ...freshSave, userColor })
+    const { controller, answer, close } = openGame()
+    if (opening) await answer({ move: opening })
+    await vi.advanceTimersByTimeAsync(HOUR)
+    expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 60, userTotalUsed: 0 })
+    controller.play(move)
+    await answer({ move: reply })
+    close()
+    const again = openGame().controller
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(again.read().end).toMatchObject({ userWon: false })
+  },
+)
 
+// The user has 300 seconds for all moves together.
 test('shows the total time left if it is less than a minute, and forbids an undo once it is used up', async () => {
   void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 280 })
-  const { controller, answer, close } = openGame()
+  const { controller, answer } = openGame()
   controller.play(CENTRAL_CANNON)
   await answer({ move: HORSE_REPLY })
   expect(controller.read().userMoveLeft).toBe(20)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(controller.read()).toMatchObject({ timeWinner: 'b', userMoveLeft: 0 })
   expect(canUndo(controller.read())).toBe(false)
-  close()
-
-  const again = openGame().controller
-  again.setUserColor('b')
-  expect(describeStatus(again.read())).toBe('你超时 · AI 获胜')
 })
 
-test('records a win once, before an undo or a restart can change it', async () => {
+test('a game lost on the total time stays lost when the user reopens it and changes sides', () => {
+  void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 300 })
+  const { controller } = openGame()
+  controller.setUserColor('b')
+  expect(describeStatus(controller.read())).toBe('你超时 · AI 获胜')
+})
+
+test('records a win before an undo changes it, and only once', async () => {
   void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
   const { controller, close } = openGame()
   controller.play(MATE)
@@ -158,23 +177,25 @@ test('records a win once, before an undo or a restart can change it', async () =
   expect(openGame().controller.read().end).toMatchObject({ userWon: true })
   await vi.advanceTimersByTimeAsync(1000)
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'r', reason: 'checkmate', stats: { moves: 1, undosUsed: 0 } }])
+})
 
+test('records a win before a restart removes it', () => {
   void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
-  const next = openGame()
-  next.controller.play(MATE)
-  next.controller.restart()
-  expect(xiangqiMatches.read()).toHaveLength(2)
+  const { controller } = openGame()
+  controller.play(MATE)
+  controller.restart()
+  expect(xiangqiMatches.read()).toHaveLength(1)
 })
 
 test('resets only the board if the saved one has no general, and keeps a copy of the invalid save', () => {
   const chosen = { userColor: 'b', difficulty: 'hard', undosUsed: 2 } as const
   const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
-  const damaged = text.replace('....k', '....?')
-  void writeText(savedXiangqiGame.key, damaged)
+  const invalid = text.replace('....k', '....?')
+  void writeText(savedXiangqiGame.key, invalid)
   const game = openGame().controller.read()
   expect(game).toMatchObject(chosen)
   expect(game.position.board).toEqual(createInitialXiangqiState().board)
-  expect(storedKeys().map(readText)).toContain(damaged)
+  expect(storedKeys().map(readText)).toContain(invalid)
 })
 
 test.each([
@@ -202,5 +223,6 @@ test('the duration excludes the time between sessions, and the time until a rest
   await vi.advanceTimersByTimeAsync(4000)
   restorePrevious()
   controller.play(MATE)
+  // 100 + 20 seconds before this session, and the first 5 of it.
   expect(controller.read().end?.durationMs).toBe(125_000)
 })

@@ -4,9 +4,9 @@ import type { GameClock } from '@/services/games/gameClock'
 import { createTurns } from '@/services/games/turns'
 import { observable } from '@/utils/observable'
 import {
-  beginXiangqiGame,
   canAskForHint,
   canUndo,
+  createXiangqiGame,
   getWinner,
   hasUserMoved,
   isUserToMove,
@@ -22,8 +22,9 @@ import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
 
 /** Longer than the animation of the mark. */
 const CAPTURE_MARK_MS = 780
+/** Lets the result appear before the record is saved and achievements pop up. */
 const RECORD_DELAY_MS = 500
-const SECOND = 1000
+const SECOND_MS = 1000
 
 type ControllerOptions = {
   clock: GameClock
@@ -97,7 +98,7 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     turns.stop()
     const { end, recorded, userColor, userTotalUsed, aiTotalUsed, gameStartAt, playedFrom } = game.read()
     if (end) return
-    const durationMs = gameStartAt === null ? (userTotalUsed + aiTotalUsed) * SECOND : clock.now() - playedFrom
+    const durationMs = gameStartAt === null ? (userTotalUsed + aiTotalUsed) * SECOND_MS : clock.now() - playedFrom
     change({ end: { userWon: getWinner(game.read()) === userColor, durationMs } })
     if (!recorded) cancelRecord = clock.after(RECORD_DELAY_MS, record)
   }
@@ -156,7 +157,8 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     restart() {
       record()
       const [previous, leftAt] = [game.read(), clock.now()]
-      change({ ...beginXiangqiGame(previous.userColor, previous.difficulty), isOffline: previous.isOffline })
+      // Whether a failed engine works again shows only when it is asked the next time.
+      change({ ...createXiangqiGame(previous.userColor, previous.difficulty), isOffline: previous.isOffline })
       proceed()
       return () => {
         change({ ...previous, playedFrom: previous.playedFrom + clock.now() - leftAt, captureEffects: [] })

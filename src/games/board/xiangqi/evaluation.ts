@@ -1,3 +1,5 @@
+/** Scores positions for the search. A soldier is worth 100. */
+
 import { clamp } from '@/utils/numbers'
 import {
   ADVISOR,
@@ -51,8 +53,8 @@ const guardPlace = (side: Side, _: number, y: number) => {
 const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => number>> = {
   [SOLDIER]: (side, x, y) => {
     const advance = side === RED ? 9 - y : y
-    const toPalace = Math.abs(advance - 7)
-    const nearPalace = toPalace <= 2 ? 8 - 2 * toPalace : 0
+    const rowsFromPalaceEdge = Math.abs(advance - 7)
+    const nearPalace = rowsFromPalaceEdge <= 2 ? 8 - 2 * rowsFromPalaceEdge : 0
     const across = hasCrossedRiver(side, y) ? 12 + nearPalace : 0
     return 4 * advance + 2 * centrality(x) + across
   },
@@ -153,6 +155,7 @@ function scoreSoldiers(soldiers: Int8Array): number {
   return score
 }
 
+/** Advisors and elephants protect the general. Each side begins with two of both. */
 function scoreGuards(side: Side): number {
   const guards = counts[ADVISOR | side]! + counts[ELEPHANT | side]!
   if (guards <= 2) return -10

@@ -20,7 +20,7 @@ export const XIANGQI_LIMITS = {
   userTotal: XIANGQI_USER_TOTAL_SECONDS,
   aiMove: XIANGQI_AI_MOVE_SECONDS,
 }
-const SECOND = 1000
+const SECOND_MS = 1000
 
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
@@ -37,17 +37,20 @@ export type XiangqiGame = TurnState & {
   userColor: XiangqiColor
   difficulty: XiangqiDifficulty
   undosUsed: number
+  /** Time of the first move; `null` before it. */
   gameStartAt: number | null
   /** `gameStartAt` on the `GameClock`, which leaves out the time between sessions. */
   playedFrom: number
   /** The winner if the other side ran out of time. */
   timeWinner?: XiangqiColor
   end?: GameEnd
+  /** Stays `true` if the end is undone, so that no game is recorded twice. */
   recorded: boolean
   /** Whether the engine failed and its move was a random one. */
   isOffline: boolean
   /** The engine's evaluation, positive if red is ahead. */
   redEval: number
+  /** The best moves that the last hint found. */
   topMoves: readonly EngineTopMove[]
   captureEffects: readonly CaptureEffect[]
 }
@@ -63,7 +66,7 @@ export function canUndo({ thinking, undosUsed, userTotalUsed, position }: Xiangq
 }
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
-export const beginXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({
+export const createXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({
   ...createTurnState(XIANGQI_LIMITS),
   position: createInitialXiangqiState(),
   userColor,
@@ -85,13 +88,13 @@ export function resumeXiangqiGame(save: XiangqiResumeSave, now: number): Xiangqi
   const { userColor, difficulty, undosUsed, userTotalUsed, aiTotalUsed, gameStartAt, recorded = false } = save
   const sinceStart = gameStartAt === null ? 0 : Math.max(0, Date.now() - gameStartAt)
   return {
-    ...beginXiangqiGame(userColor, difficulty),
+    ...createXiangqiGame(userColor, difficulty),
     position: decodeXiangqiSave(save.state) ?? createInitialXiangqiState(),
     undosUsed,
     userTotalUsed,
     aiTotalUsed,
     gameStartAt,
-    playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND),
+    playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND_MS),
     timeWinner: userTotalUsed >= XIANGQI_USER_TOTAL_SECONDS ? opponentOfColor(userColor) : undefined,
     recorded,
   }

@@ -30,13 +30,18 @@ export function recordXiangqiMatch(game: XiangqiGame): Promise<boolean> {
   })
 }
 
+const WIN_POINTS = 120
+const LOSS_POINTS = 40
+const POINTS_PER_CAPTURE = 30
+const UNDO_PENALTY = 10
 /** A game that takes longer gets no points for speed. */
 const FAST_GAME_SECONDS = 180
+const SECONDS_PER_POINT = 3
 
 function scoreMatch(hasWon: boolean, captures: number, seconds: number, undosUsed: number): number {
-  const speed = Math.max(0, FAST_GAME_SECONDS - seconds) / 3
-  const result = hasWon ? 120 : 40
-  return Math.max(0, Math.floor(result + 30 * captures + speed - 10 * undosUsed))
+  const speed = Math.max(0, FAST_GAME_SECONDS - seconds) / SECONDS_PER_POINT
+  const result = hasWon ? WIN_POINTS : LOSS_POINTS
+  return Math.max(0, Math.floor(result + POINTS_PER_CAPTURE * captures + speed - UNDO_PENALTY * undosUsed))
 }
 
 const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {

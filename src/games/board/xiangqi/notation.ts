@@ -17,10 +17,10 @@ export function pieceToLetter(piece: Piece): string {
 
 /** Returns an empty point for unknown text, too. */
 export function pieceFromLetter(text: string): Piece {
-  const small = text.toLowerCase()
-  const kind = text.length === 1 ? LETTERS.indexOf(small) : 0
+  const lowercase = text.toLowerCase()
+  const kind = text.length === 1 ? LETTERS.indexOf(lowercase) : 0
   if (kind <= 0) return 0
-  return kind | (text === small ? BLACK : RED)
+  return kind | (text === lowercase ? BLACK : RED)
 }
 
 export const writeBoard = (board: Board) => Array.from(board, pieceToLetter).join('')

@@ -5,8 +5,9 @@ import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqi
 import { RED } from './board'
 import { findCasualMove } from './casualMove'
 import { createXiangqiOpponent } from './opponent'
-import { applyXiangqiMove, createInitialXiangqiState } from './rules'
+import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves } from './rules'
 import { findBestMove } from './search'
+import { readMove } from './testMoves'
 
 /** A mock worker that always returns the moves in `bestMoves`. */
 const engine = vi.hoisted(() => ({ bestMoves: [] as { from: number; to: number }[], requests: [] as unknown[] }))
@@ -22,21 +23,19 @@ vi.mock('@/workers/xiangqiWorker?worker', () => ({
   },
 }))
 
-const BACK = { from: 9, to: 0 }
-const SOLDIER = { from: 27, to: 36 }
+const BACK = readMove('a1a0')
+const SOLDIER = readMove('a3a4')
 
 /** It is black's turn, and `BACK` would repeat the initial position. */
-const position = [
-  [81, 72],
-  [0, 9],
-  [82, 65],
-  [1, 20],
-  [72, 81],
-  [20, 1],
-  [65, 82],
-].reduce((state, [from, to]) => applyXiangqiMove(state, { from: from!, to: to! }, 0), createInitialXiangqiState())
+const position = ['a9a8', 'a0a1', 'b9c7', 'b0c2', 'a8a9', 'c2b0', 'c7b9'].reduce(
+  (state, move) => applyXiangqiMove(state, readMove(move), 0),
+  createInitialXiangqiState(),
+)
 
-afterEach(() => void vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
 
 function openOpponent(userAgent: string, hasWorkers = true) {
   vi.stubGlobal('navigator', { userAgent })
@@ -59,7 +58,9 @@ test.each([
   expect((await opponent.ask({ ...question, isHint: true })).move).toEqual(BACK)
   const answer = await opponent.ask(question)
   expect(answer.move).toEqual(SOLDIER)
+  // The screen shows them as recommendations, which only a hint should bring.
   expect(answer.topMoves).toBeUndefined()
+  // Without another move, it repeats the position.
   engine.bestMoves = [BACK]
   expect((await opponent.ask({ ...question, difficulty: 'hard' })).move).toEqual(BACK)
 })
@@ -85,11 +86,12 @@ test('plays casual moves at the easy level, but searches for the best ones as hi
 test('picks a casual move at random from those nearly as good as the best', () => {
   const { board } = createInitialXiangqiState()
   const { evalScore } = findBestMove(board, RED, { maxDepth: 2, timeLimitMs: 60_000 })
+  const allMoves = getLegalMoves(createInitialXiangqiState())
   const chosen = Array.from({ length: 30 }, (_, draw) => findCasualMove(board, RED, { maxDepth: 2 }, () => draw / 30))
   expect(new Set(chosen.map(({ bestMove }) => `${bestMove?.from} ${bestMove?.to}`)).size).toBeGreaterThan(1)
   for (const { evalScore: best, topMoves } of chosen) {
     expect(best).toBeCloseTo(evalScore)
     expect(topMoves[0]!.score).toBeGreaterThanOrEqual(best - 250)
-    expect(topMoves).toHaveLength(44)
+    expect(topMoves).toHaveLength(allMoves.length)
   }
 })

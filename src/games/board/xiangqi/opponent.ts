@@ -44,7 +44,7 @@ const START_TIMEOUT_MS = 1200
 const REPLY_DELAY_MS = 500
 const MIN_REPLY_TIMEOUT_MS = 1200
 
-/** On phones the answer has only the move, elsewhere also the evaluation. */
+/** On phones the answer has only the move: there the screen evaluates the position itself. */
 export function createXiangqiOpponent(clock: GameClock, random = Math.random): XiangqiOpponent {
   const engine: Engine<XiangqiEngineRequest, XiangqiEngineReply> = createEngine(() => new XiangqiWorker(), clock)
   const onPhone = isPhone()
@@ -94,6 +94,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
         return onPhone ? { move: await findMoveOnPhone(question) } : await search(question)
       } catch (error) {
         console.warn('The xiangqi opponent failed:', error)
+        // The failure has stopped the worker.
         start()
         const move = question.isHint ? undefined : getFallbackMove(question.position, random)
         return { move, isOffline: !onPhone }

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
-import { type Board, fromOf, generateLegalMoves, opponentOf, RED, type Side, toOf } from './board'
+import { type Board, fromOf, generateLegalMoves, opponentOf, POINT_COUNT, RED, type Side, toOf } from './board'
 import { findMoveInText } from './modelMoves'
 import { readBoard } from './notation'
 import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves, undoXiangqiMove, type XiangqiState } from './rules'
 import { decodeXiangqiSave, encodeXiangqiSave } from './savedGame'
+import { readMove } from './testMoves'
 
 /** Reads FEN rows: black's side first, digits for empty points. */
 const readRows = (rows: string): Board =>
@@ -31,25 +32,27 @@ test.each([
 
 test('a side without a legal move loses, in check or not, until the last move is undone', () => {
   const state = place('4k4/R8/9/9/9/8R/9/9/9/3K5')
-  const mated = applyXiangqiMove(state, { from: 53, to: 8 }, 1)
+  expect(applyXiangqiMove(state, readMove('a1f1'), 1).result).toEqual({ winner: 'r', reason: 'stalemate' })
+  const mated = applyXiangqiMove(state, readMove('i5i0'), 1)
   expect(mated.result).toEqual({ winner: 'r', reason: 'checkmate' })
   expect(getLegalMoves(mated)).toEqual([])
   expect(undoXiangqiMove(mated)).toEqual(state)
-  expect(applyXiangqiMove(state, { from: 9, to: 14 }, 1).result).toEqual({ winner: 'r', reason: 'stalemate' })
-  expect(applyXiangqiMove(state, { from: 84, to: 85 }, 1)).toBe(state)
+})
+
+test('ignores an illegal move, such as one after which the generals face each other', () => {
+  const state = place('4k4/9/9/9/9/9/9/9/9/3K5')
+  expect(applyXiangqiMove(state, readMove('d9e9'), 1)).toBe(state)
 })
 
 test('restores a saved game completely, and the valid parts of an invalid one', () => {
-  const moves = [
-    { from: 64, to: 1 },
-    { from: 0, to: 1 },
-  ]
+  const moves = ['b7b0', 'a0b0'].map(readMove)
   const state = moves.reduce((now, move) => applyXiangqiMove(now, move, 5), createInitialXiangqiState())
   const save = encodeXiangqiSave(state)
   expect(decodeXiangqiSave(JSON.parse(JSON.stringify(save)))).toEqual(state)
 
   const [first] = save.history
-  const history = [{ ...first, moved: '?' }, { ...first, to: 90 }, { ...first, from: '64', ts: undefined }, null]
+  const withoutTime = { ...first, from: String(first!.from), ts: undefined }
+  const history = [{ ...first, moved: '?' }, { ...first, to: POINT_COUNT }, withoutTime, null]
   const repaired = decodeXiangqiSave({ ...save, turn: 'x', history, result: { winner: 'white' } })
   expect(repaired).toEqual({ ...state, turn: 'r', history: [{ ...state.history[0], ts: 0 }], result: undefined })
   expect(decodeXiangqiSave({ ...save, board: `${save.board}.` })).toBeUndefined()
@@ -58,11 +61,15 @@ test('restores a saved game completely, and the valid parts of an invalid one', 
 
 test('finds a move by its Chinese notation', () => {
   const start = createInitialXiangqiState()
-  const twoOnFile = place('4k4/9/9/9/9/C8/9/C8/9/3K5')
-  expect(findMoveInText(start, '{"move": "炮二平五", "fen": ""}')).toEqual({ from: 70, to: 67 })
-  expect(findMoveInText(start, '马八进七')).toEqual({ from: 82, to: 65 })
-  expect(findMoveInText({ ...start, turn: 'b' }, '炮8平5')).toEqual({ from: 25, to: 22 })
-  expect(findMoveInText(twoOnFile, '后炮平五')).toEqual({ from: 63, to: 67 })
-  expect(findMoveInText(twoOnFile, '炮九平五')).toBeUndefined()
+  expect(findMoveInText(start, '{"move": "炮二平五", "fen": ""}')).toEqual(readMove('h7e7'))
+  expect(findMoveInText(start, '马八进七')).toEqual(readMove('b9c7'))
+  expect(findMoveInText({ ...start, turn: 'b' }, '炮8平5')).toEqual(readMove('h2e2'))
+  // A soldier is in the way.
   expect(findMoveInText(start, '车一进五')).toBeUndefined()
+})
+
+test('with two cannons on one file, their notation must say which of them moves', () => {
+  const twoOnFile = place('4k4/9/9/9/9/C8/9/C8/9/3K5')
+  expect(findMoveInText(twoOnFile, '后炮平五')).toEqual(readMove('a7e7'))
+  expect(findMoveInText(twoOnFile, '炮九平五')).toBeUndefined()
 })

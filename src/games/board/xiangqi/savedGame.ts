@@ -45,6 +45,7 @@ export const encodeXiangqiSave = ({ board, turn, history, result }: XiangqiState
   result: result ?? null,
 })
 
+/** Also accepts numbers that were saved as text. */
 const AnyNumber = pipe(unknown(), transform(Number), finite())
 const Point = pipe(AnyNumber, integer(), minValue(0), maxValue(POINT_COUNT - 1))
 const Letter = pipe(string(), transform(pieceFromLetter))

@@ -1,16 +1,27 @@
 import { expect, test } from 'vitest'
-import { type Board, fromOf, generateLegalMoves, movePiece, opponentOf, RED, type Side, toOf } from './board'
+import {
+  type Board,
+  fromOf,
+  generateLegalMoves,
+  movePiece,
+  opponentOf,
+  POINT_COUNT,
+  RED,
+  type Side,
+  toOf,
+} from './board'
 import { evaluateXiangqiBoard, MATE_SCORE } from './evaluation'
 import { readBoard, writeBoard } from './notation'
 import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves } from './rules'
 import { findBestMove, type ScoredMove } from './search'
+import { readMove, readPoint } from './testMoves'
 
 const { board: start } = createInitialXiangqiState()
 
 /** Reads pieces with their points: `Ra5` is a red chariot on file a, row 5. Row 0 is black's back row. */
 function place(pieces: string): Board {
-  const points = Array<string>(90).fill('.')
-  for (const [letter, file, row] of pieces.split(' ')) points[9 * Number(row) + 'abcdefghi'.indexOf(file!)] = letter!
+  const points = Array<string>(POINT_COUNT).fill('.')
+  for (const piece of pieces.split(' ')) points[readPoint(piece.slice(1))] = piece[0]!
   return readBoard(points.join(''))
 }
 const GENERALS = 'kd0 Ke9'
@@ -29,15 +40,17 @@ test.each([
   expect(higher).toBeGreaterThan(lower!)
 })
 
-test('scores red and black by the same rules, and weights the attack by `activityScale`', () => {
+test('scores red and black by the same rules', () => {
   // Only horses near the middle score slightly differently for red and black.
   expect(Math.abs(evaluateXiangqiBoard(start))).toBeLessThan(10)
   const board = place(`${GENERALS} Ad9 Bc9 Rd2 Ca0 Pb4 Pc4 Pg6 ae1 bc0 bg0 re6 pa3 pa6`)
   const rows = writeBoard(board).match(/.{9}/g)!.reverse().join('')
   const swapped = rows.replace(/[a-z]/gi, (piece) => (piece < 'a' ? piece.toLowerCase() : piece.toUpperCase()))
   expect(evaluateXiangqiBoard(readBoard(swapped))).toBeCloseTo(-evaluateXiangqiBoard(board))
+})
 
-  const central = applyXiangqiMove(createInitialXiangqiState(), { from: 70, to: 67 }, 0).board
+test('scores a cannon in the centre higher, the more so the higher `activityScale` is', () => {
+  const central = applyXiangqiMove(createInitialXiangqiState(), readMove('h7e7'), 0).board
   expect(evaluateXiangqiBoard(central)).toBeGreaterThan(evaluateXiangqiBoard(start))
   expect(evaluateXiangqiBoard(central, 2)).toBeGreaterThan(evaluateXiangqiBoard(central))
 })

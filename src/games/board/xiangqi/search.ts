@@ -1,3 +1,5 @@
+/** Alpha-beta search with a transposition table. */
+
 import { type Board, fromOf, generateLegalMoves, type Move, mapPieces, opponentOf, RED, type Side, toOf } from './board'
 import { evaluateXiangqiBoard, MATE_SCORE, XIANGQI_PIECE_VALUES } from './evaluation'
 import type { XiangqiMove } from './rules'
@@ -81,7 +83,7 @@ export function findBestMove(
   }
 
   let ranking = moves.map((move) => ({ move, score: Number.NEGATIVE_INFINITY }))
-  let isRanked = false
+  let hasCompletedDepth = false
   try {
     for (let depth = 1; depth <= maxDepth; depth++) {
       const next = ranking.map(({ move }) => ({
@@ -89,7 +91,7 @@ export function findBestMove(
         score: scoreMove(move, side, depth, Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY, 0),
       }))
       ranking = next.sort((a, b) => b.score - a.score)
-      isRanked = true
+      hasCompletedDepth = true
     }
   } catch (error) {
     if (!(error instanceof TimeIsUp)) throw error
@@ -98,11 +100,11 @@ export function findBestMove(
   return {
     bestMove: scoredMoves[0]!.move,
     evalScore: scoredMoves[0]!.score,
-    topMoves: isRanked ? scoredMoves.slice(0, Math.min(topN, TOP_MOVES_LIMIT)) : [],
+    topMoves: hasCompletedDepth ? scoredMoves.slice(0, Math.min(topN, TOP_MOVES_LIMIT)) : [],
   }
 }
 
-/** Sort captures before all other moves, and the earlier best move before the captures. */
+/** High enough to sort captures before all other moves, and the earlier best move before the captures. */
 const CAPTURE_PRIORITY = 100_000
 const BEST_BEFORE_PRIORITY = 10_000_000
 

@@ -1,3 +1,5 @@
+/** Texts about a game of xiangqi. */
+
 import { isInCheck } from './board'
 import { getWinner, type XiangqiGame } from './game'
 import { describePiece, formatXiangqiSquare, XIANGQI_PIECE_NAMES } from './notation'
@@ -11,7 +13,7 @@ export const describeReason = ({ reason }: XiangqiResult) => (reason ? REASON_NA
 
 const OFFLINE_NOTE = '离线模式：本地走子（不计入战力评估）'
 
-/** Which side is ahead, and by how much; `shown` is the number to display. */
+/** Which side is ahead, and by how much. `shown` is the number to display; leads below `evenBelow` count as even. */
 export const describeEval = (redEval: number, shown: number, evenBelow = 120) =>
   Math.abs(redEval) < evenBelow ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(Math.abs(shown))}`
 

@@ -29,6 +29,7 @@ test('moves pieces by tap and by drag, gets replies, and keeps the game while th
   await square('e4，空').click()
   await expect.element(square('e4，白兵')).toBeInTheDocument()
   const undo = screen.getByRole('button', { name: '悔棋' })
+  // Enabled once the opponent has replied.
   await expect.element(undo).toBeEnabled()
 
   await undo.click()

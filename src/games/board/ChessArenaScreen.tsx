@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import { PageFrame } from '@/ui/PageFrame'
-import { XiangqiScreen } from '../xiangqi/XiangqiScreen'
-import { ChessScreen } from './ChessScreen'
+import { ChessScreen } from './chess/ChessScreen'
+import { XiangqiScreen } from './xiangqi/XiangqiScreen'
 
 const GAMES = [
   { id: 'xiangqi', label: '中国象棋', Screen: XiangqiScreen },
@@ -11,11 +11,11 @@ const GAMES = [
 
 /** Chinese and international chess. Both games are saved, so only the selected one is mounted. */
 export function ChessArenaScreen({ onBack }: { onBack: () => void }) {
-  const [open, setOpen] = useState<(typeof GAMES)[number]['id']>('xiangqi')
-  const { label, Screen } = GAMES.find(({ id }) => id === open)!
+  const [openId, setOpenId] = useState<(typeof GAMES)[number]['id']>('xiangqi')
+  const { label, Screen } = GAMES.find(({ id }) => id === openId)!
   return (
     <PageFrame title="象棋对战" subtitle={`${label} · AI 对战`} onBack={onBack}>
-      <Tabs label="棋类" value={open} tabs={GAMES} onChange={setOpen} />
+      <Tabs label="棋类" value={openId} tabs={GAMES} onChange={setOpenId} />
       <Screen />
     </PageFrame>
   )
