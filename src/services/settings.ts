@@ -38,6 +38,7 @@ const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
     invalid: AI_CONFIG.DEFAULT_ENABLE_AI,
   }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
+  // These cards of the home tab are shown by default, but not if the user's choice can't be read.
   homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { missing: true, invalid: false }),
   homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { missing: true, invalid: false }),
 }

@@ -32,10 +32,10 @@ export class AIService {
   saveCustomModel = writeCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
-    const removed = await deleteCustomModel(id)
-    if (removed && (readText(SELECTED_MODEL_KEY) || this.currentModelId) === id)
+    const isDeleted = await deleteCustomModel(id)
+    if (isDeleted && (readText(SELECTED_MODEL_KEY) || this.currentModelId) === id)
       this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
-    return removed
+    return isDeleted
   }
 
   getAvailableModels = (): AIModelConfig[] => [...getBuiltInModels(), ...readCustomModels()]

@@ -45,8 +45,8 @@ const MAX_ANSWER_LENGTH = 100_000
 
 /** Finish reasons of incomplete answers, in both protocols and their variants. */
 const INCOMPLETE_REASONS = new Set(
-  `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
-  language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
+  `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other
+  safety recitation language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
 
 const NO_CHOICE = 'The answer contains no choice'
@@ -174,15 +174,10 @@ export async function streamGemini(
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
-  return withTimeout(CHUNK_TIMEOUT_MS, signal, async (timedSignal, restartTimeout) =>
-    readStream(
-      await postGemini(model, address, { contents }, timedSignal),
-      readGemini,
-      onChunk,
-      restartTimeout,
-      signal,
-    ),
-  )
+  return withTimeout(CHUNK_TIMEOUT_MS, signal, async (timedSignal, restartTimeout) => {
+    const response = await postGemini(model, address, { contents }, timedSignal)
+    return readStream(response, readGemini, onChunk, restartTimeout, signal)
+  })
 }
 
 export async function embedWithGemini(model: AIModelConfig, text: string): Promise<number[]> {
@@ -229,9 +224,9 @@ const DONE = '[DONE]'
  * Calls `onChunk` with each piece of text, and resolves to the whole answer. Rejects if the stream ends without a
  * finish reason or `[DONE]`, or has only events without a choice, such as token counts.
  */
-async function readStream<Event>(
+async function readStream<StreamEvent>(
   response: Response,
-  read: (event: Event) => Piece | undefined,
+  read: (event: StreamEvent) => Piece | undefined,
   onChunk: (text: string) => void,
   restartTimeout: () => void,
   signal?: AbortSignal,
@@ -244,7 +239,7 @@ async function readStream<Event>(
       // Everything after `[DONE]` is ignored.
       const end = events.indexOf(DONE)
       for (const text of end < 0 ? events : events.slice(0, end)) {
-        const event = parseEvent<Event>(text)
+        const event = parseEvent<StreamEvent>(text)
         const piece = event && read(event)
         if (!piece) continue
         hasPiece = true
@@ -304,7 +299,7 @@ async function* readEvents(response: Response, restartTimeout: () => void): Asyn
   }
 }
 
-function parseEvent<Event>(text: string): Event | undefined {
+function parseEvent<StreamEvent>(text: string): StreamEvent | undefined {
   try {
     return JSON.parse(text)
   } catch (error) {

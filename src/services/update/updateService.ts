@@ -40,7 +40,7 @@ export type DownloadProgress = {
   total: number
   status: number
 }
-/** The `status` of a finished download. */
+/** The `status` of a finished download, as in Android's download manager. */
 export const DOWNLOAD_FINISHED = 8
 
 interface UpdatePlugin {
