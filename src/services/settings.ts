@@ -29,7 +29,7 @@ const jsonSwitch = (key: string, { missing, invalid }: Fallbacks): Setting<boole
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
-    missing: true,
+    missing: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
     invalid: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
   }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },

@@ -8,7 +8,10 @@
 export interface OverlayRegistry {}
 
 export type OverlayId = keyof OverlayRegistry & string
-/** `readParams` of a screen returns `{ params }`, or `undefined` if they are invalid. */
+/**
+ * `readParams` of a screen returns `{ params }`, or `undefined` if they are invalid. The compiler doesn't know that the
+ * inferred `Result` has `params`, hence `& keyof`.
+ */
 type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (params: unknown) => infer Result }
   ? NonNullable<Result>['params' & keyof NonNullable<Result>]
   : never

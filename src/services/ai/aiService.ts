@@ -19,6 +19,7 @@ export const FALLBACK_DIMENSIONS = 128
 /** Sends prompts to the selected AI model, and manages the models. */
 export class AIService {
   private static instance?: AIService
+  /** Applies while no selection is stored. */
   private currentModelId: string = AI_CONFIG.DEFAULT_MODEL_ID
 
   static getInstance() {

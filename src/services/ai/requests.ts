@@ -246,6 +246,7 @@ async function readStream<StreamEvent>(
         finishReason = piece.finishReason ?? finishReason
         answer += piece.text
         if (piece.text) onChunk(piece.text)
+        // Becomes an `IncompleteAnswerError` below.
         if (answer.length > MAX_ANSWER_LENGTH) throw new Error('it is too long')
       }
       if (end < 0) continue

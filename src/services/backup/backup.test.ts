@@ -175,7 +175,7 @@ test('replaces the time of the sample birth by that of the restored double-hour'
   expect(holder.profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
 })
 
-test('also replaces the copies of the constitution and the blood type that the AI search and other screens read', () => {
+test('also replaces the copies of the constitution and the blood type that other screens read', () => {
   saveConstitutionTest({ qixu: 10, yangxu: 6 })
   enterBodyMetric('blood_type', 'O型')
   restoreProfileFromJson('{"bodyType":"yinxu","bloodType":"A型"}', updateProfile)

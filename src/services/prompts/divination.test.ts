@@ -66,7 +66,7 @@ test('the sign prompt contains the current pillars, and the zodiac animal of the
   expect(buildFortuneStickPrompt(sign, new Date(2026, 1, 10, 12, 0))).toMatch(/丙午 .*\n生肖：马/)
 })
 
-test('accepts a chart of the seven governors with missing or invalid fields, but not without a life palace', async () => {
+test('accepts a seven-governors chart with missing or invalid fields, but not without a life palace', async () => {
   const nameless = { palace: '子' }
   const stars = [{ name: '太阳', palace: '酉', mansionDegree: '十二' }, nameless]
   ask.mockResolvedValueOnce(`\`\`\`json${JSON.stringify({ chart: { mingGong: '子', stars }, analysis: {} })}\`\`\``)

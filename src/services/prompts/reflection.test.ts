@@ -54,7 +54,7 @@ test('the prompt for a weekly report contains at most ten entries', async () => 
   expect(ask.mock.lastCall?.[0]).not.toContain('day 11.')
 })
 
-test('the last line of the prompts has emergency numbers, and the field in which the AI must mention them', async () => {
+test('the last line of a prompt has emergency numbers, and the field in which to mention them', async () => {
   ask.mockResolvedValue('')
   await generateDailyReview({ ...reader, ...day })
   expect(ask.mock.lastCall?.[0]).toMatch(/12356.*summary.*$/)

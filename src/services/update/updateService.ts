@@ -113,6 +113,7 @@ export const UpdateService = {
     }
   },
 
+  /** Sends the request in up to three ways, until one succeeds; rejects with the last error. */
   async fetchWithRetry(url: string): Promise<string> {
     const { fetchWithNativeHttp, fetchWithTimeout, fetchWithoutCache } = UpdateService
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]

@@ -50,7 +50,7 @@ test('moves the accounts of an old backup from the key-value store to the secret
   expect(secretNames().map(readSecret)).toContain(text)
 })
 
-test('leaves accounts in the key-value store if saving them as secrets fails, until the user removes them', async () => {
+test('leaves accounts in the key-value store if saving them as secrets fails, until they are removed', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
