@@ -248,12 +248,27 @@ test('keeps the text before a timeout', async () => {
   await outcome
 })
 
+/** Simulates a server that accepts requests, but never responds. */
+const stallRequests = () =>
+  vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(
+      (_address, { signal } = {}) =>
+        new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+    )
+
+test('uses the fallback embedding if there is none after half a minute', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  stallRequests()
+  void writeText('selectedAIModelId', 'gemini-3-flash')
+  const embedding = aiService.getEmbedding('hello')
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await embedding).toEqual(aiService.fallbackEmbedding('hello'))
+})
+
 test('times out after two minutes without streamed data, or five without the whole answer', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  vi.spyOn(globalThis, 'fetch').mockImplementation(
-    (_address, { signal } = {}) =>
-      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
-  )
+  stallRequests()
   const stream = expect(aiService.generateContentStream('问', () => {})).rejects.toThrow(ModelTimeoutError)
   const answer = expect(aiService.generateContent('问')).rejects.toThrow(ModelTimeoutError)
   await vi.advanceTimersByTimeAsync(2 * 60_000)

@@ -37,9 +37,10 @@ export class ModelTimeoutError extends Error {
 /** An answer or a chunk of one. */
 type Piece = { text: string; finishReason?: string }
 
-/** Timeouts: for an answer without streaming, and between two chunks of a stream. */
+/** Timeouts: for an answer without streaming, between two chunks of a stream, and for an embedding. */
 const ANSWER_TIMEOUT_MS = 5 * 60_000
 const CHUNK_TIMEOUT_MS = 2 * 60_000
+const EMBEDDING_TIMEOUT_MS = 30_000
 /** A longer answer is stopped: the model repeats itself, and an endless text would block the page. */
 const MAX_ANSWER_LENGTH = 100_000
 
@@ -180,14 +181,16 @@ export async function streamGemini(
   })
 }
 
+/** Agents reply only after the embedding of the question has arrived or failed. */
 export async function embedWithGemini(model: AIModelConfig, text: string): Promise<number[]> {
-  const response = await postGemini(model, geminiAddress(model, 'embedContent', EMBEDDING_MODEL.name), {
-    content: { parts: [{ text }] },
-    outputDimensionality: EMBEDDING_MODEL.dimensions,
+  const address = geminiAddress(model, 'embedContent', EMBEDDING_MODEL.name)
+  const body = { content: { parts: [{ text }] }, outputDimensionality: EMBEDDING_MODEL.dimensions }
+  return withTimeout(EMBEDDING_TIMEOUT_MS, undefined, async (timedSignal) => {
+    const response = await postGemini(model, address, body, timedSignal)
+    const values = (await response.json()).embedding?.values
+    if (!Array.isArray(values)) throw new Error('The response contains no embedding')
+    return values
   })
-  const values = (await response.json()).embedding?.values
-  if (!Array.isArray(values)) throw new Error('The response contains no embedding')
-  return values
 }
 
 async function postGemini(model: AIModelConfig, address: string, body: object, signal?: AbortSignal) {
