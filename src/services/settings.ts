@@ -29,7 +29,7 @@ const jsonSwitch = (key: string, { missing, invalid }: Fallbacks): Setting<boole
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
-    missing: true,
+    missing: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
     invalid: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
   }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
@@ -38,6 +38,7 @@ const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
     invalid: AI_CONFIG.DEFAULT_ENABLE_AI,
   }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
+  // These cards of the home tab are shown by default, but not if the user's choice can't be read.
   homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { missing: true, invalid: false }),
   homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { missing: true, invalid: false }),
 }

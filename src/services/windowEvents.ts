@@ -8,8 +8,11 @@
 export interface OverlayRegistry {}
 
 export type OverlayId = keyof OverlayRegistry & string
-/** `readParams` of a screen returns `{ params }`, or `undefined` if they are invalid. */
-type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (given: unknown) => infer Result }
+/**
+ * `readParams` of a screen returns `{ params }`, or `undefined` if they are invalid. The compiler doesn't know that the
+ * inferred `Result` has `params`, hence `& keyof`.
+ */
+type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (params: unknown) => infer Result }
   ? NonNullable<Result>['params' & keyof NonNullable<Result>]
   : never
 /** The second argument of `openOverlay`: none, optional or required, depending on the screen's parameters. */
@@ -23,17 +26,19 @@ export type OpenOverlay = <Id extends OverlayId>(id: Id, ...params: ParamArgumen
 
 export type BadgeActionEvent = { actionId: string }
 
-export const openOverlay: OpenOverlay = (id, ...[params]) => requestOverlay(id, params)
+export const openOverlay: OpenOverlay = (id, ...params) => requestOverlay(id, params[0])
 
 /** Opens the settings page, where users also enter their API keys. */
 export const openSettings = () => requestOverlay('settings')
 
-const requestOverlay = (id: string, params?: unknown) =>
+function requestOverlay(id: string, params?: unknown) {
   dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id, params } }))
+}
 
 /** Reports an action that may earn a badge. */
-export const reportBadgeAction = (actionId: string) =>
+export function reportBadgeAction(actionId: string) {
   dispatchEvent(new CustomEvent<BadgeActionEvent>('solvane_badge_action', { detail: { actionId } }))
+}
 
 /** Listens to a custom event until the returned function is called. Validate `detail`: any script can send events. */
 export function onWindowEvent(name: string, handle: (detail: unknown) => void) {

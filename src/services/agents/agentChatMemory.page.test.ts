@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { deleteDatabase } from '@/platform/indexedDatabase'
 import { aiService } from '../ai/aiService'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -19,6 +19,7 @@ beforeEach(async () => {
   vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(KIMI)
   await deleteDatabase(AGENT_MEMORY_DB_NAME)
 })
+afterEach(() => vi.restoreAllMocks())
 
 test.each([
   ['the model has no embeddings', KIMI],
@@ -61,6 +62,7 @@ test('after a profile change, updates the snapshots of messages about the user',
   const after = { ...before, nickname: '小满' }
   await agentChatMemory.saveMessage('s', message('1', '我的星座'), 'a', before)
   await agentChatMemory.saveMessage('s', message('2', '午饭'), 'a', before)
+  // Saved without a profile, so it has no snapshot.
   await agentChatMemory.saveMessage('s', message('3', '我的星座'))
   await agentChatMemory.updateProfileIndex(before, after)
   const hash = agentChatMemory.computeProfileHash(after)
@@ -69,16 +71,21 @@ test('after a profile change, updates the snapshots of messages about the user',
     { userProfileHash: hash, userProfileSnapshot: { nickname: before.nickname } },
     { id: '3' },
   ])
+})
+
+test('computes the profile hash as released versions did, whose messages contain it', () => {
   expect(agentChatMemory.computeProfileHash({ nickname: 'hello' })).toBe('1n1e4y')
 })
 
-test('deletes a chat with the messages still being saved, and messages older than 90 days', async () => {
+test('deletes a chat together with messages that are still being saved, or saved later', async () => {
   const saving = agentChatMemory.saveMessage('gone', message('1', '再见'))
   await agentChatMemory.deleteSessionMessages('gone')
   await saving
   await agentChatMemory.saveMessage('gone', message('2', '还在？'))
   expect(await listAll()).toEqual([])
+})
 
+test('deletes messages that are 90 days old', async () => {
   vi.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-12-23T00:00:00.000Z'))
   await agentChatMemory.saveMessage('kept', message('3', '旧', '2026-09-24T00:00:00.000Z'))
   await agentChatMemory.saveMessage('kept', message('4', '新', '2026-09-24T00:00:00.001Z'))

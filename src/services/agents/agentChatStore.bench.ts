@@ -12,13 +12,15 @@ const messages: ChatMessage[] = Array.from({ length: 2000 }, (_, index) => ({
 const session = { id: 's', title: '睡眠', createdAt: TIME, updatedAt: TIME, messages } as ChatSession
 void agentChats.change((state) => ({ ...state, sessions: [session] }))
 
-let length = 0
+let updates = 0
 
 export const benchmarks = {
   'updates of a streamed reply among 2,000 messages': {
     operations: 1,
     run: () => {
-      agentChatStore.updateMessageContent('s', 'm1999', '好'.repeat(++length % 500))
+      // Another text each time, like a growing reply.
+      updates += 1
+      agentChatStore.updateMessageContent('s', 'm1999', '好'.repeat(updates % 500))
     },
   },
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
 import { agentChatStore } from './agentChatStore'
 import { AGENT_CHAT_STORE_KEY } from './chatRecords'
@@ -6,16 +6,16 @@ import { rankAgentsForText } from './rankAgents'
 
 const { resetStoreForTests, readText, storedKeys, writeText } = keyValueStore
 beforeEach(resetStoreForTests)
+afterEach(() => vi.restoreAllMocks())
 
 const store = (state: object) => void writeText(AGENT_CHAT_STORE_KEY, JSON.stringify({ version: 1, ...state }))
 const AGENT = { id: 'mine', kind: 'custom', name: '旅伴', systemPrompt: '你是旅伴' }
 
-test('replaces stored built-in agents with those of this version, and keeps custom ones', () => {
+test('replaces stored built-in agents with those of this version, and keeps valid custom ones', () => {
   const old = { id: 'agent_yixue_mentor', kind: 'system', name: '旧名', systemPrompt: '旧', createdAt: '2024' }
-  store({
-    agents: [old, { ...old, id: 'agent_gone' }, AGENT, { ...AGENT, id: 'silent', systemPrompt: '' }],
-    sessions: [],
-  })
+  const retired = { ...old, id: 'agent_gone' }
+  const invalid = { ...AGENT, id: 'silent', systemPrompt: '' }
+  store({ agents: [old, retired, AGENT, invalid], sessions: [] })
   const agents = agentChatStore.getAgents()
   expect(agents.map(({ id }) => id)).toEqual([
     'agent_fengshui_master',
@@ -26,7 +26,13 @@ test('replaces stored built-in agents with those of this version, and keeps cust
     'mine',
   ])
   expect(agents[1]).toMatchObject({ name: '命理贤者 · 易理', createdAt: '2024' })
+})
+
+test('removes only custom agents', () => {
+  store({ agents: [AGENT], sessions: [] })
   expect(agentChatStore.removeCustomAgent('agent_yixue_mentor')).toBe(false)
+  expect(agentChatStore.removeCustomAgent('mine')).toBe(true)
+  expect(agentChatStore.getAgents()).toHaveLength(5)
 })
 
 test('drops an invalid message from its chat, but sets its text aside', () => {
@@ -40,6 +46,7 @@ test('drops an invalid message from its chat, but sets its text aside', () => {
 test('names a chat after its first message or else its agent, without splitting an emoji', async () => {
   const name = async (input: object) => (await agentChatStore.createSession(input))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
+  // An emoji has the length 2, so the limit of 24 would split the twelfth.
   expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
   expect(await name({ agentId: 'agent_tcm_physician' })).toBe('与本草守望 · 岐黄对话')
   expect(await name({})).toBe('新对话')
@@ -48,6 +55,7 @@ test('names a chat after its first message or else its agent, without splitting 
 test('a new message moves its chat to the front, and is counted for its agent and hour', async () => {
   const first = (await agentChatStore.createSession())!
   await agentChatStore.createSession()
+  // Notices of the application have no agent.
   for (const agentId of ['a', 'a', 'b', undefined]) {
     await agentChatStore.appendMessage(first.id, {
       role: 'assistant',
@@ -68,22 +76,29 @@ test('a new message moves its chat to the front, and is counted for its agent an
   })
 })
 
+const AGENT_INPUT = { name: '旅伴', keywords: [], description: '', systemPrompt: '你是旅伴' }
+
 test('undoes only what could not be saved', async () => {
   const session = (await agentChatStore.createSession())!
   const failSaving = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
-  const agent = { name: '旅伴', keywords: [' a ', 'a', '', 'b'], description: '', systemPrompt: '你是旅伴' }
   expect(await agentChatStore.appendMessage(session.id, { role: 'user', content: '早' })).toBeNull()
-  expect(await agentChatStore.upsertCustomAgent(agent)).toBeNull()
+  expect(await agentChatStore.upsertCustomAgent(AGENT_INPUT)).toBeNull()
   expect(await agentChatStore.createSession()).toBeNull()
   failSaving.mockRestore()
   expect(agentChatStore.listSessions()).toMatchObject([{ id: session.id, messages: [] }])
   expect(agentChatStore.getAgents()).toHaveLength(5)
-  expect((await agentChatStore.upsertCustomAgent(agent))?.keywords).toEqual(['a', 'b'])
+})
+
+test('trims the keywords of a custom agent, and drops empty and repeated ones', async () => {
+  const agent = await agentChatStore.upsertCustomAgent({ ...AGENT_INPUT, keywords: [' a ', 'a', '', 'b'] })
+  expect(agent?.keywords).toEqual(['a', 'b'])
 })
 
 test.each([
-  ['风水', [['agent_fengshui_master', 20, ['风水']]]],
-  ['卧室怎么布局比较好？', [['agent_fengshui_master', 22, ['布局', '卧室']]]],
+  // 2 for any match, 10 for an equal keyword, 4 each for the description and a part of the system prompt.
+  ['风水', [['agent_fengshui_master', 2 + 10 + 4 + 4, ['风水']]]],
+  // Two equal keywords.
+  ['卧室怎么布局比较好？', [['agent_fengshui_master', 2 + 10 + 10, ['布局', '卧室']]]],
   ['  ', []],
   ['你 好', []],
 ])('ranks the agents that match "%s"', (text, expected) => {

@@ -78,7 +78,7 @@ export const agentChatStore = {
     const now = nowIso()
     const session: ChatSession = {
       id: createUuid(),
-      title: writeTitle(seedUserMessage, agentId),
+      title: composeTitle(seedUserMessage, agentId),
       createdAt: now,
       updatedAt: now,
       messages: [],
@@ -127,7 +127,7 @@ export const agentChatStore = {
   getStats: (): AgentChatStats => countMessages(agentChats.read()),
 }
 
-function writeTitle(firstMessage: string | undefined, agentId: string | undefined) {
+function composeTitle(firstMessage: string | undefined, agentId: string | undefined) {
   const words = firstMessage
     ?.trim()
     .slice(0, TITLE_LENGTH)
@@ -137,7 +137,7 @@ function writeTitle(firstMessage: string | undefined, agentId: string | undefine
   return words || (agent ? `与${agent.name}对话` : '新对话')
 }
 
-/** Moves the chat to the front. `undefined` if it was deleted; resolves to `false` if saving fails. */
+/** Changes a chat, and moves it to the front. `undefined` if it was deleted; resolves to `false` if saving fails. */
 function changeSession(
   id: string,
   change: (session: ChatSession) => Partial<ChatSession>,

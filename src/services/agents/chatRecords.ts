@@ -23,6 +23,7 @@ export const nowIso = () => new Date().toISOString()
 /** Such as `id_mjk3x0ab_7f2k9q1d`; not a UUID. */
 export const createUuid = () => `id_${Date.now().toString(36)}_${randomCharacters(8)}`
 
+/** Not trimmed, unlike `NonEmptyText`: messages and prompts stay as they were written. */
 const Filled = pipe(string(), nonEmpty())
 const OptionalText = fallback(optional(Filled), undefined)
 const Time = fallback(Filled, nowIso)

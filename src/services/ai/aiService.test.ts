@@ -29,7 +29,9 @@ const server = createServer(async (request: IncomingMessage, response: ServerRes
 let host = ''
 
 const chatAnswer = (content: string) => ({ pieces: [JSON.stringify({ choices: [{ message: { content } }] })] })
-const delta = (content: string) => `data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n`
+/** An event of a streamed chat answer. Only the last one has a finish reason. */
+const delta = (content: string, finish_reason: string | null = null) =>
+  `data: ${JSON.stringify({ choices: [{ delta: { content }, finish_reason }] })}\n`
 const geminiAnswer = (texts: string[], finishReason?: string) =>
   JSON.stringify({ candidates: [{ content: { parts: texts.map((text) => ({ text })) }, finishReason }] })
 
@@ -49,7 +51,10 @@ beforeEach(() => {
   const relay = `${host}/relay/v1beta/models/x:generateContent`
   void saveBuiltInModel({ ...gemini!, API_KEY: 'gemini-key', ServiceEndPoint: relay })
 })
-afterEach(() => void vi.restoreAllMocks())
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
 
 test('sends the history and the prompt to a chat model, with its key as a bearer token', async () => {
   answers.push(chatAnswer('平安'))
@@ -65,15 +70,21 @@ test('sends the history and the prompt to a chat model, with its key as a bearer
   })
 })
 
-test('reads a stream split at any byte, with an invalid event and without a final line feed', async () => {
-  const end = 'data:{"choices":[{"finish_reason":"stop"}]}'
-  const whole = new TextEncoder().encode(`${delta('')}${delta('冬至')}data: oops\n${delta('安康')}${end}`)
-  for (const cut of [3, 47, 95, 96, whole.length - 2]) {
-    answers.push({ pieces: [whole.slice(0, cut), whole.slice(cut)] })
-    const pieces: string[] = []
-    expect(await aiService.generateContentStream('节气', (piece) => pieces.push(piece))).toBe('冬至安康')
-    expect(pieces).toEqual(['冬至', '安康'])
-  }
+const STREAM = `${delta('')}${delta('冬至')}data: oops\n${delta('安康')}data:{"choices":[{"finish_reason":"stop"}]}`
+const countBytes = (text: string) => new TextEncoder().encode(text).length
+
+test.each([
+  ['in a field name', 3],
+  ['in a character', countBytes(STREAM.slice(0, STREAM.indexOf('冬'))) + 1],
+  ['before a line feed', countBytes(STREAM.slice(0, STREAM.indexOf('\ndata: oops')))],
+  ['after a line feed', countBytes(STREAM.slice(0, STREAM.indexOf('data: oops')))],
+  ['in the last line, which has no line feed', countBytes(STREAM) - 2],
+])('reads a stream that is split %s, and skips its invalid event', async (_, splitAt) => {
+  const bytes = new TextEncoder().encode(STREAM)
+  answers.push({ pieces: [bytes.slice(0, splitAt), bytes.slice(splitAt)] })
+  const pieces: string[] = []
+  expect(await aiService.generateContentStream('节气', (piece) => pieces.push(piece))).toBe('冬至安康')
+  expect(pieces).toEqual(['冬至', '安康'])
 })
 
 test('ignores stream events without text, and everything after the end', async () => {
@@ -91,16 +102,22 @@ test('rejects an answer without a choice', async () => {
   await expect(aiService.generateContentStream('问', () => {})).rejects.toThrow('no choice')
 })
 
-test("builds Gemini URLs from the model's endpoint, and rejects truncated and blocked answers", async () => {
+test("builds Gemini URLs from the model's endpoint, and sends the key in a header", async () => {
   void writeText('selectedAIModelId', 'gemini-3-flash')
   answers.push({ pieces: [geminiAnswer(['甲', '子'], 'STOP')] })
   expect(await aiService.generateContent('干支')).toBe('甲子')
   expect(requests[0]?.url).toBe('/relay/v1beta/models/gemini-3-flash-preview:generateContent')
   expect(requests[0]?.headers).toMatchObject({ 'x-goog-api-key': 'gemini-key' })
+})
 
+test('joins the pieces of a streamed Gemini answer', async () => {
+  void writeText('selectedAIModelId', 'gemini-3-flash')
   answers.push({ pieces: [`data: ${geminiAnswer(['乙'])}\r\n\r\n`, `data: ${geminiAnswer(['丑'], 'STOP')}\r\n\r\n`] })
   expect(await aiService.generateContentStream('干支', () => {})).toBe('乙丑')
+})
 
+test('rejects truncated and blocked Gemini answers', async () => {
+  void writeText('selectedAIModelId', 'gemini-3-flash')
   answers.push({ pieces: [geminiAnswer(['冬'], 'MAX_TOKENS')] })
   await expect(aiService.generateContent('干支')).rejects.toMatchObject({ text: '冬' })
 
@@ -117,18 +134,18 @@ test.each([
   await expect(aiService.generateContent('问')).rejects.toThrow(message)
 })
 
-test('rejects a stream that breaks off, and one that the caller aborts', async () => {
-  answers.push({ pieces: [delta('一')], broken: true }, { pieces: [delta('一'), delta('阳'), delta('生')] })
-  await expect(aiService.generateContentStream('问', () => {})).rejects.toThrow('terminated')
-  const leaving = new AbortController()
-  const answer = aiService.generateContentStream('问', () => leaving.abort(), undefined, leaving.signal)
+test('rejects a stream that the caller aborts', async () => {
+  answers.push({ pieces: [delta('一'), delta('阳'), delta('生')] })
+  const controller = new AbortController()
+  const answer = aiService.generateContentStream('问', () => controller.abort(), undefined, controller.signal)
   await expect(answer).rejects.toThrow('abort')
 })
 
 test('retries a rate-limited request (429)', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   answers.push({ status: 429, pieces: [] }, { status: 429, pieces: [] }, chatAnswer('吉'))
-  expect(await retryOn429(() => aiService.generateContent('问'), 2, 1)).toBe('吉')
+  const delayMs = 1
+  expect(await retryOn429(() => aiService.generateContent('问'), 2, delayMs)).toBe('吉')
 })
 
 test('a model without an API key rejects before any request is sent', async () => {
@@ -140,15 +157,12 @@ test('a model without an API key rejects before any request is sent', async () =
   expect(requests).toEqual([])
 })
 
-test('selects the default model after removing the current one, and the first if the id is unknown', async () => {
+test('selects the default model after removing the current one', async () => {
   await aiService.saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'k', ServiceEndPoint: 'https://a.example' })
   aiService.setCurrentModel('custom-1')
   expect(aiService.getCurrentModel()).toMatchObject({ name: '我的', API_KEY: 'k' })
-  expect(readText('customAIModels')).not.toContain('API_KEY')
   await aiService.removeCustomModel('custom-1')
   expect(readText('selectedAIModelId')).toBe('kimi-k2.5')
-  void writeText('selectedAIModelId', 'custom-9')
-  expect(aiService.getCurrentModel().id).toBe('kimi-k2.5')
 })
 
 test('a logged curl command contains no API key, and is escaped against shell injection', () => {
@@ -162,23 +176,20 @@ test('a logged curl command contains no API key, and is escaped against shell in
   expect(log.mock.calls.flat().join()).not.toContain('secret')
 })
 
-test('the fallback embedding counts only Latin words of two or more letters', () => {
+test('the fallback embedding counts only Latin words of two or more letters, each at the index of its hash', () => {
   expect(aiService.fallbackEmbedding('abc')[98]).toBe(1)
   expect(aiService.fallbackEmbedding('Hello, HELLO!')[82]).toBe(2)
   expect(aiService.fallbackEmbedding('a 冬至').every((count) => count === 0)).toBe(true)
 })
 
-const event = (content: string, finish_reason: string | null = null) =>
-  `data: ${JSON.stringify({ choices: [{ delta: { content }, finish_reason }] })}\n`
-
 test.each<[string, Answer]>([
-  ['the server reports an error', { pieces: [event('冬至'), 'data: {"error":{"message":"overloaded"}}\n'] }],
-  ['an event has the type error', { pieces: [event('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
-  ['the finish reasons are empty', { pieces: [event('冬', ''), event('至', 'null')] }],
-  ['the answer was too long', { pieces: [event('冬至'), event('', 'length'), 'data: [DONE]\n'] }],
-  ['a filter withheld the rest', { pieces: [event('冬至', 'content_filter')] }],
-  ['the stream ends without a finish reason', { pieces: [event('冬至')] }],
-  ['the connection breaks', { pieces: [event('冬至')], broken: true }],
+  ['the server reports an error', { pieces: [delta('冬至'), 'data: {"error":{"message":"overloaded"}}\n'] }],
+  ['an event has the type error', { pieces: [delta('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
+  ['the finish reasons are empty', { pieces: [delta('冬', ''), delta('至', 'null')] }],
+  ['the answer was too long', { pieces: [delta('冬至'), delta('', 'length'), 'data: [DONE]\n'] }],
+  ['a filter withheld the rest', { pieces: [delta('冬至', 'content_filter')] }],
+  ['the stream ends without a finish reason', { pieces: [delta('冬至')] }],
+  ['the connection breaks', { pieces: [delta('冬至')], broken: true }],
 ])('rejects an incomplete answer with its text so far: %s', async (_name, answer) => {
   answers.push(answer)
   const failure = await aiService.generateContentStream('问', () => {}).catch((error) => error)
@@ -187,8 +198,9 @@ test.each<[string, Answer]>([
 })
 
 test('stops an endless answer, and rejects with its text so far', async () => {
+  // The fourth piece exceeds the limit of 100,000 characters.
   const piece = '又'.repeat(30_000)
-  answers.push({ pieces: Array(9).fill(event(piece)) })
+  answers.push({ pieces: Array(9).fill(delta(piece)) })
   const onChunk = vi.fn()
   const failure = await aiService.generateContentStream('问', onChunk).catch((error) => error)
   expect(failure).toBeInstanceOf(IncompleteAnswerError)
@@ -197,7 +209,8 @@ test('stops an endless answer, and rejects with its text so far', async () => {
 })
 
 test('handles taps during a fast stream', async () => {
-  const piece = new TextEncoder().encode(event('又'.repeat(1000)))
+  // The answer is stopped after about 100 of these pieces. A timer stands for a tap.
+  const piece = new TextEncoder().encode(delta('又'.repeat(1000)))
   const body = new ReadableStream({ pull: (controller) => controller.enqueue(piece) })
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body))
   const onChunk = vi.fn()
@@ -231,22 +244,35 @@ test('keeps the text before a timeout', async () => {
     return new Response(new ReadableStream({ start }))
   })
   const outcome = expect(aiService.generateContentStream('问', () => {})).rejects.toMatchObject({ text: '冬' })
-  await vi.advanceTimersByTimeAsync(2 * 60_000 + 1)
+  await vi.advanceTimersByTimeAsync(2 * 60_000)
   await outcome
-  vi.useRealTimers()
+})
+
+/** Simulates a server that accepts requests, but never responds. */
+const stallRequests = () =>
+  vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(
+      (_address, { signal } = {}) =>
+        new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+    )
+
+test('uses the fallback embedding if there is none after half a minute', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  stallRequests()
+  void writeText('selectedAIModelId', 'gemini-3-flash')
+  const embedding = aiService.getEmbedding('hello')
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await embedding).toEqual(aiService.fallbackEmbedding('hello'))
 })
 
 test('times out after two minutes without streamed data, or five without the whole answer', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  vi.spyOn(globalThis, 'fetch').mockImplementation(
-    (_address, { signal } = {}) =>
-      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
-  )
-  const [stream, whole] = [aiService.generateContentStream('问', () => {}), aiService.generateContent('问')]
-  const outcomes = [expect(stream).rejects.toThrow(ModelTimeoutError), expect(whole).rejects.toThrow(ModelTimeoutError)]
+  stallRequests()
+  const stream = expect(aiService.generateContentStream('问', () => {})).rejects.toThrow(ModelTimeoutError)
+  const answer = expect(aiService.generateContent('问')).rejects.toThrow(ModelTimeoutError)
   await vi.advanceTimersByTimeAsync(2 * 60_000)
-  await outcomes[0]
+  await stream
   await vi.advanceTimersByTimeAsync(3 * 60_000)
-  await outcomes[1]
-  vi.useRealTimers()
+  await answer
 })

@@ -19,6 +19,7 @@ export const FALLBACK_DIMENSIONS = 128
 /** Sends prompts to the selected AI model, and manages the models. */
 export class AIService {
   private static instance?: AIService
+  /** Applies while no selection is stored. */
   private currentModelId: string = AI_CONFIG.DEFAULT_MODEL_ID
 
   static getInstance() {
@@ -32,10 +33,10 @@ export class AIService {
   saveCustomModel = writeCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
-    const removed = await deleteCustomModel(id)
-    if (removed && (readText(SELECTED_MODEL_KEY) || this.currentModelId) === id)
+    const isDeleted = await deleteCustomModel(id)
+    if (isDeleted && (readText(SELECTED_MODEL_KEY) || this.currentModelId) === id)
       this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
-    return removed
+    return isDeleted
   }
 
   getAvailableModels = (): AIModelConfig[] => [...getBuiltInModels(), ...readCustomModels()]

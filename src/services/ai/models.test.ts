@@ -55,8 +55,10 @@ test('uses an API key only with the endpoint with which it was saved', async () 
 
 test('binds a key that was saved without its endpoint to the one in use at the next start', async () => {
   void writeSecret('custom_model:custom-1', 'sk-1')
+  // Its model is missing at the next start, so that no endpoint may use the key.
   void writeSecret('custom_model:custom-2', 'sk-2')
   await importModels({ id: 'custom-1', ServiceEndPoint: OWN_ENDPOINT })
+  // Not awaited, as the first screen doesn't wait for it either.
   void moveModelKeysToSecrets()
   expect(getEndpointAndKey('custom-1')).toEqual([OWN_ENDPOINT, 'sk-1'])
 
@@ -74,27 +76,32 @@ test('binds a key that was saved without its endpoint to the one in use at the n
 test('uses an API key in an old record, and leaves it there until the secret store has saved it', async () => {
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
   await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: FOREIGN_ENDPOINT })
+  // In Node, the secrets are only in memory, so none is ever saved.
   await moveModelKeysToSecrets()
   expect(getEndpointAndKey('custom-1')).toEqual([FOREIGN_ENDPOINT, 'sk-old'])
   expect(readText('customAIModels')).toContain('sk-old')
 })
 
-test('uses a key inside an endpoint, but stores it only as a secret', async () => {
+test('stores API keys only as secrets, even one inside an endpoint', async () => {
   const endpoint = `${OWN_ENDPOINT}?api_key=sk-1&version=2`
-  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'x', ServiceEndPoint: endpoint })
-  await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'x', ServiceEndPoint: endpoint })
+  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: endpoint })
+  await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'sk-2', ServiceEndPoint: endpoint })
   expect([getEndpointAndKey('custom-1'), getEndpointAndKey('kimi-k2.5')]).toEqual([
-    [endpoint, 'x'],
-    [endpoint, 'x'],
+    [endpoint, 'sk-2'],
+    [endpoint, 'sk-2'],
   ])
-  expect(readText('customAIModels')! + readText(ENDPOINTS)).not.toContain('sk-1')
+  expect(readText('customAIModels')! + readText(ENDPOINTS)).not.toContain('sk-')
 })
 
-test('deletes a cleared API key, and uses the first model if the selected id is unknown', async () => {
+test('deletes a cleared API key', async () => {
   const kimi = findModel('kimi-k2.5')
   await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1' })
-  expect(isReady('custom-9')).toBe(true)
+  expect(isReady(kimi.id)).toBe(true)
   await saveBuiltInModel({ ...kimi, API_KEY: ' ' })
-  expect(isReady('custom-9')).toBe(false)
+  expect(isReady(kimi.id)).toBe(false)
   expect(readSecret('built_in_model:kimi-k2.5')).toBeUndefined()
+})
+
+test('uses the first model if the selected id is unknown', () => {
+  expect(findModel('custom-9').id).toBe('kimi-k2.5')
 })

@@ -117,6 +117,7 @@ export function findModel(id: string): AIModelConfig {
   return models.find((model) => model.id === id) ?? models[0]!
 }
 
+/** Whether the selected model has an API key, and so can answer. */
 export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 
 /** Saves the endpoint and API key of a built-in model; its names are fixed. */
@@ -135,6 +136,7 @@ export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
 /** Resolves to `false`, and keeps the model and its key, if either could not be deleted. */
 export async function deleteCustomModel(id: string): Promise<boolean> {
   const key = readSecret(CUSTOM_PREFIX + id)
+  // Without a secret store, keys are only in memory: `writeSecret` has removed it, but resolves to `false`.
   const isKeyDeleted = (await writeSecret(CUSTOM_PREFIX + id, '')) || !canPersistSecrets()
   const isDeleted =
     isKeyDeleted && (await saveChange(customModels, (models) => models.filter((model) => model.id !== id)))

@@ -49,6 +49,7 @@ export async function saveProxyConfig({ password, ...config }: ProxyConfig): Pro
   return isSaved
 }
 
+/** Runs at every start. Moves the password of an older record to the secrets. */
 export async function moveProxyPasswordToSecrets() {
   const { password, ...config } = storedConfig.read()
   if (password && (await writeSecret(PASSWORD_SECRET, readSecret(PASSWORD_SECRET) ?? password))) {

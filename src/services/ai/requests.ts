@@ -37,16 +37,17 @@ export class ModelTimeoutError extends Error {
 /** An answer or a chunk of one. */
 type Piece = { text: string; finishReason?: string }
 
-/** Timeouts: for an answer without streaming, and between two chunks of a stream. */
+/** Timeouts: for an answer without streaming, between two chunks of a stream, and for an embedding. */
 const ANSWER_TIMEOUT_MS = 5 * 60_000
 const CHUNK_TIMEOUT_MS = 2 * 60_000
+const EMBEDDING_TIMEOUT_MS = 30_000
 /** A longer answer is stopped: the model repeats itself, and an endless text would block the page. */
 const MAX_ANSWER_LENGTH = 100_000
 
 /** Finish reasons of incomplete answers, in both protocols and their variants. */
 const INCOMPLETE_REASONS = new Set(
-  `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
-  language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
+  `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other
+  safety recitation language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
 
 const NO_CHOICE = 'The answer contains no choice'
@@ -174,25 +175,22 @@ export async function streamGemini(
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
-  return withTimeout(CHUNK_TIMEOUT_MS, signal, async (timedSignal, restartTimeout) =>
-    readStream(
-      await postGemini(model, address, { contents }, timedSignal),
-      readGemini,
-      onChunk,
-      restartTimeout,
-      signal,
-    ),
-  )
+  return withTimeout(CHUNK_TIMEOUT_MS, signal, async (timedSignal, restartTimeout) => {
+    const response = await postGemini(model, address, { contents }, timedSignal)
+    return readStream(response, readGemini, onChunk, restartTimeout, signal)
+  })
 }
 
+/** Agents reply only after the embedding of the question has arrived or failed. */
 export async function embedWithGemini(model: AIModelConfig, text: string): Promise<number[]> {
-  const response = await postGemini(model, geminiAddress(model, 'embedContent', EMBEDDING_MODEL.name), {
-    content: { parts: [{ text }] },
-    outputDimensionality: EMBEDDING_MODEL.dimensions,
+  const address = geminiAddress(model, 'embedContent', EMBEDDING_MODEL.name)
+  const body = { content: { parts: [{ text }] }, outputDimensionality: EMBEDDING_MODEL.dimensions }
+  return withTimeout(EMBEDDING_TIMEOUT_MS, undefined, async (timedSignal) => {
+    const response = await postGemini(model, address, body, timedSignal)
+    const values = (await response.json()).embedding?.values
+    if (!Array.isArray(values)) throw new Error('The response contains no embedding')
+    return values
   })
-  const values = (await response.json()).embedding?.values
-  if (!Array.isArray(values)) throw new Error('The response contains no embedding')
-  return values
 }
 
 async function postGemini(model: AIModelConfig, address: string, body: object, signal?: AbortSignal) {
@@ -229,9 +227,9 @@ const DONE = '[DONE]'
  * Calls `onChunk` with each piece of text, and resolves to the whole answer. Rejects if the stream ends without a
  * finish reason or `[DONE]`, or has only events without a choice, such as token counts.
  */
-async function readStream<Event>(
+async function readStream<StreamEvent>(
   response: Response,
-  read: (event: Event) => Piece | undefined,
+  read: (event: StreamEvent) => Piece | undefined,
   onChunk: (text: string) => void,
   restartTimeout: () => void,
   signal?: AbortSignal,
@@ -244,13 +242,14 @@ async function readStream<Event>(
       // Everything after `[DONE]` is ignored.
       const end = events.indexOf(DONE)
       for (const text of end < 0 ? events : events.slice(0, end)) {
-        const event = parseEvent<Event>(text)
+        const event = parseEvent<StreamEvent>(text)
         const piece = event && read(event)
         if (!piece) continue
         hasPiece = true
         finishReason = piece.finishReason ?? finishReason
         answer += piece.text
         if (piece.text) onChunk(piece.text)
+        // Becomes an `IncompleteAnswerError` below.
         if (answer.length > MAX_ANSWER_LENGTH) throw new Error('it is too long')
       }
       if (end < 0) continue
@@ -304,7 +303,7 @@ async function* readEvents(response: Response, restartTimeout: () => void): Asyn
   }
 }
 
-function parseEvent<Event>(text: string): Event | undefined {
+function parseEvent<StreamEvent>(text: string): StreamEvent | undefined {
   try {
     return JSON.parse(text)
   } catch (error) {

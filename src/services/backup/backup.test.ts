@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { readText } from '@/platform/keyValueStore'
 import { getProfile, updateProfile } from '../profile/profileStore'
 import { saveConstitutionTest } from '../profile/testResults'
@@ -7,7 +7,9 @@ import { bodyMetrics, enterBodyMetric, getBloodType } from '../wellness/bodyMetr
 import { readBackup } from './backup'
 import { restoreProfileFromJson } from './profileFile'
 
-beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
+// The ages in the tables below depend on the date.
+beforeAll(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
+afterAll(() => vi.useRealTimers())
 
 test('imports only texts, and no SSH gateway, known hosts or old password hash', () => {
   const backup = {
@@ -56,14 +58,23 @@ const current: UserProfile = {
   ownedBadges: ['badge_laba'],
 }
 
-function restore(source: unknown) {
-  let profile = current
-  const update = (next: ProfileUpdate) => {
-    profile = typeof next === 'function' ? next(profile) : next
+/** A profile in memory, with the function that screens would get to change it. */
+function createProfile(initial: UserProfile) {
+  const holder = {
+    profile: initial,
+    update(next: ProfileUpdate) {
+      holder.profile = typeof next === 'function' ? next(holder.profile) : next
+    },
   }
-  const count = restoreProfileFromJson(typeof source === 'string' ? source : JSON.stringify(source), update)
-  const changed = Object.entries(profile).filter(([name, value]) => value !== current[name as keyof UserProfile])
-  return { count, changed: Object.fromEntries(changed) }
+  return holder
+}
+
+/** Returns the number of restored fields, and all fields that have changed. */
+function restore(source: unknown) {
+  const holder = createProfile(current)
+  const count = restoreProfileFromJson(typeof source === 'string' ? source : JSON.stringify(source), holder.update)
+  const isChanged = ([name, value]: [string, unknown]) => value !== current[name as keyof UserProfile]
+  return { count, changed: Object.fromEntries(Object.entries(holder.profile).filter(isChanged)) }
 }
 
 const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
@@ -120,13 +131,14 @@ test.each([
     },
   ],
 ])('restores %s', (_, source, changed) => {
-  const images = { avatar: 'x', backgroundImage: 'x', ownedBadges: [] }
-  expect(restore({ ...source, ...images })).toEqual({ count: Object.keys(source).length, changed })
+  const neverRestored = { avatar: 'x', backgroundImage: 'x', ownedBadges: [] }
+  expect(restore({ ...source, ...neverRestored })).toEqual({ count: Object.keys(source).length, changed })
 })
 
 test.each([
   ['{"nickname":', 'JSON 解析失败'],
   [[], 'JSON 顶层必须是对象。'],
+  // Each field is invalid or never restored.
   [
     {
       gender: '男',
@@ -148,19 +160,22 @@ test.each([
   expect(() => restore(source)).toThrow(message)
 })
 
-test('replacing the sample birth requires a birthday and gender, and does not keep the sample time', () => {
-  let profile = DEFAULT_USER_PROFILE
-  const update = (next: ProfileUpdate) => {
-    profile = typeof next === 'function' ? next(profile) : next
-  }
-  expect(() => restoreProfileFromJson('{"birthday":"2000-06-21"}', update)).toThrow('还缺性别')
-  for (const birthTime of ['09:00', ''])
-    expect(() => restoreProfileFromJson(JSON.stringify({ birthTime, gender: 'male' }), update)).toThrow('还缺出生日期')
-  restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male","shichen":"辰时"}', update)
-  expect(profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
+test.each([
+  [{ birthday: '2000-06-21' }, '还缺性别'],
+  [{ birthTime: '09:00', gender: 'male' }, '还缺出生日期'],
+  [{ birthTime: '', gender: 'male' }, '还缺出生日期'],
+])('does not replace only a part of the sample birth: %j', (source, message) => {
+  const { update } = createProfile(DEFAULT_USER_PROFILE)
+  expect(() => restoreProfileFromJson(JSON.stringify(source), update)).toThrow(message)
 })
 
-test('also replaces the copies of the constitution and the blood type that the AI search and other screens read', () => {
+test('replaces the time of the sample birth by that of the restored double-hour', () => {
+  const holder = createProfile(DEFAULT_USER_PROFILE)
+  restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male","shichen":"辰时"}', holder.update)
+  expect(holder.profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
+})
+
+test('also replaces the copies of the constitution and the blood type that other screens read', () => {
   saveConstitutionTest({ qixu: 10, yangxu: 6 })
   enterBodyMetric('blood_type', 'O型')
   restoreProfileFromJson('{"bodyType":"yinxu","bloodType":"A型"}', updateProfile)

@@ -52,12 +52,17 @@ function withoutSecrets(text: string) {
  */
 export async function importBackupFile(file: Blob, confirmVaultReplacement: () => Promise<boolean>) {
   const entries = readBackup((await readFileAsText(file)).text)
-  const currentVault = readText(VAULT_STORAGE_KEY)
   const importedVault = entries.find(([key]) => key === VAULT_STORAGE_KEY)?.[1]
-  const isVaultDifferent = currentVault && importedVault !== currentVault
-  const vaultStays = isVaultDifferent && !(importedVault && (await confirmVaultReplacement()))
-  const imported = vaultStays ? entries.filter(([key]) => key !== VAULT_STORAGE_KEY) : entries
+  const isVaultImported = await mayReplaceVault(importedVault, confirmVaultReplacement)
+  const imported = isVaultImported ? entries : entries.filter(([key]) => key !== VAULT_STORAGE_KEY)
   await replaceStore(imported, { clear: false })
+}
+
+/** An empty or missing vault never replaces the current one. */
+async function mayReplaceVault(importedVault: string | undefined, confirmReplacement: () => Promise<boolean>) {
+  const currentVault = readText(VAULT_STORAGE_KEY)
+  if (!currentVault || importedVault === currentVault) return true
+  return importedVault ? confirmReplacement() : false
 }
 
 /** Never imported: a forged backup could reroute SSH logins, or make the application trust a forged server. */

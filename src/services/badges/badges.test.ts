@@ -13,14 +13,18 @@ test('a festival grants its badge once; other days return the same profile', () 
   expect(granted.ownedBadges).toEqual(['badge_laba', 'badge_mid_autumn'])
   expect(log).toHaveBeenLastCalledWith('[Badge] Unlocked: 中秋')
   expect(grantFestivalBadge(granted, midAutumn)).toBe(granted)
-  for (const other of [[], getDayEvents(new Date(2025, 9, 1)), getDayEvents(new Date(2025, 11, 21))]) {
-    expect(grantFestivalBadge(person, other)).toBe(person)
+  const nationalDay = getDayEvents(new Date(2025, 9, 1))
+  const winterSolstice = getDayEvents(new Date(2025, 11, 21))
+  for (const withoutBadge of [[], nationalDay, winterSolstice]) {
+    expect(grantFestivalBadge(person, withoutBadge)).toBe(person)
   }
 })
 
 test('every festival badge can be earned', () => {
-  const twoYears = Array.from({ length: 730 }, (_, day) => getDayEvents(new Date(2026, 0, 1 + day))[0]?.name)
-  expect(FESTIVAL_BADGES.filter(({ condition }) => !twoYears.includes(condition.festivalName))).toEqual([])
+  // Two years, as a lunar festival can skip a calendar year.
+  const events = Array.from({ length: 730 }, (_, day) => getDayEvents(new Date(2026, 0, 1 + day))).flat()
+  const names = events.filter(({ isFestival }) => isFestival).map(({ name }) => name)
+  expect(FESTIVAL_BADGES.filter(({ condition }) => !names.includes(condition.festivalName))).toEqual([])
 })
 
 test('an action grants its badge; unknown actions and invalid event details are ignored', () => {

@@ -31,10 +31,14 @@ test("converts rows to entries, with the key 'Unknown' if the cell is empty", ()
 })
 
 test.each([
-  ['紫水晶', 150],
-  ['紫水晶 安神', 44],
-  ['紫水晶有什么功效？', 60],
-  ['水晶', 80],
+  // Equal to the key and a keyword, and contained in the content.
+  ['紫水晶', 100 + 30 + 20],
+  // Two keywords match a word; the content contains both words, so at least half of them, and all.
+  ['紫水晶 安神', 2 * 10 + 2 * 2 + 10 + 10],
+  // Mentions the key and a keyword.
+  ['紫水晶有什么功效？', 50 + 10],
+  // Part of the key, of a keyword and of the content.
+  ['水晶', 50 + 10 + 20],
   ['今天吃什么', 0],
 ])('"%s" scores %i', (question, score) => {
   expect(scoreEntry(normalizeEntry(crystals()[0]!), normalizeQuestion(question))).toBe(score)
@@ -60,15 +64,23 @@ test('ids of the same millisecond are unique, and sorted by creation', () => {
   expect(new Set(ids).size).toBe(500)
 })
 
-test('rejects an answer that is already saved, and a sixty-first one', async () => {
-  await savedContent.add('怎么睡好', '早点睡', ['b', 'a'])
+test('rejects an answer that is already saved', async () => {
+  await savedContent.add('怎么睡好', '早点睡')
   await expect(savedContent.add('怎么睡好', '早点睡')).rejects.toThrow('该内容已在收藏夹中。')
-  for (let index = 1; index < 60; index++) await savedContent.add(`问${index}`, '答', ['a'])
+})
+
+test('rejects a sixty-first answer until another is removed', async () => {
+  for (let index = 0; index < 60; index++) await savedContent.add(`问${index}`, '答')
   await expect(savedContent.add('再一个', '答')).rejects.toThrow('收藏夹已满（最多 60 条），请先清理旧内容。')
-  expect(savedContent.getAllTags()).toEqual(['a', 'b'])
   await savedContent.remove(savedContent.getAll()[0]!.id)
   await savedContent.add('再一个', '答')
   expect(savedContent.getAll()).toHaveLength(60)
+})
+
+test('lists each tag of the saved answers once, sorted', async () => {
+  await savedContent.add('怎么睡好', '早点睡', ['b', 'a'])
+  await savedContent.add('吃什么', '粥', ['a'])
+  expect(savedContent.getAllTags()).toEqual(['a', 'b'])
 })
 
 test('drops only the invalid records of the saved answers', () => {

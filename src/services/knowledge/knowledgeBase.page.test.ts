@@ -7,18 +7,28 @@ beforeEach(() => deleteDatabase(KB_DB_NAME))
 
 const entries = (...names: string[]) => processCSVData(parseCSV(`名称\n${names.join('\n')}`), '名称', [])
 
-test('searches all current entries; those with equal scores stay in the order of import', async () => {
+test('entries with equal scores stay in the order of import', async () => {
   const base = new KnowledgeBase()
   const stones = await base.createCollection('水晶', 'csv')
   const herbs = await base.createCollection('草药', 'csv')
-  expect(await base.search('水晶')).toEqual([])
+  // One more than are added at a time.
   const names = Array.from({ length: 501 }, (_, index) => `水晶${index}`)
   await base.addEntries(stones.id, entries(...names))
   await base.addEntries(herbs.id, entries('水晶兰'))
   const hits = await base.search('水晶', 600)
   expect(hits.map(({ entry }) => entry.primaryKey)).toEqual([...names, '水晶兰'])
   expect((await base.getCollections()).map(({ entryCount }) => entryCount)).toEqual([501, 1])
+})
 
+test('searches the current entries after an import and a deletion', async () => {
+  const base = new KnowledgeBase()
+  const stones = await base.createCollection('水晶', 'csv')
+  const herbs = await base.createCollection('草药', 'csv')
+  // Caches that there are no entries.
+  expect(await base.search('水晶')).toEqual([])
+  await base.addEntries(stones.id, entries('紫水晶'))
+  await base.addEntries(herbs.id, entries('水晶兰'))
+  expect(await base.search('水晶')).toHaveLength(2)
   await base.deleteCollection(stones.id)
   expect(await base.search('水晶')).toMatchObject([{ entry: { primaryKey: '水晶兰' }, collectionName: '草药' }])
 })

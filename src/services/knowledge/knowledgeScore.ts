@@ -1,14 +1,17 @@
 /** Scores how well an entry of the knowledge base matches a question. */
 
-/** Points for a match. The key counts more than the keywords, and these more than the content. */
+/**
+ * Points for a match. The key counts more than the keywords, and these more than the content. The content gets points
+ * for each word of the question, and more if it contains at least half of them, or even all.
+ */
 const KEY_EQUAL = 100
 const KEY_CONTAINED = 50
 const KEYWORD_EQUAL = 30
 const KEYWORD_CONTAINED = 10
 const CONTENT_HAS_QUESTION = 20
 const CONTENT_HAS_WORD = 2
-const CONTENT_HAS_HALF = 10
-const CONTENT_HAS_ALL = 10
+const CONTENT_HAS_HALF_THE_WORDS = 10
+const CONTENT_HAS_ALL_WORDS = 10
 
 /** The texts of an entry in lower case. */
 export type NormalizedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
@@ -76,5 +79,5 @@ function scoreContent({ content }: NormalizedEntry, { text, words }: NormalizedQ
   if (words.length < 2) return score
   const hasHalf = found.length * 2 >= words.length
   const hasAll = found.length === words.length
-  return score + (hasHalf ? CONTENT_HAS_HALF : 0) + (hasAll ? CONTENT_HAS_ALL : 0)
+  return score + (hasHalf ? CONTENT_HAS_HALF_THE_WORDS : 0) + (hasAll ? CONTENT_HAS_ALL_WORDS : 0)
 }

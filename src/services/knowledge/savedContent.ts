@@ -26,6 +26,7 @@ const storedContent = storedValue(
 )
 /** Most recently saved first. */
 export const savedAnswers = listWithin(storedContent, 'items')
+// For other code in the page: modules of the application subscribe to `savedAnswers`. Node has no `dispatchEvent`.
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
 export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>

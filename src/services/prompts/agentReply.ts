@@ -72,5 +72,6 @@ ${access.context}
 要求：引用配置时写明依据，例如“根据你的配置（MBTI=...）”；没有提供的信息先询问，等用户回答后再用。`
 }
 
+/** Begins with two empty lines; an empty text if there are no `lines`. */
 const buildSection = (heading: string, lines: readonly string[], closing?: string) =>
   lines.length > 0 ? ['\n', heading, ...lines, ...(closing ? [closing] : [])].join('\n') : ''

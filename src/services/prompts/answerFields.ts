@@ -1,4 +1,7 @@
-/** Schemas for the JSON in AI answers. Lists drop invalid entries, as models make small mistakes. */
+/**
+ * Schemas for the JSON in AI answers. Models make small mistakes, so lists drop invalid entries, and schemas named
+ * `…OrEmpty` or `…OrZero` also accept a missing or invalid value.
+ */
 
 import {
   array,
@@ -28,7 +31,6 @@ export const NonEmptyText = pipe(Text, nonEmpty())
 export const LooseText = pipe(union([string(), number()]), transform(String), trim(), nonEmpty())
 export const LooseTextOrEmpty = fallback(LooseText, '')
 
-/** An empty text if the field is missing or invalid. */
 export const TextOrEmpty = fallback(Text, '')
 
 /** A number, or a text with a number. */
@@ -45,7 +47,7 @@ export const Degrees = union([
   ),
 ])
 
-/** A text, or a list of texts, which is joined. */
+/** A text, or a list of texts, which is joined; an empty text if it is missing or invalid. */
 export const TextOrList = fallback(
   pipe(
     union([Text, array(string())]),
@@ -55,6 +57,7 @@ export const TextOrList = fallback(
 )
 
 export const NumberOrZero = fallback(Numeric, 0)
+/** `false` if it is missing or invalid. */
 export const Flag = fallback(boolean(), false)
 
 /** A list without its invalid entries, shortened to `limit`. */

@@ -32,22 +32,28 @@ test('isStandIn distinguishes stand-ins from AI answers', async () => {
   expect(shown.map(isStandIn)).toEqual([true, true, false])
 })
 
-test('askAndParse resolves to null if the answer contains no JSON', async () => {
-  answer.mockResolvedValueOnce('')
-  expect(await askAndParse({ prompt: '问', label: 'Test:' }, parseJsonObject)).toBeNull()
+test('askAndParse resolves to null if the answer contains no JSON, or the request fails', async () => {
+  const question = { prompt: '问', label: 'Test:' }
+  answer.mockResolvedValueOnce('').mockRejectedValueOnce(new Error('offline'))
+  expect(await askAndParse(question, parseJsonObject)).toBeNull()
+  expect(await askAndParse(question, parseJsonObject)).toBeNull()
 })
 
-test('retries only rate-limited requests, and doubles the delay each time', async () => {
+test('retries a rate-limited request after 2, 4 and 8 seconds, then rejects', async () => {
   vi.useFakeTimers()
-  const limited = vi.fn(() => Promise.reject(Object.assign(new Error('too many requests'), { status: 429 })))
-  const outcome = expect(retryOn429(limited)).rejects.toThrow('too many requests')
-  await vi.advanceTimersByTimeAsync(13_999)
-  expect(limited).toHaveBeenCalledTimes(3)
-  await vi.advanceTimersByTimeAsync(1)
+  const request = vi.fn(() => Promise.reject(Object.assign(new Error('too many requests'), { status: 429 })))
+  const outcome = expect(retryOn429(request)).rejects.toThrow('too many requests')
+  for (const [retries, delayMs] of [2000, 4000, 8000].entries()) {
+    await vi.advanceTimersByTimeAsync(delayMs - 1)
+    expect(request).toHaveBeenCalledTimes(1 + retries)
+    await vi.advanceTimersByTimeAsync(1)
+    expect(request).toHaveBeenCalledTimes(2 + retries)
+  }
   await outcome
-  expect(limited).toHaveBeenCalledTimes(4)
+})
 
-  const broken = vi.fn(() => Promise.reject(new Error('status 500')))
-  await expect(retryOn429(broken)).rejects.toThrow('500')
-  expect(broken).toHaveBeenCalledOnce()
+test('does not retry a request that fails for another reason', async () => {
+  const request = vi.fn(() => Promise.reject(new Error('status 500')))
+  await expect(retryOn429(request)).rejects.toThrow('500')
+  expect(request).toHaveBeenCalledOnce()
 })

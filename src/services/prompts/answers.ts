@@ -120,6 +120,7 @@ export const parseJsonObject = (answer: string) => parseBetween(answer, '{', '}'
 /** Like `parseJsonObject`, for a list in `[]`. */
 export const parseJsonList = (answer: string) => parseBetween(answer, '[', ']') as unknown[] | null
 
+/** Valid JSON between braces is always an object, and between brackets a list. */
 function parseBetween(answer: string, opening: string, closing: string): unknown {
   const start = answer.indexOf(opening)
   const end = answer.lastIndexOf(closing)

@@ -116,7 +116,7 @@ const MercuryRetrogradeSchema = object({
   isActive: boolean(),
   period: optional(LooseTextOrEmpty),
   signTransition: optional(LooseTextOrEmpty),
-  /** From 1 to 3 (strongest). */
+  /** From 1 to 3 (strongest); 0 if it is invalid. */
   impactLevel: optional(NumberOrZero),
   aspects: optional(texts()),
   impacts: optional(texts()),

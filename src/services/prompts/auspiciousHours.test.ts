@@ -25,6 +25,7 @@ const day = {
 }
 const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, birthday: '1992-05-01' })
 const request = {
+  // The first double-hour of the next day has begun, but the prompt is about the calendar day.
   selectedDate: new Date(2024, 1, 10, 23, 30),
   daily: { ...day, ganzhiYear: '甲辰', ganzhiMonth: '丙寅', dayGan: '甲', dayZhi: '辰' },
   weekRange: '2024-02-05 ~ 2024-02-11',
@@ -34,10 +35,10 @@ const request = {
   userProfile: person,
 }
 
-test('parses a plan with text around it, and drops incomplete hours and empty lists', () => {
-  const { reason: _missing, ...withoutReason } = hour('子')
+test('parses a plan with text around it, with at most six hours, and drops incomplete hours and empty lists', () => {
+  const incomplete = { ...hour('子'), reason: undefined }
   const withLists = { ...hour('丑'), suitableFor: [' '], avoid: [' 签约 ', 3] }
-  const goodHours = [withoutReason, withLists, ...[...'寅卯辰巳午未'].map(hour)]
+  const goodHours = [incomplete, withLists, ...[...'寅卯辰巳午未'].map(hour)]
   const answer = `好的：${JSON.stringify({ ...plan, today: { ...plan.today, goodHours }, riskTips: [] })}祝顺利`
   const guide = parseGoodHoursPlan(answer)
   expect(guide?.today.goodHours.map(({ shichen }) => shichen).join('')).toBe('丑寅卯辰巳午')
@@ -50,13 +51,15 @@ test('parses a plan with text around it, and drops incomplete hours and empty li
   expect(guide?.riskTips).toBeUndefined()
 })
 
-test('resolves to a stand-in if the answer is invalid, and rejects if the request fails', async () => {
+test('resolves to a stand-in if the answer is invalid', async () => {
   const week = { range: 'w', highlights: [{ ...highlight, kind: 'great' }] }
   ask.mockResolvedValueOnce(JSON.stringify({ ...plan, week }))
   const guide = await generateAuspiciousHours(request)
   expect(guide).toMatchObject({ today: { date: '2024-02-10' }, week: { range: request.weekRange, highlights: [] } })
   expect(isStandIn(guide.today.summary)).toBe(true)
+})
 
+test('rejects if the request fails', async () => {
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   ask.mockRejectedValueOnce(new Error('offline'))
   await expect(generateAuspiciousHours(request)).rejects.toThrow('offline')
@@ -72,7 +75,10 @@ test('the prompt contains the selected day, the whole month, and the birth pilla
   expect(prompt).toContain('"gregorian_date": "2024-02-10"')
   expect(prompt).toContain('日31。')
   expect(prompt).toContain('"dayMaster": "癸"')
+})
 
+test('the prompt contains no birth pillars if the time of birth is unknown', async () => {
+  ask.mockResolvedValue('')
   await generateAuspiciousHours({ ...request, userProfile: { ...person, birthTime: '' } })
   expect(ask.mock.lastCall![0]).toContain('"bazi": null')
 })

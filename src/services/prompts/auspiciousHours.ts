@@ -1,7 +1,6 @@
 import { type InferOutput, minLength, object, picklist, pipe } from 'valibot'
-import { BaziCalculator } from '@/utils/calendar/baziCalculator'
-import { getDateKey, noonOf, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
-import { resolveChartLongitude } from '../profile/birthFacts'
+import { getDateKey, noonOf, parseClock, toCalendarDay } from '@/utils/days'
+import { computePillars } from '../profile/birthChart'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
@@ -178,17 +177,13 @@ const describePerson = (profile: KnownPerson) => ({
   gender: profile.gender,
   mbti: getMbti(profile) || '未知',
   chineseZodiac: profile.chineseZodiac,
-  bazi: readBirthBazi(profile),
+  bazi: describePillars(profile),
 })
 
 /** The birth pillars in solar time; `null` without a valid date and time of birth. */
-function readBirthBazi(profile: KnownPerson) {
-  const { birthday = '', birthTime = '' } = profile
-  const day = parseDateKey(birthday.trim())
-  const clock = parseClock(birthTime.trim())
-  if (!day || !clock) return null
-  const { year, month } = day
-  const longitude = resolveChartLongitude(profile)
-  const chart = BaziCalculator.calculateBazi(year, month, day.day, clock.hour, clock.minute, longitude)
-  return { pillars: chart.pillars, zodiac: chart.zodiac, dayMaster: chart.details.day.gan }
+function describePillars(profile: KnownPerson) {
+  // `computePillars` would assume noon, and the hour pillar would then be a guess.
+  const isTimeKnown = parseClock(profile.birthTime?.trim()) !== undefined
+  const chart = isTimeKnown ? computePillars(profile) : undefined
+  return chart ? { pillars: chart.pillars, zodiac: chart.zodiac, dayMaster: chart.details.day.gan } : null
 }

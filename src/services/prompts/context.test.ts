@@ -19,17 +19,34 @@ test('the time context contains date, lunar date, time of day, season, festival,
     '当前时辰节律：胆经当令（23:00-01:00），胆经当令',
   ]
   for (const part of parts) expect(moment).toContain(part)
-  expect([4.9, 5, 11, 19, 20, 30, Number.NaN].map(getDayPeriod).join()).toBe('深夜,清晨,中午,傍晚,夜间,深夜,深夜')
+})
+
+test.each([
+  [4.9, '深夜'],
+  [5, '清晨'],
+  [11, '中午'],
+  [19, '傍晚'],
+  [20, '夜间'],
+  [30, '深夜'],
+  [Number.NaN, '深夜'],
+])('the time of day for the hour %d is %s', (hour, period) => {
+  expect(getDayPeriod(hour)).toBe(period)
 })
 
 test('reverses the seasons in the southern hemisphere, if the location may be used', () => {
   const residencePlace = { city: '悉尼', longitude: 151.2, latitude: -33.9 }
   const profile = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, residencePlace })
   const now = new Date(2024, 11, 25)
-  const known = buildPromptSnapshot({ now, profile, enableLocation: true }).vars
-  expect([known.season, known.location_city, known.location_hemisphere]).toEqual(['夏', '悉尼', 'south'])
-  const unknown = buildPromptSnapshot({ now, profile }).vars
-  expect([unknown.season, unknown.location_city, unknown.location_hemisphere]).toEqual(['冬', '', 'unknown'])
+  expect(buildPromptSnapshot({ now, profile, enableLocation: true }).vars).toMatchObject({
+    season: '夏',
+    location_city: '悉尼',
+    location_hemisphere: 'south',
+  })
+  expect(buildPromptSnapshot({ now, profile }).vars).toMatchObject({
+    season: '冬',
+    location_city: '',
+    location_hemisphere: 'unknown',
+  })
 })
 
 test('each agent receives the facts for its subject, but never the birthplace', () => {
@@ -54,6 +71,7 @@ test('the rows of the shared profile omit missing and invalid values, and the sa
     { label: 'AI 解读', value: '关闭' },
   ]
   expect(buildUserContextFields(getUserContextSnapshot())).toEqual(known)
+  // An age of 0 means unknown.
   const ageless = { ...withoutSamplePerson(DEFAULT_USER_PROFILE), nickname: '', bodyType: 'yinxu', age: 0 }
   expect(buildUserContextFields(getUserContextSnapshot(ageless))).toEqual(known)
 })

@@ -92,14 +92,14 @@ ${EMERGENCY_INSTRUCTIONS}`
 
 // --- the affinity test ----------------------------------------------------------------------------------------------
 
-const WEAK_CHAKRAS = 3
+const WEAK_CHAKRA_COUNT = 3
 
 /** The lowest chakras in one line. */
 export function summarizeWeakChakras(profile: Pick<KnownPerson, 'chakraStatus'>): string {
   if (!hasChakraStatus(profile)) return '暂无脉轮数据'
   const scores = resolveChakraScores(profile)
   return CHAKRAS.toSorted((a, b) => scores[a.id] - scores[b.id])
-    .slice(0, WEAK_CHAKRAS)
+    .slice(0, WEAK_CHAKRA_COUNT)
     .map(({ id, name }) => `${name}:${scores[id]}`)
     .join('，')
 }
@@ -149,7 +149,10 @@ export function parseAffinityPick(answer: string): AffinityPick | null {
   }
 }
 
-/** Has the AI choose a crystal of the catalogue; `null` if there is no valid answer. */
+/**
+ * Has the AI choose a crystal of the catalogue; `null` if there is no valid answer. `firstSight` is the crystal that
+ * the user picked by intuition.
+ */
 export const chooseAffinityCrystal = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined) =>
   askAndParse(
     { prompt: buildAffinityPrompt(person, feeling, firstSight), label: 'AI Crystal Error:' },

@@ -4,6 +4,8 @@ import { generateFinanceAnalysis } from './finance'
 
 const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue('稳健')
 const month = { income: 10000, annualIncome: 10000, cutoffLine: 3000 }
+/** Every case also contains this rent. */
+const RENT = 2000
 const spend = (category: string, ...amounts: number[]) => amounts.map((amount) => ({ category, amount }))
 
 test.each([
@@ -18,7 +20,7 @@ test.each([
   [month, spend('零食', 0.1, 0.2), ['2000.3', '+4999.7', '2. 零食: 0.3元 (0%)']],
   [{ income: 0, annualIncome: 0, cutoffLine: 0 }, [], ['-2000', '0%']],
 ])('the prompt contains the correct figures for %j and %j', async (means, transactions, parts) => {
-  await generateFinanceAnalysis({ ...means, transactions: [...spend('房租', 2000), ...transactions] })
+  await generateFinanceAnalysis({ ...means, transactions: [...spend('房租', RENT), ...transactions] })
   for (const part of parts) expect(ask.mock.lastCall![0]).toContain(part)
 })
 

@@ -44,8 +44,8 @@ function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: 
   }
   const topCategories = sumByCategory(transactions)
     .slice(0, TOP_CATEGORIES)
-    .map(({ category, sum }, index) => ({
-      line: `${index + 1}. ${category}: ${sum}元 (${percentOf(sum, expense)}%)`,
+    .map(({ category, sum: amount }, index) => ({
+      line: `${index + 1}. ${category}: ${amount}元 (${percentOf(amount, expense)}%)`,
     }))
   if (topCategories.length === 0) topCategories.push({ line: '暂无支出记录' })
   const { nodes } = PROMPT_TEMPLATES.gemini_financial_analysis_v1

@@ -47,7 +47,7 @@ test('parses the nutrients of a food, and returns null if any is missing or impl
   }
 })
 
-test('clamps the values of a diet analysis, and returns null if one has the wrong type', () => {
+test('clamps the values of a diet analysis, limits the reminders to five, and rejects invalid values', () => {
   const answer = {
     caloriesEstimate: 1799.6,
     macro: { carbPct: 55.5, proteinPct: 20.2, fatPct: 140 },
@@ -65,41 +65,61 @@ test('clamps the values of a diet analysis, and returns null if one has the wron
   expect(parseDietAnalysis(JSON.stringify({ ...answer, sugarOilRisk: '很高' }))).toBeNull()
 })
 
-test('clamps the limits for caffeine and sugar, and returns null if one is missing', () => {
-  const read = (answer: object) => parseIntakeLevels(JSON.stringify({ status: '安全', ...answer }))
-  expect(read({ recommendedMaxCaffeineMg: 20, recommendedMaxSugarG: '25.25', guide: ' \r\n' })).toEqual({
+test('clamps the limits for caffeine and sugar, and returns null if one or the status is invalid', () => {
+  const parse = (answer: object) => parseIntakeLevels(JSON.stringify({ status: '安全', ...answer }))
+  expect(parse({ recommendedMaxCaffeineMg: 20, recommendedMaxSugarG: '25.25', guide: ' \r\n' })).toEqual({
     recommendedMaxCaffeineMg: 50,
     recommendedMaxSugarG: 25.3,
     status: '安全',
     summary: '',
     reminders: [],
   })
-  expect(read({ recommendedMaxCaffeineMg: 300, recommendedMaxSugarG: 25, status: '危险' })).toBeNull()
-  expect(read({ recommendedMaxCaffeineMg: 300 })).toBeNull()
+  expect(parse({ recommendedMaxCaffeineMg: 300, recommendedMaxSugarG: 25, status: '危险' })).toBeNull()
+  expect(parse({ recommendedMaxCaffeineMg: 300 })).toBeNull()
 })
 
-test('a diet or drink prompt contains up to sixty entries and the trend of seven days', async () => {
+const PORRIDGE = { meal: '早餐', category: '主食', name: '粥', score: 8 }
+const DIET = {
+  dateKey: '2024-05-10',
+  bodyType: 'qixu',
+  targetCalories: 1800,
+  recentCaloriesTrend: [],
+  entries: [],
+}
+
+test('the diet prompt contains the last seven days, and at most sixty entries', async () => {
   ask.mockResolvedValue('')
-  const entry = { meal: '早餐', category: '主食', name: '粥', score: 8 }
   await analyzeDailyDiet({
-    dateKey: '2024-05-10',
-    bodyType: 'qixu',
-    targetCalories: Number.NaN,
-    recentCaloriesTrend: Array.from({ length: 10 }, (_, day) => ({ dateKey: `第${day}天`, calories: -day })),
-    entries: [
-      { ...entry, calories: 199.6, isByHand: true },
-      { ...entry, calories: 130 },
-      ...Array.from({ length: 73 }, () => entry),
-    ],
+    ...DIET,
+    recentCaloriesTrend: Array.from({ length: 10 }, (_, day) => ({ dateKey: `第${day}天`, calories: 1000 + day })),
+    entries: Array.from({ length: 61 }, () => PORRIDGE),
   })
-  expect(lastPrompt()).toContain('用户体质：气虚质\n每日目标热量：未知')
-  expect(lastPrompt()).toContain('：第3天:0，第4天:0，')
-  expect(lastPrompt()).toContain(
-    '\n1. 早餐/主食：粥（分数8/10；手动200kcal）\n2. 早餐/主食：粥（分数8/10；约130kcal）\n3. 早餐/主食：粥（分数8/10）\n',
-  )
+  expect(lastPrompt()).toContain('：第3天:1003，第4天:1004，')
   expect(lastPrompt()).toContain('\n60. ')
   expect(lastPrompt()).not.toContain('\n61. ')
+})
 
+test('the diet prompt distinguishes calories that the user entered from estimated and missing ones', async () => {
+  ask.mockResolvedValue('')
+  const entries = [{ ...PORRIDGE, calories: 199.6, isByHand: true }, { ...PORRIDGE, calories: 130 }, PORRIDGE]
+  await analyzeDailyDiet({ ...DIET, entries })
+  expect(lastPrompt()).toContain(`
+1. 早餐/主食：粥（分数8/10；手动200kcal）
+2. 早餐/主食：粥（分数8/10；约130kcal）
+3. 早餐/主食：粥（分数8/10）
+`)
+})
+
+test('the diet prompt contains the name of the constitution, and no invalid calories', async () => {
+  ask.mockResolvedValue('')
+  const recentCaloriesTrend = [{ dateKey: '昨天', calories: -5 }]
+  await analyzeDailyDiet({ ...DIET, targetCalories: Number.NaN, recentCaloriesTrend })
+  expect(lastPrompt()).toContain('用户体质：气虚质\n每日目标热量：未知\n')
+  expect(lastPrompt()).toContain('：昨天:0\n')
+})
+
+test('the drink prompt rounds the amounts of an entry, and contains at most three tips', async () => {
+  ask.mockResolvedValue('')
   const intake = { servings: 1, caffeineMg: 95.4, sugarG: 12.34 }
   await generateDrinkAdvice({
     ...nobody,
@@ -112,67 +132,107 @@ test('a diet or drink prompt contains up to sixty entries and the trend of seven
   expect(lastPrompt()).toContain('1. 拿铁（350ml × 1杯；咖啡因95mg；糖12.3g；含糖高糖；提示一/二/三）')
 })
 
+const SEASONAL_DIET = {
+  ...nobody,
+  eventName: '夏季',
+  solarTermName: '小满',
+  solarTermDaysDiff: 3,
+  ageGroup: '成年',
+  bodyType: '',
+}
+
 test('the diet advice is a stand-in if the request fails', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
-  const day = { eventName: '夏季', solarTermName: '小满', solarTermDaysDiff: 3 }
-  const person = { ...nobody, ageGroup: '成年', bodyType: '' }
-  expect(isStandIn(await generateSeasonalDietAdvice({ ...day, ...person }))).toBe(true)
-  expect(lastPrompt()).toContain('麦粒渐满')
+  expect(isStandIn(await generateSeasonalDietAdvice(SEASONAL_DIET))).toBe(true)
 })
 
-test('the dressing prompt contains the season of its date; an answer without advice gives null', async () => {
-  const day = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
-  ask.mockResolvedValueOnce('{"summary":"静水深流"}')
-  expect((await generateDressingGuide(day))?.summary).toBe('静水深流')
+test('the prompt for the diet advice contains the principle of the solar term', async () => {
+  ask.mockResolvedValueOnce('')
+  await generateSeasonalDietAdvice(SEASONAL_DIET)
+  expect(lastPrompt()).toContain('饮食原则：麦粒渐满')
+})
+
+const DRESSING = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
+
+test('the dressing prompt contains the season, solar term and festival of its date', async () => {
+  ask.mockResolvedValueOnce('')
+  await generateDressingGuide(DRESSING)
   expect(lastPrompt()).toContain('日期：2024-05-05（夏季，节气立夏，当天是立夏）')
+})
+
+test('accepts a dressing guide with any advice, and returns null if there is none', async () => {
+  ask.mockResolvedValueOnce('{"summary":"静水深流"}')
+  expect((await generateDressingGuide(DRESSING))?.summary).toBe('静水深流')
   ask.mockResolvedValueOnce('{"error":"busy"}')
-  expect(await generateDressingGuide(day)).toBeNull()
+  expect(await generateDressingGuide(DRESSING)).toBeNull()
 })
 
-test('caches a category of the encyclopedia for a week, unless it is empty', async () => {
+const FRUIT = { type: 'classification', category: '水果' } as const
+
+test('caches each category of the encyclopedia for a week', async () => {
   vi.useFakeTimers()
-  ask.mockResolvedValueOnce('{"items":[]}')
-  ask.mockImplementation(async () => `{"items":[{"name":"第${ask.mock.calls.length}次"}]}`)
-  const ids = { type: 'classification', category: '水果' } as const
-  const generateItems = async (request: Parameters<typeof generateFoodEncyclopedia>[0]) =>
-    (await generateFoodEncyclopedia(request))?.items
-  expect(await generateItems(ids)).toEqual([])
-  expect(await generateItems(ids)).toEqual([{ name: '第2次' }])
-  expect(await generateItems({ ...ids, type: 'efficacy' })).toEqual([{ name: '第3次' }])
-  vi.advanceTimersByTime(604_799_999)
-  expect(await generateItems(ids)).toEqual([{ name: '第2次' }])
+  const WEEK_MS = 7 * 24 * 60 * 60_000
+  ask.mockResolvedValue('{"items":[{"name":"苹果"}]}')
+  await generateFoodEncyclopedia(FRUIT)
+  vi.advanceTimersByTime(WEEK_MS - 1)
+  expect(await generateFoodEncyclopedia(FRUIT)).toEqual({ items: [{ name: '苹果' }] })
+  expect(ask).toHaveBeenCalledTimes(1)
+  await generateFoodEncyclopedia({ ...FRUIT, type: 'efficacy' })
+  expect(ask).toHaveBeenCalledTimes(2)
   vi.advanceTimersByTime(1)
-  expect(await generateItems(ids)).toEqual([{ name: '第4次' }])
-  void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
-  expect(await generateItems(ids)).toEqual([{ name: '第5次' }])
-  ask.mockResolvedValueOnce('{"items":[{"food":"菠菜"}],"pairings":[{"foods":["菠菜","豆腐"]}]}')
-  await generateItems({ ...ids, category: '蔬菜' })
-  expect(await generateItems({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
+  await generateFoodEncyclopedia(FRUIT)
+  expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('drops the invalid parts of a comparison or ranking, and returns null if too little is left', async () => {
-  const compare = (answer: object) => {
-    ask.mockResolvedValueOnce(JSON.stringify(answer))
-    return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '' })
-  }
-  const comparisonItems = ['钙', { name: '热量', valueA: 61, valueB: { kcal: 31 }, better: 'b' }, { better: 'none' }]
+test.each([
+  ['an empty list', { items: [] }],
+  ['only foods without a name', { items: [{ food: '菠菜' }] }],
+  ['only pairings, which this type does not show', { pairings: [{ foods: ['菠菜', '豆腐'] }] }],
+])('does not cache an answer of the encyclopedia with %s', async (_, answer) => {
+  ask.mockResolvedValue(JSON.stringify(answer))
+  await generateFoodEncyclopedia(FRUIT)
+  await generateFoodEncyclopedia(FRUIT)
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
+test('ignores an invalid cached answer of the encyclopedia', async () => {
+  void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
+  ask.mockResolvedValue('{"items":[{"name":"苹果"}]}')
+  expect(await generateFoodEncyclopedia(FRUIT)).toEqual({ items: [{ name: '苹果' }] })
+})
+
+const FOODS = { foodA: { name: '牛奶' }, foodB: { name: '豆浆' } }
+const compare = (answer: object) => {
+  ask.mockResolvedValueOnce(JSON.stringify({ ...FOODS, ...answer }))
+  return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '' })
+}
+
+test('a comparison accepts amounts with their usual unit, but not with another', async () => {
+  const foodA = { calories: '61 kcal', fat: '未知', carbs: -1 }
   const foodB = { calories: '218kJ', protein: '800mg', fat: '1.6 克', carbs: '2g' }
-  const foods = { foodA: { name: '牛奶', calories: '61 kcal', fat: '未知', carbs: -1 }, foodB }
-  expect(await compare({ ...foods, winner: '食物A', comparisonItems })).toMatchObject({
-    foodA: { name: '牛奶', calories: 61, fat: undefined, carbs: undefined },
+  expect(await compare({ foodA, foodB, conclusion: '豆浆更清淡' })).toMatchObject({
+    foodA: { calories: 61, fat: undefined, carbs: undefined },
     foodB: { calories: undefined, protein: undefined, fat: 1.6, carbs: 2 },
+  })
+})
+
+test('a comparison drops invalid rows and an unclear winner', async () => {
+  const comparisonItems = ['钙', { name: '热量', valueA: 61, valueB: { kcal: 31 }, better: 'b' }, { better: 'none' }]
+  expect(await compare({ winner: '食物A', comparisonItems })).toMatchObject({
     winner: 'A',
     comparisonItems: [{ name: '热量', valueA: '61', valueB: '', better: 'B' }],
     conclusion: '',
   })
-  expect((await compare({ ...foods, winner: '不分高下', comparisonItems }))?.winner).toBeUndefined()
-  expect(await compare({ ...foods, winner: 'A' })).toBeNull()
-  expect(await compare({ ...foods, conclusion: '豆浆更清淡' })).toMatchObject({
-    comparisonItems: [],
-    conclusion: '豆浆更清淡',
-  })
-  expect(await compare({ ...foods, winner: 'A', comparisonItems: [{ better: 'A' }] })).toBeNull()
+  expect((await compare({ winner: '不分高下', comparisonItems }))?.winner).toBeUndefined()
+})
 
+test('a comparison needs a valid row or a conclusion', async () => {
+  expect(await compare({ conclusion: '豆浆更清淡' })).toMatchObject({ comparisonItems: [], conclusion: '豆浆更清淡' })
+  expect(await compare({ winner: 'A' })).toBeNull()
+  expect(await compare({ winner: 'A', comparisonItems: [{ better: 'A' }] })).toBeNull()
+})
+
+test('a ranking drops foods without a name, and is null if none is left', async () => {
   const rank = (answer: object) => {
     ask.mockResolvedValueOnce(JSON.stringify(answer))
     return rankFoods({ category: '改善目标', subCategory: '增肌', bodyType: '' })
@@ -204,6 +264,9 @@ test.each([
   expect(await suggestFoodRivals('牛奶')).toEqual(rivals)
 })
 
+/** 45 minutes at the default of 350 kcal per hour. */
+const DEFAULT_KCAL = 263
+
 test.each([
   ['320', 45, 320],
   ['300-350 千卡', 45, 325],
@@ -214,11 +277,16 @@ test.each([
   ['每小时约600千卡，30分钟约300千卡', 30, 300],
   ['300千卡（600千卡/小时）', 30, 300],
   ['每小时500-600千卡，30分钟约275千卡', 30, 275],
-  ['45 分钟，大约 320', 45, 263],
-  ['3200 千卡', 45, 263],
-  ['无法估算', 45, 263],
+  ['45 分钟，大约 320', 45, DEFAULT_KCAL],
+  ['3200 千卡', 45, DEFAULT_KCAL],
+  ['无法估算', 45, DEFAULT_KCAL],
 ])('the answer %j for %d minutes of exercise means %d kcal', async (answer, minutes, calories) => {
   ask.mockResolvedValueOnce(answer)
   expect(await estimateExerciseCalories('跑步', minutes, nobody)).toBe(calories)
+})
+
+test('the exercise prompt does not invent a gender or age', async () => {
+  ask.mockResolvedValueOnce('320')
+  await estimateExerciseCalories('跑步', 45, nobody)
   expect(lastPrompt()).toContain('性别：未知\n年龄：未知\n')
 })

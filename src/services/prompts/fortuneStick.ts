@@ -11,7 +11,8 @@ export const FORTUNE_READING_TITLES = ['今日主旨', '需要注意', '可执�
 
 export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
   const { year, month, day } = toCalendarDay(moment)
-  const [hour, minute] = [moment.getHours(), moment.getMinutes()]
+  const hour = moment.getHours()
+  const minute = moment.getMinutes()
   const { pillars, details } = SimpleBaziCalculator.calculateBazi(year, month, day, hour, minute)
   return `你是「今日解签师」。请结合用户今日八字与抽到的签文进行解读。
 

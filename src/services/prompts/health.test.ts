@@ -30,7 +30,6 @@ test('missing measurements are neither rated nor the focus of the day', () => {
 
 test.each([
   [{ sleepHours: 6.5, heartRate: 110 }, ['6.5 小时【睡眠尚可】', '110 bpm【心率偏快】', '睡眠需要改善']],
-  [{ moodType: 'tired', period: 'luteal' }, ['今日心情：疲惫', '生理周期：黄体期']],
   [{ sleepHours: 8, heartRate: 54 }, ['8.0 小时【睡眠充足】', '54 bpm【心率偏慢】', '心率偏低，如无不适可观察']],
   [{ sleepHours: 8, heartRate: 57, steps: 2999 }, ['57 bpm【心率良好】', '2999 步【需要活动】', '今日活动量较少']],
 ])('rates the measurements %j, and chooses the focus', (measures, parts) => {
@@ -38,17 +37,26 @@ test.each([
   for (const part of parts) expect(prompt).toContain(part)
 })
 
-test('the body-metrics prompt omits empty measurements; a failed request rejects', async () => {
+test('the dashboard prompt names the mood and the phase of the cycle', () => {
+  const prompt = buildDashboardHealthPrompt({ ...today, moodType: 'tired', period: 'luteal' })
+  expect(prompt).toContain('今日心情：疲惫\n生理周期：黄体期\n')
+})
+
+test('the body-metrics prompt omits empty measurements, and explains only the others', async () => {
   ask.mockResolvedValue('很好')
-  await generateBodyMetricsReading(
-    { heart_rate: '62', waist: '' },
-    { ...nobody, nickname: '', gender: 'female', age: 30 },
-  )
+  await generateBodyMetricsReading({ heart_rate: '62', waist: '', weight: '70' }, nobody)
   const prompt = ask.mock.lastCall![0]
-  expect(prompt).toContain('昵称：朋友\n性别：女\n年龄：30岁')
-  expect(prompt).toContain('【身体指标】\nheart_rate: 62\n\n')
-  expect(prompt).toContain('- 静息心率')
-  expect(prompt).not.toContain('- 血压')
+  expect(prompt).toContain('【身体指标】\nheart_rate: 62\nweight: 70\n\n')
+  expect(prompt).toMatch(/【分析框架】\n- 静息心率.*\n\n/)
+})
+
+test('the body-metrics prompt describes the user', async () => {
+  ask.mockResolvedValue('很好')
+  await generateBodyMetricsReading({}, { ...nobody, nickname: '', gender: 'female', age: 30 })
+  expect(ask.mock.lastCall![0]).toContain('昵称：朋友\n性别：女\n年龄：30岁')
+})
+
+test('the body-metrics reading rejects if the request fails', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
   await expect(generateBodyMetricsReading({}, nobody)).rejects.toThrow('offline')
 })
@@ -68,12 +76,8 @@ test('only prompts with a critical reading ask the AI to recommend a doctor firs
   expect(buildDashboardHealthPrompt({ ...today, heartRate: 170 })).toContain(doctor)
   expect(buildDashboardHealthPrompt(today)).not.toContain(doctor)
   ask.mockResolvedValue('很好')
-  for (const [blood_pressure, isAsked] of [
-    ['205/128', true],
-    ['145/92', false],
-  ] as const) {
-    await generateBodyMetricsReading({ blood_pressure, weight: '70' }, nobody)
-    const prompt = ask.mock.lastCall![0]
-    expect([prompt.includes(doctor), prompt.includes('- BMI')]).toEqual([isAsked, false])
-  }
+  await generateBodyMetricsReading({ blood_pressure: '205/128' }, nobody)
+  expect(ask.mock.lastCall![0]).toContain(doctor)
+  await generateBodyMetricsReading({ blood_pressure: '145/92' }, nobody)
+  expect(ask.mock.lastCall![0]).not.toContain(doctor)
 })

@@ -84,6 +84,7 @@ const FOCUSES: { holds: (day: Measures) => boolean; focus: string; advice: strin
   { holds: () => true, focus: '能量相对平衡', advice: STEADY_ADVICE },
 ]
 
+/** The rows begin with the highest grade. The last one also applies to values below its limit. */
 const gradeFrom = (rows: readonly { from: number; grade: string }[], value: number) =>
   (rows.find(({ from }) => value >= from) ?? rows.at(-1)!).grade
 

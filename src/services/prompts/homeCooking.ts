@@ -15,6 +15,7 @@ export const generateHomeCookingMenu = (request: MenuRequest): Promise<string> =
   ask({ prompt: buildMenuPrompt(request), label: 'AI Recommendation Error:' })
 
 function buildMenuPrompt({ diners, bodyType, dishes }: MenuRequest) {
+  // The rule of thumb for a meal at home: one dish more than diners, and at least half of the dishes with meat.
   const dishCount = diners + 1
   const meatCount = Math.ceil(dishCount / 2)
   const vegetableCount = dishCount - meatCount

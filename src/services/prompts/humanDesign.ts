@@ -19,6 +19,7 @@ export const HUMAN_DESIGN_AUTHORITY_NOTES: Readonly<Record<string, string>> = {
   环境权威: '反映者专属，在不同环境中感受自己的变化',
 }
 
+/** Other common names of types and authorities. */
 const OTHER_NAMES: Readonly<Record<string, string>> = { 投影者: '投射者', 脾脏权威: '直觉权威' }
 
 export type HumanDesignData = {

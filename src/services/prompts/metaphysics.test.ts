@@ -18,7 +18,7 @@ beforeEach(() => void ask.mockResolvedValue(''))
 test.each([
   ['投影者 (Projector)', '投射者', '脾脏权威 (Spleen)', '直觉权威'],
   ['显示生产者 (Manifesting Generator)', '显示生产者', '情绪权威 (Emotional)', '情绪权威'],
-])('explains the human-design type %s as %s', async (type, typeName, authority, authorityName) => {
+])('the human-design prompt explains %s as %s, and %s as %s', async (type, typeName, authority, authorityName) => {
   const hdData = { type, strategy: '', authority, definition: '', role: '', cross: '' }
   await generateHumanDesignReading({ profile: person, hdData })
   expect(sentPrompt()).toContain(`${type}（${HUMAN_DESIGN_TYPE_NOTES[typeName]}）`)
@@ -26,14 +26,14 @@ test.each([
 })
 
 test('the numerology prompt describes each line of the birth-digit grid', async () => {
-  const input = { nickname: '', lifeNumber: 11, talentNumbers: [19, 1], gridNumbers: [1, 9] }
+  const input = { nickname: '', lifeNumber: 2, talentNumbers: [19, 1, 9], gridNumbers: [1, 9] }
   await generateNumerologyReading({ ...input, lines: ['工作模范线', '人际连接线'] })
   expect(sentPrompt()).toContain('能量连线：工作模范线(组织线：擅长规划与执行)、人际连接线(灵性线：直觉与洞察力)\n')
   await generateNumerologyReading({ ...input, lines: [] })
   expect(sentPrompt()).toContain('能量连线：尚未形成明显连线\n')
 })
 
-test('the palace prompt lists the key palaces in a fixed order', async () => {
+test('the palace prompt describes the strongest palace, and lists the key palaces in a fixed order', async () => {
   const palace = (name: string, score: number) => ({
     name,
     score,
@@ -42,15 +42,16 @@ test('the palace prompt lists the key palaces in a fixed order', async () => {
     element: '金',
     description: '',
   })
-  const input = {
+  const reading = await generateZiweiPalaceReading({
     ...person,
     mingGongGanzhi: '寅',
     overallStrength: '先强后稳',
     strongestPalace: palace('部属宫', 88),
     weakestPalace: palace('命宫', 41),
-  }
-  const palaces = [palace('夫妻宫', 60), palace('命宫', 41), palace('财帛宫', 75)]
-  expect(isStandIn(await generateZiweiPalaceReading({ ...input, palaces }))).toBe(true)
+    palaces: [palace('夫妻宫', 60), palace('命宫', 41), palace('财帛宫', 75)],
+  })
+  // The answer is empty, see `beforeEach`.
+  expect(isStandIn(reading)).toBe(true)
   expect(sentPrompt()).toContain(`部属宫（强 88） - ${ZIWEI_PALACE_THEMES.部属宫}`)
   expect(sentPrompt()).toContain('【重点宫位】\n财帛宫：强 75（寅，金）\n夫妻宫：强 60（寅，金）\n\n')
 })
@@ -61,5 +62,5 @@ test.each([
   ['{"summary": "放慢脚步"}', { isActive: false }],
 ])('parses the Mercury report in %j', async (answer, report) => {
   ask.mockResolvedValueOnce(answer)
-  expect(await analyzeMercuryRetrograde('2026/3/1')).toEqual(report)
+  expect(await analyzeMercuryRetrograde('2026年3月1日')).toEqual(report)
 })

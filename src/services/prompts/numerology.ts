@@ -28,7 +28,9 @@ export const NUMEROLOGY_LINES = [
 
 export type NumerologyReadingInput = {
   nickname: string
+  /** From 1 to 9. */
   lifeNumber: number
+  /** The digit sums of the year, month and day of birth. */
   talentNumbers: number[]
   /** The digits in the birth-digit grid, in ascending order. */
   gridNumbers: number[]

@@ -19,18 +19,18 @@ test.each([
 ])('parses the daily review, or returns null, for the answer %j', async (answer, review) => {
   ask.mockResolvedValueOnce(answer)
   expect(await generateDailyReview({ ...reader, ...day })).toEqual(review)
-  expect(ask.mock.lastCall?.[0]).toMatch(/12356[^\n]*summary[^\n]*$/)
 })
 
-test('corrects the values of a weekly report, and returns null if it names no strength', async () => {
-  const entries = Array.from({ length: 11 }, (_, index) => ({ ...day, dimensionScores, dateKey: `day ${index}.` }))
-  const week = { ...reader, weekRange: '2025-02-23 ~ 2025-03-01', entries }
-  const answer = {
-    overview: ' 起伏渐小 ',
-    strengths: ['早睡', ' ', 7],
-    suggestions: ['疲惫 -> 散步'],
-    radar: { learning: 7, health: '2.6', career: null },
-  }
+const entries = Array.from({ length: 11 }, (_, index) => ({ ...day, dimensionScores, dateKey: `day ${index + 1}.` }))
+const week = { ...reader, weekRange: '2025-02-23 ~ 2025-03-01', entries }
+const answer = {
+  overview: ' 起伏渐小 ',
+  strengths: ['早睡', ' ', 7],
+  suggestions: ['疲惫 -> 散步'],
+  radar: { learning: 7, health: '2.6', career: null },
+}
+
+test('corrects the values of a weekly report', async () => {
   ask.mockResolvedValueOnce(JSON.stringify(answer))
   expect(await generateWeeklyReport(week)).toEqual({
     weekRange: '2025-02-23 ~ 2025-03-01',
@@ -40,11 +40,24 @@ test('corrects the values of a weekly report, and returns null if it names no st
     suggestions: ['疲惫 -> 散步'],
     radar: { learning: 5, health: 3, career: 3, social: 3 },
   })
-  const prompt = ask.mock.lastCall?.[0]
-  expect(prompt).toContain('day 9.')
-  expect(prompt).not.toContain('day 10.')
-  expect(prompt).toMatch(/12356[^\n]*overview[^\n]*$/)
+})
 
+test('rejects a weekly report that names no strength', async () => {
   ask.mockResolvedValueOnce(JSON.stringify({ ...answer, strengths: [] }))
   expect(await generateWeeklyReport(week)).toBeNull()
+})
+
+test('the prompt for a weekly report contains at most ten entries', async () => {
+  ask.mockResolvedValueOnce('')
+  await generateWeeklyReport(week)
+  expect(ask.mock.lastCall?.[0]).toContain('day 10.')
+  expect(ask.mock.lastCall?.[0]).not.toContain('day 11.')
+})
+
+test('the last line of a prompt has emergency numbers, and the field in which to mention them', async () => {
+  ask.mockResolvedValue('')
+  await generateDailyReview({ ...reader, ...day })
+  expect(ask.mock.lastCall?.[0]).toMatch(/12356.*summary.*$/)
+  await generateWeeklyReport(week)
+  expect(ask.mock.lastCall?.[0]).toMatch(/12356.*overview.*$/)
 })

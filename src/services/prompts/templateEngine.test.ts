@@ -6,12 +6,19 @@ const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 const render = (nodes: TemplateNode[], vars = {}, lists = {}, strict = false) =>
   renderPromptTemplate(nodes, { vars, lists }, { strict })
 
-test('does not fill placeholders inside values; leaves and reports those without a variable', () => {
-  const { text: rendered, trace } = render([text('${a}${Big}${none}${none}')], { a: '${b}', b: 'x', Big: 'y' })
-  expect(rendered).toBe('${b}${Big}${none}${none}')
+test.each([
+  ['inserts a value, but fills no placeholder inside it', '${a}', { a: '${b}', b: 'x' }, '${b}'],
+  ['inserts nothing for null', '[${a}]', { a: null }, '[]'],
+  ['leaves names with capitals', '${Big}', { Big: 'x' }, '${Big}'],
+])('%s', (_, template, vars, rendered) => {
+  expect(render([text(template)], vars).text).toBe(rendered)
+})
+
+test('leaves a placeholder without a variable, and reports it once; in strict mode, throws', () => {
+  const { text: rendered, trace } = render([text('${none}${none}')])
+  expect(rendered).toBe('${none}${none}')
   expect(trace.missing_placeholders).toEqual(['none'])
   expect(() => render([text('${none}')], {}, {}, true)).toThrow('Missing placeholder: none')
-  expect(render([text('[${gone}]')], { gone: null }).text).toBe('[]')
 })
 
 test.each<[TemplateCondition, boolean]>([
@@ -28,6 +35,7 @@ test.each<[TemplateCondition, boolean]>([
 })
 
 test('renders a list with the variables of each item, and skips empty items', () => {
+  // An object sets `cat_name`, a text sets `cat`. Both are empty outside the list.
   const body = [text('${cat_name}${cat}')]
   const nodes: TemplateNode[] = [{ type: 'each', list_key: 'list', as: 'cat', separator: '、', body }, text('|${cat}')]
   const lists = { list: [{ name: '餐饮' }, { name: null }, '交通'] }

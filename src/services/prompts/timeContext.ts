@@ -6,6 +6,7 @@ import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { findMeridianHour } from '../wellness/meridianClock'
 
+/** Sorted by their first hour. 深夜 spans midnight, so it has two rows. */
 const DAY_PERIODS = [
   { name: '深夜', from: 0, words: '克制熬夜、降低刺激、温柔收束、尽快入睡' },
   { name: '清晨', from: 5, words: '晨光、清露、醒来、轻启、呼吸、舒展' },

@@ -29,9 +29,10 @@ ${dialogue.map(({ role, content }) => `    - role: ${role}\n      text: ${quote(
 请基于以上上下文信息，用${styleName}的风格回复用户。如果用户提到了之前的相关信息，请在回复中自然地体现出你记得。回复控制在120字以内。`
 }
 
-/** The newest messages that together have at most `LONGEST_DIALOGUE` characters. */
+/** The newest messages that together have at most `MAX_DIALOGUE_LENGTH` characters. */
 function selectNewestMessages(history: readonly Message[]) {
   let length = 0
+  // Adds up the lengths from the newest message back.
   const lastOmitted = history.findLastIndex(({ content }) => {
     length += content.length
     return length > MAX_DIALOGUE_LENGTH

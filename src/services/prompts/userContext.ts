@@ -65,6 +65,7 @@ export function getUserContextSnapshot(person = readStoredPerson()): UserContext
   }
 }
 
+/** The profile as it is stored: unlike `getProfile`, without default values for missing fields. */
 const readStoredPerson = () => withoutSamplePerson((parseJsonOrNull(readText('userProfile')) ?? {}) as UserProfile)
 
 function describeSwitch(isOn: boolean | undefined) {

@@ -3,7 +3,7 @@ const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 /** The nickname for a prompt; `fallback` if the user has none. */
 export const describeNickname = (nickname: string | undefined, fallback = '朋友') => nickname?.trim() || fallback
 
-/** 男 or 女; `fallback` if the gender is unknown. */
+/** 男 or 女. Charts need a gender, and assume 女 if it is unknown; other prompts pass their own `fallback`. */
 export const describeGender = (gender: string | undefined, fallback = '女') => GENDERS[gender ?? ''] ?? fallback
 
 /** The time of birth for a prompt. If it is unknown, charts are computed for noon. */

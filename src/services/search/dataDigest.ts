@@ -89,8 +89,10 @@ function readStored(key: string, secondaryBodyType: string | undefined): unknown
 
 /** 2026-12-23T07:00:00+08:00 */
 function formatLocalTime(date: Date): string {
-  const offset = -date.getTimezoneOffset()
-  const local = new Date(date.getTime() + offset * MINUTE_MS).toISOString().slice(0, 19)
-  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60]
-  return `${local}${offset < 0 ? '-' : '+'}${formatClock(hours, minutes)}`
+  // Positive east of Greenwich, unlike the value of `getTimezoneOffset`.
+  const offsetMinutes = -date.getTimezoneOffset()
+  const local = new Date(date.getTime() + offsetMinutes * MINUTE_MS).toISOString().slice(0, 19)
+  const sign = offsetMinutes < 0 ? '-' : '+'
+  const distance = Math.abs(offsetMinutes)
+  return `${local}${sign}${formatClock(Math.floor(distance / 60), distance % 60)}`
 }

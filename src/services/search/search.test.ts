@@ -51,24 +51,33 @@ test('the follow-up prompt contains the truncated question and the answer', () =
 test('shortens long lists and large objects', () => {
   expect(summarizeForPrompt([1, 2, 3, 4, 5, 6, 7])).toEqual({ _type: 'array', length: 7, sample: [1, 2, 3, 4, 5, 6] })
   const record = Object.fromEntries(Array.from({ length: 30 }, (_, index) => [`key${index}`, index]))
-  const summary = summarizeForPrompt(record) as object
-  expect([Object.keys(summary).length, summary]).toEqual([25, expect.objectContaining({ key23: 23, _moreKeys: 6 })])
+  const firstKeys = Object.fromEntries(Object.entries(record).slice(0, 24))
+  expect(summarizeForPrompt(record)).toEqual({ ...firstKeys, _moreKeys: 6 })
   expect(summarizeForPrompt(null)).toBeNull()
 })
 
-test('loads the newest twenty searches, and moves a repeated one to the front', () => {
+test('loads the newest twenty searches, and drops invalid ones', () => {
   const app = [7, ...Array.from({ length: 30 }, (_, index) => `问${index}`)]
   void writeText(SEARCH_HISTORY_KEY, JSON.stringify({ app, ai: 'none' }))
   expect(loadSearchHistory()).toEqual({ version: 1, app: app.slice(1, 21), ai: [] })
+})
+
+test('moves a repeated search to the front, and ignores a blank one', () => {
   expect(pushRecentItem(['a', 'b', 'c'], ' b ', 20)).toEqual(['b', 'a', 'c'])
   expect(pushRecentItem(['a', 'b', 'c'], '  ', 2)).toEqual(['a', 'b'])
 })
 
-test('caches the suggestions for four hours', async () => {
+test('returns at most six suggestions, for the constitution and the time of day', async () => {
   vi.useFakeTimers({ now: new Date(2024, 2, 1, 10) })
   ask.mockResolvedValue('```json\n["一","二","三","四","五","六","七","八"]\n```')
   expect(await searchSuggestionService.generateSuggestions({ ...nobody, bodyType: 'yinxu' })).toHaveLength(6)
   expect(ask.mock.lastCall?.[0]).toContain('体质：阴虚质\n- 当前时间：10点0分')
+})
+
+test('caches the suggestions for four hours', async () => {
+  vi.useFakeTimers({ now: new Date(2024, 2, 1, 10) })
+  ask.mockResolvedValue('["一","二","三"]')
+  await searchSuggestionService.generateSuggestions(nobody)
   vi.setSystemTime(new Date(2024, 2, 1, 14))
   await searchSuggestionService.generateSuggestions(nobody)
   expect(ask).toHaveBeenCalledTimes(1)
@@ -86,55 +95,64 @@ test('ignores a sentence before the JSON list of suggestions', async () => {
   ])
 })
 
-test('accepts numbered lines as suggestions, and returns the fixed ones if there are too few', async () => {
+test('accepts numbered lines as suggestions', async () => {
   ask.mockResolvedValueOnce('好的\n1. 今天喝什么茶好\n2、睡前做什么放松\n3. 周末去哪里走走')
   expect(await searchSuggestionService.generateSuggestions(nobody)).toEqual([
     '今天喝什么茶好',
     '睡前做什么放松',
     '周末去哪里走走',
   ])
-  resetStoreForTests()
-  ask.mockResolvedValueOnce('好的，我来想一想')
-  const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
-  expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
 })
 
-test('the digest contains the newest records, and the name of the constitution', () => {
-  const nights = ['一', '二', '三', '四', '五', '六', '昨夜']
-  void writeText('solvane_sleep_records', JSON.stringify(nights))
-  void writeText('solvane_todo_list', JSON.stringify(nights))
-  const { profile, storage } = buildSearchDataDigest({ ...nobody, bodyType: 'qixu' })
+test('returns fixed suggestions if the AI wrote too few, and does not cache them', async () => {
+  ask.mockResolvedValueOnce('好的，我来想一想')
+  const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
+  expect(fixed).toHaveLength(6)
+  expect(fixed[0]).toBe('今日运势（白羊座）')
+  expect(storedKeys()).toEqual([])
+})
+
+test('the digest contains the newest records of a list, wherever the list has them', () => {
+  const records = ['一', '二', '三', '四', '五', '六', '七']
+  void writeText('solvane_sleep_records', JSON.stringify(records))
+  void writeText('solvane_todo_list', JSON.stringify(records))
+  const { storage } = buildSearchDataDigest(nobody)
+  // The newest night is the last record, the newest to-do the first.
+  expect(storage.solvane_sleep_records).toMatchObject({ sample: ['七', '六', '五', '四', '三', '二'] })
+  expect(storage.solvane_todo_list).toMatchObject({ sample: ['一', '二', '三', '四', '五', '六'] })
+})
+
+test('the digest names the constitution', () => {
+  const { profile } = buildSearchDataDigest({ ...nobody, bodyType: 'qixu' })
   expect(profile.bodyType).toBe('qixu (气虚质)')
   expect(profile).not.toHaveProperty('secondaryBodyType')
-  expect(storage.solvane_sleep_records).toMatchObject({ sample: ['昨夜', '六', '五', '四', '三', '二'] })
-  expect(storage.solvane_todo_list).toMatchObject({ sample: nights.slice(0, 6) })
 })
 
 test('the digest omits a second constitution without points, unless the user chose it', () => {
   saveConstitutionTest({ pinghe: 10, qixu: 0 })
-  const buildDigestText = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
-  expect(buildDigestText()).not.toMatch(/"secondary\w*":"qixu/)
+  // The profile has it as `secondaryBodyType`, the stored test result as `secondaryType`.
+  const findSecondaryTypes = () =>
+    JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile()))).match(/"secondary\w*":"qixu/g)
+  expect(findSecondaryTypes()).toBeNull()
   changeConstitutionType('pinghe', 'qixu')
-  expect(buildDigestText().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
+  expect(findSecondaryTypes()).toHaveLength(2)
 })
 
-test('the digest contains the local time, the known facts and stored data, but nothing of the sample person', () => {
-  void writeText('solvane_todo_list', JSON.stringify([1, 2, 3, 4, 5, 6, 7]))
+test('the digest contains the local time', () => {
+  expect(buildSearchDataDigest(nobody, new Date('2026-12-22T23:00:00Z')).now).toBe('2026-12-23T07:00:00+08:00')
+})
+
+test('the digest contains stored values, but no invalid ones', () => {
   void writeText('financeMonthlyIncome', '9000')
   void writeText('solvane_goals_v1', 'no json')
-  const person = withoutSamplePerson({
-    ...DEFAULT_USER_PROFILE,
-    birthday: '1992-05-01',
-    zodiac: '金牛座',
-    age: 0,
-  })
-  const now = new Date('2026-12-22T23:00:00Z')
-  expect(buildSearchDataDigest(person, now)).toMatchObject({
-    now: '2026-12-23T07:00:00+08:00',
-    profile: { zodiac: '金牛座' },
-    storage: { solvane_todo_list: { length: 7 }, financeMonthlyIncome: 9000 },
-  })
-  expect(Object.keys(buildSearchDataDigest(person, now).storage)).toHaveLength(2)
-  expect(buildSearchDataDigest(person, now).profile).not.toHaveProperty('age')
+  expect(buildSearchDataDigest(nobody).storage).toEqual({ financeMonthlyIncome: 9000 })
+})
+
+test('the digest contains the known facts of the user, but none of the sample person', () => {
+  const born = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座', age: 0 }
+  const { profile } = buildSearchDataDigest(withoutSamplePerson(born))
+  expect(profile.zodiac).toBe('金牛座')
+  // An age of 0 means unknown.
+  expect(profile).not.toHaveProperty('age')
   expect(buildSearchDataDigest(nobody).profile).not.toHaveProperty('zodiac')
 })

@@ -1,10 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { nativeRequest, shellPlugin } from '@/platform/shell'
 import { type UpdateInfo, UpdateService } from './updateService'
 import { getAppVersionName } from './version'
 
 const BASE = 'https://updates.example'
+// Hoisted above `BASE`, so it can't use it.
 vi.mock('../serviceUrls', () => ({ SERVICE_URLS: { updates: 'https://updates.example' } }))
 vi.mock('@/platform/shell', () => ({ isNativeShell: () => true, nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
 
@@ -22,6 +23,10 @@ beforeEach(() => {
   vi.restoreAllMocks()
   vi.stubGlobal('navigator', { onLine: true })
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
 })
 
 /** Checks for an update while the manifests contain these bodies, in this order. */
@@ -71,8 +76,9 @@ test('sends no request while offline', async () => {
   expect(await check({ latest: publishedBuild })).toEqual({ found: undefined, requestCount: 0 })
 })
 
-test('retries a failed request in other ways, with a pause of one second', async () => {
+test('tries native HTTP, `XMLHttpRequest` and `fetch`, with pauses of one second', async () => {
   vi.useFakeTimers()
+  // Node has no `XMLHttpRequest`, so the second attempt also fails.
   vi.mocked(nativeRequest).mockResolvedValue({ status: 502, text: '' })
   const fetch = vi.fn(async () => new Response('{"latest":{}}'))
   vi.stubGlobal('fetch', fetch)
@@ -81,16 +87,17 @@ test('retries a failed request in other ways, with a pause of one second', async
   expect(fetch).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)
   expect(await body).toBe('{"latest":{}}')
-  vi.useRealTimers()
 })
 
-test('offers a build again if the installer received it, but not if the browser did', async () => {
+test('offers a build again if the installer received it, as the user may have cancelled', async () => {
   const installUpdate = vi.fn(async () => {})
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate })
   expect(await UpdateService.performUpdate(newerBuild)).toBe('installer')
   expect(installUpdate).toHaveBeenCalledWith({ url: newerBuild.url })
   expect((await check({ latest: publishedBuild })).found).toEqual(newerBuild)
+})
 
+test('does not offer a build again if the browser received it, but offers the next one', async () => {
   vi.mocked(shellPlugin).mockReturnValue(undefined)
   const open = vi.fn()
   vi.stubGlobal('window', { open })

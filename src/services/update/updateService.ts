@@ -40,7 +40,7 @@ export type DownloadProgress = {
   total: number
   status: number
 }
-/** The `status` of a finished download. */
+/** The `status` of a finished download, as in Android's download manager. */
 export const DOWNLOAD_FINISHED = 8
 
 interface UpdatePlugin {
@@ -113,6 +113,7 @@ export const UpdateService = {
     }
   },
 
+  /** Sends the request in up to three ways, until one succeeds; rejects with the last error. */
   async fetchWithRetry(url: string): Promise<string> {
     const { fetchWithNativeHttp, fetchWithTimeout, fetchWithoutCache } = UpdateService
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets, readSecret, secretNames } from '@/platform/secretStore'
 import {
   encryptAccounts,
@@ -20,12 +20,15 @@ beforeEach(async () => {
   await openSecrets()
   await clearSecrets()
 })
+afterEach(() => vi.restoreAllMocks())
 
-test('adds the demo account once, but not if a backup with accounts was imported', async () => {
+test('adds no demo account if a backup with accounts was imported', async () => {
   await writeText('solvane_two_factor_backup_1', 'x')
   seedDemoAccount()
   expect(names()).toEqual([])
-  await removeText('solvane_two_factor_backup_1')
+})
+
+test('adds the demo account only once, and never exports it', async () => {
   seedDemoAccount()
   expect([names(), getExportableAccounts()]).toEqual([['演示账号'], []])
   await totpAccounts.write([])
@@ -35,16 +38,19 @@ test('adds the demo account once, but not if a backup with accounts was imported
 
 test('moves the accounts of an old backup from the key-value store to the secrets', async () => {
   await totpAccounts.write([GITHUB])
-  const text = JSON.stringify([{ ...GITHUB, id: '1' }, BANK, { id: '8', key: 'a damaged one' }])
+  const invalid = { id: '8', key: 'no secret' }
+  const text = JSON.stringify([{ ...GITHUB, id: '1' }, BANK, invalid])
   await writeText('twoFactorAccounts', text)
   await writeText('set_aside:twoFactorAccounts:1', '[{"secret":"GEZ')
   await moveAccountsToSecrets()
+  // Both accounts had the id 7.
   expect(totpAccounts.read()).toEqual([GITHUB, { ...BANK, id: '70' }])
   expect(storedKeys()).toEqual([])
+  // The invalid account is not lost.
   expect(secretNames().map(readSecret)).toContain(text)
 })
 
-test('leaves accounts in the key-value store if saving them as secrets fails', async () => {
+test('leaves accounts in the key-value store if saving them as secrets fails, until they are removed', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')

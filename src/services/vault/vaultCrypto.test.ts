@@ -2,9 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { findPasswordFault } from './newPassword'
 import { isWrongPassword, vaultCrypto } from './vaultCrypto'
 
-const log = vi.spyOn(console, 'error').mockImplementation(() => {})
-beforeEach(() => void log.mockClear())
+const logError = vi.spyOn(console, 'error').mockImplementation(() => {})
+beforeEach(() => void logError.mockClear())
 
+/** Encrypted with the password abc12345. */
 const KNOWN =
   'AAECAwQFBgcICQoLonkC+1b68LmkWXs7jIGguQIlRV1sxi9TqlskGJZfSX1M9WLMdTUUBn/rWf+kSd5nMgMV2jluD4KC/Bd+GsXfX57LjMMzARk='
 
@@ -29,16 +30,20 @@ test('encrypts the same contents differently each time, and decrypts them only w
   expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(first!, '密保abc124')))).toBe(true)
 })
 
-test.each(['no Base64!', KNOWN.slice(0, 36)])('does not report invalid data as a wrong password: %s', async (blob) => {
+/** 27 bytes, one less than an initialisation vector and an authentication tag have. */
+const TRUNCATED = KNOWN.slice(0, 36)
+
+test.each(['no Base64!', TRUNCATED])('does not report invalid data as a wrong password: %s', async (blob) => {
   expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(blob, 'abc12345')))).toBe(false)
 })
 
 test('never logs decrypted text', async () => {
+  // The parser's error would quote the text.
   vi.spyOn(JSON, 'stringify').mockReturnValueOnce('hunter2 is no JSON')
   const blob = await vaultCrypto.encrypt({}, 'abc12345')
   await failureOf(vaultCrypto.decrypt(blob, 'abc12345'))
-  expect(log).toHaveBeenCalledOnce()
-  expect(log.mock.lastCall!.map(String).join()).not.toContain('hunter2')
+  expect(logError).toHaveBeenCalledOnce()
+  expect(logError.mock.lastCall!.map(String).join()).not.toContain('hunter2')
 })
 
 test.each([

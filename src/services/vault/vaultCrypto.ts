@@ -48,8 +48,9 @@ async function decrypt(blob: string, password: string): Promise<unknown> {
     const bytes = fromBase64(blob)
     // Otherwise the browser would throw the same error as for a wrong password.
     if (bytes.length < IV_BYTES + TAG_BYTES) throw new Error('The encrypted text is truncated')
-    const [iv, data] = [bytes.slice(0, IV_BYTES), bytes.slice(IV_BYTES)]
-    return parseDecrypted(new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv }, key, data)))
+    const iv = bytes.slice(0, IV_BYTES)
+    const data = await crypto.subtle.decrypt({ name: CIPHER, iv }, key, bytes.slice(IV_BYTES))
+    return parseDecrypted(new TextDecoder().decode(data))
   } catch (error) {
     console.error('解密失败:', error)
     throw error
