@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
+import * as keyValueStore from '@/platform/keyValueStore'
 import { gameEventBus } from '@/services/games/eventBus'
 import {
   FISHING_BAITS,
@@ -25,11 +25,16 @@ import {
 } from './fishingRules'
 import { changeFishingSave, fishingSave } from './fishingSave'
 
+const { readText, resetStoreForTests, writeText } = keyValueStore
+
 beforeEach(() => {
   resetStoreForTests()
   vi.useFakeTimers()
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const caught = (name: string, price: number): NewCatch => ({ name, price, rarity: 'common', basePrice: price, exp: 5 })
 
@@ -204,6 +209,16 @@ test('starts a new game if the save is unreadable', () => {
   expect(logged).toHaveBeenCalledWith('Failed to load fishing game save')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ money: 500, messages: newFishingSave().messages })
   logged.mockRestore()
+})
+
+test('opening the screen saves a new game, unless there is a save that could not be read', () => {
+  const unreadableKeys = vi.spyOn(keyValueStore, 'getUnreadableKeys').mockReturnValue(['fishingGameSave_v3'])
+  const controller = createFishingController()
+  controller.open()
+  expect(readText('fishingGameSave_v3')).toBeUndefined()
+  unreadableKeys.mockReturnValue([])
+  controller.open()
+  expect(readText('fishingGameSave_v3')).toContain('"money":500')
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { getUnreadableKeys } from '@/platform/keyValueStore'
 import { gameEvents } from '@/services/games/eventBus'
 import { observable } from '@/utils/observable'
 import type { FishingLake } from './fishingCatalogue'
@@ -57,8 +58,10 @@ export function createFishingController(random = Math.random) {
   return {
     read,
     subscribe,
-    /** Saves a new or migrated game at once. */
-    open: () => void changeFishingSave((save) => save),
+    /** Saves a new or migrated game at once, but never overwrites one that could not be read. */
+    open() {
+      if (!getUnreadableKeys().includes(fishingSave.key)) void changeFishingSave((save) => save)
+    },
     /** Cancels a pending cast, whose bait is lost. */
     close() {
       clearTimeout(castTimer)
