@@ -1,5 +1,5 @@
-import { beforeEach, describe, expect, test } from 'vitest'
-import { writeText } from '@/platform/keyValueStore'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import * as keyValueStore from '@/platform/keyValueStore'
 import { mulberry32 } from '@/utils/random'
 import { countDown, fightTurn, overclock, startBattle } from './cricketBattle'
 import { buyOffer, haggle, MARKET_PERIOD_MS, refreshMarket } from './cricketMarket'
@@ -20,6 +20,7 @@ import {
 } from './cricketStore'
 import { CRICKET_TEXTS, type CricketTextKey } from './cricketTexts'
 
+const { writeText } = keyValueStore
 const game = () => cyberCricketStore.read()
 const starter = () => getSelectedCricket(game())!
 const setCredits = (credits: number) => cyberCricketStore.change((current) => ({ ...current, credits }))
@@ -119,6 +120,17 @@ test('drops only the invalid cricket of a save, and selects the first if the sel
   expect(game().myCrickets).toEqual([{ ...older, attributePoints: 0 }])
   selectCricket('nobody')
   expect(getScanReport().errors).toEqual(['系统未就绪：缺少目标或赛事数据'])
+})
+
+test('opening the game saves no new one over a save that could not be read', async () => {
+  onTestFinished(() => void vi.restoreAllMocks())
+  await keyValueStore.removeText(CRICKET_STORE_KEY)
+  vi.spyOn(keyValueStore, 'getUnreadableKeys').mockReturnValue([CRICKET_STORE_KEY])
+  const save = vi.spyOn(keyValueStore, 'writeText')
+  ensureDefaultEnvironment()
+  initMockData()
+  expect(starter().id).toBe('c-01')
+  expect(save).not.toHaveBeenCalled()
 })
 
 describe('the black market', () => {
