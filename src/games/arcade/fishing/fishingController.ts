@@ -20,7 +20,7 @@ import {
 } from './fishingRules'
 import { changeFishingSave, fishingSave } from './fishingSave'
 
-const CAST_MS = 1500
+export const CAST_MS = 1500
 
 /** The current or last cast. It isn't saved, unlike the rest of the game. */
 export type CastView = { isPending?: boolean; caught?: NewCatch; missed?: FishingMiss }
@@ -46,6 +46,7 @@ export function createFishingController(random = Math.random) {
     const now = Date.now()
     void changeFishingSave((save) => landCast(save, result, now))
     showCast({ caught, missed })
+    // Achievements count the coins of a fish twice: when it is caught, and when it is sold. Other finds count once.
     if (caught && caught.rarity !== 'strange') gameEvents.coinsEarned(caught.price)
   }
   const sell = (action: (save: FishingSave) => FishingSave) => {
