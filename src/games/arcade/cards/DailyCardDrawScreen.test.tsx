@@ -8,7 +8,7 @@ import { TRADITIONAL_CARDS } from './traditionalCards'
 // Not `click` of the locators: it may take so long that the card is revealed, and covers the buttons.
 const getButton = (locator: Locator) => locator.element() as HTMLElement
 
-test('further taps during a draw are ignored, and the card is from the pool that was selected at the first', async () => {
+test('taps during a draw are ignored, and the card is from the pool that was selected before it', async () => {
   const screen = await render(<DailyCardDrawScreen onBack={() => {}} />)
   const cardBack = getButton(screen.getByRole('button', { name: /Click to Reveal Destiny/ }))
   const otherPool = getButton(screen.getByRole('radio', { name: '易经卦象' }))
