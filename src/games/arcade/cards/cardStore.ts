@@ -87,7 +87,7 @@ export function initCards(now = new Date()) {
   }
 }
 
-function renewDailyDraws(now: Date) {
+function renewDailyDraws(now = new Date()) {
   // The same format as in the older version, whose date may have been migrated.
   const today = now.toLocaleDateString()
   if (readText(CARD_STORAGE_KEYS.LAST_DATE) === today) return

@@ -12,6 +12,9 @@ const PUSH_PER_CELL = 0.4
 const MIN_SHAKE_PX = 2
 const EXTRA_SHAKE_PX = 2.5
 
+/** How much a tile grows and shrinks after it has moved, and after it has merged with another. Durations in ms. */
+const MOVE_PULSE = { scale: 1.01, duration: 160 }
+const MERGE_PULSE = { scale: 1.08, duration: 200 }
 /** Nearly a spring of stiffness 260, damping 28 and mass 0.8. */
 const SPRING = { duration: 400, easing: 'cubic-bezier(0.3, 0.4, 0.15, 0.95)' }
 
@@ -23,7 +26,8 @@ const pulse = (element: Element, scale: number, timing: KeyframeAnimationOptions
   element.animate({ transform: ['none', `scale(${scale})`, 'none'] }, { easing: 'ease-in-out', ...timing })
 
 /** For a tile that is also pushed. */
-const pulseTile = (tile: Element, scale: number, duration: number) => pulse(tile, scale, { duration, composite: 'add' })
+const pulseTile = (tile: Element, { scale, duration }: typeof MOVE_PULSE) =>
+  pulse(tile, scale, { duration, composite: 'add' })
 
 export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
   if (prefersReducedMotion()) return
@@ -37,11 +41,11 @@ export function animate2048Move(board: HTMLElement, size: number, move: Game2048
     const tile = findTile(cell)
     if (!tile) continue
     push(tile, getPush(dx), getPush(dy), SPRING)
-    if (!move.mergedCells[cell]) pulseTile(tile, 1.01, 160)
+    if (!move.mergedCells[cell]) pulseTile(tile, MOVE_PULSE)
   }
   for (const cell of Object.keys(move.mergedCells)) {
     const tile = findTile(cell)
-    if (tile) pulseTile(tile, 1.08, 200)
+    if (tile) pulseTile(tile, MERGE_PULSE)
   }
 }
 
