@@ -58,14 +58,14 @@ test.each([
 
 // The first number decides whether there is a drop (below 0.42), and the second which one.
 test.each([
-  ['fuel', [0.41, 0.9]],
-  ['bomb', [0.41, 0.6]],
-  ['coin', [0.41, 0.1]],
-  [undefined, [0.42]],
-])('a destroyed enemy drops %s if the random numbers are %j', (kind, draws) => {
+  ['fuel', [0.41, 0.9], ['fuel']],
+  ['a bomb', [0.41, 0.6], ['bomb']],
+  ['a coin', [0.41, 0.1], ['coin']],
+  ['nothing', [0.42], []],
+])('a destroyed enemy scores, and drops %s if the random numbers are %j', (_, draws, kinds) => {
   const { battle, scores } = step({ enemies: [ENEMY], bullets: [SHOT] }, { random: () => draws.shift()! })
   expect(battle).toMatchObject({ kills: 1, score: 12, enemies: [] })
-  expect(battle.drops.map((drop) => drop.kind)).toEqual(kind ? [kind] : [])
+  expect(battle.drops.map((drop) => drop.kind)).toEqual(kinds)
   expect(scores).toEqual([12])
 })
 

@@ -206,8 +206,10 @@ describe('the black market', () => {
 
   test('four of five markets are open, with three to six offers at prices that depend on rarity and sales', () => {
     const random = mulberry32(3)
+    // Each base price times 1.2 up to 2.
     const limits = { common: [120, 199], rare: [360, 599], epic: [960, 1599], legendary: [2400, 3999] }
-    const periods = Array.from({ length: 2000 }, () => refreshMarket(openMarket(), 'en', now + 1000, random))
+    const market = openMarket()
+    const periods = Array.from({ length: 2000 }, () => refreshMarket(market, 'en', market.nextRefresh, random))
     const trading = periods.filter(({ isOpen }) => isOpen)
     expect(trading.length / periods.length).toBeCloseTo(0.8, 1)
     for (const { items, flashSale } of trading) {
