@@ -2,7 +2,10 @@ import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 import { arcadeOverlays } from './arcade/overlays'
 import { boardOverlays } from './board/overlays'
 
-/** The games that the leisure tab opens on top of itself. */
+/**
+ * The games that the leisure tab opens on top of itself. The first four are also overlays, which other screens open, and
+ * are therefore defined in the tables of these.
+ */
 export const TRENDS_GAMES: OverlayTable = {
   chess: boardOverlays.chess_arena,
   sudoku: boardOverlays.sudoku,

@@ -27,6 +27,7 @@ import {
 } from './aircraftRules'
 import { drawAircraftBattle } from './drawAircraft'
 
+/** By key, in lower case. */
 const DIRECTIONS: Readonly<Record<string, Direction>> = {
   arrowup: 'up',
   w: 'up',
@@ -58,7 +59,8 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
       const key = event.key.toLowerCase()
       const direction = DIRECTIONS[key]
       const isBomb = key === ' ' || key === 'b'
-      if (!isUnderWay || (!direction && !isBomb)) return
+      const isGameKey = direction !== undefined || isBomb
+      if (!isUnderWay || !isGameKey) return
       event.preventDefault()
       if (direction) controller.press(direction)
       else if (!event.repeat) controller.bomb()
@@ -135,10 +137,10 @@ function AircraftField({ controller, view, onBack }: AircraftFieldProps) {
     draw,
     onPause: controller.pause,
   })
-  const toFieldHandler = (handle: typeof controller.drag) => (event: PointerEvent<HTMLCanvasElement>) => {
-    const { clientWidth, clientHeight } = event.currentTarget
-    const { scale } = fitField(clientWidth, clientHeight)
-    handle(event.pointerId, { x: event.clientX / scale, y: event.clientY / scale })
+  /** In pixels of the field, but measured from the corner of the page: a drag depends only on the differences. */
+  const getPoint = ({ currentTarget, clientX, clientY }: PointerEvent<HTMLCanvasElement>) => {
+    const { scale } = fitField(currentTarget.clientWidth, currentTarget.clientHeight)
+    return { x: clientX / scale, y: clientY / scale }
   }
   const endDrag = ({ pointerId }: PointerEvent) => controller.endDrag(pointerId)
   return (
@@ -151,9 +153,9 @@ function AircraftField({ controller, view, onBack }: AircraftFieldProps) {
         style={{ maxWidth: AIRCRAFT_MAX_WIDTH, maxHeight: AIRCRAFT_MAX_HEIGHT }}
         onPointerDown={(event) => {
           event.currentTarget.setPointerCapture(event.pointerId)
-          toFieldHandler(controller.beginDrag)(event)
+          controller.beginDrag(event.pointerId, getPoint(event))
         }}
-        onPointerMove={toFieldHandler(controller.drag)}
+        onPointerMove={(event) => controller.drag(event.pointerId, getPoint(event))}
         onPointerUp={endDrag}
         onPointerCancel={endDrag}
       />

@@ -135,6 +135,9 @@ const PLAYER_FIRST_SHOT_SEC = 0.06
 const PLAYER_SHOT_SEC = 0.16
 /** How long the plane is invincible after a hit. */
 const INVINCIBLE_SEC = 1.2
+/** How long the plane blinks after a bullet has hit it, and after a collision. */
+const BLINKING_AFTER_HIT_SEC = 0.45
+const BLINKING_AFTER_COLLISION_SEC = 0.5
 
 const ENEMY = { w: 32, h: 34 }
 /** The smallest distance of a new enemy from the sides of the field. */
@@ -207,9 +210,12 @@ export function stepAircraftBattle(
   updateList(battle.bullets, (bullet) =>
     bullet.owner === 'player'
       ? strikeEnemy(battle, bullet, surroundings)
-      : strikePlane(battle, bullet, { flashSec: 0.45, type: 'hit' }),
+      : strikePlane(battle, bullet, { flashSec: BLINKING_AFTER_HIT_SEC, type: 'hit' }),
   )
-  updateList(battle.enemies, (enemy) => strikePlane(battle, enemy, { flashSec: 0.5, type: 'explosion' }))
+  updateList(battle.enemies, (enemy) =>
+    strikePlane(battle, enemy, { flashSec: BLINKING_AFTER_COLLISION_SEC, type: 'explosion' }),
+  )
+  // Before the time is checked, so that losing the last life at the last moment is a defeat.
   if (battle.lives <= 0) return 'defeated'
   updateList(battle.drops, (drop) => pickUp(battle, drop, surroundings))
   return battle.elapsedSec >= surroundings.difficulty.durationSec ? 'completed' : undefined

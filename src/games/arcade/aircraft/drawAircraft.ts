@@ -72,7 +72,10 @@ function fillDisc(context: CanvasRenderingContext2D, x: number, y: number, radiu
   context.fill()
 }
 
-/** Caches each emoji as an image: drawing it as text in every frame is too slow on some phones. */
+/**
+ * Caches each emoji as an image: drawing it as text in every frame is too slow on some phones. Each one always has the
+ * same size.
+ */
 const signImages = new Map<string, HTMLCanvasElement>()
 /** Pixels of an image per pixel on the screen, so that it stays sharp. */
 const SIGN_DENSITY = 3

@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest'
+import type { Locator } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { cardCollection, remainingDraws } from './cardStore'
 import { DailyCardDrawScreen } from './DailyCardDrawScreen'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-test('a double tap draws one card, from the pool selected at the time; closing the screen cancels a draw', async () => {
+// Not `click` of the locators: it may take so long that the card is revealed, and covers the buttons.
+const getButton = (locator: Locator) => locator.element() as HTMLElement
+
+test('taps during a draw are ignored, and the card is from the pool that was selected before it', async () => {
   const screen = await render(<DailyCardDrawScreen onBack={() => {}} />)
-  const cardBack = screen.getByRole('button', { name: /Click to Reveal Destiny/ }).element() as HTMLElement
-  const otherPool = screen.getByRole('radio', { name: '易经卦象' }).element() as HTMLElement
-  // Not `click` of the locators: it may take so long that the card is revealed, and covers the buttons.
+  const cardBack = getButton(screen.getByRole('button', { name: /Click to Reveal Destiny/ }))
+  const otherPool = getButton(screen.getByRole('radio', { name: '易经卦象' }))
   cardBack.click()
   cardBack.click()
   otherPool.click()
@@ -19,10 +22,14 @@ test('a double tap draws one card, from the pool selected at the time; closing t
   const [entry, ...others] = cardCollection.read()
   expect(others).toEqual([])
   expect(TRADITIONAL_CARDS.map(({ id }) => id)).toContain(entry!.cardId)
+})
 
-  cardBack.click()
+test('closing the screen cancels a draw', async () => {
+  const screen = await render(<DailyCardDrawScreen onBack={() => {}} />)
+  getButton(screen.getByRole('button', { name: /Click to Reveal Destiny/ })).click()
   await screen.unmount()
   // Longer than it takes to reveal a card.
   await new Promise((resolve) => setTimeout(resolve, 1600))
-  expect(remainingDraws.read()).toBe(2)
+  expect(remainingDraws.read()).toBe(3)
+  expect(cardCollection.read()).toEqual([])
 })

@@ -1,5 +1,5 @@
 import { pickAtRandom } from '@/utils/random'
-import { type CardPoolId, type CardRarity, type CollectibleCard, RARITIES } from './collectibleCard'
+import type { CardPoolId, CardRarity, CollectibleCard } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
@@ -14,10 +14,10 @@ export const CARD_RARITIES: Readonly<Record<CardRarity, { chineseName: string; g
   SSR: { chineseName: '传说', gradient: 'linear-gradient(135deg, #7c2d12, #f97316 50%, #fbbf24)' },
 }
 
-const groupByRarity = (cards: readonly CollectibleCard[]) =>
-  Object.fromEntries(
-    RARITIES.map((rarity) => [rarity, cards.filter((card) => card.rarity === rarity)]),
-  ) as unknown as Readonly<Record<CardRarity, readonly CollectibleCard[]>>
+function groupByRarity(cards: readonly CollectibleCard[]): Readonly<Record<CardRarity, readonly CollectibleCard[]>> {
+  const ofRarity = (rarity: CardRarity) => cards.filter((card) => card.rarity === rarity)
+  return { R: ofRarity('R'), SR: ofRarity('SR'), SSR: ofRarity('SSR') }
+}
 
 export const CARD_POOLS = {
   traditional: groupByRarity(TRADITIONAL_CARDS),
@@ -56,9 +56,11 @@ export function drawCardOfRarity(
   random = Math.random,
 ): CollectibleCard | null {
   const cards = CARD_POOLS[pool][rarity]
-  const card = pickAtRandom(cards, random)
-  if (!card) console.error(`卡牌池为空: ${pool} - ${rarity}`)
-  return card ?? null
+  if (cards.length === 0) {
+    console.error(`卡牌池为空: ${pool} - ${rarity}`)
+    return null
+  }
+  return pickAtRandom(cards, random)
 }
 
 export function getPityProgress({ streak }: CardPityData) {
@@ -87,9 +89,7 @@ export function drawCard(
   const due = getPityProgress(pity)
   const rolled = due.SSR.guaranteed ? 'SSR' : rollRarity(drawsMade, random)
   const rarity = due.SR.guaranteed && rolled === 'R' ? 'SR' : rolled
-  // A guaranteed SR counts as such even if the roll was an SR anyway.
-  const guaranteedSr = due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
-  const pityType = due.SSR.guaranteed ? 'SSR' : guaranteedSr
+  const pityType = getPityType(due, rarity)
   return {
     card: drawCardOfRarity(rarity, pool, random),
     rarity,
@@ -97,6 +97,12 @@ export function drawCard(
     pityTriggered: pityType !== undefined,
     ...(pityType && { pityType }),
   }
+}
+
+/** The rarity that was guaranteed, if any. It counts as such even if the roll had given it anyway. */
+function getPityType(due: ReturnType<typeof getPityProgress>, rarity: CardRarity): CardDrawResult['pityType'] {
+  if (due.SSR.guaranteed) return 'SSR'
+  return due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
 }
 
 function getPityAfterDraw({ streak, lastSR, lastSSR }: CardPityData, rarity: CardRarity, now: string): CardPityData {

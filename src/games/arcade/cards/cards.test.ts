@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
 import { mulberry32 } from '@/utils/random'
-import { CARD_POOLS, type CardPityData, drawCard } from './cardDraw'
+import { CARD_POOLS, type CardPityData, DAILY_DRAW_LIMIT, drawCard } from './cardDraw'
 import {
   CARD_STORAGE_KEYS,
   cardCollection,
@@ -20,7 +20,9 @@ const TODAY = new Date(2026, 0, 5, 12)
 const TOMORROW = new Date(2026, 0, 6, 12)
 
 beforeEach(resetStoreForTests)
+afterEach(() => void vi.restoreAllMocks())
 
+/** After this many draws without SR, and without SSR. */
 const pityOf = (sr: number, ssr: number): CardPityData => ({ streak: { sr, ssr }, lastSR: null, lastSSR: null })
 
 test('the catalogue has every card once, in pools of the right sizes', () => {
@@ -30,8 +32,14 @@ test('the catalogue has every card once, in pools of the right sizes', () => {
     [27, 23, 4],
     [19, 31, 14],
   ])
-  for (const { type, description } of TRADITIONAL_CARDS)
-    if (type !== 'mythical') expect(description).toMatch(type === 'hour' ? /^..，.{4}$/ : /^.{4}，.{4}$/)
+})
+
+test('descriptions are two short phrases, except for mythical beasts, and judgements are short', () => {
+  for (const { type, description } of TRADITIONAL_CARDS) {
+    if (type === 'mythical') continue
+    // Those of the double hours begin with a name of two characters.
+    expect(description).toMatch(type === 'hour' ? /^.{2}，.{4}$/ : /^.{4}，.{4}$/)
+  }
   for (const { 卦辞: judgement } of HEXAGRAM_CARDS) expect(judgement).toMatch(/^.{2,20}$/)
 })
 
@@ -72,13 +80,14 @@ test.each([
   expect(Object.values(updatedPityData.streak)).toEqual(row.after)
 })
 
+// R is rarer than in the weights, and the others more frequent, as some draws are guaranteed.
 test('in many draws, each rarity has its expected frequency', () => {
   const DRAWS = 300_000
   const random = mulberry32(64)
   const counts = { R: 0, SR: 0, SSR: 0 }
   let pity = pityOf(0, 0)
   for (let draw = 0; draw < DRAWS; draw++) {
-    const result = drawCard(draw % 3, pity, 'traditional', random, TODAY)
+    const result = drawCard(draw % DAILY_DRAW_LIMIT, pity, 'traditional', random, TODAY)
     counts[result.rarity]++
     pity = result.updatedPityData
   }
@@ -88,21 +97,32 @@ test('in many draws, each rarity has its expected frequency', () => {
   expect(Math.abs(percent(counts.SSR) - 6.88)).toBeLessThan(0.4)
 })
 
-test('a day has three draws, duplicates count once in the statistics, and the next day has new draws', () => {
+/** Any card: this roll gives the rarity R. */
+const drawOnce = () => drawCard(0, cardPity.read(), 'hexagram', () => 0.99)
+
+test('a day has three draws, and the next day has new ones but the same pity', () => {
   initCards(TODAY)
-  const drawn = drawCard(0, cardPity.read(), 'hexagram', () => 0.99)
-  for (let draw = 0; draw < 4; draw++) recordDraw(drawn, TODAY)
+  // One more than the limit, as if another browser tab had drawn the last card meanwhile.
+  const draws = DAILY_DRAW_LIMIT + 1
+  for (let draw = 0; draw < draws; draw++) recordDraw(drawOnce(), TODAY)
   initCards(TODAY)
   expect(remainingDraws.read()).toBe(0)
-  expect(cardCollection.read()).toMatchObject([{ cardId: drawn.card!.id, count: 4 }])
-  expect(collectionStats(cardCollection.read())).toEqual({ traditional: 0, hexagram: 1 })
   initCards(TOMORROW)
-  expect(readText(CARD_STORAGE_KEYS.DRAWS)).toBe('3')
-  expect(cardPity.read().streak.sr).toBe(1)
+  expect(readText(CARD_STORAGE_KEYS.DRAWS)).toBe(String(DAILY_DRAW_LIMIT))
+  expect(cardPity.read().streak.sr).toBe(draws)
+})
+
+test('a card that was drawn twice is saved with its count, and counts once in the statistics', () => {
+  const drawn = drawOnce()
+  recordDraw(drawn, TODAY)
+  recordDraw(drawn, TODAY)
+  expect(cardCollection.read()).toMatchObject([{ cardId: drawn.card!.id, count: 2 }])
+  expect(collectionStats(cardCollection.read())).toEqual({ traditional: 0, hexagram: 1 })
 })
 
 test('migrates the cards of the older version once, with the remaining draws of the same day', () => {
-  const legacy = [{ cardId: 'h3', count: 2 }, { cardId: 't1' }, 'damaged']
+  // The older version had other ids for hexagrams: "h3" is now "zhen".
+  const legacy = [{ cardId: 'h3', count: 2 }, { cardId: 't1' }, 'invalid']
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, JSON.stringify(legacy))
   void writeText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE, TODAY.toLocaleDateString())
   void writeText(LEGACY_CARD_STORAGE_KEYS.DRAWS, '1')
@@ -116,7 +136,7 @@ test('migrates the cards of the older version once, with the remaining draws of 
   expect(remainingDraws.read()).toBe(1)
 })
 
-test('retries the migration of an unreadable collection on the next open', () => {
+test('retries the migration on the next open if the collection was not valid JSON', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '{')
   initCards(TODAY)
@@ -124,7 +144,6 @@ test('retries the migration of an unreadable collection on the next open', () =>
   initCards(TODAY)
   expect(log).toHaveBeenCalledOnce()
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian' }])
-  log.mockRestore()
 })
 
 test('retries the card migration on the next open if saving failed', async () => {

@@ -1,5 +1,4 @@
-export const RARITIES = ['R', 'SR', 'SSR'] as const
-export type CardRarity = (typeof RARITIES)[number]
+export type CardRarity = 'R' | 'SR' | 'SSR'
 export type CardPoolId = 'traditional' | 'hexagram'
 
 export type TraditionalType = 'mythical' | 'zodiac' | 'solar_term' | 'hour' | 'season'

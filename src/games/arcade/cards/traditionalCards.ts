@@ -37,6 +37,7 @@ const ZODIAC: readonly Row<[element: CollectibleCard['element']]>[] = [
 
 type SeasonRow = Row<[season: CollectibleCard['season']]>
 
+/** Only the terms of spring and summer have cards. */
 const SOLAR_TERMS: readonly SeasonRow[] = [
   ['lichun', '立春', 'Beginning of Spring', 'R', '🌱', '春回大地，万物复苏', 'spring'],
   ['yushui', '雨水', 'Rain Water', 'R', '🌧️', '雪止雨来，麦苗返青', 'spring'],

@@ -10,7 +10,7 @@ import { useCricket } from './useCricket'
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
 
 /** Asked before the dialog closes: the user would lose the caught cricket, which has been paid for. */
-const LEAVING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
+const LEAVING_QUESTION: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '{name}还没有收编',
     text: '现在离开，它就跑掉了，信用点不会退回。',
@@ -30,7 +30,7 @@ export function CatchDialog({ isCatching, news, close, startCatchScan, keep, rel
   const cricket = news?.cricket
   const mayDismiss = () => {
     if (!cricket) return true
-    const question = LEAVING[game.language]
+    const question = LEAVING_QUESTION[game.language]
     return confirmDialog({ ...question, title: interpolate(question.title, { name: cricket.name }), danger: true })
   }
   return (

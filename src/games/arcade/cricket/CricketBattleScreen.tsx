@@ -83,9 +83,10 @@ function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onB
   })
   useEffect(() => {
     if (phase === 'END') return
-    const isPreparing = phase === 'PREP'
-    const step = () => (isPreparing ? controller.change(countDown) : fight())
-    const timer = setInterval(step, isPreparing ? COUNTDOWN_STEP_MS : TURN_MS)
+    const timer =
+      phase === 'PREP'
+        ? setInterval(() => controller.change(countDown), COUNTDOWN_STEP_MS)
+        : setInterval(() => fight(), TURN_MS)
     return () => clearInterval(timer)
   }, [controller, phase])
 
@@ -121,7 +122,7 @@ function Arena({ battle: { phase, turn, hp, maxHp, enemy } }: { battle: CricketB
           </span>
         )}
       </div>
-      <Integrity label={texts.HP_INTEGRITY} hp={hp} maxHp={maxHp} tint="accent-leisure" own />
+      <Integrity label={texts.HP_INTEGRITY} hp={hp} maxHp={maxHp} tint="accent-leisure" isMirrored />
     </div>
   )
 }
@@ -130,18 +131,22 @@ const ArenaSign = ({ fighting }: { fighting: boolean }) => (
   <Bug size={112} className={`text-line-strong [stroke-width:0.5] ${fighting ? 'cricket-sway' : ''}`} />
 )
 
-/** `own`: of the user's cricket, whose bar is mirrored. */
-type IntegrityProps = { label: string; hp: number; maxHp: number; tint: Tint; own?: boolean }
+type IntegrityProps = { label: string; hp: number; maxHp: number; tint: Tint; isMirrored?: boolean }
 
-const Integrity = ({ label, hp, maxHp, tint, own }: IntegrityProps) => (
+const Integrity = ({ label, hp, maxHp, tint, isMirrored }: IntegrityProps) => (
   <div>
-    <p className={`mb-2 flex items-baseline justify-between ${own ? 'flex-row-reverse' : ''}`}>
+    <p className={`mb-2 flex items-baseline justify-between ${isMirrored ? 'flex-row-reverse' : ''}`}>
       <span className="text-label text-soft">{label}</span>
       <span className="figure text-heading">
         {hp}/{maxHp}
       </span>
     </p>
-    <Bar label={label} percent={maxHp > 0 ? (hp / maxHp) * 100 : 0} tint={tint} className={own ? '-scale-x-100' : ''} />
+    <Bar
+      label={label}
+      percent={maxHp > 0 ? (hp / maxHp) * 100 : 0}
+      tint={tint}
+      className={isMirrored ? '-scale-x-100' : ''}
+    />
   </div>
 )
 

@@ -10,7 +10,7 @@ import { getColour, type Tint } from '@/ui/tint'
 import { CatchDialog } from './CatchDialog'
 import { CricketFrame } from './CricketFrame'
 import { CricketInventory } from './CricketInventory'
-import { SLOT_TEXTS } from './cricketLabels'
+import { SLOT_TEXTS, STAT_LABELS } from './cricketLabels'
 import { CRICKET_SLOTS, type Cricket, type CricketSlot, type CricketStats } from './cricketRecords'
 import {
   ATTRIBUTES,
@@ -113,7 +113,7 @@ function ActiveUnit({ cricket, activeSlot }: { cricket: Cricket; activeSlot: Cri
 }
 
 /** Asked before a point is spent that would bar the cricket from the tournament, as points can't be taken back. */
-const LAST_WARNING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
+const BARRING_QUESTION: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '加上这一点，{name}就再也进不了赛场',
     text: '不装任何零件，它的{stat}也会超过赛事上限，而加点不能撤回。',
@@ -131,15 +131,16 @@ const LAST_WARNING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' |
 function Upgrades({ cricket }: { cricket: Cricket }) {
   const { game, texts } = useCricket()
   const spend = async (stat: AttributeStat, label: string) => {
-    const warning = LAST_WARNING[game.language]
-    const isLast = game.currentTournament && wouldBarCricket(cricket, stat, game.currentTournament)
+    const { title, text, ...buttons } = BARRING_QUESTION[game.language]
     const question = {
-      ...warning,
-      title: interpolate(warning.title, { name: cricket.name }),
-      text: interpolate(warning.text, { stat: label }),
+      ...buttons,
+      title: interpolate(title, { name: cricket.name }),
+      text: interpolate(text, { stat: label }),
       danger: true,
     }
-    if (!isLast || (await confirmDialog(question))) spendAttributePoint(cricket.id, stat)
+    const isBarring = game.currentTournament && wouldBarCricket(cricket, stat, game.currentTournament)
+    if (isBarring && !(await confirmDialog(question))) return
+    spendAttributePoint(cricket.id, stat)
   }
   return (
     <Panel as="section" className="mt-6">
@@ -187,19 +188,19 @@ const StatTile = ({ icon: Icon, label, value, tone }: StatTileProps) => (
   </div>
 )
 
-const STAT_TILES: readonly (Omit<StatTileProps, 'value'> & { stat: keyof CricketStats })[] = [
-  { stat: 'hp', label: 'HP', icon: Heart, tone: 'jade' },
-  { stat: 'attack', label: 'ATK', icon: Swords, tone: 'accent-health' },
-  { stat: 'defense', label: 'DEF', icon: Shield, tone: 'azure' },
-  { stat: 'speed', label: 'SPD', icon: Footprints, tone: 'gold' },
-  { stat: 'tflops', label: 'TF', icon: Cpu, tone: 'accent-leisure' },
-  { stat: 'load', label: 'LOAD', icon: Weight, tone: 'accent-healing' },
-]
+const STAT_STYLES: Readonly<Record<keyof CricketStats, Pick<StatTileProps, 'icon' | 'tone'>>> = {
+  hp: { icon: Heart, tone: 'jade' },
+  attack: { icon: Swords, tone: 'accent-health' },
+  defense: { icon: Shield, tone: 'azure' },
+  speed: { icon: Footprints, tone: 'gold' },
+  tflops: { icon: Cpu, tone: 'accent-leisure' },
+  load: { icon: Weight, tone: 'accent-healing' },
+}
 
 const Stats = ({ stats }: { stats: CricketStats }) => (
   <dl className="mt-6 grid grid-cols-3 gap-px bg-line *:bg-ground large-text:grid-cols-2">
-    {STAT_TILES.map(({ stat, ...tile }) => (
-      <StatTile key={stat} {...tile} value={stats[stat]} />
+    {STAT_LABELS.map(({ stat, label }) => (
+      <StatTile key={stat} label={label} value={stats[stat]} {...STAT_STYLES[stat]} />
     ))}
   </dl>
 )

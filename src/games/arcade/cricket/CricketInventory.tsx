@@ -5,8 +5,8 @@ import { ChoiceGroup } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { rarityTone, SLOT_TEXTS } from './cricketLabels'
-import type { Cricket, CricketPart, CricketSlot, CricketStats } from './cricketRecords'
+import { rarityTone, SLOT_TEXTS, STAT_LABELS } from './cricketLabels'
+import type { Cricket, CricketPart, CricketSlot } from './cricketRecords'
 import { calculateCricketStats, localizeStarterPart } from './cricketRules'
 import { equipPart, withPart } from './cricketStore'
 import { useCricket } from './useCricket'
@@ -94,21 +94,12 @@ function InventoryPartCard({ part, cricket, onEquip }: { part: CricketPart; cric
   )
 }
 
-const PREVIEWED_STATS: readonly (readonly [label: string, stat: keyof CricketStats])[] = [
-  ['HP', 'hp'],
-  ['ATK', 'attack'],
-  ['DEF', 'defense'],
-  ['SPD', 'speed'],
-  ['TF', 'tflops'],
-  ['LOAD', 'load'],
-]
-
 /** How the cricket's values would change with this part. */
 function ReplacementPreview({ cricket, part }: { cricket: Cricket; part: CricketPart }) {
   const { texts } = useCricket()
   const before = calculateCricketStats(cricket)
   const after = calculateCricketStats(withPart(cricket, part.type, part))
-  const changes = PREVIEWED_STATS.map(([label, stat]) => ({ label, change: after[stat] - before[stat] })).filter(
+  const changes = STAT_LABELS.map(({ stat, label }) => ({ label, change: after[stat] - before[stat] })).filter(
     ({ change }) => change !== 0,
   )
   if (changes.length === 0) return <p className="text-faint text-label">{texts.PREVIEW_NO_CHANGE}</p>

@@ -106,12 +106,15 @@ function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
   return {
     step,
     message,
-    begin: () => !tradingFrozen && setStep('idle'),
+    begin() {
+      if (!tradingFrozen) setStep('idle')
+    },
     cancel: end,
     ask() {
       if (tradingFrozen) return
       setStep('thinking')
-      // Never cancelled: if a new period begins meanwhile, this haggles over the new offer with the same id.
+      // Not cancelled if the user leaves: once asked for, a haggle counts, even if it raises the price. If a new period
+      // begins meanwhile, it applies to the new offer with the same id.
       setTimeout(() => {
         setMessage(onHaggle().message)
         setStep('result')

@@ -38,8 +38,10 @@ export function CyberCricketScreen({ onBack }: { onBack: () => void }) {
     setGamePhase(phase)
   }
   const goToMenu = () => goTo('MENU')
-  // Back does nothing during a battle.
-  useBack(isReady && gamePhase !== 'MENU', () => gamePhase !== 'BATTLE' && goToMenu())
+  useBack(isReady && gamePhase !== 'MENU', () => {
+    // A battle ends without the user, and always leads to its result and reward.
+    if (gamePhase !== 'BATTLE') goToMenu()
+  })
 
   if (!isReady) return null
   switch (gamePhase) {

@@ -1,9 +1,16 @@
-import { beforeEach, describe, expect, test } from 'vitest'
-import { writeText } from '@/platform/keyValueStore'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import * as keyValueStore from '@/platform/keyValueStore'
 import { mulberry32 } from '@/utils/random'
 import { countDown, fightTurn, overclock, startBattle } from './cricketBattle'
 import { buyOffer, haggle, MARKET_PERIOD_MS, refreshMarket } from './cricketMarket'
-import { CRICKET_STORE_KEY, type CricketPart, type MarketItem, NO_FLASH_SALE } from './cricketRecords'
+import {
+  CRICKET_STORE_KEY,
+  type CricketPart,
+  type CricketSlot,
+  type MarketItem,
+  NO_FLASH_SALE,
+  type PartRarity,
+} from './cricketRecords'
 import { applyExperience, calculateCricketStats, drawCatch, wouldBarCricket } from './cricketRules'
 import {
   applyBattleReward,
@@ -20,6 +27,7 @@ import {
 } from './cricketStore'
 import { CRICKET_TEXTS, type CricketTextKey } from './cricketTexts'
 
+const { writeText } = keyValueStore
 const game = () => cyberCricketStore.read()
 const starter = () => getSelectedCricket(game())!
 const setCredits = (credits: number) => cyberCricketStore.change((current) => ({ ...current, credits }))
@@ -42,7 +50,7 @@ test('the texts have the same placeholders in both languages', () => {
   }
 })
 
-test('the first cricket fails the scan until a part is removed, and may reach a limit exactly', () => {
+test('the first cricket exceeds both limits of the tournament until a part is removed', () => {
   expect(getScanReport()).toEqual({
     totalTflops: 140,
     totalLoad: 90,
@@ -51,14 +59,25 @@ test('the first cricket fails the scan until a part is removed, and may reach a 
   })
   unequipPart('c-01', 'LEG')
   expect(getScanReport()).toEqual({ totalTflops: 90, totalLoad: 60, isPassed: true, errors: [] })
-  const part: CricketPart = { ...game().myParts[0]!, id: 'x', type: 'LEG', tflops: 30, load: 20 }
-  equipPart('c-01', part)
+})
+
+test('a cricket that reaches both limits exactly passes the scan', () => {
+  // Without legs, 30 TFLOPS and 20 of load are missing.
+  equipPart('c-01', { ...game().myParts[0]!, id: 'legs', type: 'LEG', tflops: 30, load: 20 })
   expect(getScanReport()).toMatchObject({ totalTflops: 120, totalLoad: 80, isPassed: true })
-  equipPart('c-01', game().myParts.find(({ id }) => id === 'p-2')!)
-  expect(game().myParts.map(({ id }) => id)).toEqual(['p-3', 'p-4', 'x'])
+})
+
+test('equipping a part takes it from the inventory, and returns the previous one to it', () => {
+  const ownLegs = starter().equippedParts.LEG!
+  const newLegs: CricketPart = { ...ownLegs, id: 'legs' }
+  void cyberCricketStore.change((current) => ({ ...current, myParts: [newLegs] }))
+  equipPart('c-01', newLegs)
+  expect(starter().equippedParts.LEG).toEqual(newLegs)
+  expect(game().myParts).toEqual([ownLegs])
 })
 
 test('experience carries over to the next level, and each new level gives two points', () => {
+  // The first level takes 100, and the second 140.
   const after = (level: number, exp: number, xp: number) => {
     const { cricket, levelUps } = applyExperience({ ...starter(), level, exp }, xp)
     return [cricket.level, cricket.exp, cricket.attributePoints, levelUps]
@@ -71,10 +90,12 @@ test('experience carries over to the next level, and each new level gives two po
 test('a battle rewards the selected cricket, and each of its points can be spent once', () => {
   expect(applyBattleReward('WIN')).toEqual({ xpGained: 120, creditsGained: 180, levelUps: 1 })
   expect([game().credits, starter().exp]).toEqual([1180, 20])
-  expect(['HP', 'ATK', 'SPD'].map((stat) => spendAttributePoint('c-01', stat as 'HP'))).toEqual([true, true, false])
+  // The new level has brought two points.
+  expect((['HP', 'ATK', 'SPD'] as const).map((stat) => spendAttributePoint('c-01', stat))).toEqual([true, true, false])
   expect(starter()).toMatchObject({ baseHp: 112, baseAttack: 12, baseSpeed: 10, attributePoints: 0 })
 })
 
+// A point adds 8 TFLOPS or 6 of load. The limits are 120 and 80.
 test.each([
   ['TFLOPS', { baseTflops: 112 }, false],
   ['TFLOPS', { baseTflops: 113 }, true],
@@ -86,6 +107,7 @@ test.each([
 
 test('a scan costs credits even if it finds nothing, and is rejected if there are too few', () => {
   void setCredits(200)
+  // A scan finds a cricket if this number is at most 0.78.
   expect(catchCricket(200, draws(0.79))).toEqual({ success: false, error: '捕捉失败，信号丢失。' })
   expect(game().credits).toBe(0)
   void setCredits(199)
@@ -96,34 +118,52 @@ test('a scan costs credits even if it finds nothing, and is rejected if there ar
 test('78 % of scans find a cricket; of these, 20 % are strong, and 11 % have strong parts', () => {
   const random = mulberry32(3)
   const scans = 20_000
-  const caught = Array.from({ length: scans }, () => drawCatch('en', 1_700_000_012_345, random)).filter((c) => !!c)
+  const caught = Array.from({ length: scans }, () => drawCatch('en', Date.now(), random)).filter((cricket) => !!cricket)
   const strong = caught.filter(({ level }) => level === 2)
   const partsOf = ({ equippedParts }: (typeof caught)[0]) => Object.values(equippedParts).filter((part) => !!part)
   const augmented = strong.filter((cricket) => partsOf(cricket).some(({ rarity }) => rarity !== 'rare'))
   expect(caught.length / scans).toBeCloseTo(0.78, 2)
   expect(strong.length / caught.length).toBeCloseTo(0.2, 2)
   expect(augmented.length / caught.length).toBeCloseTo(0.11, 2)
-  for (const cricket of caught) {
-    expect(cricket.id).toMatch(/^c-12345-\d{1,2}$/)
-    for (const part of partsOf(cricket)) expect(part.id).toBe(`caught-part-${cricket.id.slice(2)}-${part.type}`)
-  }
 })
 
-test('drops only the invalid cricket of a save, and selects the first if the selected one is missing', async () => {
+test('the ids of a caught cricket and its parts contain the last digits of the time and a random number', () => {
+  // This random number gives a strong cricket with one part.
+  const { id, equippedParts } = drawCatch('en', 1_700_000_012_345, () => 0.1)!
+  expect(id).toBe('c-12345-9')
+  expect(equippedParts).toMatchObject({ JAW: { id: 'caught-part-12345-9-JAW' }, LEG: null, CORE: null, SHELL: null })
+})
+
+test('drops only the invalid fields and crickets of a save, and selects the first cricket if none is', async () => {
+  // Older versions had no attribute points.
   const { attributePoints: _, ...older } = starter()
-  const stored = { language: 'fr', credits: 'many', selectedCricketId: 'gone', myCrickets: [{ id: 'broken' }, older] }
+  const stored = { language: 'fr', credits: 'many', selectedCricketId: 'gone', myCrickets: [{ id: 'invalid' }, older] }
   await writeText(CRICKET_STORE_KEY, JSON.stringify(stored))
   ensureDefaultEnvironment()
   initMockData()
   expect(game()).toMatchObject({ language: 'zh-CN', credits: 1000, selectedCricketId: 'c-01' })
   expect(game().myCrickets).toEqual([{ ...older, attributePoints: 0 }])
+})
+
+test('the scan fails if no cricket is selected', () => {
   selectCricket('nobody')
   expect(getScanReport().errors).toEqual(['系统未就绪：缺少目标或赛事数据'])
 })
 
+test('opening the game saves no new one over a save that could not be read', async () => {
+  onTestFinished(() => void vi.restoreAllMocks())
+  await keyValueStore.removeText(CRICKET_STORE_KEY)
+  vi.spyOn(keyValueStore, 'getUnreadableKeys').mockReturnValue([CRICKET_STORE_KEY])
+  const save = vi.spyOn(keyValueStore, 'writeText')
+  ensureDefaultEnvironment()
+  initMockData()
+  expect(starter().id).toBe('c-01')
+  expect(save).not.toHaveBeenCalled()
+})
+
 describe('the black market', () => {
   const now = 1_700_000_000_000
-  const part = (id: string, rarity: CricketPart['rarity'], type: CricketPart['type'] = 'SHELL'): CricketPart => ({
+  const createPart = (id: string, rarity: PartRarity, type: CricketSlot = 'SHELL'): CricketPart => ({
     id,
     rarity,
     type,
@@ -132,8 +172,8 @@ describe('the black market', () => {
     tflops: 1,
     load: 1,
   })
-  const offer: MarketItem = { id: 'market-0', part: part('new', 'epic'), price: 120, haggled: false, sold: false }
-  const open = (...items: MarketItem[]) => ({
+  const offer: MarketItem = { id: 'market-0', part: createPart('new', 'epic'), price: 120, haggled: false, sold: false }
+  const openMarket = (...items: MarketItem[]) => ({
     isOpen: true,
     reasonKey: '',
     nextRefresh: now + 1000,
@@ -143,29 +183,40 @@ describe('the black market', () => {
   const withOffer = (item: MarketItem, change: { credits?: number; myParts?: CricketPart[] } = {}) => ({
     ...game(),
     ...change,
-    marketState: open(item),
+    marketState: openMarket(item),
   })
 
   test.each([
-    ['continues while it runs', open(offer), false],
-    ['is replaced at its end', { ...open(offer), nextRefresh: now }, true],
-    ['is replaced if it ends too late', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
-    ['is replaced if closed without a reason', { ...open(), isOpen: false }, true],
-    ['is replaced if in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
-  ])('a market period %s', (_, market, renewed) => {
-    expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(renewed)
+    ['continues while it runs', openMarket(offer), false],
+    ['is replaced at its end', { ...openMarket(offer), nextRefresh: now }, true],
+    [
+      'is replaced if it began while the phone’s date was wrong',
+      { ...openMarket(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 },
+      true,
+    ],
+    ['is replaced if it is closed without a reason', { ...openMarket(), isOpen: false }, true],
+    [
+      'is replaced if its offers are in English, but the game in Chinese',
+      openMarket({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }),
+      true,
+    ],
+  ])('a market period %s', (_, market, isReplaced) => {
+    expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(isReplaced)
   })
 
-  test('prices depend on the rarity and on sales; offers without a price ask for a part', () => {
+  test('four of five markets are open, with three to six offers at prices that depend on rarity and sales', () => {
     const random = mulberry32(3)
+    // Each base price times 1.2 up to 2.
     const limits = { common: [120, 199], rare: [360, 599], epic: [960, 1599], legendary: [2400, 3999] }
-    const periods = Array.from({ length: 2000 }, () => refreshMarket(open(), 'en', now + 1000, random))
+    const market = openMarket()
+    const periods = Array.from({ length: 2000 }, () => refreshMarket(market, 'en', market.nextRefresh, random))
     const trading = periods.filter(({ isOpen }) => isOpen)
     expect(trading.length / periods.length).toBeCloseTo(0.8, 1)
     for (const { items, flashSale } of trading) {
       expect(items.length).toBeGreaterThanOrEqual(3)
       expect(items.length).toBeLessThanOrEqual(6)
       for (const { price, originalPrice, part, tradeRequirement } of items) {
+        // An offer without a price asks for a part instead.
         expect(price === 0).toBe(tradeRequirement !== undefined)
         if (price === 0) continue
         const full = originalPrice ?? price
@@ -176,6 +227,7 @@ describe('the black market', () => {
     }
   })
 
+  // The first number decides the result: a higher price below 0.1, a discount above 0.4. The second is its size.
   test.each([
     ['the highest discount', 120, [0.5, 0.9999], { success: true, newPrice: 84 }],
     ['no discount', 120, [0.4], { success: false, newPrice: 120 }],
@@ -194,40 +246,42 @@ describe('the black market', () => {
 
   test('a trade takes the first part that is good enough', () => {
     const asking: MarketItem = { ...offer, price: 0, tradeRequirement: { type: 'SHELL', rarity: 'rare' } }
-    const myParts = [part('poor', 'common'), part('jaw', 'epic', 'JAW'), part('good', 'epic'), part('fair', 'rare')]
+    const unsuitable = [createPart('poor', 'common'), createPart('jaw', 'epic', 'JAW')]
+    const myParts = [...unsuitable, createPart('good', 'epic'), createPart('fair', 'rare')]
     const { game: after, result } = buyOffer(withOffer(asking, { myParts }), 'market-0')
     expect(result.message).toBe('Traded good for new!')
     expect(after.myParts.map(({ id }) => id)).toEqual(['poor', 'jaw', 'fair', 'new'])
-    expect(buyOffer(withOffer(asking, { myParts: myParts.slice(0, 2) }), 'market-0').result.success).toBe(false)
+    expect(buyOffer(withOffer(asking, { myParts: unsuitable }), 'market-0').result.success).toBe(false)
   })
 })
 
+// Each tap adds 5 % of voltage. Above 80 %, the attack is stronger, and above 100 % weaker.
 test.each([
-  [
-    { slot: 'LEG', taps: 16 },
-    { outcome: 'WIN', turn: 5, hp: 32 },
-  ],
-  [
-    { slot: 'LEG', taps: 17 },
-    { outcome: 'WIN', turn: 4, hp: 49 },
-  ],
-  [
-    { slot: 'LEG', taps: 30 },
-    { outcome: 'LOSS', turn: 6, hp: 0, voltage: 120 },
-  ],
-  [
-    { slot: 'JAW', taps: 0 },
-    { outcome: 'WIN', turn: 20, hp: 24 },
-  ],
-] as const)('the result of a battle depends on the parts and the overclocking: %o', ({ slot, taps }, end) => {
+  ['LEG', 16, { outcome: 'WIN', turn: 5, hp: 32 }],
+  ['LEG', 17, { outcome: 'WIN', turn: 4, hp: 49 }],
+  ['LEG', 30, { outcome: 'LOSS', turn: 6, hp: 0, voltage: 120 }],
+  ['JAW', 0, { outcome: 'WIN', turn: 20, hp: 24 }],
+] as const)('the battle of a cricket without %s, after %i taps to overclock it, ends as %o', (slot, taps, end) => {
   unequipPart('c-01', slot)
-  const stats = calculateCricketStats(starter())
-  let battle = startBattle(stats, 'K', 'en', draws(0.99))
-  expect(battle.enemy.name).toBe('Rogue AI-K08')
-  for (let tap = 0; tap < taps; tap++) battle = overclock(battle)
-  for (let second = 0; second < 5; second++) battle = countDown(battle)
-  while (!battle.outcome) battle = fightTurn(battle, stats, 'en')
-  expect(battle).toMatchObject({ phase: 'END', ...end })
-  expect(battle.log).toHaveLength(5)
-  expect(battle.log[0]!.text).toContain(`[TURN ${battle.turn}]`)
+  expect(runBattle(taps)).toMatchObject({ phase: 'END', ...end })
 })
+
+test('the name of the enemy contains the tier and a random number', () => {
+  expect(startBattle(calculateCricketStats(starter()), 'K', 'en', draws(0.99)).enemy.name).toBe('Rogue AI-K08')
+})
+
+test('the log of a battle has the last five attacks, the newest first', () => {
+  const { log, turn } = runBattle()
+  expect(log).toHaveLength(5)
+  expect(log[0]!.text).toContain(`[TURN ${turn}]`)
+})
+
+/** Runs a battle of the selected cricket to its end, after overclocking it with this many taps. */
+function runBattle(taps = 0) {
+  const stats = calculateCricketStats(starter())
+  let battle = startBattle(stats, 'K', 'en', Math.random)
+  for (let tap = 0; tap < taps; tap++) battle = overclock(battle)
+  while (battle.phase === 'PREP') battle = countDown(battle)
+  while (!battle.outcome) battle = fightTurn(battle, stats, 'en')
+  return battle
+}

@@ -1,5 +1,5 @@
 import { type Hue, hueText } from '@/utils/hues'
-import type { CricketSlot, PartRarity } from './cricketRecords'
+import type { CricketSlot, CricketStats, PartRarity } from './cricketRecords'
 import type { CricketLanguage, CricketTextKey } from './cricketTexts'
 
 const RARITIES: Record<PartRarity, { label: string; hue: Hue }> = {
@@ -16,6 +16,16 @@ export const rarityLabel = (rarity: PartRarity, language: CricketLanguage) =>
 
 export const slotLabel = (slot: CricketSlot, language: CricketLanguage) =>
   language === 'en' ? slot : SLOT_LABELS[slot]
+
+/** A cricket's values, with their labels in both languages. */
+export const STAT_LABELS: readonly { stat: keyof CricketStats; label: string }[] = [
+  { stat: 'hp', label: 'HP' },
+  { stat: 'attack', label: 'ATK' },
+  { stat: 'defense', label: 'DEF' },
+  { stat: 'speed', label: 'SPD' },
+  { stat: 'tflops', label: 'TF' },
+  { stat: 'load', label: 'LOAD' },
+]
 
 /** The colour of a part's name. */
 export const rarityTone = (rarity: PartRarity) => hueText(RARITIES[rarity].hue)

@@ -238,23 +238,28 @@ export function drawCatch(language: CricketLanguage, now: number, random: Random
     baseAttack: draw(ranges.baseAttack),
     baseDefense: draw(ranges.baseDefense),
     baseSpeed: draw(ranges.baseSpeed),
-    equippedParts: { ...NO_PARTS, ...drawAugments() },
+    equippedParts: highTier ? drawAugments({ augmented, language, idSuffix, random }) : NO_PARTS,
   }
+}
 
-  function drawAugments(): Partial<Cricket['equippedParts']> {
-    const augment = (slot: CricketSlot, rarity: PartRarity) => ({
-      [slot]: generateAugmentPart(language, slot, rarity, idSuffix, random),
-    })
-    if (!augmented) {
-      const hasRarePart = highTier && random() < RARE_PART_CHANCE
-      return hasRarePart ? augment(pickAtRandom(CRICKET_SLOTS, random), 'rare') : {}
-    }
-    const count = random() < SINGLE_AUGMENT_CHANCE ? 1 : 2
-    const first = pickAtRandom(CRICKET_SLOTS, random)
-    const others = CRICKET_SLOTS.filter((slot) => slot !== first)
-    const slots = count === 1 ? [first] : [first, pickAtRandom(others, random)]
-    return Object.assign({}, ...slots.map((slot) => augment(slot, random() < LEGENDARY_CHANCE ? 'legendary' : 'epic')))
+type AugmentInput = { augmented: boolean; language: CricketLanguage; idSuffix: string; random: Random }
+
+/** The parts of a strong cricket: one or two epic or legendary ones if it is `augmented`, else at most a rare one. */
+function drawAugments({ augmented, language, idSuffix, random }: AugmentInput): Cricket['equippedParts'] {
+  const parts = { ...NO_PARTS }
+  const equip = (slot: CricketSlot, rarity: PartRarity) => {
+    parts[slot] = generateAugmentPart(language, slot, rarity, idSuffix, random)
   }
+  if (!augmented) {
+    if (random() < RARE_PART_CHANCE) equip(pickAtRandom(CRICKET_SLOTS, random), 'rare')
+    return parts
+  }
+  const count = random() < SINGLE_AUGMENT_CHANCE ? 1 : 2
+  const first = pickAtRandom(CRICKET_SLOTS, random)
+  const others = CRICKET_SLOTS.filter((slot) => slot !== first)
+  const slots = count === 1 ? [first] : [first, pickAtRandom(others, random)]
+  for (const slot of slots) equip(slot, random() < LEGENDARY_CHANCE ? 'legendary' : 'epic')
+  return parts
 }
 
 type StarterPart = Omit<CricketPart, 'name' | 'description'> & { texts: [name: CricketTextKey, about: CricketTextKey] }

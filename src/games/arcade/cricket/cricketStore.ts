@@ -1,4 +1,5 @@
 import { parse } from 'valibot'
+import { getUnreadableKeys, writeDefaultText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { buyOffer, changeOffer, type HaggleResult, haggle, type PurchaseResult, refreshMarket } from './cricketMarket'
 import {
@@ -33,6 +34,12 @@ const { read, change } = cyberCricketStore
 
 const setFields = (fields: Partial<CricketGame>) => void change((game) => ({ ...game, ...fields }))
 
+/** Sets fields without an action of the user. If the saved game could not be read, changes only the one in memory. */
+function setDefaultFields(fields: Partial<CricketGame>) {
+  if (!getUnreadableKeys().includes(CRICKET_STORE_KEY)) setFields(fields)
+  else writeDefaultText(CRICKET_STORE_KEY, JSON.stringify({ ...read(), ...fields }))
+}
+
 const changeCricket = (game: CricketGame, id: string, apply: (cricket: Cricket) => Cricket): CricketGame => ({
   ...game,
   myCrickets: game.myCrickets.map((cricket) => (cricket.id === id ? apply(cricket) : cricket)),
@@ -49,13 +56,13 @@ export function ensureDefaultEnvironment() {
   if (!game.currentTournament) repairs.currentTournament = createDefaultTournament(game.language)
   const [first] = game.myCrickets
   if (first && !getSelectedCricket(game)) repairs.selectedCricketId = first.id
-  if (Object.keys(repairs).length > 0) setFields(repairs)
+  if (Object.keys(repairs).length > 0) setDefaultFields(repairs)
 }
 
 /** Adds the starter cricket and its parts if the user has no cricket. */
 export function initMockData() {
   const { myCrickets, language } = read()
-  if (myCrickets.length === 0) setFields(createStarterData(language))
+  if (myCrickets.length === 0) setDefaultFields(createStarterData(language))
 }
 
 export const setLanguage = (language: CricketLanguage) => setFields({ language })

@@ -7,8 +7,9 @@ import { playClick, playError, playHover, playSuccess } from './cricketSound'
 import { adoptCaughtCricket, catchCricket, cyberCricketStore } from './cricketStore'
 import { CRICKET_TEXTS, interpolate } from './cricketTexts'
 
-const SCAN_MS = 2000
-const CLOSING_MS = 800
+export const SCAN_MS = 2000
+/** How long the last message stays before the dialog closes. */
+export const CLOSING_MS = 800
 
 type CatchNews = {
   good: boolean

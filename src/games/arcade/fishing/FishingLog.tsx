@@ -25,7 +25,7 @@ export function FishingLog({ messages, isOpen, onToggle }: FishingLogProps) {
           {messages.length > 0 ? (
             <ul className="grid gap-2">
               {messages.map((message, index) => (
-                // The same message can occur several times, so the key is its position.
+                // The same message can occur several times, so the key is its position, counted from the oldest.
                 <li key={messages.length - index}>{message}</li>
               ))}
             </ul>

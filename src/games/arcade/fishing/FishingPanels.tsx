@@ -89,6 +89,7 @@ const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) 
 const ICON_SIZE = 36
 
 export function RodPanel({ save: { inventory }, controller }: PanelProps) {
+  // Every user owns the first one.
   const [, ...rods] = FISHING_RODS
   return (
     <>

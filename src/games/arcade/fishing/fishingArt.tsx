@@ -61,7 +61,7 @@ export function FishIcon({ icon, rarity, size }: { icon: string; rarity: CatchRa
 }
 
 /** The value of the first step that `power` reaches; `below` if it reaches none. */
-const byPower = <T,>(power: number, steps: readonly (readonly [from: number, value: T])[], below: T): T =>
+const chooseByPower = <T,>(power: number, steps: readonly (readonly [from: number, value: T])[], below: T): T =>
   steps.find(([from]) => power >= from)?.[1] ?? below
 
 /** The rings on a rod that guide its line. */
@@ -94,7 +94,7 @@ const ORNAMENTS: ReadonlyMap<string, { opacity: number; strokes: readonly string
 type RodProps = { power?: number; color?: string; icon: string; size?: number }
 
 export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps) {
-  const colors = byPower<ArtColors>(
+  const colors = chooseByPower<ArtColors>(
     power,
     [
       [95, ['#fde047', '#fb7185', '#a78bfa']],
@@ -103,7 +103,7 @@ export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps)
     ],
     [color, '#60a5fa', '#22d3ee'],
   )
-  const sparkleOpacity = byPower(
+  const sparkleOpacity = chooseByPower(
     power,
     [
       [95, 0.9],
@@ -129,7 +129,7 @@ export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps)
 type BaitProps = { power?: number; color?: string; size?: number }
 
 export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
-  const colors = byPower<ArtColors>(
+  const colors = chooseByPower<ArtColors>(
     power,
     [
       [90, ['#fde047', '#fb7185', '#60a5fa']],
@@ -138,7 +138,7 @@ export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
     ],
     [color, '#fbbf24', '#fb7185'],
   )
-  const shineOpacity = byPower(
+  const shineOpacity = chooseByPower(
     power,
     [
       [90, 0.9],
@@ -151,7 +151,10 @@ export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
     <FishArtFrame size={size} colors={colors}>
       <path d="M30 11C44 16 52 28 48 41C44 54 26 56 19 46C13 37 20 27 29 29C36 31 36 40 29 41C34 46 41 40 40 32C39 24 31 20 30 11Z" />
       <Marks
-        marks={[{ d: 'M38 27Q43 25 47 26' }, { d: 'M39 40Q43 42 46 46' }].map((mark) => ({ ...mark, width: 2 }))}
+        marks={[
+          { d: 'M38 27Q43 25 47 26', width: 2 },
+          { d: 'M39 40Q43 42 46 46', width: 2 },
+        ]}
       />
       <g fill="white" fillOpacity="0.85" stroke="none" opacity={shineOpacity}>
         <circle cx="46" cy="13" r="1.6" />

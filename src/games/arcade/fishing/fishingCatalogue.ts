@@ -6,6 +6,7 @@ export type CatchRarity = FishRarity | 'strange'
 export type FishingLake = {
   id: string
   name: string
+  /** Not shown, as those of trash and strange items. */
   description: string
   /** Coins that the user pays each time they go to the lake. */
   cost: number

@@ -23,6 +23,8 @@ const GAMMA = 2.2
  */
 export function toReadableColor(color: string): string {
   const [r, g, b] = [1, 3, 5].map((start) => (parseInt(color.slice(start, start + 2), 16) / 255) ** GAMMA) as Channels
+  // Cube roots of how strongly the three kinds of cones in the eye respond. Raising all by the same amount changes only
+  // the lightness.
   const long = Math.cbrt(0.4122 * r + 0.5363 * g + 0.0515 * b)
   const middle = Math.cbrt(0.2119 * r + 0.6807 * g + 0.1074 * b)
   const short = Math.cbrt(0.0883 * r + 0.2817 * g + 0.63 * b)

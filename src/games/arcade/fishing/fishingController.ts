@@ -1,3 +1,4 @@
+import { getUnreadableKeys } from '@/platform/keyValueStore'
 import { gameEvents } from '@/services/games/eventBus'
 import { observable } from '@/utils/observable'
 import type { FishingLake } from './fishingCatalogue'
@@ -19,7 +20,7 @@ import {
 } from './fishingRules'
 import { changeFishingSave, fishingSave } from './fishingSave'
 
-const CAST_MS = 1500
+export const CAST_MS = 1500
 
 /** The current or last cast. It isn't saved, unlike the rest of the game. */
 export type CastView = { isPending?: boolean; caught?: NewCatch; missed?: FishingMiss }
@@ -45,6 +46,7 @@ export function createFishingController(random = Math.random) {
     const now = Date.now()
     void changeFishingSave((save) => landCast(save, result, now))
     showCast({ caught, missed })
+    // Achievements count the coins of a fish twice: when it is caught, and when it is sold. Other finds count once.
     if (caught && caught.rarity !== 'strange') gameEvents.coinsEarned(caught.price)
   }
   const sell = (action: (save: FishingSave) => FishingSave) => {
@@ -57,8 +59,10 @@ export function createFishingController(random = Math.random) {
   return {
     read,
     subscribe,
-    /** Saves a new or migrated game at once. */
-    open: () => void changeFishingSave((save) => save),
+    /** Saves a new or migrated game at once, but never overwrites one that could not be read. */
+    open() {
+      if (!getUnreadableKeys().includes(fishingSave.key)) void changeFishingSave((save) => save)
+    },
     /** Cancels a pending cast, whose bait is lost. */
     close() {
       clearTimeout(castTimer)

@@ -212,15 +212,15 @@ export type FishingPurchase =
 export function buyFishingItem(save: FishingSave, { kind, item: { id, name, price } }: FishingPurchase): FishingSave {
   if (save.money < price) return addFishingMessage(save, '💰 金币不足！')
   const { inventory } = save
-  const bought: Partial<FishingSave> = {
+  const changes: Record<FishingPurchase['kind'], Partial<FishingSave>> = {
     rod: {
       currentRod: chooseRod([...inventory.rods, save.currentRod, id]),
       inventory: { ...inventory, rods: [...inventory.rods, id] },
     },
     bait: { currentBait: id, inventory: withBaitCount(save, id, countBait(save, id) + BAITS_PER_PACK) },
     gear: { inventory: { ...inventory, gear: [...inventory.gear, id] } },
-  }[kind]
-  return addFishingMessage({ ...save, money: save.money - price, ...bought }, `✅ 购买了 ${name}`)
+  }
+  return addFishingMessage({ ...save, money: save.money - price, ...changes[kind] }, `✅ 购买了 ${name}`)
 }
 
 const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))

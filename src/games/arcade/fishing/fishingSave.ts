@@ -81,7 +81,10 @@ const sanitizeFishingSave = pipe(
   transform((save) => ({ ...save, currentRod: chooseRod([...save.inventory.rods, save.currentRod]) })),
 )
 
-/** Used if there is no valid save: migrates that of an older version, or returns a new game. */
+/**
+ * Used if there is no valid save: migrates that of an older version, or returns a new game. If the current version has
+ * saved already, the older save is not used, as it would bring back a game that the user has long continued.
+ */
 function loadFishingSave(): FishingSave {
   const olderText = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
   const result = safeParse(sanitizeFishingSave, parseJson(olderText))

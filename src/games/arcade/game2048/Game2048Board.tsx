@@ -42,8 +42,12 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
   const board = useRef<HTMLDivElement>(null)
   const size = grid.length
   const swipes = useSwipe({ minSwipeDistance: 40, maxSwipeTime: 400, onSwipe })
+  const animatedMove = useRef<Game2048Move>(undefined)
   useLayoutEffect(() => {
-    if (move && board.current) animate2048Move(board.current, size, move)
+    // Also runs when a screen that covered the game closes: the last move must not be animated again.
+    if (!move || move === animatedMove.current) return
+    animatedMove.current = move
+    animate2048Move(board.current!, size, move)
   }, [move, size])
   return (
     // `touchAction` keeps two thumbs on the board from zooming the page.

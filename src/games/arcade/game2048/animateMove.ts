@@ -2,6 +2,7 @@
 
 import { prefersReducedMotion } from '@/ui/reducedMotion'
 import type { Game2048Move } from './game2048Controller'
+import { DIRECTION_STEPS } from './game2048Rules'
 
 /** How far a tile is pushed at most, in pixels, by the size of the board. */
 const MAX_PUSH_PX: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }
@@ -11,7 +12,9 @@ const PUSH_PER_CELL = 0.4
 const MIN_SHAKE_PX = 2
 const EXTRA_SHAKE_PX = 2.5
 
-const DIRECTIONS = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
+/** How much a tile grows and shrinks after it has moved, and after it has merged with another. Durations in ms. */
+const MOVE_PULSE = { scale: 1.01, duration: 160 }
+const MERGE_PULSE = { scale: 1.08, duration: 200 }
 /** Nearly a spring of stiffness 260, damping 28 and mass 0.8. */
 const SPRING = { duration: 400, easing: 'cubic-bezier(0.3, 0.4, 0.15, 0.95)' }
 
@@ -23,13 +26,14 @@ const pulse = (element: Element, scale: number, timing: KeyframeAnimationOptions
   element.animate({ transform: ['none', `scale(${scale})`, 'none'] }, { easing: 'ease-in-out', ...timing })
 
 /** For a tile that is also pushed. */
-const pulseTile = (tile: Element, scale: number, duration: number) => pulse(tile, scale, { duration, composite: 'add' })
+const pulseTile = (tile: Element, { scale, duration }: typeof MOVE_PULSE) =>
+  pulse(tile, scale, { duration, composite: 'add' })
 
 export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
   if (prefersReducedMotion()) return
-  const [dx, dy] = DIRECTIONS[move.direction]
+  const [stepX, stepY] = DIRECTION_STEPS[move.direction]
   const shake = MIN_SHAKE_PX + EXTRA_SHAKE_PX * move.impact
-  push(board, dx * shake, dy * shake, { duration: 140, easing: 'ease-out' })
+  push(board, stepX * shake, stepY * shake, { duration: 140, easing: 'ease-out' })
   const findTile = (cell: string) => board.querySelector(`[data-cell="${cell}"]`)
   const maxPush = MAX_PUSH_PX[size]!
   const getPush = (cells: number) => Math.sign(cells) * Math.min(maxPush, PUSH_PER_CELL * maxPush * Math.abs(cells))
@@ -37,11 +41,11 @@ export function animate2048Move(board: HTMLElement, size: number, move: Game2048
     const tile = findTile(cell)
     if (!tile) continue
     push(tile, getPush(dx), getPush(dy), SPRING)
-    if (!move.mergedCells[cell]) pulseTile(tile, 1.01, 160)
+    if (!move.mergedCells[cell]) pulseTile(tile, MOVE_PULSE)
   }
   for (const cell of Object.keys(move.mergedCells)) {
     const tile = findTile(cell)
-    if (tile) pulseTile(tile, 1.08, 200)
+    if (tile) pulseTile(tile, MERGE_PULSE)
   }
 }
 

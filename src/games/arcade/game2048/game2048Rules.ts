@@ -22,8 +22,9 @@ export type Game2048State = {
   moved: boolean
 }
 
-const STEPS = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
-export type Game2048Direction = keyof typeof STEPS
+/** The step of a tile to the next column and row. */
+export const DIRECTION_STEPS = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
+export type Game2048Direction = keyof typeof DIRECTION_STEPS
 
 /** How many columns and rows a tile has moved. */
 type Displacement = { dx: number; dy: number }
@@ -61,7 +62,7 @@ export function move2048Board(
   const board = before.map((row) => [...row])
   const movedCells: Record<string, Displacement> = {}
   const mergedCells: Record<string, true> = {}
-  const [stepX, stepY] = STEPS[direction]
+  const [stepX, stepY] = DIRECTION_STEPS[direction]
   let points = 0
   let reached = false
 
@@ -114,11 +115,11 @@ export function move2048Board(
 const SHARE_OF_TWOS = 0.9
 
 export function spawn2048Tile(game: Game2048State, random = Math.random): Game2048State {
-  const empty = game.grid.flatMap((cells, row) =>
+  const emptyCells = game.grid.flatMap((cells, row) =>
     cells.flatMap((value, col) => (value === 0 ? [nameCell(row, col)] : [])),
   )
-  const chosen = pickAtRandom(empty, random)
-  if (!chosen) return game
+  if (emptyCells.length === 0) return game
+  const chosen = pickAtRandom(emptyCells, random)
   const value = random() < SHARE_OF_TWOS ? 2 : 4
   const grid = game.grid.map((cells, row) =>
     cells.map((current, col) => (nameCell(row, col) === chosen ? value : current)),

@@ -14,6 +14,7 @@ test('a dialog pauses the game and receives the keys, and only the user resumes 
   void alertDialog('成就解锁')
   const paused = screen.getByRole('heading', { name: 'PAUSED' })
   await expect.element(paused).toBeInTheDocument()
+  // The space presses the focused button of the dialog. In the game, it would resume.
   await userEvent.keyboard('{ArrowLeft} ')
   await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(paused).toBeVisible()

@@ -35,10 +35,11 @@ export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
   useGameKeys({
     onPress(event) {
       const { key, repeat } = event
-      const arrow = ARROWS[key]
-      if (view.gameOver || (!arrow && key !== ' ')) return
+      const direction = ARROWS[key]
+      const isGameKey = direction !== undefined || key === ' '
+      if (view.gameOver || !isGameKey) return
       event.preventDefault()
-      if (arrow) controller.turn(arrow)
+      if (direction) controller.turn(direction)
       else if (!repeat) controller.togglePause()
     },
   })
@@ -68,6 +69,7 @@ export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
 
 function SnakeBoard({ controller, view }: { controller: SnakeController; view: SnakeView }) {
   const running = isSnakeRunning(view)
+  /** When the current frame began, as a timestamp of `requestAnimationFrame`. */
   const frameTime = useRef(0)
   const { ref, draw } = useCanvas((context, size) => {
     const game = controller.readGame()

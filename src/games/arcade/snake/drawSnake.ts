@@ -16,7 +16,7 @@ const SEGMENT_MARGIN = 1
 const BODY_RADIUS = 4
 const HEAD_RADIUS = 6
 
-/** Positions and radius of the eyes, relative to the size of the head. */
+/** Positions of the eyes, from the corner of the cell, and their radius. All are relative to the size of the head. */
 const LEFT_EYE_X = 0.35
 const RIGHT_EYE_X = 0.65
 const EYE_Y = 0.35

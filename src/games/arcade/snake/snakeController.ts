@@ -31,6 +31,7 @@ export const isSnakeRunning = ({ started, gameOver, isPaused }: SnakeView) => st
 
 export function createSnakeController(clock: GameClock, random = Math.random) {
   let game = createSnakeGame(0)
+  /** In play time, as `clock.now()`. */
   let startedAt = 0
   const { read, change, subscribe } = observable<SnakeView>({
     score: 0,

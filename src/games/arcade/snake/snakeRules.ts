@@ -62,10 +62,8 @@ export function queueSnakeDirection(game: SnakeGameState, direction: SnakeDirect
   game.directionQueue = [...game.directionQueue, direction].slice(-MAX_QUEUED_TURNS)
 }
 
-const isOn =
-  ({ x, y }: SnakeCell) =>
-  (cell: SnakeCell) =>
-    cell.x === x && cell.y === y
+const isSameCell = (a: SnakeCell, b: SnakeCell) => a.x === b.x && a.y === b.y
+const includesCell = (cells: readonly SnakeCell[], cell: SnakeCell) => cells.some((each) => isSameCell(each, cell))
 const isOutside = ({ x, y }: SnakeCell) => Math.min(x, y) < 0 || Math.max(x, y) >= SNAKE_GRID_SIZE
 
 /** Moves the snake by one cell, scores food, and ends the game in case of a collision. */
@@ -78,9 +76,9 @@ export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, ran
 
   const [dx, dy] = STEPS[game.direction]
   const head = { x: game.snake[0]!.x + dx, y: game.snake[0]!.y + dy }
-  const eats = isOn(head)(game.food)
+  const eats = isSameCell(head, game.food)
   const body = eats ? game.snake : game.snake.slice(0, -1)
-  if (isOutside(head) || body.some(isOn(head))) {
+  if (isOutside(head) || includesCell(body, head)) {
     game.gameOver = true
     return
   }
@@ -88,7 +86,7 @@ export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, ran
   if (!eats) return
 
   game.score += Math.floor(FOOD_POINTS * SCORE_MULTIPLIERS[difficulty])
-  const food = findFreeCell(game.snake, random)
+  const food = pickFreeCell(game.snake, random)
   if (food) game.food = food
   else game.gameOver = true
 }
@@ -98,10 +96,10 @@ const CELLS: readonly SnakeCell[] = Array.from({ length: SNAKE_GRID_SIZE ** 2 },
   y: Math.floor(index / SNAKE_GRID_SIZE),
 }))
 
-/** `undefined` if the snake covers the whole board. */
-function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeCell | undefined {
-  const free = CELLS.filter((cell) => !snake.some(isOn(cell)))
-  return pickAtRandom(free, random)
+/** A random cell for the next food; `undefined` if the snake covers the whole board. */
+function pickFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeCell | undefined {
+  const free = CELLS.filter((cell) => !includesCell(snake, cell))
+  return free.length > 0 ? pickAtRandom(free, random) : undefined
 }
 
 /** The most steps that one frame makes. */

@@ -12,21 +12,22 @@ type Point = { x: number; y: number }
 
 /** Turns the snake whenever a finger has moved far enough, without being lifted. Follows each finger separately. */
 export function createSnakeSwipes(turn: (direction: SnakeDirection) => void) {
-  const fingers = new Map<number, { last: Point; moved: boolean }>()
+  /** By the id of the finger. `last`: where it last turned the snake, or touched the board. */
+  const fingers = new Map<number, { last: Point; hasTurned: boolean }>()
   const follow = (finger: number, point: Point) => {
     const last = fingers.get(finger)?.last
     if (!last) return
     const [dx, dy] = [point.x - last.x, point.y - last.y]
     if (Math.max(Math.abs(dx), Math.abs(dy)) < SNAKE_SWIPE_THRESHOLD) return
-    fingers.set(finger, { last: point, moved: true })
+    fingers.set(finger, { last: point, hasTurned: true })
     turn(snakeDirectionOf(dx, dy))
   }
   return {
-    begin: (finger: number, point: Point) => void fingers.set(finger, { last: point, moved: false }),
+    begin: (finger: number, point: Point) => void fingers.set(finger, { last: point, hasTurned: false }),
     follow,
-    /** For quick swipes, whose move events some browsers omit. */
+    /** Also turns the snake if no earlier event has: some browsers omit the move events of quick swipes. */
     end(finger: number, point: Point) {
-      if (!fingers.get(finger)?.moved) follow(finger, point)
+      if (!fingers.get(finger)?.hasTurned) follow(finger, point)
       fingers.delete(finger)
     },
   }

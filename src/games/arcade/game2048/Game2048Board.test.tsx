@@ -1,0 +1,26 @@
+import { Activity } from 'react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { animate2048Move } from './animateMove'
+import { Game2048Board } from './Game2048Board'
+import type { Game2048Move } from './game2048Controller'
+import { new2048Game } from './game2048Rules'
+
+vi.mock(import('./animateMove'), { spy: true })
+
+const GRID = new2048Game(4).grid
+
+test('animates each move once, even if another screen has covered the board', async () => {
+  const game = (move: Game2048Move, mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <Game2048Board grid={GRID} move={move} onSwipe={() => {}} />
+    </Activity>
+  )
+  const move: Game2048Move = { direction: 'left', movedCells: {}, mergedCells: {}, impact: 0 }
+  const screen = await render(game(move, 'visible'))
+  await screen.rerender(game(move, 'hidden'))
+  await screen.rerender(game(move, 'visible'))
+  expect(animate2048Move).toHaveBeenCalledTimes(1)
+  await screen.rerender(game({ ...move }, 'visible'))
+  expect(animate2048Move).toHaveBeenCalledTimes(2)
+})
