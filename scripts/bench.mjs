@@ -52,9 +52,8 @@ try {
       console.log(`${formatCount(speed)} per second  ${name}`)
       if (!baseline) continue
       const baselineSpeed = await measureOperationsPerSecond(baseline, operations)
-      console.log(
-        `${formatCount(baselineSpeed)} per second  baseline; above: ${(speed / baselineSpeed).toFixed(1)} times as fast`,
-      )
+      const ratio = (speed / baselineSpeed).toFixed(1)
+      console.log(`${formatCount(baselineSpeed)} per second  baseline; above: ${ratio} times as fast`)
     }
   }
 } finally {

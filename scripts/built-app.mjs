@@ -17,8 +17,8 @@ function replyLocally(route) {
 }
 
 /**
- * Returns the ids of all screens, for the event `solvane_open_overlay`. Reads them from the source code, as Node.js can't
- * import the tables of screens.
+ * Returns the ids of all screens, for the event `solvane_open_overlay`. Reads them from the source code, as Node.js
+ * can't import the tables of screens.
  */
 export function listScreens() {
   const source = fileURLToPath(new URL('../src', import.meta.url))
