@@ -40,6 +40,24 @@ test('searches only the library, and shows the tab again for an empty text', asy
   expect(getNames()).toEqual(['蔚蓝'])
 })
 
+test('repeats a search or the choice of a tab if the library reloads before it has ended', async () => {
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '仁王3', englishName: 'Nioh 3' },
+    { id: 3, name: '蔚蓝' },
+  ])
+  await steamDb.saveLibraryBatch([...toLibraryItems([3], 'owned'), ...toLibraryItems([1], 'wishlist')])
+  const { inventory, getNames } = await openInventory()
+  const never = new Promise<never>(() => {})
+  vi.spyOn(steamDb, 'searchGames').mockReturnValueOnce(never)
+  void inventory.searchLibrary('nioh')
+  await inventory.reload()
+  expect(getNames()).toEqual(['仁王3'])
+  vi.spyOn(steamDb, 'getLibraryGames').mockReturnValueOnce(never)
+  void inventory.chooseTab('owned')
+  await inventory.reload()
+  expect(getNames()).toEqual(['蔚蓝'])
+})
+
 test('ignores the games of a tab that arrive after the user has chosen another', async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
   const { inventory, getNames } = await openInventory()

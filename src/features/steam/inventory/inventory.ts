@@ -43,6 +43,8 @@ export function createInventory() {
   })
   const set = (change: Partial<InventoryState>) => state.change((current) => ({ ...current, ...change }))
   const requests = latestRequest()
+  /** The search text of the latest request, which may still be running; empty for a tab. */
+  let latestText = ''
 
   const stubs = createStubQueue({
     debounceMs: STUB_DEBOUNCE_MS,
@@ -64,6 +66,7 @@ export function createInventory() {
   /** Reads games and shows them, unless the user has chosen another tab or search meanwhile. */
   async function show(loading: 'tab' | 'search', foundBy: string, read: () => Promise<DBGame[]>, failure: string) {
     const isLatest = requests.begin()
+    latestText = foundBy
     set({ loading, failed: false })
     try {
       const games = await read()
@@ -98,13 +101,13 @@ export function createInventory() {
 
   async function reload() {
     await refreshInventoryCounts()
-    await searchLibrary(state.read().foundBy)
+    await searchLibrary(latestText)
   }
 
   return {
     state,
     searchLibrary,
-    /** Reads the library again, for example after an import. Repeats the current search. */
+    /** Reads the library again, for example after an import. Repeats the latest search, even if it is still running. */
     reload,
     chooseTab(tab: InventoryTab) {
       set({ tab, games: [] })
