@@ -202,7 +202,7 @@ type GamesProps = {
 }
 
 function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
-  const { games, foundBy, owned, wishlist, loading, failed, asked } = state
+  const { games, foundBy, owned, wishlist, loading, failed, requestedIds } = state
   const [openId, setOpenId] = useState<number>()
   const [folded, setFolded] = useState<readonly string[]>([])
   // Search results may match by their English names, so they are not filtered again by the same text.
@@ -263,7 +263,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
       {opened && (
         <GameDetails
           game={opened}
-          isAwaited={!!opened.isStub && !asked.has(opened.id)}
+          isAwaited={!!opened.isStub && !requestedIds.has(opened.id)}
           onClose={() => setOpenId(undefined)}
         />
       )}

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { getAsideKey } from '@/platform/storedValue'
 import { toLibraryItems } from '@/services/steam/libraryImport'
@@ -15,6 +15,8 @@ beforeEach(async () => {
   await emptySteamDb()
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
 })
+
+afterEach(() => vi.restoreAllMocks())
 
 async function openInventory() {
   const inventory = createInventory()
@@ -78,7 +80,8 @@ test('requests the missing data of rendered games, and marks them as requested e
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
   for (const game of inventory.state.read().games) inventory.resolveStub(game)
-  await vi.waitFor(() => expect([...inventory.state.read().asked]).toEqual([1, 367520]), 10_000)
+  await vi.waitFor(() => expect([...inventory.state.read().requestedIds]).toEqual([1, 367520]))
+  // The price service doesn't know the first game.
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })
 
@@ -89,8 +92,9 @@ test('shows the library of an earlier version, even if the price tool was never 
   expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
 })
 
-test('an imported library stays in backups, and does not overwrite a newer one', async () => {
+test('keeps the text of an imported library, but does not apply it to games that have a newer status', async () => {
   await importLibraryCsv('appid,status\n1,wishlist\n2,owned')
+  // Backups contain this text, but not `steamDb`.
   const text = readText(LEGACY_LIBRARY)
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const { inventory } = await openInventory()

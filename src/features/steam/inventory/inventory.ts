@@ -21,7 +21,7 @@ export type InventoryState = LibrarySummary & {
   loading?: 'tab' | 'search'
   failed: boolean
   /** Ids of the games whose missing data has been requested, with or without a result. */
-  asked: ReadonlySet<number>
+  requestedIds: ReadonlySet<number>
 }
 
 const WHOLE_LIBRARY = Number.MAX_SAFE_INTEGER
@@ -39,7 +39,7 @@ export function createInventory() {
     foundBy: '',
     loading: 'tab',
     failed: false,
-    asked: new Set(),
+    requestedIds: new Set(),
   })
   const set = (change: Partial<InventoryState>) => state.change((current) => ({ ...current, ...change }))
   const requests = latestRequest()
@@ -52,7 +52,8 @@ export function createInventory() {
       const records = new Map(found.map((game) => [game.id, game]))
       state.change((current) => ({ ...current, games: current.games.map((game) => records.get(game.id) ?? game) }))
     },
-    onRequested: (ids) => state.change((current) => ({ ...current, asked: new Set([...current.asked, ...ids]) })),
+    onRequested: (ids) =>
+      state.change((current) => ({ ...current, requestedIds: new Set([...current.requestedIds, ...ids]) })),
   })
 
   async function refreshInventoryCounts() {
@@ -119,7 +120,7 @@ export function createInventory() {
     },
     /** Loads the library, and again after each classification until the returned function is called. */
     open() {
-      // The text stays: backups contain it, but not `steamDb`.
+      // The text stays until the price tool opens: backups contain it, but not `steamDb`.
       void copyLegacyLibrary().then(reload)
       let { classified } = libraryWork.read()
       return libraryWork.subscribe(() => {

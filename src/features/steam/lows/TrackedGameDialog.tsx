@@ -89,6 +89,7 @@ const readPrice = (text: string) => {
 }
 
 export function TrackedGameDialog({ game, publishers, onSave, onClose }: TrackedGameDialogProps) {
+  // The same id for each attempt to save, so that a retry doesn't add the game twice.
   const [id] = useState(() => game?.id ?? createRecordId())
   const rates = listRates([...useStored(customRates), ...(game?.discountRate ? [game.discountRate] : [])])
   const versions = listVersions([...useStored(customVersions), ...(game ? [game.version] : [])])
