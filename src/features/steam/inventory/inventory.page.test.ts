@@ -132,25 +132,32 @@ test('imports the game of the CSV template', async () => {
   expect(game).not.toHaveProperty('cover')
 })
 
-test('accepts Chinese headers, keeps known data, and uses the last row of each game', async () => {
-  await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝', currentPrice: 42, rating: 97, genres: ['平台'] }])
-  await writeText(LEGACY_LIBRARY, '{"owned":[5],"wishlist":[1,2]}')
+test('accepts Chinese headers, uses the last row of each game, and skips rows without an app id', async () => {
   const table = [
     'AppID,游戏名称,状态,当前价格,原价,折扣',
-    '1,,愿望单,,,',
     '2,"Papers, ""Please""",owned,30,,-50%',
     '3,旧名,owned,1,1,0',
     '3,新名,WISHLIST,free,,',
     ',没有编号,owned,,,',
     'abc,没有编号,owned,,,',
   ]
-  expect((await importLibraryCsv(table.join('\r\n'))).message).toBe('导入成功：3 条')
+  expect((await importLibraryCsv(table.join('\r\n'))).message).toBe('导入成功：2 条')
   expect(await steamDb.getLibraryAllGames()).toMatchObject([
-    { name: '蔚蓝', currentPrice: 42, rating: 97 },
     { name: 'Papers, "Please"', currentPrice: 30, originalPrice: 30, discount: 50 },
     { name: '新名' },
   ])
   expect(await steamDb.getLibraryIds('wishlist')).toEqual([3])
+})
+
+test('empty cells do not replace known data', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝', currentPrice: 42, rating: 97 }])
+  await importLibraryCsv('appid,name,current_price\n1,,')
+  expect(await steamDb.getLibraryGames('owned')).toMatchObject([{ name: '蔚蓝', currentPrice: 42, rating: 97 }])
+})
+
+test('an import also moves its games to their new lists in the library of an earlier version', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[5,3],"wishlist":[1,2]}')
+  await importLibraryCsv('appid,status\n1,owned\n2,owned\n3,wishlist')
   expect(JSON.parse(readText(LEGACY_LIBRARY)!)).toEqual({ owned: [5, 1, 2], wishlist: [3] })
 })
 

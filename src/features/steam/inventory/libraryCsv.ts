@@ -91,6 +91,7 @@ function toCsvGame(fields: CsvFields, now: string): CsvGame | undefined {
     prices: [],
     isStub: true,
   })
+  // Any other text counts as owned, too.
   const status = fields.status?.toLowerCase() === 'wishlist' ? 'wishlist' : 'owned'
   return game && { game, item: { id: game.id, status, addedAt: now, lastSync: now } }
 }
