@@ -75,8 +75,8 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   const changeQuery = (text: string) => {
     setQuery(text)
     // Shows the tab again: with an empty field, search results would look like all games of the tab.
-    const hasSearched = state.foundBy || state.loading === 'search' || state.failed
-    if (!text && hasSearched) void inventory.searchLibrary('')
+    const isTabShown = !state.foundBy && state.loading !== 'search' && !state.failed
+    if (!text && !isTabShown) void inventory.searchLibrary('')
   }
   const sync = () => {
     setHasSynced(true)

@@ -24,6 +24,7 @@ export type InventoryState = LibrarySummary & {
   requestedIds: ReadonlySet<number>
 }
 
+/** The page size with which the first page contains all games. */
 const WHOLE_LIBRARY = Number.MAX_SAFE_INTEGER
 const MAX_FOUND = 200
 /** The missing data of rendered rows is requested once no new ones have appeared for this long. */
