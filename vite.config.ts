@@ -57,6 +57,7 @@ const stylesForOlderBrowsers: Plugin = {
 
 type ModuleGraph = { getModuleInfo: (id: string) => { isEntry: boolean; importers: readonly string[] } | null }
 
+/** The results of `isStartModule`, by module id. */
 const startModules = new Map<string, boolean>()
 
 /** Whether the application needs a module to start: the entry imports it statically, directly or through others. */
@@ -66,9 +67,9 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
   const module = graph.getModuleInfo(id)
   // This ends, as the linter forbids import cycles.
   const importers = module ? [...module.importers] : []
-  const needed = !!module?.isEntry || importers.some((importer) => isStartModule(importer, graph))
-  startModules.set(id, needed)
-  return needed
+  const isNeeded = !!module?.isEntry || importers.some((importer) => isStartModule(importer, graph))
+  startModules.set(id, isNeeded)
+  return isNeeded
 }
 
 export default defineConfig({

@@ -20,6 +20,7 @@ export default mergeConfig(
   viteConfig,
   defineConfig({
     test: {
+      // This and `connectTimeout` are long enough for a busy machine that runs all tests at once.
       testTimeout: 180_000,
       projects: [
         {

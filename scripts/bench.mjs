@@ -12,18 +12,20 @@ const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const WARM_UP_MS = 200
 const MEASURE_MS = 1000
 
-async function repeatFor(duration, run) {
+/** Repeats `run` for this time, and returns how often it ran per second. */
+async function repeatFor(milliseconds, run) {
   const start = performance.now()
   let runs = 0
-  while (performance.now() - start < duration) {
+  while (performance.now() - start < milliseconds) {
     const pending = run()
+    // Awaiting the result of a fast synchronous function would take longer than the function.
     if (pending instanceof Promise) await pending
     runs++
   }
   return (runs * 1000) / (performance.now() - start)
 }
 
-async function measure(run, operations) {
+async function measureOperationsPerSecond(run, operations) {
   await repeatFor(WARM_UP_MS, run)
   return (await repeatFor(MEASURE_MS, run)) * operations
 }
@@ -46,13 +48,12 @@ try {
   for (const file of files) {
     const { benchmarks } = await server.ssrLoadModule(`/src/${file}`)
     for (const [name, { operations, run, baseline }] of Object.entries(benchmarks)) {
-      const speed = await measure(run, operations)
+      const speed = await measureOperationsPerSecond(run, operations)
       console.log(`${formatCount(speed)} per second  ${name}`)
       if (!baseline) continue
-      const baselineSpeed = await measure(baseline, operations)
-      console.log(
-        `${formatCount(baselineSpeed)} per second  baseline; above: ${(speed / baselineSpeed).toFixed(1)} times as fast`,
-      )
+      const baselineSpeed = await measureOperationsPerSecond(baseline, operations)
+      const ratio = (speed / baselineSpeed).toFixed(1)
+      console.log(`${formatCount(baselineSpeed)} per second  baseline; above: ${ratio} times as fast`)
     }
   }
 } finally {

@@ -5,8 +5,9 @@ import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import { findMissingCharacters } from './display-characters.mjs'
 
-const FIRST_LOAD_KB = 150
-const SCREEN_KB = 60
+/** Compressed sizes. */
+const MAX_FIRST_LOAD_KB = 150
+const MAX_SCREEN_KB = 60
 
 const dist = fileURLToPath(new URL('../dist', import.meta.url))
 const manifest = JSON.parse(readFileSync(join(dist, '.vite/manifest.json'), 'utf8'))
@@ -21,20 +22,20 @@ function collectImports(key, found = new Set()) {
 }
 
 const entryKey = Object.keys(manifest).find((key) => manifest[key].isEntry)
-const firstLoad = [...collectImports(entryKey)].reduce((sum, key) => sum + getSizeKb(manifest[key]), 0)
+const firstLoadKb = [...collectImports(entryKey)].reduce((sum, key) => sum + getSizeKb(manifest[key]), 0)
 const screens = Object.values(manifest)
   .filter((entry) => entry.isDynamicEntry)
   .map((entry) => ({ name: entry.src ?? entry.file, sizeKb: getSizeKb(entry) }))
   .sort((a, b) => b.sizeKb - a.sizeKb)
 
-console.log(`First load: ${firstLoad.toFixed(0)} kB of ${FIRST_LOAD_KB} kB`)
+console.log(`First load: ${firstLoadKb.toFixed(0)} kB of ${MAX_FIRST_LOAD_KB} kB`)
 for (const { name, sizeKb } of screens.slice(0, 5)) console.log(`  ${sizeKb.toFixed(1).padStart(5)} kB  ${name}`)
 
 const missing = findMissingCharacters()
 if (missing) console.log(`The display font lacks ${missing}: run "npm run font".`)
 
-const tooLarge = screens.filter(({ sizeKb }) => sizeKb > SCREEN_KB).map(({ name }) => name)
-if (firstLoad > FIRST_LOAD_KB) tooLarge.unshift('the first load')
+const tooLarge = screens.filter(({ sizeKb }) => sizeKb > MAX_SCREEN_KB).map(({ name }) => name)
+if (firstLoadKb > MAX_FIRST_LOAD_KB) tooLarge.unshift('the first load')
 if (tooLarge.length > 0) {
   console.error(`Too large: ${tooLarge.join(', ')}`)
   process.exit(1)

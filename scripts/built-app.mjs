@@ -16,7 +16,10 @@ function replyLocally(route) {
   return route.fulfill({ headers, contentType: 'application/json', body: '{}' })
 }
 
-/** Returns the ids of all screens, for the event `solvane_open_overlay`. */
+/**
+ * Returns the ids of all screens, for the event `solvane_open_overlay`. Reads them from the source code, as Node.js
+ * can't import the tables of screens.
+ */
 export function listScreens() {
   const source = fileURLToPath(new URL('../src', import.meta.url))
   const areas = ['features', 'games'].flatMap((top) =>
@@ -35,6 +38,7 @@ async function addCheckVisibility(page) {
   const expression = 'Element.prototype.checkVisibility ??= function () { return this.getClientRects().length > 0 }'
   const session = await page.context().newCDPSession(page)
   session.on('Runtime.executionContextCreated', ({ context: { id, auxData } }) => {
+    // Rejects if the page has navigated meanwhile; the next context then gets the function.
     if (!auxData.isDefault) session.send('Runtime.evaluate', { contextId: id, expression }).catch(() => {})
   })
   await session.send('Runtime.enable')
@@ -53,7 +57,9 @@ export async function openBuiltApp(onError = () => {}, launchOptions) {
     timezoneId: 'Asia/Shanghai',
     reducedMotion: 'reduce',
   })
-  await context.route((url) => url.hostname !== '127.0.0.1' || url.pathname === '/api/ssh-gateway', replyLocally)
+  // The SSH gateway has the address of the page, but isn't running here.
+  const isOutsideService = ({ hostname, pathname }) => hostname !== '127.0.0.1' || pathname === '/api/ssh-gateway'
+  await context.route(isOutsideService, replyLocally)
   const page = await context.newPage()
   await addCheckVisibility(page)
   page.on('console', (message) => {

@@ -4,10 +4,10 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const SOURCE = fileURLToPath(new URL('../src', import.meta.url))
-export const DISPLAY = join(SOURCE, 'ui/theme/display')
+export const DISPLAY_FOLDER = join(SOURCE, 'ui/theme/display')
 
 /** The characters of each font file (slice). The first slices contain those that our texts use most. */
-export const readSlices = () => readFileSync(join(DISPLAY, 'characters.txt'), 'utf8').trimEnd().split('\n')
+export const readSlices = () => readFileSync(join(DISPLAY_FOLDER, 'characters.txt'), 'utf8').trimEnd().split('\n')
 
 const listSources = (folder) =>
   readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {

@@ -60,10 +60,12 @@ function playSnake() {
     return seen.size
   }
   const isOutside = ([x, y]) => Math.min(x, y) < 0 || Math.max(x, y) >= SIZE
+  /** The cells are in the order in which the game draws them. */
   function steer([food, head, ...body]) {
     // Decides the next turn once per cell, when the head is halfway into it.
     if (!head || String(head) === steeredCell) return
     steeredCell = String(head)
+    // The last cell will be free, as the snake moves on.
     const occupied = new Set(body.slice(0, -1).map(String))
     const moves = Object.entries(STEPS)
       .map(([key, [dx, dy]]) => ({ key, cell: [head[0] + dx, head[1] + dy] }))

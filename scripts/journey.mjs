@@ -11,6 +11,8 @@ const openUserPage = async (name) => {
   await page.getByRole('navigation', { name: '用户中心' }).getByRole('button', { name }).click()
 }
 const waitForRestart = () => page.waitForEvent('load')
+/** The zodiac sign of the birth date that is entered below. */
+const zodiacSign = page.getByText('狮子座').first()
 
 // The second tap of a double tap must not reach the screen that the first one opened: the calendar stays on today.
 const today = await page.evaluate(() => new Date().getDate())
@@ -33,7 +35,7 @@ await tap('女', 'radio')
 await tap('保存配置')
 await sampleNotice.waitFor({ state: 'hidden' })
 await openUserPage('用户面板')
-await page.getByText('狮子座').first().waitFor()
+await zodiacSign.waitFor()
 
 await openUserPage('数据/知识')
 const download = page.waitForEvent('download')
@@ -49,7 +51,7 @@ const chooser = page.waitForEvent('filechooser')
 await tap('导入')
 await Promise.all([waitForRestart(), (await chooser).setFiles(backup)])
 await openUserPage('用户面板')
-await page.getByText('狮子座').first().waitFor()
+await zodiacSign.waitFor()
 
 await close()
 console.log('First day passed: the birth date was restored from the backup.')

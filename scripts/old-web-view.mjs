@@ -49,7 +49,10 @@ const { page, nav, openScreen, closeScreen, close } = await openBuiltApp((error)
 })
 const tap = (name) => page.getByRole('button', { name }).first().click()
 
-/** Runs in the page. Returns `undefined` until an element that matches `selector` is loaded and visible at the top. */
+/**
+ * Runs in the page. Returns `undefined` until an element that matches `selector` is visible at the top, and no longer
+ * shows that it is loading (`.appear-late`).
+ */
 function findUnreadableTexts(selector) {
   const screen = document.elementFromPoint(innerWidth / 2, 60)?.closest(selector)
   if (!screen?.textContent.trim() || screen.querySelector('.appear-late')) return undefined
@@ -59,7 +62,7 @@ function findUnreadableTexts(selector) {
   }
   return [...screen.querySelectorAll('*')].filter(isUnreadable).map(({ textContent }) => textContent)
 }
-async function check(selector) {
+async function checkReadable(selector) {
   const texts = await page.waitForFunction(findUnreadableTexts, selector)
   assert.deepEqual(await texts.jsonValue(), [], 'unreadable texts')
 }
@@ -67,12 +70,12 @@ async function check(selector) {
 for (const tab of await nav.getByRole('button').all()) {
   step = await tab.innerText()
   await tab.click()
-  await check('#root')
+  await checkReadable('#root')
 }
 for (const id of listScreens()) {
   step = id
   await openScreen(id)
-  await check('.overlay-area')
+  await checkReadable('.overlay-area')
   await closeScreen()
 }
 
@@ -91,19 +94,21 @@ const getPoint = (row, column) =>
     .getByLabel('棋盘')
     .getByRole('button')
     .nth(9 * row + column)
-await getPoint(7, 1).click()
-await getPoint(7, 4).click()
-await expect(getPoint(7, 4)).toHaveAccessibleName('红炮')
+const cannon = getPoint(7, 1)
+const target = getPoint(7, 4)
+await cannon.click()
+await target.click()
+await expect(target).toHaveAccessibleName('红炮')
 step = "the computer's move in xiangqi"
 await page.getByText('红方行棋').waitFor()
 step = 'undo of a restart in xiangqi'
 await tap('重开')
-await expect(getPoint(7, 4)).toHaveAccessibleName('空')
+await expect(target).toHaveAccessibleName('空')
 const undo = page.getByRole('button', { name: '撤销' })
 // Before the tap, which would scroll to the button.
 await expect(undo).toBeInViewport({ ratio: 1 })
 await undo.click()
-await expect(getPoint(7, 4)).toHaveAccessibleName('红炮')
+await expect(target).toHaveAccessibleName('红炮')
 await closeScreen()
 
 step = 'a move in 2048 with motion'
@@ -112,8 +117,9 @@ await tap('休闲')
 await tap('展开全部游戏')
 await tap('2048')
 const tiles = page.locator('.overlay-area').getByRole('img')
-const start = await tiles.getAttribute('aria-label')
+const tilesAtStart = await tiles.getAttribute('aria-label')
+// From any start, at least one of these moves a tile.
 for (const key of ['ArrowLeft', 'ArrowUp', 'ArrowRight']) await page.keyboard.press(key)
-await expect(tiles).not.toHaveAttribute('aria-label', start)
+await expect(tiles).not.toHaveAttribute('aria-label', tilesAtStart)
 await close()
 console.log('Opened all screens and played two games in Chromium 92 without faults.')

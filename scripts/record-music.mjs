@@ -1,4 +1,5 @@
-// npm run music: synthesises the three pieces of music for meditation. The result is the same each time.
+// npm run music: synthesises the three pieces of music for meditation. The result is the same each time. The volumes,
+// times and frequencies in the pieces only decide how they sound, and can be changed freely.
 import { execSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -6,10 +7,11 @@ import { dirname, join } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 
 const FOLDER = join(dirname(fileURLToPath(import.meta.url)), '../public/artifacts/download/music')
+/** Samples per second. */
 const RATE = 32_000
 const SECONDS = 150
 const FADE_SECONDS = 6
-/** The average amplitude (root mean square), and the maximum. */
+/** The average amplitude (root mean square), and the maximum. 1 is the loudest that a file can contain. */
 const AVERAGE_LEVEL = 0.11
 const PEAK_LEVEL = 0.8
 
@@ -45,26 +47,36 @@ function createHighpass(hertz) {
 
 const createTrack = () => [new Float32Array(SECONDS * RATE), new Float32Array(SECONDS * RATE)]
 
-const ease = (share) => (1 - Math.cos(Math.PI * Math.min(1, Math.max(0, share)))) / 2
+/** Rises smoothly from 0 to 1. */
+const ease = (progress) => (1 - Math.cos(Math.PI * Math.min(1, Math.max(0, progress)))) / 2
+
+/** After seven times its `fade`, a tone has a thousandth of its volume. */
+const INAUDIBLE_AFTER_FADES = 7
 
 /**
- * Adds a tone that fades in and out. Each partial is [multiple of the frequency, volume, how many times faster it fades
- * out]; `place` is the stereo position, from left (0) to right (1).
+ * Adds a tone that fades in and out. It begins at the second `at`, takes `swell` seconds to reach its full volume, and
+ * then loses 63 % of it in `fade` seconds. Each partial is [multiple of the frequency, volume, how many times faster it
+ * fades out]; `place` is the stereo position, from left (0) to right (1).
  */
 function addTone([left, right], { at, hertz, swell, fade, loud, place = 0.5, partials = [[1, 1, 1]] }) {
   const start = Math.round(at * RATE)
-  for (const [multiple, share, sooner] of partials) {
-    const end = Math.min(left.length, start + Math.round((swell + (fade * 7) / sooner) * RATE))
+  for (const [multiple, volume, fadeSpeed] of partials) {
+    const seconds = swell + (INAUDIBLE_AFTER_FADES * fade) / fadeSpeed
+    const end = Math.min(left.length, start + Math.round(seconds * RATE))
     const step = (2 * Math.PI * hertz * multiple) / RATE
     for (let index = start; index < end; index++) {
       const time = (index - start) / RATE
-      const level = loud * share * ease(time / swell) * Math.exp((-Math.max(0, time - swell) * sooner) / fade)
+      const level = loud * volume * ease(time / swell) * Math.exp((-Math.max(0, time - swell) * fadeSpeed) / fade)
       const value = level * Math.sin(step * (index - start))
       left[index] += value * Math.sqrt(1 - place)
       right[index] += value * Math.sqrt(place)
     }
   }
 }
+
+/** How much of an echo returns in the next one, and above which frequency (in hertz) it loses its brightness. */
+const ECHO_FEEDBACK = 0.86
+const ECHO_CUTOFF = 4200
 
 /** Adds the reverb of a large room. */
 function addReverb(track, volume) {
@@ -83,7 +95,7 @@ function addReverb(track, volume) {
         const position = index % length
         const echo = delayLine[position]
         side[index] += (volume / delays[channel].length) * echo
-        delayLine[position] = dry[index] + 0.86 * soften(echo, 4200)
+        delayLine[position] = dry[index] + ECHO_FEEDBACK * soften(echo, ECHO_CUTOFF)
       }
     }
   })
@@ -131,6 +143,7 @@ function recordSurf() {
 
 const noteToHertz = (note) => 440 * 2 ** ((note - 69) / 12)
 
+/** Partials of the instruments, as `addTone` expects them. */
 const PAD = [
   [1, 1, 1],
   [1.003, 0.8, 1],
@@ -142,7 +155,7 @@ const BELL = [
   [2.002, 0.35, 2],
   [3.01, 0.12, 3.5],
 ]
-/** Four chords in C major, as MIDI note numbers. */
+/** Four chords in C major. All notes are MIDI note numbers. */
 const CHORDS = [
   [48, 55, 64, 67, 74],
   [45, 52, 60, 67, 71],

@@ -47,7 +47,9 @@ async function measureTwice(name, target, screenId) {
     await page.waitForLoadState('networkidle')
     // Right after a change of screens, a tap would be ignored as the second half of a double tap.
     await page.waitForTimeout(SECOND_TAP_MS)
-    await (screenId ? page.getByRole('button', { name: '返回' }).click() : page.goBack())
+    if (screenId) await page.getByRole('button', { name: '返回' }).click()
+    // A tile of the home tab may also open a drawer or sheet, which has no such button.
+    else await page.goBack()
     await nav.waitFor()
   }
   report(name, times)
@@ -57,6 +59,7 @@ const tiles = await page.getByRole('navigation', { name: '快捷入口' }).getBy
 for (const tile of [...tiles, page.getByRole('button', { name: '菜单' }), page.getByText('当前是示例资料')])
   await measureTwice((await tile.innerText()) || (await tile.getAttribute('aria-label')), tile)
 
+// Written directly into the application's database, which it reads when the page loads.
 await page.evaluate(async (entries) => {
   const database = await new Promise((resolve) => {
     indexedDB.open('solvane_store').onsuccess = ({ target }) => resolve(target.result)

@@ -5,6 +5,7 @@ import { createRequire } from 'node:module'
 import { listScreens, openBuiltApp } from './built-app.mjs'
 
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
+
 /** Drawings, hidden texts, and boxes that scroll or may cut off their text. */
 const MAY_BE_CUT_OFF = 'svg, .sr-only, .truncate, .overflow-x-auto, .table-frame'
 
@@ -72,7 +73,8 @@ const { page, nav, openScreen, closeScreen, close } = await openBuiltApp((error)
 // The content security policy blocks script tags, but not this.
 await page.evaluate(axeSource)
 
-for (const tab of await nav.getByRole('button').all()) {
+const tabs = await nav.getByRole('button').all()
+for (const tab of tabs) {
   currentPage = await tab.innerText()
   await tab.click()
   await page.waitForLoadState('networkidle')
@@ -90,6 +92,7 @@ for (const id of ids) {
 }
 await nav.getByText('休闲').click()
 await page.getByRole('button', { name: /^展开全部游戏/ }).click()
+// Without the button of each favourite, which has no text, and the one that collapses the list.
 const games = await page
   .locator('section', { has: page.getByRole('heading', { name: '精选游戏' }) })
   .getByRole('button')
@@ -111,4 +114,4 @@ if (faults.length > 0) {
   console.error(`${faults.length} faults in the built application:\n${faults.join('\n')}`)
   process.exit(1)
 }
-console.log(`Opened 5 tabs, ${ids.length} screens and ${games.length} games without faults.`)
+console.log(`Opened ${tabs.length} tabs, ${ids.length} screens and ${games.length} games without faults.`)

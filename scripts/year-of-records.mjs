@@ -43,6 +43,7 @@ export function createYearOfRecords(now = new Date()) {
       tags: ['重要'],
       dueDate: day.dateKey,
       dueTime: '08:30',
+      // Those of the last days are still open.
       completed: day.index < DAYS - 12,
       createdAt: day.moment,
     })),
@@ -65,6 +66,7 @@ export function createYearOfRecords(now = new Date()) {
       id: `${index}`,
       title: `体检${index + 1}`,
       createdAt: now.toISOString(),
+      // One every 25 days; the first ones have passed.
       targetAt: new Date(Number(now) + (index - 2) * 25 * DAY_MS).toISOString(),
     })),
   }

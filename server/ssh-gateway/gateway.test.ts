@@ -60,6 +60,7 @@ async function openSshServer(port = 0) {
         shell.on('data', (line: Buffer) => {
           if (line.toString() === 'exit\n') return shell.end()
           const answer = Buffer.from(`收到${JSON.stringify(line.toString())}\r\n`)
+          // Each character has three bytes.
           shell.write(answer.subarray(0, 4))
           setTimeout(() => shell.write(answer.subarray(4)), 20)
         })
@@ -90,33 +91,61 @@ async function connect(port: number, password = PASSWORD) {
 
 const waitFor = (check: () => void) => vi.waitFor(check, 5000)
 
-test('logs in to an unknown server after "yes", to a known one at once, and never if its key has changed', async () => {
-  const server = await openSshServer()
-  const first = await connect(server.port)
-  first.client.send('too early')
-  await waitFor(() => expect(first.output).toMatch(/SHA256:[\w+/]{43}\r\n.*yes/))
-  expect(first.output).toContain('命令未发送')
-  expect(server.logins).toEqual([])
-  first.client.send('yes')
-  await waitFor(() => expect(first.output).toContain('你好'))
-  first.client.send('echo 1')
-  await waitFor(() => expect(first.output).toContain('收到"echo 1\\n"'))
-  first.client.send('exit')
-  await waitFor(() => expect(first.isClosed).toBe(true))
+/** Connects to a server that isn't trusted yet, and confirms its fingerprint. */
+async function logIn(port: number) {
+  const session = await connect(port)
+  await waitFor(() => expect(session.output).toContain('yes'))
+  session.client.send('yes')
+  await waitFor(() => expect(session.output).toContain('你好'))
+  return session
+}
 
+test('logs in to an unknown server only after "yes", and never sends an earlier command', async () => {
+  const server = await openSshServer()
+  const session = await connect(server.port)
+  session.client.send('too early')
+  await waitFor(() => expect(session.output).toMatch(/SHA256:[\w+/]{43}\r\n.*yes/))
+  expect(session.output).toContain('命令未发送')
+  expect(server.logins).toEqual([])
+  session.client.send('yes')
+  await waitFor(() => expect(session.output).toContain('你好'))
+  session.client.send('echo 1')
+  await waitFor(() => expect(session.output).toContain('收到"echo 1\\n"'))
+  expect(session.output).not.toContain('收到"too early')
+})
+
+test('logs in to a known server at once, but never if its key has changed', async () => {
+  const server = await openSshServer()
+  await logIn(server.port)
   const second = await connect(server.port)
   await waitFor(() => expect(second.output).toBe('你好\r\n'))
   await server.close()
-  await waitFor(() => expect(second.isClosed).toBe(true))
 
   const impostor = await openSshServer(server.port)
   const third = await connect(server.port)
   await waitFor(() => expect(third.isClosed).toBe(true))
   expect(third.output).toContain(join(folder, 'known.json'))
   expect(impostor.logins).toEqual([])
+})
 
+test('neither saves nor logs the password', async () => {
+  const server = await openSshServer()
+  await logIn(server.port)
+  expect(server.logins).toEqual([PASSWORD])
   expect(readFileSync(join(folder, 'known.json'), 'utf8')).not.toContain(PASSWORD)
   expect(JSON.stringify(logged.map((spy) => spy.mock.calls))).not.toContain(PASSWORD)
+})
+
+test('closes the session when the shell exits, and when the server disconnects', async () => {
+  const server = await openSshServer()
+  const first = await logIn(server.port)
+  first.client.send('exit')
+  await waitFor(() => expect(first.isClosed).toBe(true))
+
+  const second = await connect(server.port)
+  await waitFor(() => expect(second.output).toContain('你好'))
+  await server.close()
+  await waitFor(() => expect(second.isClosed).toBe(true))
 })
 
 test('closes the session and says why after a "no", a wrong password, or a failed connection', async () => {
@@ -141,38 +170,36 @@ test('closes the session and says why after a "no", a wrong password, or a faile
 
 test('ends the SSH session when the page disconnects', async () => {
   const server = await openSshServer()
-  const session = await connect(server.port)
-  await waitFor(() => expect(session.output).toContain('yes'))
-  session.client.send('yes')
-  await waitFor(() => expect(session.output).toContain('你好'))
+  const session = await logIn(server.port)
   const ended = new Promise((resolve) => [...server.connections].at(-1)?.on('close', () => resolve('ended')))
   session.client.close()
   expect(await ended).toBe('ended')
 })
 
+const getDiscoveryUrl = () => `${gateway.url.replace('ws', 'http')}/api/ssh-gateway`
+const discover = (origin: string, headers = {}) =>
+  fetch(getDiscoveryUrl(), { method: 'POST', headers: { origin, ...headers } })
+
+test('returns a secure WebSocket URL to pages behind an HTTPS proxy', async () => {
+  const response = await discover(PAGE, { 'x-forwarded-proto': 'https' })
+  expect(await response.json()).toEqual({ wsUrl: gateway.url.replace('ws', 'wss') })
+})
+
 test('accepts requests and WebSockets only from pages of this machine', async () => {
-  const ask = (origin: string, headers = {}) =>
-    fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin, ...headers } })
-  expect(await (await ask(PAGE)).json()).toEqual({ wsUrl: gateway.url })
-  const byProxy = await ask(PAGE, { 'x-forwarded-proto': 'https' })
-  expect(await byProxy.json()).toEqual({ wsUrl: gateway.url.replace('ws', 'wss') })
+  expect(await (await discover(PAGE)).json()).toEqual({ wsUrl: gateway.url })
   for (const origin of ['https://elsewhere.example', 'http://localhost.elsewhere.example', 'null'])
-    expect((await ask(origin)).status).toBe(403)
+    expect((await discover(origin)).status).toBe(403)
   const stranger = new WebSocket(gateway.url, { origin: 'https://elsewhere.example' })
   await expect(new Promise((_, reject) => stranger.on('error', reject))).rejects.toThrow('401')
 })
 
 // Only Linux can connect from 127.0.0.2 without configuration.
 test.runIf(process.platform === 'linux')('rejects other machines, even if their origin is localhost', async () => {
-  const ask = (localAddress: string) =>
+  const getStatusFrom = (localAddress: string) =>
     new Promise((resolve, reject) => {
-      const outgoing = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {
-        method: 'POST',
-        headers: { origin: PAGE },
-        localAddress,
-      })
+      const outgoing = request(getDiscoveryUrl(), { method: 'POST', headers: { origin: PAGE }, localAddress })
       outgoing.on('response', ({ statusCode }) => resolve(statusCode)).on('error', reject)
       outgoing.end()
     })
-  expect([await ask('127.0.0.1'), await ask('127.0.0.2')]).toEqual([200, 403])
+  expect([await getStatusFrom('127.0.0.1'), await getStatusFrom('127.0.0.2')]).toEqual([200, 403])
 })

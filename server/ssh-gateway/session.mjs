@@ -12,7 +12,9 @@ const TERMINAL = { term: 'xterm-256color', cols: 80, rows: 24 }
  * passwords.
  */
 export function openSession(socket, knownHosts) {
-  const sendLine = (text) => socket.readyState === socket.OPEN && socket.send(`${text}\r\n`)
+  const sendLine = (text) => {
+    if (socket.readyState === socket.OPEN) socket.send(`${text}\r\n`)
+  }
   const rejectCommand = () => sendLine('还没有登录服务器，命令未发送。')
   let handleCommand = rejectCommand
   let client
@@ -31,6 +33,7 @@ export function openSession(socket, knownHosts) {
     return client
   }
 
+  /** Logs in to a trusted server. An unknown one becomes trusted if the user types "yes". */
   const start = async (config) => {
     const { host, port, username } = config
     const server = `${host}:${port}`
@@ -39,7 +42,7 @@ export function openSession(socket, knownHosts) {
       client = reader
     })
     const known = knownHosts.find(server)
-    if (known === fingerprint) return login(config, fingerprint)
+    if (known === fingerprint) return logIn(config, fingerprint)
     if (known !== undefined) {
       return closeWithMessage(
         `${server} 的指纹变了，没有发送登录信息。\r\n原来：${known}\r\n现在：${fingerprint}\r\n可能有人在冒充这台服务器。确认它确实换过密钥后，从网关电脑上的 ${knownHosts.file} 里删掉原来的指纹，再重新连接。`,
@@ -50,11 +53,11 @@ export function openSession(socket, knownHosts) {
       handleCommand = rejectCommand
       if (answer.trim() !== 'yes') return closeWithMessage('已取消，没有发送登录信息。')
       knownHosts.trust(server, fingerprint)
-      login(config, fingerprint)
+      logIn(config, fingerprint)
     }
   }
 
-  const login = ({ host, port, username, password, privateKey }, fingerprint) => {
+  const logIn = ({ host, port, username, password, privateKey }, fingerprint) => {
     if (socket.readyState !== socket.OPEN) return
     const credentials = privateKey ? { privateKey } : { password, tryKeyboard: true }
     const hostVerifier = (key) => fingerprintOf(key) === fingerprint
@@ -89,6 +92,7 @@ export function openSession(socket, knownHosts) {
     try {
       const { type, payload } = JSON.parse(data)
       if (type === 'command') handleCommand(String(payload))
+      // A WebSocket carries only one session, so further requests to connect are ignored.
       if (type === 'connect' && !client) await start(parseConfig(payload))
     } catch (error) {
       closeWithMessage(`连接失败：${error.message}`)

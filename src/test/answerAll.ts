@@ -12,7 +12,8 @@ const nextFrame = () => new Promise(requestAnimationFrame)
  */
 export async function answerAll(total: number, answer: RegExp) {
   for (let question = 1; question <= total; question++) {
-    ;(page.getByRole('button', { name: answer }).first().element() as HTMLElement).click()
+    const button = page.getByRole('button', { name: answer }).first().element() as HTMLElement
+    button.click()
     await nextFrame()
     if (question === total) return
     vi.advanceTimersByTime(STEP_MS)

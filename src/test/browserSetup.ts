@@ -3,7 +3,7 @@ import { cleanup } from 'vitest-browser-react'
 import { resetStoreForTests } from '@/platform/keyValueStore'
 import '@/ui/theme/theme.css'
 
-// Otherwise test files would see data that others have stored.
+// Otherwise tests would see data that earlier ones have stored. Databases that are opened later wait for the deletion.
 beforeEach(async () => {
   resetStoreForTests()
   localStorage.clear()

@@ -46,7 +46,7 @@ const SERVICES: Readonly<Record<string, Service>> = {
     const text = query.get('q') ?? ''
     return { body: { data: GAMES.filter(({ n, ne }) => n.includes(text) || ne.includes(text)) } }
   },
-  /** Rejects requests for the details of several games. */
+  /** Rejects requests for the details of several games, as Steam does. */
   store(path, query) {
     if (path === '/dynamicstore/userdata/') return { body: { rgOwnedApps: [367520, 646570], rgWishlist: [1030300] } }
     const ids = readIds(query, 'appids')
@@ -89,22 +89,31 @@ function sendMusic(behaviour: string, response: ServerResponse) {
   if (behaviour === 'half') {
     response.writeHead(200, { 'Content-Type': 'audio/wav', 'Content-Length': sound.length })
     response.write(sound.subarray(0, sound.length / 2))
-    return void setTimeout(() => response.destroy(), 50)
+    // The first half must have arrived before the connection breaks.
+    setTimeout(() => response.destroy(), 50)
+    return
   }
   const body = { answers: sound, page: '<!doctype html><title>登录</title>', nothing: '' }[behaviour]
-  response.writeHead(body === undefined ? Number(behaviour) : 200, { 'Content-Type': 'audio/wav' }).end(body)
+  const status = body === undefined ? Number(behaviour) : 200
+  response.writeHead(status, { 'Content-Type': 'audio/wav' }).end(body)
+}
+
+function getReply(behaviour: string, service: string, path: string, query: URLSearchParams): Reply {
+  const errorStatus = Number(behaviour)
+  if (errorStatus) return { status: errorStatus, body: null }
+  return SERVICES[service]?.(path, query) ?? { status: 404, body: null }
 }
 
 function reply(url: URL, response: ServerResponse) {
   const [, behaviour = '', service = '', ...rest] = url.pathname.split('/')
   if (behaviour === 'silent') return
   response.setHeader('Access-Control-Allow-Origin', '*')
-  if (service === 'pictures') return void response.setHeader('Content-Type', 'image/svg+xml').end(PICTURE)
   if (service === 'music') return sendMusic(behaviour, response)
-  const errorStatus = Number(behaviour)
-  const { status = 200, body } = errorStatus
-    ? { status: errorStatus, body: null }
-    : (SERVICES[service]?.(`/${rest.join('/')}`, url.searchParams) ?? { status: 404, body: null })
+  if (service === 'pictures') {
+    response.setHeader('Content-Type', 'image/svg+xml').end(PICTURE)
+    return
+  }
+  const { status = 200, body } = getReply(behaviour, service, `/${rest.join('/')}`, url.searchParams)
   response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
 }
 

@@ -33,6 +33,7 @@ type Store = Pick<StoredValue<unknown>, 'key' | 'read'>
 async function createStores(): Promise<Map<string, Store>> {
   await Promise.all(Object.values(MODULES).map((load) => load()))
   storedPedometerDay('2026-01-05')
+  // The answers in `savedRecords.ts` belong to these questions, and would be ignored for others.
   storedProgress('example', [{ id: 1 }, { id: 2 }])
   gameProgression.snapshotOf('default')
   achievementManager.getUserData('default')

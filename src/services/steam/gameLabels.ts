@@ -32,6 +32,7 @@ const findLabel = (rules: readonly Rule[], text: string) =>
 
 const getNameText = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
 
+/** For games without a publisher. The spaces around "ea" exclude words such as "dream". */
 const PUBLISHERS_IN_NAMES: readonly Rule[] = [
   ['Ubisoft', 'ubisoft'],
   ['Bethesda', 'bethesda'],

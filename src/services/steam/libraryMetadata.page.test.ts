@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { loadProxyConfig, saveProxyConfig } from '../ai/proxyConfig'
@@ -14,6 +14,8 @@ beforeEach(async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士', prices: [{ code: 'TR', name: '土耳其', cny: 9.5 }] }])
   await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
 })
+
+afterEach(() => vi.restoreAllMocks())
 
 test('fetches the details of the whole library and classifies it; ignores a second call meanwhile', async () => {
   setSteamServices({ steamStore: 'answers' })
@@ -35,26 +37,30 @@ test('ends the sync at once if the page cannot read the store', async () => {
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
+const RETRY_DELAY_MS = 10_000
+
 test.each([
-  ['continues if it is back after two pauses', 2, '', 12],
-  ['ends after the third batch without a reply', 3, '同步失败 (4/12)', 4],
-])('when the network fails, the sync %s', async (_, pauses, status, fetched) => {
+  ['continues if it is back after two pauses', { pausesWithoutNetwork: 2, status: '', fetched: 12 }],
+  ['ends after the third batch without a reply', { pausesWithoutNetwork: 3, status: '同步失败 (4/12)', fetched: 4 }],
+])('when the network fails, the sync %s', async (_, { pausesWithoutNetwork, status, fetched }) => {
   setSteamServices({ steamStore: 'answers' })
   const ids = Array.from({ length: 12 }, (_, index) => index + 1)
   await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))
+  // Only the native shell retries: a page in a browser can't read the store.
   await saveProxyConfig({ ...loadProxyConfig(), enabled: true })
   vi.mocked(isNativeShell).mockReturnValue(true)
+  // All pauses end at once.
   const { setTimeout } = globalThis
   const timers = vi.spyOn(globalThis, 'setTimeout').mockImplementation((run) => setTimeout(run))
-  const longPauses = () => timers.mock.calls.filter(([, time]) => time === 10_000).length
+  const countPauses = () => timers.mock.calls.filter(([, delay]) => delay === RETRY_DELAY_MS).length
   vi.mocked(nativeRequest).mockImplementation(async ({ url }) => {
-    if (url.includes('appids=5&') && longPauses() < pauses) throw new Error('The network is gone')
-    const answer = await fetch(url)
-    return { status: answer.status, text: await answer.text() }
+    const isOffline = url.includes('appids=5&') && countPauses() < pausesWithoutNetwork
+    if (isOffline) throw new Error('The network is gone')
+    const response = await fetch(url)
+    return { status: response.status, text: await response.text() }
   })
   await syncOfficialMetadata()
   await expect.poll(libraryWork.read).toMatchObject({ running: false, status })
-  timers.mockRestore()
   const games = await steamDb.getLibraryGames('owned')
   expect(games.filter(({ genres }) => genres?.length)).toHaveLength(fetched)
 })

@@ -17,6 +17,7 @@ type LibraryWork = {
 
 export const libraryWork = observable<LibraryWork>({ running: false, status: '', classified: 0 })
 
+/** `fetchDetailsBatch` accepts no more. */
 const BATCH_SIZE = 10
 const PAUSE_MS = 500
 /** How long to wait after a batch that failed, and how many failed batches in a row end the sync. */

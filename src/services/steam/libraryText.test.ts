@@ -23,6 +23,7 @@ test('throws if the text contains no games', () => {
 })
 
 test('parses a page with 60,000 games', () => {
+  // One megabyte of text: a parser that took quadratic time would exceed the timeout.
   const games = Array.from({ length: 60_000 }, (_, index) => index + 1)
   const text = JSON.stringify(JSON.stringify({ queryData: { queries: [pageData('OwnedGames', games)] } }))
   expect(parseSteamLibrary(`JSON.parse(${text})`).owned).toHaveLength(60_000)

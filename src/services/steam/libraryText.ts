@@ -4,6 +4,7 @@ import { isRecord, parseJson } from '@/platform/storedValue'
 
 export type LibraryIds = { owned: number[]; wishlist: number[] }
 
+/** The string literal in `JSON.parse("…")`. */
 const STRING_IN_PARSE = /JSON\.parse\(\s*("[^"\\]*(?:\\.[^"\\]*)*")\s*\)/gs
 const ID_LIST_PATTERNS: readonly (readonly [pattern: RegExp, status: keyof LibraryIds])[] = [
   [/rgOwnedApps\s*=\s*(\[[^\]]*\])/, 'owned'],
@@ -11,7 +12,9 @@ const ID_LIST_PATTERNS: readonly (readonly [pattern: RegExp, status: keyof Libra
   [/"rgOwnedApps"\s*:\s*(\[[^\]]*\])/, 'owned'],
   [/"rgWishlist"\s*:\s*(\[[^\]]*\])/, 'wishlist'],
 ]
+/** The elements of owned games have this attribute. */
 const ID_ATTRIBUTE = /data-appid=(?:"(\d+)"|'(\d+)')/g
+/** The names of the queries whose results a page passes to its script. */
 const PAGE_QUERIES: ReadonlyMap<unknown, keyof LibraryIds> = new Map([
   ['OwnedGames', 'owned'],
   ['Wishlist', 'wishlist'],

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
+import { MINUTE_MS } from '@/utils/days'
 import { SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 
-/** The URLs of all requests, without the server's address. */
+/** The URLs of all requests, without the origin of the test server and its behaviour, such as "answers". */
 const getRequestedUrls = () =>
-  vi.mocked(fetch).mock.calls.map(([url]) => String(url).split(/\d+\/answers\/|\/\d{3}\//)[1])
+  vi.mocked(fetch).mock.calls.map(([url]) => String(url).replace(/^http:\/\/[^/]+\/\w+\//, ''))
 const clearRequests = () => vi.mocked(fetch).mockClear()
 
 const getName = ({ name }: { name: string }) => name
@@ -24,16 +25,23 @@ afterEach(() => {
 
 const createClient = () => new SteamApiClient(steamDb)
 
+const getDetailsUrl = (ids: string) => `store/api/appdetails?appids=${ids}&cc=cn&l=schinese`
+
 test('caches the results of a search for half an hour', async () => {
   setSteamServices({ steamPrices: 'answers' })
   const client = createClient()
-  expect(await client.searchGames(' ')).toEqual([])
   expect(await client.searchGames('空洞')).toMatchObject([{ id: 367520, currentPrice: 24, lowestIndex: 4 }])
   await client.searchGames('空洞')
   expect(getRequestedUrls()).toEqual(['prices/v1/steam/search?q=%E7%A9%BA%E6%B4%9E'])
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * 60_000 })
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * MINUTE_MS })
   await client.searchGames('空洞')
   expect(fetch).toHaveBeenCalledTimes(2)
+})
+
+test('finds nothing for an empty query, without a request', async () => {
+  setSteamServices({ steamPrices: 'answers' })
+  expect(await createClient().searchGames(' ')).toEqual([])
+  expect(fetch).not.toHaveBeenCalled()
 })
 
 test('uses the number at the start of a query as an app id only if no name matches', async () => {
@@ -49,32 +57,45 @@ test('a search without results rejects only if the price service failed', async 
   await expect(createClient().searchGames('没有')).rejects.toThrow('HTTP error! status: 500')
 })
 
-test('fetches unknown games from the price service, and the rest from the Steam store one by one', async () => {
+test('fetches unknown games from the price service, and the rest from the Steam store', async () => {
   setSteamServices({ steamPrices: 'answers', steamStore: 'answers' })
   await steamDb.saveGamesBatch([
     { id: 1, name: '已有' },
     { id: 367520, name: 'Steam Game 367520', version: '标准版', category: '动作', isStub: true },
   ])
-  const client = createClient()
-  const games = await client.getGamesInfo([5, 1, 367520, 6])
-  expect(games.map(getName)).toEqual(['已有', '空洞骑士', '游戏 5', '游戏 6'])
+  const games = await createClient().getGamesInfo([5, 1, 367520])
+  expect(games.map(getName)).toEqual(['已有', '空洞骑士', '游戏 5'])
   expect(games[1]).toMatchObject({ version: '标准版', category: '动作', isStub: false })
-  const details = (ids: string) => `store/api/appdetails?appids=${ids}&cc=cn&l=schinese`
-  expect(getRequestedUrls()).toEqual([
-    'prices/v1/steam/info?ids=5,367520,6',
-    details('5,6'),
-    details('5'),
-    details('6'),
-  ])
+  expect(getRequestedUrls()).toEqual(['prices/v1/steam/info?ids=5,367520', getDetailsUrl('5')])
+})
+
+test('fetches a game only once, and then reads it from the catalogue', async () => {
+  setSteamServices({ steamStore: 'answers' })
+  await createClient().getGamesInfo([5])
   clearRequests()
-  expect(await client.getGamesInfo([5, 6])).toHaveLength(2)
+  expect((await createClient().getGamesInfo([5])).map(getName)).toEqual(['游戏 5'])
   expect(getRequestedUrls()).toEqual([])
-  await client.getGamesInfo([7, 8])
-  expect(getRequestedUrls().slice(1)).toEqual([details('7'), details('8')])
+})
+
+test('requests games one by one after the store has rejected a request for several', async () => {
+  setSteamServices({ steamStore: 'answers' })
+  const client = createClient()
+  expect(await client.fetchOfficialDetails([5, 6])).toHaveLength(2)
+  expect(getRequestedUrls()).toEqual([getDetailsUrl('5,6'), getDetailsUrl('5'), getDetailsUrl('6')])
+  clearRequests()
+  expect(await client.fetchOfficialDetails([7, 8])).toHaveLength(2)
+  expect(getRequestedUrls()).toEqual([getDetailsUrl('7'), getDetailsUrl('8')])
+})
+
+test('sends no further requests for single games if the store does not reply to one', async () => {
+  setSteamServices({ steamStore: 'answers' })
+  const client = createClient()
+  // From now on, the client requests games one by one.
+  await client.fetchOfficialDetails([5, 6])
   clearRequests()
   vi.mocked(fetch).mockRejectedValue(new TypeError('Failed to fetch'))
   await client.fetchOfficialDetails([9, 10])
-  expect(getRequestedUrls()).toEqual([details('9')])
+  expect(getRequestedUrls()).toEqual([getDetailsUrl('9')])
 })
 
 test('sends no requests to the store for five minutes after it has blocked one', async () => {
@@ -86,7 +107,7 @@ test('sends no requests to the store for five minutes after it has blocked one',
   clearRequests()
   expect(await client.fetchOfficialDetails([1])).toEqual([])
   expect(getRequestedUrls()).toEqual([])
-  vi.setSystemTime(Date.now() + 5 * 60_000)
+  vi.setSystemTime(Date.now() + 5 * MINUTE_MS)
   expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
 })
 

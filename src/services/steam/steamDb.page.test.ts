@@ -43,29 +43,36 @@ test('searches app ids, and the words of Chinese and English names', async () =>
     { id: 1174180, name: '荒野大镖客：救赎2', englishName: 'Red Dead Redemption 2' },
     { id: 20, name: '2620 种可能' },
   ])
-  const found = await Promise.all(
-    ['dungeon', 'DUNGEON dark', '救赎', '镖客', '2620', '®', 'red demption'].map((query) => steamDb.searchGames(query)),
-  )
-  expect(found.map(names)).toEqual([
-    ['Darkest Dungeon®'],
-    ['Darkest Dungeon®'],
-    ['荒野大镖客：救赎2'],
-    [],
-    ['Darkest Dungeon®', '2620 种可能'],
-    [],
-    ['荒野大镖客：救赎2'],
-  ])
+  const expected = {
+    dungeon: ['Darkest Dungeon®'],
+    'DUNGEON dark': ['Darkest Dungeon®'],
+    // A word must start with the first word of the query, but can contain the others anywhere.
+    'red demption': ['荒野大镖客：救赎2'],
+    救赎: ['荒野大镖客：救赎2'],
+    镖客: [],
+    '®': [],
+    2620: ['Darkest Dungeon®', '2620 种可能'],
+  }
+  for (const [query, found] of Object.entries(expected)) {
+    expect(names(await steamDb.searchGames(query)), query).toEqual(found)
+  }
+})
+
+test('returns no more search results than the limit', async () => {
+  await steamDb.saveGamesBatch([1, 2, 12].map((id) => ({ id, name: `2 ${id}` })))
   expect(await steamDb.searchGames('2', 1)).toHaveLength(1)
 })
 
 test('returns the library in pages, with placeholders for unknown games', async () => {
   const ids = Array.from({ length: 60 }, (_, index) => index + 1)
+  // The first game moves to the wishlist: it can't be in both lists.
   await steamDb.saveLibraryBatch([...toLibraryItems(ids, 'owned'), ...toLibraryItems([1, 100], 'wishlist')])
   await steamDb.saveGamesBatch([{ id: 60, name: '第六十' }])
   expect(await Promise.all([steamDb.getLibraryCount('owned'), steamDb.getLibraryAllCount()])).toEqual([59, 61])
   expect(names(await steamDb.getLibraryGames('owned', 2)).slice(-2)).toEqual(['AppID: 59', '第六十'])
   expect(names(await steamDb.getLibraryAllGames(2)).at(-1)).toBe('AppID: 100')
   expect(await steamDb.getLibraryGames('owned', 3)).toEqual([])
+  // The placeholders aren't saved.
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
@@ -75,25 +82,37 @@ test('returns the catalogue in pages', async () => {
   expect(pages.map(names)).toEqual([['1', '2'], ['3'], []])
 })
 
-test('restores a whole backup; an invalid one changes nothing', async () => {
+const countRecords = () =>
+  Promise.all([steamDb.getGamesCount(), steamDb.getLibraryCount('owned'), steamDb.getLibraryCount('wishlist')])
+
+test('a restored backup replaces the catalogue and the library', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const backup = await steamDb.exportData()
   await steamDb.saveGamesBatch([{ id: 2, name: '后来的' }])
-  const broken = [
-    '{"games":[]}',
-    '{"data":{"games":[],"secrets":[]}}',
-    '{"data":{"games":[{"name":"没有编号"}]}}',
-    '{"data":{"myLibrary":[],"games":{}}}',
-  ]
-  for (const text of broken) await expect(steamDb.importData(text)).rejects.toThrow('Invalid export format')
-  expect(await steamDb.getGamesCount()).toBe(2)
-  expect(await steamDb.getLibraryCount()).toBe(1)
-  await steamDb.importData('{"data":{"myLibrary":[]}}')
-  expect([await steamDb.getGamesCount(), await steamDb.getLibraryCount()]).toEqual([2, 0])
+  await steamDb.saveLibraryBatch(toLibraryItems([1, 2], 'wishlist'))
   await steamDb.importData(backup)
   expect(names(await steamDb.searchGames('空洞'))).toEqual(['空洞骑士'])
-  expect([await steamDb.getGamesCount(), await steamDb.getLibraryCount('owned')]).toEqual([1, 1])
+  expect(await countRecords()).toEqual([1, 1, 0])
+})
+
+test('a backup that contains only the library does not change the catalogue', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
+  await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
+  await steamDb.importData('{"data":{"myLibrary":[]}}')
+  expect(await countRecords()).toEqual([1, 0, 0])
+})
+
+test.each([
+  '{"games":[]}',
+  '{"data":{"games":[],"secrets":[]}}',
+  '{"data":{"games":[{"name":"没有编号"}]}}',
+  '{"data":{"myLibrary":[],"games":{}}}',
+])('rejects the invalid backup %s, and changes nothing', async (text) => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
+  await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
+  await expect(steamDb.importData(text)).rejects.toThrow('Invalid export format')
+  expect(await countRecords()).toEqual([1, 1, 0])
 })
 
 test('if one record cannot be saved, saves none of them, and rejects with the reason', async () => {

@@ -72,6 +72,7 @@ async function writeAllOrNone(transaction: Transaction, write: () => Promise<unk
 }
 
 const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
+/** Everything except Latin letters, digits, "_", spaces and Chinese characters. */
 const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
 
 /** Stores the catalogue of Steam games with their prices, the user's library, and a price history. */
@@ -187,6 +188,7 @@ export class SteamDb {
     const [first] = words
     if (!first) return []
     const found = new Map<number, DBGame>()
+    // All words that start with `first`.
     const range = IDBKeyRange.bound(first, `${first}\uffff`)
     const index = database.transaction('games').store.index('searchTokens')
     for (let cursor = await index.openCursor(range); cursor && found.size < limit; cursor = await cursor.continue()) {
@@ -357,6 +359,7 @@ export class SteamDb {
       )
       const replace = ([name, records]: (typeof collections)[number]) => {
         const store = transaction.objectStore(name)
+        // `readCollections` has validated the records for this store, which the compiler can't know.
         return [store.clear(), ...records.map(async (record) => store.put(record as never))]
       }
       return writeAllOrNone(transaction, async () => Promise.all(collections.flatMap(replace)))

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { classifyGameCategory, getGamePublisher } from './gameLabels'
 import { type DBGame, fromGameList, fromSeed, fromStoreDetails, mergeGame, transformGames } from './steamGames'
 
 const seed = {
@@ -31,7 +30,7 @@ test('a region without a price does not shift the following ones', () => {
   ])
 })
 
-test('accepts short and long field names from the price service', () => {
+test('accepts short and long field names from the price service, and drops invalid values', () => {
   const games = transformGames({
     list: [
       {
@@ -69,11 +68,16 @@ test('accepts short and long field names from the price service', () => {
   expect(games[1]).not.toHaveProperty('currentPrice')
 })
 
-test('an entry of a game list is a stub until a price is known', () => {
+test('converts entries of a game list, except those without an app id', () => {
   expect(fromGameList({ appid: '20', price: '18' })).toMatchObject({ id: 20, name: 'Unknown', currentPrice: 18 })
   expect(fromGameList({ id: 20, price: '￥1,298' })).toMatchObject({ currentPrice: 1298 })
-  expect(fromGameList({ id: 20, n: '游戏', ap: [['免费', 0]] })?.isStub).toBe(true)
   expect([fromGameList({ n: '没有编号' }), fromGameList(7)]).toEqual([undefined, undefined])
+})
+
+test('an entry of a game list is a stub until a price is known', () => {
+  // 0 is an unknown price.
+  expect(fromGameList({ id: 20, ap: [['免费', 0]] })?.isStub).toBe(true)
+  expect(fromGameList({ id: 20, ap: [['₽ 385', 30]] })?.isStub).toBeUndefined()
 })
 
 test('converts prices of the Steam store, including free and unreleased games', () => {
@@ -140,25 +144,4 @@ test.each([
 
 test('a free game stays free if new data contains no price', () => {
   expect(mergeGame({ ...storedGame, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
-})
-
-test.each([
-  [{ genres: ['Action', 'RPG'] }, 'RPG'],
-  [{ genres: ['独立', '动作'] }, '动作'],
-  [{ tags: ['单人', '多人'] }, '多人'],
-  [{ name: 'Kind Hearts', tags: ['Single-player'] }, '策略'],
-  [{ name: '无名' }, '未分类'],
-])('the category of %o is %s', (game, category) => {
-  expect(classifyGameCategory({ id: 1, name: '', ...game })).toBe(category)
-})
-
-test.each([
-  [{ publishers: ['Steam', 'Valve'] }, 'Valve'],
-  [{ publishers: ['  Electronic \n Arts '] }, 'EA'],
-  [{ publishers: ['CAPCOM CO., LTD.'] }, 'Capcom'],
-  [{ developers: ['Team  Cherry'] }, 'Team Cherry'],
-  [{ provider: 'Steam', name: '足球', englishName: 'EA Sports' }, 'EA'],
-  [{ provider: 'Steam', name: 'EA Sports' }, 'Steam'],
-])('the publisher of %o is %s', (game, publisher) => {
-  expect(getGamePublisher({ id: 1, name: '', ...game })).toBe(publisher)
 })

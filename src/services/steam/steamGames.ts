@@ -256,6 +256,7 @@ export function fromGameList(entry: unknown): DBGame | undefined {
 const readDescriptions = (list: unknown) =>
   Array.isArray(list) ? list.filter(isRecord).map(({ description }) => description) : []
 
+/** Prices of the Steam store are in hundredths of a yuan. */
 const fromHundredths = (value: unknown) => {
   const amount = readAmount(value)
   return amount === undefined ? null : amount / 100

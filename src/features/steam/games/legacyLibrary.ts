@@ -5,7 +5,10 @@ import type { LibraryIds } from '@/services/steam/libraryText'
 import { readAppId } from '@/services/steam/steamGames'
 import { readLibrarySummary } from './librarySummary'
 
-/** The key of the library that earlier versions saved as JSON text. The CSV import still adds to it. */
+/**
+ * The key of the library that earlier versions saved as JSON text. The CSV import still adds to it, and the price tool
+ * deletes it after copying it to `steamDb`.
+ */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
 const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])

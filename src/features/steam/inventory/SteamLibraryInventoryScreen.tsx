@@ -75,7 +75,8 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   const changeQuery = (text: string) => {
     setQuery(text)
     // Shows the tab again: with an empty field, search results would look like all games of the tab.
-    if (!text && (state.foundBy || state.loading === 'search')) void inventory.searchLibrary('')
+    const isTabShown = !state.foundBy && state.loading !== 'search' && !state.failed
+    if (!text && !isTabShown) void inventory.searchLibrary('')
   }
   const sync = () => {
     setHasSynced(true)
@@ -201,7 +202,7 @@ type GamesProps = {
 }
 
 function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
-  const { games, foundBy, owned, wishlist, loading, failed, asked } = state
+  const { games, foundBy, owned, wishlist, loading, failed, requestedIds } = state
   const [openId, setOpenId] = useState<number>()
   const [folded, setFolded] = useState<readonly string[]>([])
   // Search results may match by their English names, so they are not filtered again by the same text.
@@ -262,7 +263,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
       {opened && (
         <GameDetails
           game={opened}
-          isAwaited={!!opened.isStub && !asked.has(opened.id)}
+          isAwaited={!!opened.isStub && !requestedIds.has(opened.id)}
           onClose={() => setOpenId(undefined)}
         />
       )}

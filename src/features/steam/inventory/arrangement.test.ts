@@ -17,7 +17,7 @@ const games: DBGame[] = [
 ]
 const arrangement: Arrangement = { category: ALL_CATEGORIES, sortKey: 'discount', direction: 'desc', region: 'CN' }
 
-test.each<[string, string, Partial<Arrangement>, number[]]>([
+test.each<[behaviour: string, text: string, change: Partial<Arrangement>, ids: number[]]>([
   ['sorts by discount', '', {}, [3, 1, 2]],
   ['sorts by price', '', { sortKey: 'price', direction: 'asc' }, [3, 2, 1]],
   ['sorts by the price in a region, otherwise in China', '', { sortKey: 'price', region: 'TR' }, [2, 1, 3]],

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { getAsideKey } from '@/platform/storedValue'
 import { toLibraryItems } from '@/services/steam/libraryImport'
@@ -15,6 +15,8 @@ beforeEach(async () => {
   await emptySteamDb()
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
 })
+
+afterEach(() => vi.restoreAllMocks())
 
 async function openInventory() {
   const inventory = createInventory()
@@ -40,6 +42,24 @@ test('searches only the library, and shows the tab again for an empty text', asy
   expect(getNames()).toEqual(['蔚蓝'])
 })
 
+test('repeats a search or the choice of a tab if the library reloads before it has ended', async () => {
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '仁王3', englishName: 'Nioh 3' },
+    { id: 3, name: '蔚蓝' },
+  ])
+  await steamDb.saveLibraryBatch([...toLibraryItems([3], 'owned'), ...toLibraryItems([1], 'wishlist')])
+  const { inventory, getNames } = await openInventory()
+  const never = new Promise<never>(() => {})
+  vi.spyOn(steamDb, 'searchGames').mockReturnValueOnce(never)
+  void inventory.searchLibrary('nioh')
+  await inventory.reload()
+  expect(getNames()).toEqual(['仁王3'])
+  vi.spyOn(steamDb, 'getLibraryGames').mockReturnValueOnce(never)
+  void inventory.chooseTab('owned')
+  await inventory.reload()
+  expect(getNames()).toEqual(['蔚蓝'])
+})
+
 test('ignores the games of a tab that arrive after the user has chosen another', async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
   const { inventory, getNames } = await openInventory()
@@ -60,7 +80,8 @@ test('requests the missing data of rendered games, and marks them as requested e
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
   for (const game of inventory.state.read().games) inventory.resolveStub(game)
-  await vi.waitFor(() => expect([...inventory.state.read().asked]).toEqual([1, 367520]), 10_000)
+  await vi.waitFor(() => expect([...inventory.state.read().requestedIds]).toEqual([1, 367520]))
+  // The price service doesn't know the first game.
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })
 
@@ -71,8 +92,9 @@ test('shows the library of an earlier version, even if the price tool was never 
   expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
 })
 
-test('an imported library stays in backups, and does not overwrite a newer one', async () => {
+test('keeps the text of an imported library, but does not apply it to games that have a newer status', async () => {
   await importLibraryCsv('appid,status\n1,wishlist\n2,owned')
+  // Backups contain this text, but not `steamDb`.
   const text = readText(LEGACY_LIBRARY)
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const { inventory } = await openInventory()
@@ -110,25 +132,32 @@ test('imports the game of the CSV template', async () => {
   expect(game).not.toHaveProperty('cover')
 })
 
-test('accepts Chinese headers, keeps known data, and uses the last row of each game', async () => {
-  await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝', currentPrice: 42, rating: 97, genres: ['平台'] }])
-  await writeText(LEGACY_LIBRARY, '{"owned":[5],"wishlist":[1,2]}')
+test('accepts Chinese headers, uses the last row of each game, and skips rows without an app id', async () => {
   const table = [
     'AppID,游戏名称,状态,当前价格,原价,折扣',
-    '1,,愿望单,,,',
     '2,"Papers, ""Please""",owned,30,,-50%',
     '3,旧名,owned,1,1,0',
     '3,新名,WISHLIST,free,,',
     ',没有编号,owned,,,',
     'abc,没有编号,owned,,,',
   ]
-  expect((await importLibraryCsv(table.join('\r\n'))).message).toBe('导入成功：3 条')
+  expect((await importLibraryCsv(table.join('\r\n'))).message).toBe('导入成功：2 条')
   expect(await steamDb.getLibraryAllGames()).toMatchObject([
-    { name: '蔚蓝', currentPrice: 42, rating: 97 },
     { name: 'Papers, "Please"', currentPrice: 30, originalPrice: 30, discount: 50 },
     { name: '新名' },
   ])
   expect(await steamDb.getLibraryIds('wishlist')).toEqual([3])
+})
+
+test('empty cells do not replace known data', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝', currentPrice: 42, rating: 97 }])
+  await importLibraryCsv('appid,name,current_price\n1,,')
+  expect(await steamDb.getLibraryGames('owned')).toMatchObject([{ name: '蔚蓝', currentPrice: 42, rating: 97 }])
+})
+
+test('an import also moves its games to their new lists in the library of an earlier version', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[5,3],"wishlist":[1,2]}')
+  await importLibraryCsv('appid,status\n1,owned\n2,owned\n3,wishlist')
   expect(JSON.parse(readText(LEGACY_LIBRARY)!)).toEqual({ owned: [5, 1, 2], wishlist: [3] })
 })
 

@@ -21,9 +21,10 @@ export type InventoryState = LibrarySummary & {
   loading?: 'tab' | 'search'
   failed: boolean
   /** Ids of the games whose missing data has been requested, with or without a result. */
-  asked: ReadonlySet<number>
+  requestedIds: ReadonlySet<number>
 }
 
+/** The page size with which the first page contains all games. */
 const WHOLE_LIBRARY = Number.MAX_SAFE_INTEGER
 const MAX_FOUND = 200
 /** The missing data of rendered rows is requested once no new ones have appeared for this long. */
@@ -39,10 +40,12 @@ export function createInventory() {
     foundBy: '',
     loading: 'tab',
     failed: false,
-    asked: new Set(),
+    requestedIds: new Set(),
   })
   const set = (change: Partial<InventoryState>) => state.change((current) => ({ ...current, ...change }))
   const requests = latestRequest()
+  /** The search text of the latest request, which may still be running; empty for a tab. */
+  let latestText = ''
 
   const stubs = createStubQueue({
     debounceMs: STUB_DEBOUNCE_MS,
@@ -50,7 +53,8 @@ export function createInventory() {
       const records = new Map(found.map((game) => [game.id, game]))
       state.change((current) => ({ ...current, games: current.games.map((game) => records.get(game.id) ?? game) }))
     },
-    onRequested: (ids) => state.change((current) => ({ ...current, asked: new Set([...current.asked, ...ids]) })),
+    onRequested: (ids) =>
+      state.change((current) => ({ ...current, requestedIds: new Set([...current.requestedIds, ...ids]) })),
   })
 
   async function refreshInventoryCounts() {
@@ -64,6 +68,7 @@ export function createInventory() {
   /** Reads games and shows them, unless the user has chosen another tab or search meanwhile. */
   async function show(loading: 'tab' | 'search', foundBy: string, read: () => Promise<DBGame[]>, failure: string) {
     const isLatest = requests.begin()
+    latestText = foundBy
     set({ loading, failed: false })
     try {
       const games = await read()
@@ -98,13 +103,13 @@ export function createInventory() {
 
   async function reload() {
     await refreshInventoryCounts()
-    await searchLibrary(state.read().foundBy)
+    await searchLibrary(latestText)
   }
 
   return {
     state,
     searchLibrary,
-    /** Reads the library again, for example after an import. Repeats the current search. */
+    /** Reads the library again, for example after an import. Repeats the latest search, even if it is still running. */
     reload,
     chooseTab(tab: InventoryTab) {
       set({ tab, games: [] })
@@ -116,7 +121,7 @@ export function createInventory() {
     },
     /** Loads the library, and again after each classification until the returned function is called. */
     open() {
-      // The text stays: backups contain it, but not `steamDb`.
+      // The text stays until the price tool opens: backups contain it, but not `steamDb`.
       void copyLegacyLibrary().then(reload)
       let { classified } = libraryWork.read()
       return libraryWork.subscribe(() => {

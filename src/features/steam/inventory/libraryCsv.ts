@@ -66,7 +66,7 @@ function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvG
     const fields: CsvFields = Object.fromEntries(columns.map((column, index) => [column, cells[index] || undefined]))
     const entry = toCsvGame(fields, now)
     if (!entry) continue
-    // Otherwise the game would keep the position of its first row.
+    // Moves the game from the position of its earlier row to the end, as the library is saved in this order.
     games.delete(entry.game.id)
     games.set(entry.game.id, entry)
   }
@@ -91,6 +91,7 @@ function toCsvGame(fields: CsvFields, now: string): CsvGame | undefined {
     prices: [],
     isStub: true,
   })
+  // Any other text counts as owned, too.
   const status = fields.status?.toLowerCase() === 'wishlist' ? 'wishlist' : 'owned'
   return game && { game, item: { id: game.id, status, addedAt: now, lastSync: now } }
 }

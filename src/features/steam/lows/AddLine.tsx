@@ -13,8 +13,11 @@ type AddLineProps = {
 /** A text field with a button that adds its text to a list. */
 export function AddLine({ name, placeholder, add }: AddLineProps) {
   const [text, setText] = useState('')
+  const submit = () => {
+    if (add(text)) setText('')
+  }
   return (
-    <Form onSubmit={() => add(text) && setText('')}>
+    <Form onSubmit={submit}>
       <div className="flex items-end gap-3">
         <div className="min-w-0 flex-1">
           <TextField label="" aria-label={name} placeholder={placeholder} value={text} onChange={setText} />

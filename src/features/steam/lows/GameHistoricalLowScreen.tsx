@@ -24,6 +24,7 @@ export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
   const publishers = useStored(gamePublishers)
   const current = findSelectedPublisher(publishers, useStored(selectedPublisherId))
   const choose = (next: Tab) => {
+    // The statistics begin with the publisher that is selected in the table.
     if (next === 'stats') setAnalysedId(current?.id)
     setTab(next)
   }

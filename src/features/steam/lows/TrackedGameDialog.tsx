@@ -89,7 +89,9 @@ const readPrice = (text: string) => {
 }
 
 export function TrackedGameDialog({ game, publishers, onSave, onClose }: TrackedGameDialogProps) {
+  // The same id for each attempt to save, so that a retry doesn't add the game twice.
   const [id] = useState(() => game?.id ?? createRecordId())
+  // Also those of the game: the user may have deleted them from the lists.
   const rates = listRates([...useStored(customRates), ...(game?.discountRate ? [game.discountRate] : [])])
   const versions = listVersions([...useStored(customVersions), ...(game ? [game.version] : [])])
   const [savedDraft] = useState(() =>

@@ -134,6 +134,9 @@ function PublisherRows({ publishers }: { publishers: readonly GamePublisher[] })
   const [edited, setEdited] = useState<GamePublisher>()
   const remove = (publisher: GamePublisher) =>
     offerUndo(`已删除「${publisher.name}」和它的游戏`, deletePublisher(publisher))
+  const rename = ({ id, name }: GamePublisher) => {
+    if (renamePublisher(id, name)) setEdited(undefined)
+  }
   return (
     <Rows as="ul" className="mt-2">
       {publishers.map((publisher) => {
@@ -142,7 +145,7 @@ function PublisherRows({ publishers }: { publishers: readonly GamePublisher[] })
         return (
           <Row as="li" key={id}>
             {isEdited ? (
-              <Form className="flex-1" onSubmit={() => renamePublisher(id, edited.name) && setEdited(undefined)}>
+              <Form className="flex-1" onSubmit={() => rename(edited)}>
                 <div className="flex items-end gap-3">
                   <div className="min-w-0 flex-1">
                     <TextField

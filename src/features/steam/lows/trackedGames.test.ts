@@ -38,7 +38,11 @@ test.each(['America/Los_Angeles', 'Asia/Shanghai'])('a date stays the same in th
     expect(toIsoOrNull(written)).toBe('2024-01-05T00:00:00.000Z')
     expect(formatDayOrDash(toIsoOrNull(written))).toBe('2024-01-05')
   }
+})
+
+test('shows a dash for a date that does not exist', () => {
   expect(toIsoOrNull('2024-02-30')).toBeNull()
+  expect(formatDayOrDash('2024-02-30')).toBe('-')
   expect(formatDayOrDash('-')).toBe('-')
 })
 
@@ -48,11 +52,14 @@ test('counts whole days, and never returns a negative number', () => {
 })
 
 test('the historical low is the price at the deepest discount', () => {
-  const low = withHistory({ '-70%': '2025-05-01T00:00:00.000Z', '-30%': '2024-06-01T00:00:00.000Z' })
-  expect(getDeepestDiscount(low)).toEqual({ rate: 70, date: '2025-05-01T00:00:00.000Z' })
-  expect(formatAmount(getLowestPrice(low), 1)).toBe('89.7')
+  const discounted = withHistory({ '-70%': '2025-05-01T00:00:00.000Z', '-30%': '2024-06-01T00:00:00.000Z' })
+  expect(getDeepestDiscount(discounted)).toEqual({ rate: 70, date: '2025-05-01T00:00:00.000Z' })
+  expect(formatAmount(getLowestPrice(discounted), 1)).toBe('89.7')
+})
+
+test('without a discount, the historical low is the original price since the release', () => {
   expect(getDeepestDiscount(game)).toEqual({ rate: 0, date: game.releaseDate })
-  expect(getLowestPrice(game)).toBe(299)
+  expect(getLowestPrice(game)).toBe(game.originalPrice)
 })
 
 test.each([
@@ -64,16 +71,22 @@ test.each([
   expect(getLowestPrice(withHistory({ [rate]: game.releaseDate }))).toBe(price)
 })
 
-test('normalises discount rates and sorts them', () => {
-  expect(['45', '-45', ' 45% ', ' '].map(normalizeDiscountRate)).toEqual(['-45%', '-45%', '-45%', ''])
-  expect(['3折', '7.5 折', '75折', '0.5折', '10折', '打８折', '3.32折'].map(normalizeDiscountRate)).toEqual([
-    '-70%',
-    '-25%',
-    '-25%',
-    '-95%',
-    '-0%',
-    '-20%',
-    '-66.8%',
-  ])
+test.each([
+  ['45', '-45%'],
+  ['-45', '-45%'],
+  [' 45% ', '-45%'],
+  [' ', ''],
+  ['3折', '-70%'],
+  ['7.5 折', '-25%'],
+  ['75折', '-25%'],
+  ['0.5折', '-95%'],
+  ['10折', '-0%'],
+  ['打８折', '-20%'],
+  ['3.32折', '-66.8%'],
+])('normalises the discount rate %j to %j', (text, rate) => {
+  expect(normalizeDiscountRate(text)).toBe(rate)
+})
+
+test('lists built-in and custom rates without duplicates, sorted by their digits', () => {
   expect(listRates(['-45%', '-12.5%', '-30%'])).toEqual(['-20%', '-30%', '-45%', '-50%', '-60%', '-70%', '-12.5%'])
 })

@@ -134,7 +134,10 @@ export function normalizeDiscountRate(text: string): string {
   return sign + rate + unit
 }
 
-/** For sorting: all digits as one whole number, so -12.5% counts as 125. */
+/**
+ * For sorting: all digits as one whole number, so -12.5% counts as 125. Rates with decimals, which only users add, thus
+ * come after most of the others.
+ */
 export const parseDiscountPercent = (rate: string) => Number(rate.replace(/[^0-9]/g, ''))
 
 export const listRates = (custom: readonly string[]) =>

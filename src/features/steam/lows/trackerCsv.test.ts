@@ -76,27 +76,35 @@ test.each([
 
 test('imports an exported file on another device', () => {
   const { tracker } = read(formatTrackedGamesCsv(TRACKER.games, TRACKER.publishers))
-  const { id, ...game } = tracker.games[0]!
+  const game = tracker.games[0]!
   expect(game).toMatchObject({
     name: '双人成行, "完整"',
     isFamilyShared: true,
     isCharityBundle: true,
     entryPrice: 59.4,
   })
+  // A row has only the latest rate and the day of the first discount.
   expect(game.discountHistory).toEqual({ '-70%': day('2021-06-24') })
   expect(tracker.publishers[0]).toEqual({ id: game.publisherId, name: 'EA' })
   expect(tracker).toMatchObject({ customVersions: ['黄金版'], selectedId: game.publisherId })
-  expect(new Set(tracker.games.map((other) => other.id)).size).toBe(2)
-  expect(id).toMatch(/^\d+_[a-z0-9]{4}$/)
+})
+
+test('gives each imported game its own id', () => {
+  const { tracker } = read('发行商,游戏名称\nEA,双人成行\nEA,模拟人生')
+  const [first, second] = tracker.games.map(({ id }) => id)
+  expect(first).toMatch(/^\d+_[a-z0-9]{4}$/)
+  expect(second).not.toBe(first)
 })
 
 test('merges the rows of a game: the latest price paid, all rates with their days, the earliest first discount', () => {
+  // The day in the column of the version comes from a spreadsheet with shifted columns, and isn't a version.
   const { tracker } = read(
     [
       '发行商名称;游戏名;游戏版本;入库日期;入价;折扣率;首次折扣日期',
       '育碧;刺客信条:豪华版;2024-01-01;2024-01-01;100;45;2023-05-01',
       '育碧;刺客信条:豪华版;2024-01-01;2024-03-01;80元;-60%;2023-11-01',
       '育碧;刺客信条:豪华版;2024-01-01;;;;2023-02-01',
+      // Skipped, with its rate.
       ';没有发行商;;;;-99%;',
     ].join('\n'),
   )

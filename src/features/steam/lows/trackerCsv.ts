@@ -168,11 +168,13 @@ export const pickEarlierDate = (stored: Day, imported: Day) => {
   return stored ?? imported
 }
 
+/** The price of the later purchase. An imported price without a day doesn't replace the stored one. */
 export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
   const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
   return isNewer ? (imported ?? stored) : stored
 }
 
+/** The rate at the later purchase. If the stored one has no day, the imported rate counts as the later one. */
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
   const rate = isNewer ? imported || stored : stored || imported
@@ -279,6 +281,7 @@ function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagC
   const { entryDate, discountHistory = {} } = game
   return {
     ...game,
+    // Adds nothing if the file has no such column.
     ...(columns.status && parseTrackerStatus(entry.status)),
     releaseDate: entry.releaseDate ?? game.releaseDate,
     originalPrice: entry.originalPrice > 0 ? entry.originalPrice : game.originalPrice,

@@ -74,6 +74,7 @@ export function addPublisher(text: string): boolean {
   return name !== ''
 }
 
+/** Returns `false` if the name is empty. */
 export function renamePublisher(id: string, text: string): boolean {
   const name = text.trim()
   if (name) {

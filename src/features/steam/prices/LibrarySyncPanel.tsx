@@ -31,22 +31,22 @@ export function LibrarySyncPanel({ sync }: { sync: LibrarySync }) {
       {mode === 'json' ? <JsonSteps /> : <SourceSteps />}
       <div className="mt-5 grid grid-cols-2 gap-3 large-text:grid-cols-1">
         {mode === 'json' ? (
-          <Way note="从 Steam API 读取">
+          <ButtonWithNote note="从 Steam API 读取">
             <Button icon={Download} busy={busy} onClick={() => void sync.fetchUserdataAndSync()}>
               直接获取
             </Button>
-          </Way>
+          </ButtonWithNote>
         ) : (
           <p className="self-center text-small text-soft">
             异步解析
             <span className="block text-faint text-label">后台运行不影响性能</span>
           </p>
         )}
-        <Way note="支持 JSON/HTML">
+        <ButtonWithNote note="支持 JSON/HTML">
           <Button icon={FileUp} disabled={busy} onClick={() => void pickAndImport()}>
             导入文件
           </Button>
-        </Way>
+        </ButtonWithNote>
       </div>
       <div className="mt-5">
         {busy ? (
@@ -73,7 +73,7 @@ export function LibrarySyncPanel({ sync }: { sync: LibrarySync }) {
   )
 }
 
-const Way = ({ note, children }: { note: string; children: ReactNode }) => (
+const ButtonWithNote = ({ note, children }: { note: string; children: ReactNode }) => (
   <div className="flex flex-col gap-1 text-center">
     {children}
     <span className="text-faint text-label">{note}</span>

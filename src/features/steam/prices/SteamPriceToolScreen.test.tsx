@@ -13,6 +13,7 @@ test('lists a pasted library, and requests the missing data of its games', async
   setSteamServices({ steamPrices: 'answers', steamStore: 'answers' })
   await steamDb.saveGamesBatch([{ id: 1, name: '别的游戏', currentPrice: 10 }])
   const screen = await render(<SteamPriceToolScreen onBack={() => {}} />)
+  // Without a library, the tab shows the whole catalogue.
   await expect.element(screen.getByRole('tab', { name: '全部 (1)' })).toBeVisible()
   await screen.getByRole('button', { name: '同步设置' }).click()
   await screen.getByRole('textbox', { name: '粘贴的内容' }).fill('{"rgOwnedApps":[367520],"rgWishlist":[]}')

@@ -163,7 +163,9 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
-      void wait(SUCCESS_STATUS_MS).then(() => tool.state.read().status === status && showStatus(''))
+      void wait(SUCCESS_STATUS_MS).then(() => {
+        if (tool.state.read().status === status) showStatus('')
+      })
     } catch (error) {
       fail(error, '本地解析失败')
     }

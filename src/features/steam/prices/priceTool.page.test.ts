@@ -6,10 +6,9 @@ import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
 import type { DBGame } from '@/services/steam/steamGames'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
+import { LEGACY_LIBRARY } from '../games/legacyLibrary'
 import { createLibrarySync } from './librarySync'
 import { createPriceTool } from './priceTool'
-
-const LEGACY = 'solvane_steam_library_v1'
 
 beforeEach(async () => {
   setSteamServices()
@@ -25,23 +24,23 @@ const names = (games: readonly DBGame[]) => games.map(({ name }) => name)
 const shownBy = (tool: ReturnType<typeof createPriceTool>) => names(tool.state.read().shown)
 
 test('migrates the library of an earlier version, and retries on the next open if saving fails', async () => {
-  await writeText(LEGACY, '{"owned":[10,"20"],"wishlist":[30]}')
+  await writeText(LEGACY_LIBRARY, '{"owned":[10,"20"],"wishlist":[30]}')
   const save = vi.spyOn(steamDb, 'saveLibraryBatch').mockRejectedValueOnce(new Error('full'))
   await createPriceTool().open()
-  expect(readText(LEGACY)).toBeDefined()
+  expect(readText(LEGACY_LIBRARY)).toBeDefined()
   save.mockRestore()
   const tool = createPriceTool()
   await tool.open()
-  expect(readText(LEGACY)).toBeUndefined()
+  expect(readText(LEGACY_LIBRARY)).toBeUndefined()
   expect(tool.state.read().counts).toEqual({ owned: 2, wishlist: 1, all: 3 })
   expect(shownBy(tool)).toEqual(['AppID: 10', 'AppID: 20', 'AppID: 30'])
 })
 
 test.each(['{"owned":[10', '[10]'])('keeps a copy of the unreadable library %j of an earlier version', async (text) => {
-  await writeText(LEGACY, text)
+  await writeText(LEGACY_LIBRARY, text)
   await createPriceTool().open()
-  expect(readText(LEGACY)).toBeUndefined()
-  expect(readText(getAsideKey(LEGACY, text))).toBe(text)
+  expect(readText(LEGACY_LIBRARY)).toBeUndefined()
+  expect(readText(getAsideKey(LEGACY_LIBRARY, text))).toBe(text)
 })
 
 test('by discount, ascending order begins with the greatest, and descending order with the smallest', async () => {
@@ -94,23 +93,35 @@ test('lists the hits of the service first, then all local games whose names cont
     { id: 3, name: '蔚蓝' },
   ])
   const tool = createPriceTool()
+  await tool.runGameSearch('骑士')
+  expect(shownBy(tool)).toEqual(['空洞骑士', '骑士精神', '王国骑士'])
+})
+
+test('hides the previous games as soon as a search begins or another tab is chosen', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝' }])
+  const tool = createPriceTool()
   await tool.open()
-  const search = tool.runGameSearch('骑士')
+  expect(shownBy(tool)).toEqual(['蔚蓝'])
+  const search = tool.runGameSearch('蔚')
   expect(shownBy(tool)).toEqual([])
   await search
-  expect(shownBy(tool)).toEqual(['空洞骑士', '骑士精神', '王国骑士'])
-  const tab = tool.loadTabGames('all')
+  expect(shownBy(tool)).toEqual(['蔚蓝'])
+  void tool.loadTabGames('wishlist')
   expect(shownBy(tool)).toEqual([])
-  await tab
-  expect(shownBy(tool)).toHaveLength(4)
 })
 
 // --- import of a library ------------------------------------------------------------------------------------------
 
 const library = JSON.stringify({ rgOwnedApps: [10, '20', 10, 'x'], rgWishlist: [30] })
-const workerAddress = new URL('../../../workers/steamLibraryWorker.ts', import.meta.url).href
-const silentWorker = () => new Worker(URL.createObjectURL(new Blob([''])))
-const jsonFile = (value: unknown, name = 'games.json') => new File([JSON.stringify(value).padEnd(50_001)], name)
+const workerUrl = new URL('../../../workers/steamLibraryWorker.ts', import.meta.url).href
+/** A worker that never replies. */
+const createSilentWorker = () => new Worker(URL.createObjectURL(new Blob([''])))
+const REPLY_TIMEOUT_MS = 5000
+
+/** Longer JSON files always count as game lists or backups. */
+const MAX_LIBRARY_LENGTH = 50_000
+const createLargeFile = (value: unknown, name = 'games.json') =>
+  new File([JSON.stringify(value).padEnd(MAX_LIBRARY_LENGTH + 1)], name)
 
 function createSync(createWorker?: () => Worker) {
   const tool = createPriceTool()
@@ -129,9 +140,9 @@ test('imports a pasted library in the worker', async () => {
 
 test('imports on the main thread if the worker times out or can’t be created', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const silent = createSync(silentWorker)
+  const silent = createSync(createSilentWorker)
   const done = silent.sync.importLibraryText(library)
-  vi.advanceTimersByTime(4999)
+  vi.advanceTimersByTime(REPLY_TIMEOUT_MS - 1)
   expect(silent.getStatus()).toBe('')
   vi.advanceTimersByTime(1)
   await done
@@ -148,8 +159,8 @@ function createLostWorker() {
   const lose = `IDBFactory.prototype.open = () => {
     throw new DOMException('Connection to Indexed Database server lost. Refresh the page to try again', 'UnknownError')
   }`
-  const modules = [`data:text/javascript,${encodeURIComponent(lose)}`, workerAddress]
-  const script = modules.map((address) => `import ${JSON.stringify(address)}`).join('\n')
+  const modules = [`data:text/javascript,${encodeURIComponent(lose)}`, workerUrl]
+  const script = modules.map((url) => `import ${JSON.stringify(url)}`).join('\n')
   return new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })), { type: 'module' })
 }
 
@@ -170,11 +181,11 @@ test('keeps the pasted text if it contains no library', async () => {
 
 test('a cancelled import saves nothing', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const { sync, getStatus } = createSync(silentWorker)
+  const { sync, getStatus } = createSync(createSilentWorker)
   void sync.importLibraryText(library)
   expect(sync.state.read().busy).toBe(true)
   sync.cancel()
-  vi.advanceTimersByTime(10_000)
+  vi.advanceTimersByTime(2 * REPLY_TIMEOUT_MS)
   expect([sync.state.read().busy, getStatus(), await steamDb.getLibraryCount()]).toEqual([false, '', 0])
 })
 
@@ -194,7 +205,8 @@ test.each([
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const createWorker of [undefined, () => expect.fail('no workers here')]) {
     const { sync, getStatus } = createSync(createWorker)
-    await sync.importLibraryFile(jsonFile(value))
+    await sync.importLibraryFile(createLargeFile(value))
+    // The result stays, unlike that of a pasted library.
     await vi.advanceTimersByTimeAsync(60_000)
     expect(getStatus()).toBe(status)
   }
@@ -208,19 +220,27 @@ test('imports a short JSON file as a game list if it contains no library', async
 
 test('rejects files of other types', async () => {
   const { sync, getStatus } = createSync()
-  await sync.importLibraryFile(jsonFile([], 'games.csv'))
+  await sync.importLibraryFile(createLargeFile([], 'games.csv'))
   expect(getStatus()).toBe('请上传 .html, .txt 或 .json 文件')
 })
 
-test('fetches the library from Steam, and reports a failed request or a missing login', async () => {
-  const { sync, getStatus } = createSync()
-  setSteamServices({ steamStore: '500' })
-  await sync.fetchUserdataAndSync()
-  expect(sync.state.read()).toMatchObject({ busy: false, error: expect.stringContaining('获取失败') })
+test('fetches the library from Steam', async () => {
   setSteamServices({ steamStore: 'answers' })
-  vi.spyOn(SteamApiClient.prototype, 'fetchUserdata').mockResolvedValueOnce({ rgOwnedApps: [], rgWishlist: [] })
-  await sync.fetchUserdataAndSync()
-  expect(sync.state.read().error).toContain('请确保已在浏览器登录 Steam')
+  const { sync, getStatus } = createSync()
   await sync.fetchUserdataAndSync()
   expect(getStatus()).toBe('同步成功: 共 3 个项目')
+})
+
+test('says that the library could not be fetched if the request fails', async () => {
+  setSteamServices({ steamStore: '500' })
+  const { sync } = createSync()
+  await sync.fetchUserdataAndSync()
+  expect(sync.state.read()).toMatchObject({ busy: false, error: expect.stringContaining('获取失败') })
+})
+
+test('asks for a login if Steam returns no games', async () => {
+  vi.spyOn(SteamApiClient.prototype, 'fetchUserdata').mockResolvedValue({ rgOwnedApps: [], rgWishlist: [] })
+  const { sync } = createSync()
+  await sync.fetchUserdataAndSync()
+  expect(sync.state.read()).toMatchObject({ busy: false, error: expect.stringContaining('请确保已在浏览器登录 Steam') })
 })

@@ -34,6 +34,7 @@ const storedCounts = storedValue(COUNTS_KEY, object({ owned: number(), wishlist:
   owned: 0,
   wishlist: 0,
 }))
+/** The key of a cache of earlier versions. */
 const LEGACY_GAMES = 'solvane_steam_library_games_cache_v1'
 
 const MAX_LIBRARY_GAMES = 10_000
@@ -145,15 +146,16 @@ export function createPriceTool() {
   async function runGameSearch(query: string) {
     if (!query.trim()) return
     const isLatest = requests.begin()
-    const show = (shown: readonly DBGame[]) => isLatest() && set({ shown, searching: false })
-    const fail = (error: string) => isLatest() && set({ shown: [], searching: false, error })
+    const show = (shown: readonly DBGame[], error = '') => {
+      if (isLatest()) set({ shown, searching: false, error })
+    }
     set({ tab: 'search', shown: [], searching: true, loading: false, error: '' })
     let local: DBGame[]
     try {
       local = await searchCatalogue(query)
     } catch (error) {
       console.error('Search failed', error)
-      return fail('搜索服务异常，请重试')
+      return show([], '搜索服务异常，请重试')
     }
     if (local.length >= ENOUGH_HITS) return show(local)
     try {
@@ -163,8 +165,7 @@ export function createPriceTool() {
       show(joinGames(games, local))
     } catch (error) {
       console.warn('API search failed, relying on local results', error)
-      if (local.length > 0) show(local)
-      else fail('网络连接失败，请检查网络设置或稍后重试')
+      show(local, local.length > 0 ? '' : '网络连接失败，请检查网络设置或稍后重试')
     }
   }
 

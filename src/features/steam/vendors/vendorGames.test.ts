@@ -12,9 +12,12 @@ import { VENDORS } from './vendors'
 
 const findVendor = (id: string) => VENDORS.find((vendor) => vendor.id === id)!
 
+test('knows 35 publishers', () => {
+  expect(new Set(VENDORS.map(({ id }) => id)).size).toBe(35)
+})
+
 test('builds the URLs and the export file name of a publisher', () => {
   const koei = findVendor('koei-tecmo')
-  expect(VENDORS).toHaveLength(35)
   expect(buildVendorStatsUrl(koei)).toMatch(/&dev=KOEI%20TECMO%20GAMES%20CO\.%2C%20LTD\.$/)
   expect(koei.steamDbLinks).toEqual([
     expect.stringMatching(/\/publisher\/KOEI\+TECMO\+GAMES\+CO\.%2C\+LTD\.\/\?displayOnly=Game$/),
@@ -23,7 +26,7 @@ test('builds the URLs and the export file name of a publisher', () => {
   expect(getExportName(findVendor('io-interactive'))).toBe('IO_Interactive_A_S_vendor_games.csv')
 })
 
-const ANSWER = JSON.stringify({
+const RESPONSE = JSON.stringify({
   note: { name: 'no game' },
   30: { name: '=HYPERLINK("x")', genre: 'Action, Indie', owners: '1,000 .. 2,000', price: 1499, discount: '10' },
   20: { name: 5, genre: ['Action'], owners: '1,000 .. 2,000', price: '1499' },
@@ -32,7 +35,7 @@ const ANSWER = JSON.stringify({
 })
 
 test('parses a response, and sorts the games by their number of owners', () => {
-  const games = parseVendorGames(ANSWER)
+  const games = parseVendorGames(RESPONSE)
   expect(games.map(({ appid, name }) => [appid, name])).toEqual([
     [40, 'Dota 2'],
     [20, 'App 20'],
@@ -40,17 +43,24 @@ test('parses a response, and sorts the games by their number of owners', () => {
     [10, 'Portal'],
   ])
   expect(games[1]).toMatchObject({ genre: undefined, price: undefined, discount: 0 })
-  expect(countGenres(games)).toEqual([
+  // For a game without this field.
+  expect(parseOwnersLowerBound()).toBe(0)
+})
+
+test('counts the games of each genre, and those without one', () => {
+  expect(countGenres(parseVendorGames(RESPONSE))).toEqual([
     ['Action', 2],
     ['未分类', 2],
     ['Indie', 1],
   ])
-  expect(searchVendorGames(games, ' VALVE ').map(({ appid }) => appid)).toEqual([10])
-  expect(parseOwnersLowerBound()).toBe(0)
+})
+
+test('finds games by their publisher, ignoring case', () => {
+  expect(searchVendorGames(parseVendorGames(RESPONSE), ' VALVE ').map(({ appid }) => appid)).toEqual([10])
 })
 
 test('exports all games, and escapes texts that a spreadsheet would run as formulas', () => {
-  const lines = formatVendorGamesCsv(parseVendorGames(ANSWER)).split('\n')
+  const lines = formatVendorGamesCsv(parseVendorGames(RESPONSE)).split('\n')
   expect(lines).toHaveLength(5)
   expect(lines[3]).toBe(`30,"'=HYPERLINK(""x"")",,,"Action, Indie","1,000 .. 2,000",,1499,,0`)
 })

@@ -15,16 +15,16 @@ const COOKIES = [
   'stats.example\tFALSE\t/\tTRUE\t0\tshort',
   'Stats.Example\tFALSE\t/\tTRUE\t0\tsession\tlast\r',
 ].join('\n')
+/** Of two cookies with the same name, the last one counts. */
 const HEADER = 'session=last; place=a\tb'
 const GAMES = '{"10":{"name":"Portal"}}'
 const originalUrls = { ...SERVICE_URLS }
-const setAddresses = (addresses: Partial<Record<keyof typeof SERVICE_URLS, string>>) =>
-  Object.assign(SERVICE_URLS, addresses)
+const setServiceUrls = (urls: Partial<Record<keyof typeof SERVICE_URLS, string>>) => Object.assign(SERVICE_URLS, urls)
 
 beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.mocked(nativeRequest).mockReset()
-  setAddresses({
+  setServiceUrls({
     steamSpy: 'https://stats.example',
     firstRelay: 'https://one.example',
     secondRelay: 'https://two.example',
@@ -32,7 +32,7 @@ beforeEach(async () => {
   await vendorCookies.write(COOKIES)
 })
 afterEach(() => {
-  setAddresses(originalUrls)
+  setServiceUrls(originalUrls)
   vi.unstubAllGlobals()
 })
 
@@ -43,8 +43,8 @@ test('uses only the cookies of the domain and its subdomains', () => {
 
 test('in the native shell, tries one route after the other, and sends cookies only on the first', async () => {
   vi.mocked(isNativeShell).mockReturnValue(true)
-  const answers = ['{}', 'no JSON', '', JSON.stringify({ contents: GAMES })]
-  vi.mocked(nativeRequest).mockImplementation(async () => ({ status: 200, text: answers.shift()! }))
+  const responses = ['{}', 'no JSON', '', JSON.stringify({ contents: GAMES })]
+  vi.mocked(nativeRequest).mockImplementation(async () => ({ status: 200, text: responses.shift()! }))
   expect(await fetchVendorGames(VENDORS[0]!)).toMatchObject({ games: [{ appid: 10 }], usedCookies: false })
   const requests = vi.mocked(nativeRequest).mock.calls.map(([request]) => request)
   const url = 'https://stats.example/api.php?request=developer&dev=2K'
@@ -55,14 +55,15 @@ test('in the native shell, tries one route after the other, and sends cookies on
     `https://one.example/get?url=${encodeURIComponent(url)}`,
   ])
   expect(requests.map((request) => request.headers?.Cookie)).toEqual([HEADER, undefined, undefined, undefined])
+  // The failed attempts are logged, but without the cookies.
   expect(JSON.stringify(vi.mocked(console.warn).mock.calls)).not.toContain('session')
 })
 
 test.each([
   ['over unencrypted HTTP', { steamSpy: 'http://stats.example' }, true],
   ['in a browser', {}, false],
-])('sends no cookies %s', async (_, addresses, inShell) => {
-  setAddresses({ ...addresses, firstRelay: '', secondRelay: '' })
+])('sends no cookies %s', async (_, urls, inShell) => {
+  setServiceUrls({ ...urls, firstRelay: '', secondRelay: '' })
   vi.mocked(isNativeShell).mockReturnValue(inShell)
   vi.mocked(nativeRequest).mockResolvedValue({ status: 503, text: '' })
   const fetch = vi.fn(async () => new Response('', { status: 503 }))
