@@ -39,7 +39,7 @@ export function pickUniqueBySeed<T>(list: readonly T[], count: number, seed: num
   // Steps of 17 would never reach some items.
   const step = distinct.length % SEED_STEP === 0 ? 1 : SEED_STEP
   const taken = new Set<T>()
-  for (let at = seed; taken.size < count; at += step) taken.add(pickByHash(distinct, at))
+  for (let hash = seed; taken.size < count; hash += step) taken.add(pickByHash(distinct, hash))
   return [...taken]
 }
 

@@ -128,13 +128,15 @@ export function getMoonPhase(instant: Date): MoonPhase {
   const time = instant.getTime()
   const cycle = mod(getMoonLongitude(time) - getSunLongitude(time), 360) / 360
   return {
-    name: MOON_PHASE_NAMES[Math.floor(cycle * 8 + 0.5) % 8]!,
+    // Each name covers an eighth of the cycle, with its exact moment in the middle.
+    name: MOON_PHASE_NAMES[Math.round(cycle * 8) % 8]!,
     illumination: Math.round(((1 - Math.cos(2 * Math.PI * cycle)) / 2) * 100),
     ageDays: roundTo(cycle * SYNODIC_MONTH_DAYS, 1),
     cyclePercent: roundTo(cycle, 3),
   }
 }
 
+/** Each sign covers 30 degrees of the moon's path. */
 export const getMoonSign = (instant: Date): MoonSign =>
   MOON_ZODIAC_SIGNS[Math.floor(getMoonLongitude(instant.getTime()) / 30)]!
 
