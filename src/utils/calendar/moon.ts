@@ -129,7 +129,7 @@ export function getMoonPhase(instant: Date): MoonPhase {
   const cycle = mod(getMoonLongitude(time) - getSunLongitude(time), 360) / 360
   return {
     // Each name covers an eighth of the cycle, with its exact moment in the middle.
-    name: MOON_PHASE_NAMES[Math.round(cycle * 8) % 8]!,
+    name: MOON_PHASE_NAMES[Math.floor(cycle * 8 + 0.5) % 8]!,
     illumination: Math.round(((1 - Math.cos(2 * Math.PI * cycle)) / 2) * 100),
     ageDays: roundTo(cycle * SYNODIC_MONTH_DAYS, 1),
     cyclePercent: roundTo(cycle, 3),
