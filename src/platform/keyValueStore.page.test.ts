@@ -151,7 +151,7 @@ async function openTabOnFullDisk() {
   return { tab, put }
 }
 
-test('on a full disk, a text that can be regenerated stays in memory, but is neither reported nor retried', async () => {
+test('on a full disk, cached texts stay in memory, and are neither reported nor retried', async () => {
   const { tab, put } = await openTabOnFullDisk()
   tab.writeCachedText('reading', '今日宜静')
   await tab.isTextSaved('reading')

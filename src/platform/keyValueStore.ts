@@ -325,7 +325,10 @@ function startOperation(work: Promise<unknown>) {
 /** Saves all changes of the same tick in one transaction; changes made while it runs go into the next. */
 async function writeUnsaved(): Promise<void> {
   if (frozen) return
-  if (!isPersistent) return unsaved.clear()
+  if (!isPersistent) {
+    unsaved.clear()
+    return
+  }
   await runInTurn(async () => {
     // Lets the rest of this tick add its changes.
     await Promise.resolve()
@@ -396,8 +399,9 @@ async function merge(writes: Write[]) {
     const mergeOne = async (write: Write): Promise<Entry> => {
       const { key, text, from, changes, sent } = write
       const stored = changes && (await store.get(key))
-      // If `sent` is already stored, an attempt that seemed to fail was saved: its changes must not be applied twice.
-      if (stored === undefined || stored !== sent)
+      // An attempt that seemed to fail has saved the changes, which must not be applied twice.
+      const isAlreadySaved = stored !== undefined && stored === sent
+      if (!isAlreadySaved)
         write.sent = stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)
       return [key, write.sent]
     }

@@ -4,9 +4,9 @@ import { confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
 /**
- * Shows a toast with an undo button after a deletion. `afterwards` is called when it disappears unused, or when the
- * application is hidden. It can delete data that an undo would need, such as a file. Returns a function that removes the
- * toast.
+ * Shows a toast with an undo button after a deletion, and returns a function that removes it. `afterwards` is called
+ * when the toast disappears unused, or when the application is hidden. It can delete data that an undo would need, such
+ * as a file.
  */
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
   // The next row moves up under the finger, where a second tap would hit it.

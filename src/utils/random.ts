@@ -1,5 +1,7 @@
 /** Hashes and seeded random numbers: the same text or seed gives the same result on every device. */
 
+import { sum } from './numbers'
+
 /** FNV-1a with 32 bits over the text's UTF-16 code units. */
 export function fnv1a32(text: string) {
   let hash = 2166136261
@@ -19,7 +21,7 @@ export function hash31(text: string) {
 
 /** The sum of a text's UTF-16 code units. */
 export const sumCodeUnits = (text: string) =>
-  Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce((total, unit) => total + unit, 0)
+  sum(Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)))
 
 /** A number from 0 up to 1, always the same for the same seed. */
 export function drawFromSeed(seed: number) {

@@ -63,7 +63,7 @@ const calculateTrueSolarTime = (
   standardLongitude = CHINA_MERIDIAN,
 ) => toSolarClock(computeTrueSolarTime({ year, month, day, hour, minute, longitude, standardLongitude }))
 
-function getHourPillarWithName(hour: number, dayStemIndex: number): HourPillar {
+function getHourPillarWithShichen(hour: number, dayStemIndex: number): HourPillar {
   const pillar = getHourPillar(hour, dayStemIndex)
   return { ...pillar, shichen: pillar.zhi }
 }
@@ -86,7 +86,7 @@ function calculateBazi(
   const details = {
     ...getPillarsOfYearAndMonth({ ...civil, hour }, solar && longitude),
     day: dayPillar,
-    hour: getHourPillarWithName(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
+    hour: getHourPillarWithShichen(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
   }
   return {
     year: details.year.full,
@@ -109,7 +109,7 @@ export const BaziCalculator = {
   getYearPillar,
   getMonthPillar,
   getDayPillar,
-  getHourPillar: getHourPillarWithName,
+  getHourPillar: getHourPillarWithShichen,
   calculateFiveElements,
   getElementPreference,
   calculateTenGods,
