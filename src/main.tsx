@@ -12,13 +12,13 @@ import './ui/theme/theme.css'
 
 const GAMES_RETRY_MS = 5000
 
-/** Starts recording games, usually before the splash screen closes. Retries if the code could not be loaded. */
-async function startGames() {
+/** Usually done before the splash screen closes. Retries if the code could not be loaded. */
+async function startRecordingGames() {
   try {
     const { startGameRecords } = await import('./services/games/start')
     startGameRecords()
   } catch {
-    setTimeout(startGames, GAMES_RETRY_MS)
+    setTimeout(startRecordingGames, GAMES_RETRY_MS)
   }
 }
 
@@ -27,7 +27,7 @@ if (!root) throw new Error('Could not find root element to mount to')
 
 listenForDocuments()
 await Promise.all([openStore(showStoreError), openSecrets()])
-startGames()
+startRecordingGames()
 startBackStack()
 watchTextSize()
 createRoot(root).render(

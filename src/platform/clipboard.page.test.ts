@@ -1,16 +1,19 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { copyText } from './clipboard'
+
+afterEach(() => void vi.restoreAllMocks())
 
 test('copies text inside a modal dialog, even without clipboard access', async () => {
   vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('denied'))
-  const selected = vi.spyOn(document, 'execCommand').mockImplementation(() => {
+  // Succeeds only if the text is selected in a field that could get the focus.
+  vi.spyOn(document, 'execCommand').mockImplementation(() => {
     const field = document.activeElement
     return field instanceof HTMLTextAreaElement && field.value === '12-31'
   })
   const dialog = document.createElement('dialog')
   document.body.append(dialog)
   dialog.showModal()
-  expect(await copyText('12-31')).toBe(true)
+  const isCopied = await copyText('12-31')
   dialog.remove()
-  selected.mockRestore()
+  expect(isCopied).toBe(true)
 })

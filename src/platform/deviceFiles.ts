@@ -80,6 +80,7 @@ export const pickDeviceFile = async (types: string[]): Promise<PickedFile | unde
   return picking?.then(
     ({ files }) => files[0],
     (failure: Error) => {
+      // The plugin also rejects if the user cancels.
       if (/cancel/i.test(failure.message)) return undefined
       throw failure
     },

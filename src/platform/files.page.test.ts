@@ -1,20 +1,34 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { detectTextEncoding, readFileAsText, saveFile, shareText } from './files'
 import { shellPlugin } from './shell'
 
 vi.mock('./shell', () => ({ shellPlugin: vi.fn() }))
 
-test('shares files in the shell; a closed share sheet is no error', async () => {
+afterEach(() => void vi.unstubAllGlobals())
+
+function installShell() {
   const share = vi.fn(async () => {})
   const writeFile = vi.fn(async ({ path }) => ({ uri: `cache/${path}` }))
   vi.mocked(shellPlugin).mockReturnValue({ share, writeFile })
+  return { share, writeFile }
+}
+
+test('in the shell, writes a file to the cache folder and shares it', async () => {
+  const { share, writeFile } = installShell()
   expect(await saveFile('日记.json', '一')).toBe(true)
-  expect(writeFile).toHaveBeenCalledWith({ path: '日记.json', data: btoa('\xe4\xb8\x80'), directory: 'CACHE' })
+  const utf8 = '\xe4\xb8\x80'
+  expect(writeFile).toHaveBeenCalledWith({ path: '日记.json', data: btoa(utf8), directory: 'CACHE' })
   expect(share).toHaveBeenCalledWith({ title: '日记.json', files: ['cache/日记.json'] })
+})
 
+test('slashes in a file name do not lead out of the cache folder', async () => {
+  const { share } = installShell()
   await saveFile('../6/24.txt', '一')
-  expect(share).toHaveBeenLastCalledWith({ title: '../6/24.txt', files: ['cache/.._6_24.txt'] })
+  expect(share).toHaveBeenCalledWith({ title: '../6/24.txt', files: ['cache/.._6_24.txt'] })
+})
 
+test('a share sheet that the user closes is no error, unlike one that fails', async () => {
+  const { share } = installShell()
   share.mockRejectedValueOnce(new Error('Share canceled'))
   expect(await saveFile('日记.json', '一')).toBe(false)
   share.mockRejectedValueOnce(new Error('No space left'))
@@ -33,7 +47,6 @@ test('distinguishes a closed share sheet from a missing one', async () => {
   expect(await shareText('塔罗', '今日一牌')).toBe('missing')
   vi.stubGlobal('navigator', {})
   expect(await shareText('塔罗', '今日一牌')).toBe('missing')
-  vi.unstubAllGlobals()
 })
 
 test.each([
@@ -45,7 +58,11 @@ test.each([
   expect(await readFileAsText(new Blob([new Uint8Array(bytes)]))).toEqual({ text, encoding })
 })
 
-test('detects truncated characters and invalid lead bytes as GBK', () => {
-  const texts = [[0xe6, 0xb5], [0xc1, 0x80], [0xf5, 0x80, 0x80, 0x80], [0x80]]
-  expect(texts.map((bytes) => detectTextEncoding(new Uint8Array(bytes)))).toEqual(['gbk', 'gbk', 'gbk', 'gbk'])
+test.each([
+  ['a truncated character', [0xe6, 0xb5]],
+  ['a lead byte below C2', [0xc1, 0x80]],
+  ['a lead byte above F4', [0xf5, 0x80, 0x80, 0x80]],
+  ['a continuation byte without a lead byte', [0x80]],
+])('text with %s is not UTF-8, so it is assumed to be GBK', (_name, bytes) => {
+  expect(detectTextEncoding(new Uint8Array(bytes))).toBe('gbk')
 })

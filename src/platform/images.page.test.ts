@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { downscaleImageToJpeg } from './images'
 
+/** A transparent image. */
 const createImage = (width: number, height: number) =>
   new OffscreenCanvas(width, height).getContext('2d')!.canvas.convertToBlob()
 
@@ -19,10 +20,10 @@ test.each([
 })
 
 test('makes transparent areas white', async () => {
-  const context = new OffscreenCanvas(10, 10).getContext('2d')!
   const image = new Image()
-  image.src = await downscaleImageToJpeg(await context.canvas.convertToBlob())
+  image.src = await downscaleImageToJpeg(await createImage(10, 10))
   await image.decode()
+  const context = new OffscreenCanvas(10, 10).getContext('2d')!
   context.drawImage(image, 0, 0)
   expect([...context.getImageData(5, 5, 1, 1).data]).toEqual([255, 255, 255, 255])
 })

@@ -1,8 +1,8 @@
 import { readAsDataUrl } from './files'
 
 /**
- * Scales an image down to a JPEG data URL. Only the longer side is limited: the other keeps the aspect ratio, and may
- * exceed its own limit. Never enlarges.
+ * Scales an image down to a JPEG data URL. Never enlarges. Each limit applies only if its side is the longer one, so a
+ * portrait may be wider than `maxWidth`: the limits keep the saved profile small, and don't crop anything.
  */
 export async function downscaleImageToJpeg(
   file: Blob,

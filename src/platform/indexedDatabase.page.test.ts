@@ -44,7 +44,7 @@ test('does not block an upgrade in another tab', async () => {
   newer.close()
 })
 
-/** Simulates the end of WebKit's storage process during a transaction. */
+/** Simulates the end of WebKit's storage process during a transaction. The page's `indexedDB` can't open any more. */
 function loseServer(database: IDBPDatabase<Notes>): never {
   database.close()
   setTimeout(() => unwrap(database).dispatchEvent(new Event('close')))
@@ -56,6 +56,7 @@ function loseServer(database: IDBPDatabase<Notes>): never {
 
 test('retries without a reload each time that iOS ends the storage process', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
+  // The retry replaces the global `indexedDB`.
   const factory = Object.getOwnPropertyDescriptor(globalThis, 'indexedDB')!
   onTestFinished(() => void Object.defineProperty(globalThis, 'indexedDB', factory))
   const open = openNotes()
@@ -68,6 +69,7 @@ test('retries without a reload each time that iOS ends the storage process', asy
   }
   const texts: string[] = []
   const { store } = (await open()).transaction('notes')
+  // A cursor and a rejected request use the classes that the new `indexedDB` must share with the page.
   for (let cursor = await store.openCursor(); cursor; cursor = await cursor.continue()) texts.push(cursor.value)
   expect(texts).toEqual(['立春', '雨水', '惊蛰'])
   await expect(withDatabase(open, (database) => database.add('notes', '春分', 0))).rejects.toBeInstanceOf(DOMException)

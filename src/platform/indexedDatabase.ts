@@ -14,7 +14,7 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
   upgrade: NonNullable<OpenDBCallbacks<Schema>['upgrade']>,
 ): Open<Schema> {
   let connection: Promise<IDBPDatabase<Schema>> | undefined
-  const forget = () => {
+  const dropConnection = () => {
     connection = undefined
   }
   const open = async () => {
@@ -23,20 +23,20 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
         upgrade,
         // Otherwise another tab that upgrades or deletes the database would wait forever.
         blocking: (_current, _blocked, event) => {
-          forget()
+          dropConnection()
           const database = event.target as IDBDatabase
           database.close()
         },
       }),
     )
-    opened.addEventListener('close', forget, { once: true })
+    opened.addEventListener('close', dropConnection, { once: true })
     return opened
   }
 
   return () => {
     if (!connection) {
       connection = open()
-      connection.catch(forget)
+      connection.catch(dropConnection)
     }
     return connection
   }

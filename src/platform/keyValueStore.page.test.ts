@@ -13,6 +13,8 @@ afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
 })
 
+const nextTask = () => new Promise((resolve) => setTimeout(resolve))
+
 /** Simulates a browser tab: an iframe with its own memory, and the same disk. */
 async function openTab(prepare?: (tab: TabWindow) => void) {
   const frame = document.createElement('iframe')
@@ -25,7 +27,8 @@ async function openTab(prepare?: (tab: TabWindow) => void) {
   /** Simulates closing the tab: requests already sent can finish, but the page runs no more code. */
   const close = async () => {
     tab.dispatchEvent(new Event('pagehide'))
-    await new Promise((resolve) => setTimeout(resolve))
+    await nextTask()
+    // Blocks the thread that all tabs share, while the disk finishes its work.
     const end = performance.now() + 200
     while (performance.now() < end);
     frame.remove()
@@ -61,7 +64,7 @@ test('saves simultaneous changes in one transaction', async () => {
   expect(await readDisk()).toEqual({ goal: 'advanced', day: 'done' })
 })
 
-/** Reads never finish, so the page closes during one. */
+/** Reads never finish, so the page closes during one: each result is dropped, and read again. */
 const neverFinishReading = ({ IDBObjectStore: { prototype } }: TabWindow) => {
   const { get } = prototype
   prototype.get = function (key: string) {
@@ -79,6 +82,7 @@ test('saves a change if the page closes while merging it', async () => {
   const tab = await openTab(neverFinishReading)
   const add = (text = '') => `${text}!`
   void tab.writeText('diary', add(), add)
+  // Until the merge is reading.
   await new Promise((resolve) => setTimeout(resolve, 20))
   await tab.close()
   expect(await readDisk()).toEqual({ diary: '!' })
@@ -100,6 +104,7 @@ test('merges simultaneous changes of two tabs to the same text', async () => {
     const add = (text = '') => text + letter
     const tab = tabs[index % 2]!
     saved.push(tab.writeText('diary', add(tab.readText('diary')), add))
+    // Pauses after every third letter, so that some changes arrive together and others during a write.
     if (index % 3 === 2) await new Promise((resolve) => setTimeout(resolve, index))
   }
   expect(await Promise.all(saved)).toEqual(letters.map(() => true))
@@ -108,7 +113,7 @@ test('merges simultaneous changes of two tabs to the same text', async () => {
   for (const tab of tabs) await vi.waitFor(() => expect(tab.readText('diary')).toBe(diary))
 })
 
-test('discards whatever is written after an import', async () => {
+test('an import keeps earlier writes to other keys, and discards all later ones', async () => {
   const tab = await openTab()
   await tab.writeText('diary', 'old')
   void tab.writeText('mood', 'fine')
@@ -135,13 +140,19 @@ test('isTextSaved is false only for a text that was not saved', async () => {
   expect([await tab.isTextSaved('large'), await tab.isTextSaved('small')]).toEqual([false, true])
 })
 
-test('on a full disk, reports only texts that cannot be regenerated', async () => {
-  const put = vi.fn()
-  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
-    prototype.put = put.mockImplementation(() => {
-      throw new DOMException('full', 'QuotaExceededError')
-    })
+/** Opens a tab whose writes all fail; `put` records them. */
+async function openTabOnFullDisk() {
+  const put = vi.fn((_text: string, _key: string): never => {
+    throw new DOMException('full', 'QuotaExceededError')
   })
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
+    prototype.put = put
+  })
+  return { tab, put }
+}
+
+test('on a full disk, cached texts stay in memory, and are neither reported nor retried', async () => {
+  const { tab, put } = await openTabOnFullDisk()
   tab.writeCachedText('reading', '今日宜静')
   await tab.isTextSaved('reading')
   expect(tab.onTrouble).not.toHaveBeenCalled()
@@ -150,8 +161,12 @@ test('on a full disk, reports only texts that cannot be regenerated', async () =
   expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
   expect(new Set(put.mock.calls.map(([, key]) => key))).toEqual(new Set(['diary']))
   expect(tab.readText('reading')).toBe('今日宜静')
-  const answers = ['二', '三', '四'].map((text) => tab.writeText('diary', text))
-  expect(await Promise.all(answers)).toEqual([false, false, false])
+})
+
+test('on a full disk, simultaneous writes to the same text all resolve to `false`', async () => {
+  const { tab } = await openTabOnFullDisk()
+  const saving = ['一', '二', '三'].map((text) => tab.writeText('diary', text))
+  expect(await Promise.all(saving)).toEqual([false, false, false])
 })
 
 /** Simulates a full disk: the browser closes the database, and the first transaction of `mode` never fires an event. */
@@ -174,10 +189,11 @@ const closeAtFirst =
   }
 
 test.each([
-  ['saving', 0],
-  ['reading the changes of another tab', 1],
-])('if the database closes while %s, opens it again and saves', async (_, others) => {
-  if (others) await openTab()
+  ['saving', { hasOtherTab: false }],
+  ['reading the changes of another tab', { hasOtherTab: true }],
+])('if the database closes while %s, opens it again and saves', async (_, { hasOtherTab }) => {
+  // Writes read the disk first only if there is another tab.
+  if (hasOtherTab) await openTab()
   const tab = await openTab(closeAtFirst('readwrite'))
   const add = (text = '') => `${text}!`
   expect(await tab.writeText('diary', add(), add)).toBe(true)
@@ -206,6 +222,7 @@ test.each([
 )
 
 test('applies a change only once if the database closes between saving and reporting it', async () => {
+  // With another tab, the write is merged, and so could be applied to its own result.
   await openTab()
   const tab = await openTab(({ IDBDatabase: { prototype } }) => {
     const { transaction } = prototype
@@ -231,7 +248,8 @@ test('reports no failure if the database closes while saving a text that is repl
   await tab.writeText('diary', '一')
   closeAtFirst('readwrite')(tab.window)
   const saved = tab.writeText('diary', '一二')
-  await new Promise((resolve) => setTimeout(resolve))
+  // Until its transaction has begun.
+  await nextTask()
   void tab.writeText('diary', '一二三')
   tab.window.dispatchEvent(new Event('pagehide'))
   expect(await saved).toBe(true)
@@ -250,16 +268,20 @@ test('loses no change of another tab if the database closes while reading it', a
   expect(await readDisk()).toEqual({ diary: '一二', mood: '好' })
 })
 
+/** Returns a request that fails after it was sent: `diary` is in the store, and `add` never overwrites. */
+const failLater = (store: IDBObjectStore) => store.add('', 'diary')
+
 test('a write on pagehide resolves to whether it was saved, and no earlier write overwrites it', async () => {
   const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
-      return key === 'large' ? this.add(text, 'diary') : put.call(this, text, key)
+      return key === 'large' ? failLater(this) : put.call(this, text, key)
     }
   })
-  const writeBehind = async (earlier: string, key: string, text: string) => {
-    void tab.writeText('mood', earlier)
-    await new Promise((resolve) => setTimeout(resolve))
+  /** Writes a text while an earlier mood is being saved, and then hides the page. */
+  const writeBehind = async (earlierMood: string, key: string, text: string) => {
+    void tab.writeText('mood', earlierMood)
+    await nextTask()
     const saved = tab.writeText(key, text)
     tab.window.dispatchEvent(new Event('pagehide'))
     return saved
@@ -284,21 +306,29 @@ const damage =
     }
   }
 
-test('loads all but the unreadable texts, which stay on the disk until they are overwritten', async () => {
+/** Opens a tab that can read only the mood. */
+async function openDamagedTab() {
   const first = await openTab()
   await first.replaceStore(Object.entries({ diary: '一', profile: '小满', mood: '好' }), { clear: true })
-  const tab = await openTab(damage('diary', 'profile'))
+  return openTab(damage('diary', 'profile'))
+}
+
+test('loads all but the unreadable texts, which stay on the disk until they are overwritten', async () => {
+  const tab = await openDamagedTab()
   expect(tab.onTrouble).toHaveBeenCalledExactlyOnceWith('damaged')
   expect(tab.storedKeys()).toEqual(['mood'])
+  expect(await tab.writeText('diary', '二')).toBe(true)
+  expect(await readDisk()).toEqual({ diary: '二', profile: '小满', mood: '好' })
+  await tab.replaceStore([['mood', '平静']], { clear: true })
+  expect(await readDisk()).toEqual({ mood: '平静' })
+})
+
+test('in place of an unreadable text, a default is used only in memory', async () => {
+  const tab = await openDamagedTab()
   tab.writeDefaultText('profile', 'sample')
   await tab.writeText('mood', '很好')
   expect(tab.readText('profile')).toBe('sample')
   expect(await readDisk()).toEqual({ diary: '一', profile: '小满', mood: '很好' })
-
-  expect(await tab.writeText('diary', '二')).toBe(true)
-  expect(await readDisk()).toEqual({ diary: '二', profile: '小满', mood: '很好' })
-  await tab.replaceStore([['mood', '平静']], { clear: true })
-  expect(await readDisk()).toEqual({ mood: '平静' })
 })
 
 test('regards no text as unreadable if the database closes each time', async () => {
@@ -325,7 +355,7 @@ test('clearing the store also discards unsaved and later writes', async () => {
 })
 
 test.each([
-  ['saving an entry fails', (store: IDBObjectStore, text: string) => store.add(text, 'diary')],
+  ['saving an entry fails', failLater],
   [
     '`put` throws',
     () => {
@@ -336,7 +366,7 @@ test.each([
   const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
-      return key === 'broken' ? fail(this, text) : put.call(this, text, key)
+      return key === 'broken' ? fail(this) : put.call(this, text, key)
     }
   })
   await tab.writeText('diary', 'old')

@@ -43,12 +43,13 @@ const unsaved = new Map<string, Unsaved>()
 /** Keys that another tab has changed, and this one has yet to reload. */
 const changedElsewhere = new Set<string>()
 /** Keys of texts that can be regenerated: failed writes are not retried. */
-const renewable = new Set<string>()
+const cachedKeys = new Set<string>()
 /** Keys whose stored text can't be read. It stays on the disk until a new one overwrites it. */
 const unreadable = new Set<string>()
 const listeners = new Set<StoreListener>()
 
-const TAB_LOCK = 'solvane_store'
+/** The name of the database, of the channel to other tabs, and of the lock that each tab holds. */
+const STORE_NAME = 'solvane_store'
 /**
  * How long the first write waits for another tab's reply. A suspended tab replies late, but reads our message before it
  * writes.
@@ -56,8 +57,8 @@ const TAB_LOCK = 'solvane_store'
 const REPLY_TIMEOUT_MS = 500
 
 let channel: BroadcastChannel | undefined
-/** Whether `openStore` has been called. */
-let isOpen = false
+/** Whether texts are saved on the disk, not only in memory: since `openStore` was called. */
+let isPersistent = false
 /** Blocks all writes: the store could not be opened, or its replacement has begun. */
 let frozen = false
 /** Whether another tab has been detected. Until then, writes needn't read the disk first. */
@@ -71,19 +72,19 @@ let stopReading = () => {}
 let onReply = () => {}
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
-const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => void db.createObjectStore('entries'))
+const openDatabase = indexedDatabase<StoreSchema>(STORE_NAME, 1, (db) => void db.createObjectStore('entries'))
 
 /** Loads every entry. Runs once, before the first screen. */
 export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   reportTrouble = onTrouble
-  isOpen = true
-  channel = new BroadcastChannel('solvane_store')
+  isPersistent = true
+  channel = new BroadcastChannel(STORE_NAME)
   channel.onmessage = ({ data }: MessageEvent<Message>) => handleMessage(data)
   const replied = new Promise<void>((resolve) => {
     onReply = resolve
   })
   sendToTabs('opened')
-  await runInTurn(() => loadEntries(onTrouble))
+  await runInTurn(loadEntries)
   void runInTurn(() => waitForOtherTabs(replied))
   document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
   addEventListener('pagehide', () => {
@@ -103,20 +104,20 @@ async function waitForOtherTabs(replied: Promise<void>) {
 /** Every tab holds a shared lock while it is open, so the number of locks is the number of tabs. */
 async function hasOtherTabs(): Promise<boolean> {
   const untilClosed = () => new Promise(() => {})
-  navigator.locks.request(TAB_LOCK, { mode: 'shared' }, untilClosed).catch(() => {})
+  navigator.locks.request(STORE_NAME, { mode: 'shared' }, untilClosed).catch(() => {})
   const { held = [], pending = [] } = await navigator.locks.query()
-  return [...held, ...pending].filter(({ name }) => name === TAB_LOCK).length > 1
+  return [...held, ...pending].filter(({ name }) => name === STORE_NAME).length > 1
 }
 
-async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
+async function loadEntries() {
   try {
     for (const [key, text] of await readEntries()) values.set(key, text)
-    if (unreadable.size > 0) onTrouble('damaged')
+    if (unreadable.size > 0) reportTrouble('damaged')
   } catch (error) {
     console.error('The store could not be opened:', error)
     // The data may still be there, and must not be overwritten.
     frozen = true
-    onTrouble((error as Error).name === 'QuotaExceededError' ? 'noRoom' : 'closed')
+    reportTrouble((error as Error).name === 'QuotaExceededError' ? 'noRoom' : 'closed')
   }
 }
 
@@ -173,7 +174,7 @@ export function writeText(key: string, text: string, change?: TextChange): Promi
   const isWhole = !change || frameValues.has(key) || unreadable.has(key)
   const pending = isWhole ? {} : { from: values.get(key), changes: [change] }
   frameValues.delete(key)
-  renewable.delete(key)
+  cachedKeys.delete(key)
   values.set(key, text)
   return saveKey(key, pending)
 }
@@ -181,7 +182,7 @@ export function writeText(key: string, text: string, change?: TextChange): Promi
 /** Saves a text that can be regenerated at any time; failures are not reported. */
 export function writeCachedText(key: string, text: string) {
   void writeText(key, text)
-  renewable.add(key)
+  cachedKeys.add(key)
 }
 
 /** Saves a default or migrated text, but never overwrites one that could not be read. */
@@ -244,7 +245,7 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
   try {
     // Includes texts that could not be saved before, or the restart would lose them.
     const unsavedEntries = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
-    if (isOpen) await retry(() => transact(() => [...unsavedEntries, ...entries], clear))
+    if (isPersistent) await retry(() => transact(() => [...unsavedEntries, ...entries], clear))
     if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
     sendToTabs('replaced')
@@ -292,7 +293,8 @@ function writeFrameValues() {
 /** Saves at once and without merging, as the page may be closing. IndexedDB keeps the order of the writes. */
 function writeAtOnce() {
   writeFrameValues()
-  if (!frozen && isOpen && unsaved.size > 0) void startOperation(Promise.all([runningOperation, writeBatch(false)]))
+  if (!frozen && isPersistent && unsaved.size > 0)
+    void startOperation(Promise.all([runningOperation, writeBatch(false)]))
 }
 
 function cancelFrame() {
@@ -323,19 +325,24 @@ function startOperation(work: Promise<unknown>) {
 /** Saves all changes of the same tick in one transaction; changes made while it runs go into the next. */
 async function writeUnsaved(): Promise<void> {
   if (frozen) return
-  if (!isOpen) return unsaved.clear()
+  if (!isPersistent) {
+    unsaved.clear()
+    return
+  }
   await runInTurn(async () => {
+    // Lets the rest of this tick add its changes.
     await Promise.resolve()
     if (!frozen && unsaved.size > 0) await writeBatch(isShared)
   })
 }
 
-async function writeBatch(readsFirst: boolean) {
+/** `shouldMerge`: reads the stored texts first, as another tab may have changed them. */
+async function writeBatch(shouldMerge: boolean) {
   const batch = [...unsaved].map(([key, pending]): Write => ({ ...pending, key, text: values.get(key) }))
   unsaved.clear()
-  const saved = (await commit(batch, readsFirst)) ? batch : await commitOneByOne(batch, readsFirst)
+  const saved = (await commit(batch, shouldMerge)) ? batch : await commitOneByOne(batch, shouldMerge)
   if (saved.length > 0) sendToTabs({ changed: saved.map(({ key }) => key) })
-  const failed = batch.filter((write) => !saved.includes(write) && !renewable.has(write.key))
+  const failed = batch.filter((write) => !saved.includes(write) && !cachedKeys.has(write.key))
   for (const { key, from, changes } of failed) {
     const later = unsaved.get(key)
     unsaved.set(key, later ? joinChanges({ from, changes }, later) : { from, changes, failed: true })
@@ -353,9 +360,9 @@ async function findTrouble(): Promise<StoreTrouble> {
   }
 }
 
-async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
+async function commit(writes: Write[], shouldMerge: boolean): Promise<boolean> {
   try {
-    if (readsFirst) await merge(writes)
+    if (shouldMerge) await merge(writes)
     else await transact(() => writes.map(({ key, text }) => [key, text]))
     return true
   } catch (error) {
@@ -368,12 +375,12 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
  * Retries a failed transaction. On a full disk, one large text fails all of it; the smaller ones may still fit. If the
  * browser closed the database, this opens it again.
  */
-async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
+async function commitOneByOne(writes: Write[], shouldMerge: boolean): Promise<Write[]> {
   const saved: Write[] = []
   // `writeAtOnce` may have written a newer text meanwhile, which must not be overwritten. If that fails, it reports it.
   // A newer text that is still in `unsaved` is written later.
   const isOutdated = ({ key, text }: Write) => !unsaved.has(key) && values.get(key) !== text
-  for (const write of writes) if (isOutdated(write) || (await commit([write], readsFirst))) saved.push(write)
+  for (const write of writes) if (isOutdated(write) || (await commit([write], shouldMerge))) saved.push(write)
   return saved
 }
 
@@ -392,8 +399,9 @@ async function merge(writes: Write[]) {
     const mergeOne = async (write: Write): Promise<Entry> => {
       const { key, text, from, changes, sent } = write
       const stored = changes && (await store.get(key))
-      // If `sent` is already stored, an attempt that seemed to fail was saved: its changes must not be applied twice.
-      if (stored === undefined || stored !== sent)
+      // An attempt that seemed to fail has saved the changes, which must not be applied twice.
+      const isAlreadySaved = stored !== undefined && stored === sent
+      if (!isAlreadySaved)
         write.sent = stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)
       return [key, write.sent]
     }
@@ -469,7 +477,8 @@ async function readChanged() {
 
 /** Updates memory with the stored text, unless it has changed here since `known`. */
 function updateMemory({ key, text, known }: { key: string; text: string | undefined; known: string | undefined }) {
-  if (text === known || values.get(key) !== known || unsaved.has(key) || frameValues.has(key)) return
+  const hasChangedHere = values.get(key) !== known || unsaved.has(key) || frameValues.has(key)
+  if (text === known || hasChangedHere) return
   if (text === undefined) values.delete(key)
   else values.set(key, text)
   notifyListeners(key, true)
@@ -480,7 +489,7 @@ export function resetStoreForTests() {
   values.clear()
   frameValues.clear()
   unsaved.clear()
-  renewable.clear()
+  cachedKeys.clear()
   unreadable.clear()
   changedElsewhere.clear()
   cancelFrame()

@@ -47,20 +47,30 @@ test('new secrets replace a record that cannot be decrypted', async () => {
   expect((await openTab()).secretNames()).toEqual(['gemini'])
 })
 
-test('does not overwrite a vault that cannot be read, but can clear it', async () => {
+/** Saves a secret, and opens a tab that can't read the vault. */
+async function openTabWithUnreadableVault() {
   await (await openTab()).writeSecret('kimi', 'sk-1')
-  const tab = await openTab((window) => {
+  return openTab((window) => {
     silenceErrors(window)
     window.IDBObjectStore.prototype.get = () => {
       throw new Error('Internal error')
     }
   })
+}
+
+test('does not overwrite a vault that cannot be read, but can clear it', async () => {
+  const tab = await openTabWithUnreadableVault()
   expect(await tab.writeSecret('gemini', 'sk-2')).toBe(false)
   expect(await tab.writeSecret('kimi', '')).toBe(false)
-  expect(await tab.writeSecretField('kimi', '')).toBe(true)
   expect((await openTab()).secretNames()).toEqual(['kimi'])
   await tab.clearSecrets()
   expect((await openTab()).secretNames()).toEqual([])
+})
+
+test('an empty field does not delete a secret that could not be read, which is no failure', async () => {
+  const tab = await openTabWithUnreadableVault()
+  expect(await tab.writeSecretField('kimi', '')).toBe(true)
+  expect((await openTab()).secretNames()).toEqual(['kimi'])
 })
 
 test('saves a secret on the second try if the first one failed', async () => {
@@ -122,20 +132,23 @@ test('clearing renews the encryption key', async () => {
 const getAccounts = ({ storedSecret }: SecretStore) =>
   storedSecret('accounts', array(object({ id: string() })), () => [])
 
-test('syncs a secret list to other tabs, and sets an invalid one aside as a secret', async () => {
+test('a secret list notifies other tabs of its own changes, but not of those to other secrets', async () => {
   const [first, second] = [await openTab(), await openTab()]
-  const [accounts, sameAccounts] = [getAccounts(first), getAccounts(second)]
+  const sameAccounts = getAccounts(second)
   const listener = vi.fn()
   sameAccounts.subscribe(listener)
   await first.writeSecret('gemini', 'sk-3')
-  expect(await saveRecord(accounts, { id: '1' })).toBe(true)
+  expect(await saveRecord(getAccounts(first), { id: '1' })).toBe(true)
   await vi.waitFor(() => expect(sameAccounts.read()).toEqual([{ id: '1' }]))
   expect(listener).toHaveBeenCalledOnce()
+})
 
-  await first.writeSecret('accounts', '[{"id":')
-  expect(accounts.read()).toEqual([])
-  const aside = first.secretNames().find((name: string) => name.startsWith('set_aside:accounts'))
-  expect(first.readSecret(aside!)).toBe('[{"id":')
+test('sets an invalid secret list aside as a secret', async () => {
+  const tab = await openTab()
+  await tab.writeSecret('accounts', '[{"id":')
+  expect(getAccounts(tab).read()).toEqual([])
+  const aside = tab.secretNames().find((name: string) => name.startsWith('set_aside:accounts'))
+  expect(tab.readSecret(aside!)).toBe('[{"id":')
 })
 
 test('keeps a secret list in memory if there is no vault', async () => {
@@ -158,6 +171,7 @@ test('does not overwrite a list that could not be read', async () => {
   })
   const accounts = getAccounts(tab)
   isFailing = false
+  // This attempt fails, but reads the vault again.
   expect(await saveRecord(accounts, { id: '2' })).toBe(false)
   await vi.waitFor(() => expect(accounts.read()).toEqual([{ id: '1' }]))
   expect(await saveRecord(accounts, { id: '2' })).toBe(true)

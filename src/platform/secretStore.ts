@@ -27,7 +27,8 @@ type Vault = {
 
 type Secrets = Record<string, string>
 
-const RECORD = 'solvane_secrets'
+/** The name of the database, of the record in the shell's storage, of the channel to other tabs, and of their lock. */
+const STORE_NAME = 'solvane_secrets'
 type State = {
   saved: Secrets
   /** Changes not yet saved in the vault; an empty text deletes a secret. */
@@ -39,6 +40,8 @@ const change = (changes: Partial<State>) => secrets.change((current) => ({ ...cu
 let vault: Vault | undefined
 /** Whether the vault has ever been read successfully. */
 let hasReadVault = false
+/** Whether the vault may contain secrets that are missing in memory. */
+const isVaultUnread = () => vault !== undefined && !hasReadVault
 let channel: BroadcastChannel | undefined
 /** The queue of vault operations; resolves to whether the last change was saved. */
 let queue: Promise<boolean> = Promise.resolve(true)
@@ -46,7 +49,7 @@ let queue: Promise<boolean> = Promise.resolve(true)
 export async function openSecrets() {
   vault = shellVault() ?? browserVault()
   await loadSecrets()
-  channel = new BroadcastChannel(RECORD)
+  channel = new BroadcastChannel(STORE_NAME)
   channel.onmessage = queueLoading
 }
 
@@ -60,9 +63,9 @@ async function loadSecrets() {
 }
 
 function queueLoading() {
-  queue = queue.then(async (done) => {
+  queue = queue.then(async (isLastSaved) => {
     await loadSecrets()
-    return done
+    return isLastSaved
   })
 }
 
@@ -83,9 +86,9 @@ export function readSecret(name: string): string | undefined {
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { saved, unsaved } = secrets.read()
   if (unsaved[name] === undefined && (saved[name] ?? '') === text) {
-    // A vault that could not be read may still contain the secret.
-    if (vault && !hasReadVault) queueLoading()
-    return Promise.resolve(!vault || hasReadVault)
+    // Only seems unchanged if the vault could not be read, which is then retried.
+    if (isVaultUnread()) queueLoading()
+    return Promise.resolve(!isVaultUnread())
   }
   change({ unsaved: { ...unsaved, [name]: text } })
   queue = queue.then(save)
@@ -94,8 +97,8 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
 
 /** Saves the secret of a form. An empty field doesn't delete a secret that could not be read, and so wasn't shown. */
 export function writeSecretField(name: string, text: string): Promise<boolean> {
-  const isUnread = vault && !hasReadVault && secrets.read().unsaved[name] === undefined
-  return isUnread && !text ? Promise.resolve(true) : writeSecret(name, text)
+  const isUnknown = isVaultUnread() && secrets.read().unsaved[name] === undefined
+  return isUnknown && !text ? Promise.resolve(true) : writeSecret(name, text)
 }
 
 /** Whether a record and its secret were saved. Without HTTPS, only the record can be, which is no error. */
@@ -107,12 +110,12 @@ export const isSavedWithSecret = async (record: Promise<boolean>, secret: Promis
  * `false` if any could not be moved.
  */
 export async function moveAsideToSecrets(key: string): Promise<boolean> {
-  let hasMoved = true
+  let areAllMoved = true
   for (const name of storedKeys().filter((name) => isAsideKeyOf(key, name))) {
     if (await writeSecret(name, readText(name) ?? '')) await removeText(name)
-    else hasMoved = false
+    else areAllMoved = false
   }
-  return hasMoved
+  return areAllMoved
 }
 
 /**
@@ -124,7 +127,14 @@ export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>,
     {
       key: name,
       read: () => readSecret(name),
-      write: (text) => writeSecretValue(name, text),
+      async write(text) {
+        if (isVaultUnread()) {
+          // A list that only looks empty must not overwrite the one in the vault.
+          queueLoading()
+          return false
+        }
+        return (await writeSecret(name, text)) || !canPersistSecrets()
+      },
       subscribe: (listener) => followSecret(name, listener),
       setAside(text) {
         const aside = getAsideKey(name, text)
@@ -134,15 +144,6 @@ export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>,
     schema,
     empty,
   )
-
-async function writeSecretValue(name: string, text: string): Promise<boolean> {
-  if (vault && !hasReadVault) {
-    // A list that only looks empty must not overwrite the one in the vault.
-    queueLoading()
-    return false
-  }
-  return (await writeSecret(name, text)) || !canPersistSecrets()
-}
 
 function followSecret(name: string, listener: () => void) {
   let text = readSecret(name)
@@ -182,7 +183,7 @@ async function save(): Promise<boolean> {
 
 /** One tab at a time: two could each create an encryption key, and overwrite each other's secrets. */
 const withVaultLock = <Result>(step: () => Promise<Result>): Promise<Result> =>
-  navigator.locks ? navigator.locks.request(RECORD, step) : step()
+  navigator.locks ? navigator.locks.request(STORE_NAME, step) : step()
 
 /** Merges changes into the current content of the vault, as another tab may have saved secrets meanwhile. */
 async function mergeIntoVault(changes: Secrets): Promise<Secrets> {
@@ -196,20 +197,22 @@ function shellVault(): Vault | undefined {
   const storage = shellPlugin<SecureStoragePlugin>('SecureStorage')
   if (!storage) return undefined
   return {
-    load: async () => (await storage.get({ key: RECORD })).value ?? undefined,
-    save: (value) => storage.set({ key: RECORD, value }),
-    clear: () => storage.remove({ key: RECORD }),
+    load: async () => (await storage.get({ key: STORE_NAME })).value ?? undefined,
+    save: (value) => storage.set({ key: STORE_NAME, value }),
+    clear: () => storage.remove({ key: STORE_NAME }),
   }
 }
 
 type EncryptedRecord = { iv: BufferSource; data: BufferSource }
 
-const openVaultDatabase = indexedDatabase(RECORD, 1, (db) => void db.createObjectStore('vault'))
+const openVaultDatabase = indexedDatabase(STORE_NAME, 1, (db) => void db.createObjectStore('vault'))
 const readEntry = (name: 'key' | 'record') => withDatabase(openVaultDatabase, (database) => database.get('vault', name))
 const writeEntry = (name: 'key' | 'record', value: CryptoKey | EncryptedRecord) =>
   withDatabase(openVaultDatabase, (database) => database.put('vault', value, name))
 
 const CIPHER = { name: 'AES-GCM' } as const
+/** The length of the random value that AES-GCM needs for each encryption. */
+const IV_BYTES = 12
 
 function browserVault(): Vault | undefined {
   if (!globalThis.crypto?.subtle || !globalThis.indexedDB) return undefined
@@ -226,10 +229,10 @@ function browserVault(): Vault | undefined {
     },
     save: async (text) => {
       const key = (await readEntry('key')) ?? (await createKey())
-      const iv = crypto.getRandomValues(new Uint8Array(12))
+      const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES))
       await writeEntry('record', { iv, data: await crypto.subtle.encrypt({ ...CIPHER, iv }, key, encode(text)) })
     },
-    clear: () => deleteDatabase(RECORD),
+    clear: () => deleteDatabase(STORE_NAME),
   }
 }
 

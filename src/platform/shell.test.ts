@@ -1,19 +1,18 @@
 import { CapacitorHttp } from '@capacitor/core'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { nativeRequest } from './shell'
 
 vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request: vi.fn() } }))
 
-const answerWith = (data: unknown) =>
-  vi.mocked(CapacitorHttp.request).mockResolvedValueOnce({ status: 200, data, headers: {}, url: '' })
+afterEach(() => void vi.useRealTimers())
 
-test('returns the response as text, even if the shell has parsed it', async () => {
-  const texts = []
-  for (const data of ['{"a":1}', { a: 1 }, undefined]) {
-    answerWith(data)
-    texts.push((await nativeRequest({ url: 'https://games.example' })).text)
-  }
-  expect(texts).toEqual(['{"a":1}', '{"a":1}', ''])
+test.each([
+  ['text', '{"a":1}', '{"a":1}'],
+  ['JSON that the shell has parsed', { a: 1 }, '{"a":1}'],
+  ['an empty response', undefined, ''],
+])('returns %s as text', async (_name, data, text) => {
+  vi.mocked(CapacitorHttp.request).mockResolvedValueOnce({ status: 200, data, headers: {}, url: '' })
+  expect(await nativeRequest({ url: 'https://games.example' })).toEqual({ status: 200, text })
 })
 
 test('rejects a request that times out', async () => {
@@ -22,5 +21,4 @@ test('rejects a request that times out', async () => {
   const request = expect(nativeRequest({ url: 'https://games.example', timeoutMs: 5000 })).rejects.toThrow('timeout')
   await vi.advanceTimersByTimeAsync(5000)
   await request
-  vi.useRealTimers()
 })

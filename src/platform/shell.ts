@@ -41,10 +41,10 @@ export async function nativeRequest({ timeoutMs = 20_000, ...request }: NativeRe
 const toText = (data: unknown) => (typeof data === 'string' ? data : (JSON.stringify(data) ?? ''))
 
 /** The shell's own read timeout restarts with each chunk. */
-function withTimeout<T>(response: Promise<T>, limit: number): Promise<T> {
+function withTimeout<T>(response: Promise<T>, timeoutMs: number): Promise<T> {
   let timer: ReturnType<typeof setTimeout>
   const timedOut = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`Request timeout (${limit / 1000}s)`)), limit)
+    timer = setTimeout(() => reject(new Error(`Request timeout (${timeoutMs / 1000}s)`)), timeoutMs)
   })
   return Promise.race([response, timedOut]).finally(() => clearTimeout(timer))
 }

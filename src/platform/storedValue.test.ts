@@ -17,7 +17,7 @@ function fillDisk() {
   vi.mocked(writeText).mockImplementationOnce((key, text) => write(key, text).then(() => false))
 }
 
-test('undoes only the changes that could not be saved', async () => {
+test('removes a record that could not be saved, but not one that was added meanwhile', async () => {
   const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
   await notes.write([first!])
   fillDisk()
@@ -27,11 +27,17 @@ test('undoes only the changes that could not be saved', async () => {
   expect(notes.read()).toEqual([third, first])
   expect(await saveRecord(notes, second!)).toBe(true)
   expect(notes.read()).toEqual([second, third, first])
+})
 
+test('restores a record whose change could not be saved', async () => {
+  const note = { id: '1', text: 'before' }
+  await notes.write([note])
   fillDisk()
-  expect(await saveRecord(notes, { ...third!, text: 'changed' })).toBe(false)
-  expect(notes.read()).toEqual([second, third, first])
+  expect(await saveRecord(notes, { ...note, text: 'after' })).toBe(false)
+  expect(notes.read()).toEqual([note])
+})
 
+test('restores a field that could not be saved, but not one that was changed meanwhile', async () => {
   fillDisk()
   const height = saveFields(body, { height: '170' })
   void body.change((current) => ({ ...current, weight: '60' }))
@@ -42,12 +48,15 @@ test('undoes only the changes that could not be saved', async () => {
 test('changing one field preserves what another tab has saved in the others', async () => {
   const Shelf = object({ owner: string(), books: array(string()), films: array(string()) })
   const shelf = storedValue('shelf', Shelf, () => ({ owner: '', books: [], films: [] }))
-  const repeat = () =>
-    JSON.parse(vi.mocked(writeText).mock.lastCall![2]!('{"owner":"小满","books":["茶经"],"films":["活着"]}'))
+  /** Applies the last change to what another tab has saved, as the store does when it merges them. */
+  const mergeLastChange = () => {
+    const [, , change] = vi.mocked(writeText).mock.lastCall!
+    return JSON.parse(change!('{"owner":"小满","books":["茶经"],"films":["活着"]}'))
+  }
   await listWithin(shelf, 'books').change((books) => [...books, '周易'])
-  expect(repeat()).toEqual({ owner: '小满', books: ['茶经', '周易'], films: ['活着'] })
+  expect(mergeLastChange()).toEqual({ owner: '小满', books: ['茶经', '周易'], films: ['活着'] })
   await saveFields(shelf, { owner: '立夏' })
-  expect(repeat()).toEqual({ owner: '立夏', books: ['茶经'], films: ['活着'] })
+  expect(mergeLastChange()).toEqual({ owner: '立夏', books: ['茶经'], films: ['活着'] })
 })
 
 test('sets the text aside if it contains a record in place of a list', async () => {

@@ -38,19 +38,20 @@ export const storedValue = <T>(
   key: string,
   schema: GenericSchema<unknown, T>,
   createDefault: CreateDefault<T>,
-): StoredValue<T> => storedIn(inStore(key), schema, createDefault)
+): StoredValue<T> => storedIn(getStorePlace(key), schema, createDefault)
 
+/** A value whose text is saved in `place`. */
 export const storedIn = <T>(
   place: TextPlace,
   schema: GenericSchema<unknown, T>,
   createDefault: CreateDefault<T>,
 ): StoredValue<T> =>
-  storedText(place, createDefault, (value) => {
+  createStoredValue(place, createDefault, (value) => {
     const result = safeParse(schema, value)
     return result.success ? { value: result.output, complete: true } : { value: createDefault(value), complete: false }
   })
 
-const inStore = (key: string): TextPlace => ({
+const getStorePlace = (key: string): TextPlace => ({
   key,
   ...plainText(key),
   write: (text, change) => writeText(key, text, change),
@@ -75,8 +76,8 @@ export function storedList<T>(
   options: { limit?: number } = {},
 ): StoredList<T> {
   const limit = options.limit ?? Number.POSITIVE_INFINITY
-  const list = storedText<T[]>(
-    inStore(key),
+  const list = createStoredValue<T[]>(
+    getStorePlace(key),
     () => [],
     (value) => {
       if (!Array.isArray(value)) return { value: [], complete: false }
@@ -84,7 +85,7 @@ export function storedList<T>(
       const items = results.flatMap((result) => (result.success ? [result.output] : []))
       return { value: items.slice(0, limit), complete: items.length === value.length }
     },
-    (items) => `[${items.map(writeRecord).join()}]`,
+    (items) => `[${items.map(toRecordText).join()}]`,
   )
   const change: typeof list.change = (apply) => list.change((items) => apply(items).slice(0, limit))
   return { ...list, change, add: (item) => change((items) => [item, ...items]) }
@@ -93,7 +94,7 @@ export function storedList<T>(
 /** Caches the JSON of each record, as usually one has changed. Never mutate records: the old JSON would be saved. */
 const recordTexts = new WeakMap<object, string>()
 
-function writeRecord(record: unknown): string {
+function toRecordText(record: unknown): string {
   if (typeof record !== 'object' || record === null) return JSON.stringify(record)
   const text = recordTexts.get(record) ?? JSON.stringify(record)
   recordTexts.set(record, text)
@@ -181,9 +182,10 @@ export function listWithin<Name extends string, Item, T extends Record<Name, Ite
   return { ...record, read: () => record.read()[name], write: (items) => change(() => items), change }
 }
 
+/** `complete` is `false` if any of the value was invalid, and so was dropped or replaced. */
 type Checked<T> = { value: T; complete: boolean }
 
-function storedText<T>(
+function createStoredValue<T>(
   place: TextPlace,
   createDefault: () => T,
   check: (value: unknown) => Checked<T>,
@@ -204,6 +206,7 @@ function storedText<T>(
     return checked.value
   }
   const write = (value: T, change?: (stored: string | undefined) => string) => {
+    // Sets an invalid text aside, which `place.write` overwrites.
     read()
     const text = toText(value)
     cached = { text, value }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { ContentRenderer } from './ContentRenderer'
 
+// So deep that the Markdown renderer would throw.
 test.each([
   ['quotes', '> '.repeat(2500)],
   ['lists', '1. '.repeat(3000)],
@@ -29,7 +30,8 @@ test('with `lineBreaks`, a line that contains only 【…】 becomes a heading, 
   ])
 })
 
-test('splits a long text into blocks without losing a line', async () => {
+test('splits a long text into blocks of 200 lines without losing a line', async () => {
+  // The last line of each block is empty.
   const book = Array.from({ length: 401 }, (_, line) => (line % 200 === 199 ? '' : `第${line}行`)).join('\n')
   const screen = await render(<ContentRenderer content={book} format="text" />)
   const text = screen.container.querySelector('pre')!

@@ -19,7 +19,7 @@ fetchWhenIdle(loadMarkdown)
 const TOO_DEEP = /^(?:[ \t]*(?:>|[-+*][ \t]|\d{1,9}[.)][ \t])){51}/m
 
 /** In characters. A longer text would block the page for more than a second. */
-const LONGEST_MARKDOWN = 1_000_000
+const MAX_MARKDOWN_LENGTH = 1_000_000
 
 type PlainOnFailureProps = { text: string; plain: ReactNode; children: ReactNode }
 
@@ -43,7 +43,7 @@ type ContentRendererProps = {
 /** Renders a text in the given format, or as plain text if that fails. */
 export function ContentRenderer({ content = '', format, lineBreaks }: ContentRendererProps) {
   if (format === 'markdown') {
-    if (content.length > LONGEST_MARKDOWN)
+    if (content.length > MAX_MARKDOWN_LENGTH)
       return (
         <>
           <Notice text="文档很长，已按纯文本展示" />

@@ -14,6 +14,7 @@ type DayCellProps = ButtonHTMLAttributes<HTMLButtonElement> & {
 export const DayCell = ({ name, day, isToday, isChosen, mark, className = '', ...button }: DayCellProps) => (
   <button
     type="button"
+    // With a role such as `tab`, the caller sets `aria-selected` instead.
     aria-pressed={button.role ? undefined : isChosen}
     aria-current={isToday ? 'date' : undefined}
     {...button}

@@ -1,15 +1,12 @@
 import { useState } from 'react'
-import { object, string } from 'valibot'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { storedList } from '@/platform/storedValue'
-import { deleteRecord } from './deletion'
+
 import { EditorSheet } from './EditorSheet'
 import { TextField } from './fields'
 import { Notices } from './notices'
 
-const notes = storedList('notes', object({ id: string(), text: string() }))
 const save = vi.fn<() => Promise<boolean | string>>()
 const onClose = vi.fn()
 
@@ -18,6 +15,7 @@ function NoteSheet() {
   return (
     <EditorSheet title="记一笔" onClose={onClose} save={save} changed={text !== ''}>
       <TextField label="内容" required autoFocus value={text} onChange={setText} />
+      {/* So long a form that its end is outside the screen. */}
       <div className="h-dvh" />
     </EditorSheet>
   )
@@ -33,30 +31,40 @@ beforeEach(() => {
   save.mockReset()
   onClose.mockReset()
 })
+afterEach(() => void vi.restoreAllMocks())
 
-test('closes only after the record was saved, and saves once on a double tap', async () => {
+test.each([
+  ['`save` resolves to `false`', async () => false, '没有保存成功'],
+  ['`save` rejects', () => Promise.reject(new Error('closed')), '没有保存成功'],
+  ['`save` resolves to what must be corrected', async () => '太短了', '太短了'],
+])('stays open and shows an error if %s', async (_name, fail, problem) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
+  save.mockImplementationOnce(fail)
   const screen = await open()
-  const button = screen.getByRole('button', { name: '保存' })
   await screen.getByLabelText('内容').fill('冬至')
-  const problem = screen.getByRole('alert')
-  const failures = [async () => false, () => Promise.reject(new Error('closed')), async () => '太短了']
-  for (const fail of failures) {
-    save.mockImplementationOnce(fail)
-    await button.click()
-    await expect.element(problem).toBeInViewport()
-  }
-  await expect.element(problem).toHaveTextContent('太短了')
+  await screen.getByRole('button', { name: '保存' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent(problem)
+  await expect.element(screen.getByRole('alert')).toBeInViewport()
   expect(onClose).not.toHaveBeenCalled()
+})
 
+test('saves only once on a double tap, and closes when that has succeeded', async () => {
   let finishSaving = (_isSaved: boolean) => {}
-  save.mockReturnValueOnce(new Promise((resolve) => (finishSaving = resolve)))
-  const element = button.element() as HTMLButtonElement
-  element.click()
-  element.click()
+  save.mockReturnValueOnce(
+    new Promise((resolve) => {
+      finishSaving = resolve
+    }),
+  )
+  const screen = await open()
+  await screen.getByLabelText('内容').fill('冬至')
+  const button = screen.getByRole('button', { name: '保存' }).element() as HTMLButtonElement
+  // Not the locator's `click`, which would wait until the button is enabled again.
+  button.click()
+  button.click()
+  expect(onClose).not.toHaveBeenCalled()
   finishSaving(true)
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
-  expect(save).toHaveBeenCalledTimes(4)
+  expect(save).toHaveBeenCalledOnce()
 })
 
 test('asks before it discards unsaved changes', async () => {
@@ -82,22 +90,4 @@ test('shows an error at a required field that is empty or blank, and does not sa
     await expect.element(screen.getByLabelText('内容')).toHaveFocus()
   }
   expect(save).not.toHaveBeenCalled()
-})
-
-test('offers to undo a deletion above an open sheet, and runs `afterwards` once the offer has ended', async () => {
-  const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
-  const twin = { id: '2', text: '同号' }
-  await notes.write([first!, second!, twin, third!])
-  const screen = await open()
-  const afterwards = vi.fn()
-  deleteRecord(notes, second!, '第二条', afterwards)
-  expect(notes.read()).toEqual([first, third])
-  await screen.getByRole('button', { name: '撤销' }).click()
-  expect(notes.read()).toEqual([first, second, twin, third])
-
-  deleteRecord(notes, first!, '👨‍👩‍👧'.repeat(41), afterwards)
-  await expect.element(screen.getByText(`已删除「${'👨‍👩‍👧'.repeat(40)}…」`)).toBeVisible()
-  expect(afterwards).not.toHaveBeenCalled()
-  dispatchEvent(new Event('pagehide'))
-  expect(afterwards).toHaveBeenCalledOnce()
 })

@@ -44,32 +44,35 @@ export function EditorSheet({
   closeLabel,
   children,
 }: EditorSheetProps) {
-  const form = useId()
-  const saving = useRef(false)
+  const formId = useId()
+  const isSaving = useRef(false)
   const [busy, setBusy] = useState(false)
   const [problem, setProblem] = useState('')
 
   const submit = async () => {
-    if (!canSave) return void alertDialog(whySaveWaits ?? '现在还不能保存')
-    if (saving.current) return
-    saving.current = true
+    if (!canSave) {
+      void alertDialog(whySaveWaits ?? '现在还不能保存')
+      return
+    }
+    if (isSaving.current) return
+    isSaving.current = true
     setBusy(true)
     setProblem('')
     try {
       const outcome = await save()
-      if (outcome === true) return onClose()
-      setProblem(outcome || NOT_SAVED)
+      if (outcome === true) onClose()
+      else setProblem(outcome || NOT_SAVED)
     } catch (error) {
       console.error('A record could not be saved:', error)
       setProblem(NOT_SAVED)
     } finally {
-      saving.current = false
+      isSaving.current = false
       setBusy(false)
     }
   }
   const mayDismiss = async () => {
     // Saving may still succeed, and then closes the sheet.
-    if (saving.current) return false
+    if (isSaving.current) return false
     if (!changed) return true
     const discarded = await askToDiscard()
     if (discarded) onDiscard?.()
@@ -88,14 +91,14 @@ export function EditorSheet({
         <>
           <ErrorLine text={problem} className="min-w-full" />
           {cancelButton === undefined ? <Button onClick={cancel}>取消</Button> : cancelButton}
-          <Button kind="primary" type="submit" form={form} busy={busy} disabled={!canSave}>
+          <Button kind="primary" type="submit" form={formId} busy={busy} disabled={!canSave}>
             {saveLabel}
           </Button>
         </>
       }
     >
       {/* The error disappears as soon as the user continues in the form. */}
-      <Form id={form} onSubmit={submit} onInput={() => setProblem('')} onClick={() => setProblem('')}>
+      <Form id={formId} onSubmit={submit} onInput={() => setProblem('')} onClick={() => setProblem('')}>
         {/* With only a disabled submit button, Enter would do nothing; with this one, `submit` shows the reason. */}
         {!canSave && <button type="submit" hidden />}
         {children}

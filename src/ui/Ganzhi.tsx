@@ -1,6 +1,6 @@
 import { BRANCH_ELEMENTS, ELEMENT_COLORS, STEM_ELEMENTS } from '@/utils/calendar/elements'
 
-function getColour(character: string) {
+function getElementColour(character: string) {
   const element = STEM_ELEMENTS[character] ?? BRANCH_ELEMENTS[character]
   return element && ELEMENT_COLORS[element]
 }
@@ -8,7 +8,7 @@ function getColour(character: string) {
 /** Stems and branches, each in the colour of its element. */
 export const Ganzhi = ({ text }: { text: string }) =>
   [...text].map((character, index) => (
-    <span key={index} style={{ color: getColour(character) }}>
+    <span key={index} style={{ color: getElementColour(character) }}>
       {character}
     </span>
   ))
@@ -18,6 +18,6 @@ export const LargeGanzhi = ({ text }: { text: string }) =>
   [...text].map((character, index) => (
     <span key={index} className="inline-flex flex-col items-center gap-2 font-display text-display">
       {character}
-      <i className="size-1.5 rounded-full" style={{ background: getColour(character) }} />
+      <i className="size-1.5 rounded-full" style={{ background: getElementColour(character) }} />
     </span>
   ))

@@ -6,7 +6,7 @@ type HexagramFigureProps = {
   size?: number
 }
 
-/** In a drawing of 24 by 24 units. */
+/** Positions in the drawing, which has 24 by 24 units. */
 const LOWEST_LINE_Y = 22
 const LINE_DISTANCE = 4
 

@@ -24,7 +24,10 @@ const COMPONENTS: Components = {
   img: ({ alt }) => <span>{alt}</span>,
 }
 
-/** A code block, even one that is still streaming, or a line that contains only 【…】, as AI models write headings. */
+/**
+ * A line that contains only 【…】, as AI models write headings. Also matches whole code blocks, whose lines must stay as
+ * they are; one that is still streaming reaches to the end of the text, `(?![\s\S])`.
+ */
 const CODE_OR_HEADING = /^ {0,3}(`{3,}|~{3,})[\s\S]*?(?:^ {0,3}\1|(?![\s\S]))|^【[^】\n]+】(?=[ \t]*$)/gm
 
 const markHeadings = (text: string) =>

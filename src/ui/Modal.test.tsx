@@ -22,6 +22,7 @@ test('stays open, however often Escape is pressed, until `mayDismiss` allows clo
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
 })
 
+/** A button that asks a question. It and the answer fill the screen, so a second tap hits whatever has appeared. */
 function Question({ onAnswer }: { onAnswer: () => void }) {
   const [isOpen, setOpen] = useState(false)
   return (
@@ -83,6 +84,7 @@ test('a double tap neither hits the dialog that it opens, nor reopens the one th
   await expect.element(answer).toBeVisible()
   expect(onAnswer).not.toHaveBeenCalled()
 
+  // Until a tap no longer belongs to the double tap.
   await new Promise((resolve) => setTimeout(resolve, 400))
   await answer.dblClick()
   await expect.element(answer).not.toBeInTheDocument()

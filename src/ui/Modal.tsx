@@ -70,11 +70,13 @@ export function ModalLayer({
       if (wantsNoRing && element.querySelector(':focus-visible:not(input, textarea)')) element.focus()
       closeDialog = registerDialog(element)
     }
-    const cancelOpening = drawnFirst ? afterNextPaint(open) : open()
+    let cancelOpening = () => {}
+    if (drawnFirst) cancelOpening = afterNextPaint(open)
+    else open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
-      cancelOpening?.()
+      cancelOpening()
       closeDialog()
       ignoreSecondTap()
       element.removeEventListener('close', reopen)
@@ -99,7 +101,10 @@ export function ModalLayer({
       aria-label={label}
       onClick={dismissOnBackdrop}
       onCancel={(event) => {
-        if (event.target !== event.currentTarget || !event.cancelable) return
+        // A file field inside the dialog sends the same event.
+        const isOwnEvent = event.target === event.currentTarget
+        // A second Escape in a row can't be prevented: the dialog closes, and `reopen` handles it.
+        if (!isOwnEvent || !event.cancelable) return
         event.preventDefault()
         onDismiss()
       }}
@@ -143,7 +148,9 @@ export function Modal({
 }: ModalProps) {
   const heading = useId()
   const dismiss = async () => {
-    if (!locked && (await (mayDismiss?.() ?? true))) onClose()
+    if (locked) return
+    const isAllowed = (await mayDismiss?.()) ?? true
+    if (isAllowed) onClose()
   }
   return (
     <ModalLayer labelledBy={heading} onDismiss={dismiss}>

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { wait } from '@/utils/wait'
 import { useQuestionnaire } from './hooks/useQuestionnaire'
 import { QuestionPage } from './QuestionPage'
 
@@ -31,25 +32,30 @@ const Question = ({ index, answer = () => {} }: { index: number; answer?: () => 
   </div>
 )
 
+/** With `detail: 0`, it would be a click by the keyboard. */
+const createTap = () => new MouseEvent('click', { bubbles: true, detail: 1 })
+/** Taps at once, unlike a locator's `click`. */
+const tapFirstOption = (tap = createTap()) => page.getByRole('button', { name: '选项0' }).element().dispatchEvent(tap)
+
+/** Taps that are further apart are no double tap. */
+const DOUBLE_TAP_MS = 350
+
 test('a double tap answers one question; later taps count, even on a question that has just appeared', async () => {
   const answer = vi.fn()
   const screen = await render(<Question index={0} answer={answer} />)
-  const tap = () =>
-    page
-      .getByRole('button', { name: '选项0' })
-      .element()
-      .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
-  tap()
+  // Created together, as their times decide, and a busy machine may render slowly.
+  const [firstTap, secondTap] = [createTap(), createTap()]
+  tapFirstOption(firstTap)
   await screen.rerender(<Question index={1} answer={answer} />)
-  tap()
+  tapFirstOption(secondTap)
   expect(answer).toHaveBeenCalledTimes(1)
 
+  await wait(DOUBLE_TAP_MS + 50)
+  tapFirstOption()
+  expect(answer).toHaveBeenCalledTimes(2)
+  await wait(DOUBLE_TAP_MS + 10)
   await screen.rerender(<Question index={2} answer={answer} />)
-  await new Promise((resolve) => setTimeout(resolve, 400))
-  tap()
-  await new Promise((resolve) => setTimeout(resolve, 360))
-  await screen.rerender(<Question index={3} answer={answer} />)
-  tap()
+  tapFirstOption()
   expect(answer).toHaveBeenCalledTimes(3)
 })
 
@@ -90,7 +96,6 @@ const tap = (name: string) => page.getByRole('button', { name }).click()
 const expectQuestion = (id: number) => expect.element(page.getByRole('heading', { name: `第${id}题` })).toBeVisible()
 
 test('resumes unfinished answers only in the same test with the same questions', async () => {
-  const onComplete = vi.fn()
   const first = await render(<Test name="waits" stepDelayMs={0} />)
   await tap('甲')
   await expectQuestion(2)
@@ -106,18 +111,29 @@ test('resumes unfinished answers only in the same test with the same questions',
     await expectQuestion(1)
     await screen.unmount()
   }
-  const second = await render(<Test name="waits" stepDelayMs={0} onComplete={onComplete} />)
+  await render(<Test name="waits" stepDelayMs={0} />)
   await tap('继续上次的测评')
   await expectQuestion(3)
   await tap('上一题')
+  await expect.element(page.getByRole('button', { name: '乙' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('with `stepDelayMs`, the user can go back to change an answer; a finished test starts again', async () => {
+  const onComplete = vi.fn()
+  const screen = await render(<Test name="automatic" stepDelayMs={0} onComplete={onComplete} />)
+  await tap('甲')
+  await expectQuestion(2)
+  await tap('上一题')
+  await expectQuestion(1)
+  await tap('乙')
   await expectQuestion(2)
   await tap('甲')
   await expectQuestion(3)
   await tap('乙')
-  await expect.poll(() => onComplete.mock.calls).toEqual([[{ 1: '甲', 2: '甲', 3: '乙' }]])
-  await second.unmount()
+  await expect.poll(() => onComplete.mock.calls).toEqual([[{ 1: '乙', 2: '甲', 3: '乙' }]])
+  await screen.unmount()
 
-  await render(<Test name="waits" />)
+  await render(<Test name="automatic" />)
   await expectQuestion(1)
 })
 

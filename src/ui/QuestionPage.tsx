@@ -89,7 +89,7 @@ export function QuestionPage<Value extends string | number>({
   }
   const isLast = index === total - 1
   const hasBackButton = index > 0 || !run.advancesAutomatically
-  const hasNextButton = next || !run.advancesAutomatically
+  const hasNextButton = next !== undefined || !run.advancesAutomatically
   return (
     <PageFrame title={title} subtitle={subtitle} onBack={onBack} actions={actions} fill>
       <Bar percent={(done / total) * 100} tint="paper" label="测试进度" className="mt-6" />

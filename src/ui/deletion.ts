@@ -4,8 +4,9 @@ import { confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
 /**
- * Shows a toast with an undo button after a deletion. `afterwards` is called when it disappears unused, or when the
- * application is hidden. It can delete data that an undo would need, such as a file.
+ * Shows a toast with an undo button after a deletion, and returns a function that removes it. `afterwards` is called
+ * when the toast disappears unused, or when the application is hidden. It can delete data that an undo would need, such
+ * as a file.
  */
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
   // The next row moves up under the finger, where a second tap would hit it.
@@ -22,23 +23,24 @@ export function deleteRecord<Item extends { id: string }>(
   undone?: () => void,
 ) {
   const isOther = ({ id }: Item) => id !== record.id
-  const items = list.read()
-  const deleted = items.filter((item) => !isOther(item))
+  const before = list.read()
+  // Several, if imported records share an id.
+  const deleted = before.filter((item) => !isOther(item))
   if (deleted.length === 0) return
-  const index = items.indexOf(deleted[0]!)
+  const index = before.indexOf(deleted[0]!)
   void list.change((items) => items.filter(isOther))
   const restore = () => {
     void list.change((items) => items.filter(isOther).toSpliced(index, 0, ...deleted))
     undone?.()
   }
-  offerUndo(`已删除「${abridge(name)}」`, restore, afterwards)
+  offerUndo(`已删除「${truncateName(name)}」`, restore, afterwards)
 }
 
-const LONGEST_NAME = 40
+const MAX_NAME_LENGTH = 40
 
 /** Keeps the toast small, even if the user has entered a whole recipe as a name. */
-const abridge = (name: string) => {
-  const start = firstCharacters(name, LONGEST_NAME)
+const truncateName = (name: string) => {
+  const start = firstCharacters(name, MAX_NAME_LENGTH)
   return start === name ? name : `${start}…`
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { render } from 'vitest-browser-react'
+import { type RenderResult, render } from 'vitest-browser-react'
 import { Form, TextField } from './fields'
 
 function Name({ onCommit }: { onCommit: (name: string) => void }) {
@@ -10,25 +10,26 @@ function Name({ onCommit }: { onCommit: (name: string) => void }) {
 }
 
 const enter = () => page.getByLabelText('名字').fill('小明')
+const unmount = (screen: RenderResult) => screen.unmount()
 
-async function hideApplication() {
+function hideApplication() {
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   document.dispatchEvent(new Event('visibilitychange'))
   hidden.mockRestore()
 }
 
-test.each<[string, (() => Promise<unknown>)[], string[]]>([
+test.each<[string, ((screen: RenderResult) => unknown)[], string[]]>([
   ['on blur', [enter, () => userEvent.tab()], ['小明']],
   ['on blur, even if it is unchanged', [() => page.getByLabelText('名字').click(), () => userEvent.tab()], ['小']],
   ['on Enter', [enter, () => userEvent.keyboard('{Enter}')], ['小明']],
-  ['on unmount', [enter], ['小明']],
+  ['on unmount', [enter, unmount], ['小明']],
   ['when the application is hidden', [enter, hideApplication], ['小明']],
   ['only if the field was touched', [hideApplication], []],
 ])('commits a text %s, and never twice', async (_name, steps, committed) => {
   const onCommit = vi.fn()
   const screen = await render(<Name onCommit={onCommit} />)
-  for (const step of steps) await step()
-  if (steps.length > 1) expect(onCommit.mock.calls.flat()).toEqual(committed)
+  for (const step of steps) await step(screen)
+  expect(onCommit.mock.calls.flat()).toEqual(committed)
   await screen.unmount()
   expect(onCommit.mock.calls.flat()).toEqual(committed)
 })

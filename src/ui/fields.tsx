@@ -25,15 +25,16 @@ import { isComposing } from './composing'
 const EmptyFields = createContext<readonly string[]>([])
 
 /** Returns the id of a field, and the error message if it was submitted empty and still is. */
-function useMissing(
+function useEmptyFieldError(
   value: string,
   name: ReactNode,
   verb: '填写' | '选择',
   isLocked = false,
 ): [id: string, missing: string | undefined] {
   const id = useId()
-  const isMissing = useContext(EmptyFields).includes(id) && !value.trim() && !isLocked
-  return [id, isMissing ? `请${verb}${typeof name === 'string' ? `「${name}」` : '这一项'}` : undefined]
+  const isStillEmpty = useContext(EmptyFields).includes(id) && !value.trim() && !isLocked
+  const fieldName = typeof name === 'string' ? `「${name}」` : '这一项'
+  return [id, isStillEmpty ? `请${verb}${fieldName}` : undefined]
 }
 
 /** Focuses a field. If its dialog is still closed, `showModal` does so: it looks for `autofocus`, which React omits. */
@@ -96,7 +97,7 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
 }
 
 export function TextField({ label, value, onChange, onCommit, note, error, end, autoFocus, ...input }: InputProps) {
-  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '填写', input.disabled)
+  const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '填写', input.disabled)
   const { open, commit } = useCommit(value, onCommit)
   return (
     <FieldFrame label={label} note={note} error={error ?? missing}>
@@ -144,7 +145,7 @@ export function PickerField({
   empty = '请选择',
   ...input
 }: Omit<InputProps, 'end' | 'autoFocus' | 'onCommit'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
-  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '选择', input.disabled)
+  const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '选择', input.disabled)
   const Icon = type === 'time' ? Clock : Calendar
   return (
     <FieldFrame label={label} note={note} error={error ?? missing}>
@@ -172,7 +173,7 @@ type SelectProps<Value extends string> = {
 }
 
 export function SelectField<Value extends string>({ label, required, value, options, onChange }: SelectProps<Value>) {
-  const [id, missing] = useMissing(value, label, '选择')
+  const [id, missing] = useEmptyFieldError(value, label, '选择')
   return (
     <FieldFrame label={label} error={missing}>
       {/* A `select` would cut off a long label instead of wrapping it. */}
@@ -302,7 +303,7 @@ export function TextArea({
   className = '',
   ...area
 }: TextAreaProps) {
-  const [id, missing] = useMissing(value, label, '填写', area.disabled)
+  const [id, missing] = useEmptyFieldError(value, label, '填写', area.disabled)
   const error = ownError ?? missing
   const errorId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
@@ -416,8 +417,8 @@ export function Form({ onSubmit, className = '', children, ...form }: FormProps)
     event.preventDefault()
     const empty = [...event.currentTarget.elements].filter(isMissing) as Field[]
     setEmptyFields(empty.map(({ id }) => id))
-    if (empty[0]) return empty[0].focus()
-    if (event.currentTarget.reportValidity()) onSubmit()
+    if (empty[0]) empty[0].focus()
+    else if (event.currentTarget.reportValidity()) onSubmit()
   }
   return (
     <form

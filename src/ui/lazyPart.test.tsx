@@ -1,9 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { lazyPart } from './lazyPart'
 
 const Greeting = ({ name }: { name: string; onClose?: () => void }) => <p>{name}，早安</p>
+afterEach(() => void vi.useRealTimers())
+
 const loadOnSecondTry = () =>
   vi.fn(async () => Greeting).mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'))
 
@@ -41,7 +43,8 @@ test('with `opensAutomatically`, shows nothing if loading fails, and retries aut
   const screen = await render(<Part name="小满" />)
   await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1))
   expect(screen.container.textContent).toBe('')
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersToNextTimerAsync()
+  // `expect.element` polls with a timer.
   vi.useRealTimers()
   await expect.element(screen.getByText('小满，早安')).toBeVisible()
 })

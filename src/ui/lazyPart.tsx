@@ -25,7 +25,7 @@ export function lazyPart<Props extends object>(
   { opensAutomatically = false }: LazyOptions = {},
 ) {
   const part: Part<Props> = { load, opensAutomatically }
-  fetchWhenIdle(() => fetchPart(part))
+  fetchWhenIdle(() => loadOnce(part))
   return (props: Props) => <PartView part={part} props={props} />
 }
 
@@ -50,7 +50,7 @@ export async function fetchParts() {
   }
 }
 
-async function loadPart<Props>(part: Part<Props>) {
+async function tryToLoad<Props>(part: Part<Props>) {
   try {
     part.loaded = await part.load()
   } catch (error) {
@@ -60,8 +60,8 @@ async function loadPart<Props>(part: Part<Props>) {
   return part.loaded
 }
 
-function fetchPart<Props>(part: Part<Props>) {
-  part.loading ??= loadPart(part)
+function loadOnce<Props>(part: Part<Props>) {
+  part.loading ??= tryToLoad(part)
   return part.loading
 }
 
@@ -75,7 +75,7 @@ function PartView<Props extends object>({ part, props }: PartProps<Props>) {
   useLayoutEffect(() => {
     if (Loaded || failed) return
     let isUnmounted = false
-    void fetchPart(part).then((Fetched) => {
+    void loadOnce(part).then((Fetched) => {
       if (isUnmounted) return
       setLoaded(() => Fetched)
       setFailed(!Fetched)

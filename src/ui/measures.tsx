@@ -5,6 +5,7 @@ import { getColour, type Tint, tintStyle } from './tint'
 
 type ChipProps = {
   tint?: Tint
+  /** Outlined instead of filled. */
   line?: boolean
   /** Lets a long text continue in a second line. */
   wraps?: boolean
@@ -53,6 +54,7 @@ export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (
 
 type RingProps = { percent: number; tint?: Tint; size?: number; children: ReactNode }
 
+/** In a drawing of 100 by 100 units, which must also contain half of the line. */
 const RADIUS = 48.5
 const CIRCUMFERENCE = 2 * Math.PI * RADIUS
 

@@ -1,19 +1,23 @@
 import { useState } from 'react'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { Modal } from './Modal'
 import { Notices, toast } from './notices'
 
+afterEach(() => void vi.useRealTimers())
+
+/** A toast disappears after 3 seconds. */
+const TOAST_MS = 3000
+
 test('shows a toast for its full time, even if it was created before the first render', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   toast('存储空间已满')
-  vi.advanceTimersByTime(10_000)
+  vi.advanceTimersByTime(2 * TOAST_MS)
   const screen = await render(<Notices />)
   const message = screen.getByText('存储空间已满')
   await expect.element(message).toBeVisible()
-  vi.advanceTimersByTime(10_000)
+  vi.advanceTimersByTime(2 * TOAST_MS)
   await expect.element(message).not.toBeInTheDocument()
-  vi.useRealTimers()
 })
 
 test('a dialog that opens does not extend the time of a toast', async () => {
@@ -21,7 +25,7 @@ test('a dialog that opens does not extend the time of a toast', async () => {
   toast('已复制')
   const screen = await render(<Notices />)
   const message = screen.getByText('已复制')
-  vi.advanceTimersByTime(2000)
+  vi.advanceTimersByTime(TOAST_MS - 1000)
   await screen.rerender(
     <>
       <Modal title="代理设置" onClose={() => {}}>
@@ -32,9 +36,9 @@ test('a dialog that opens does not extend the time of a toast', async () => {
   )
   await expect.element(message).toBeVisible()
   vi.advanceTimersByTime(1500)
+  // Lets React render.
   await Promise.resolve()
   expect(message.query()).toBeNull()
-  vi.useRealTimers()
 })
 
 function ClosingDialog() {

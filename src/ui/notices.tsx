@@ -64,6 +64,7 @@ function setToasts(next: readonly Toast[]) {
 
 function runAction(item: Toast) {
   item.action?.run()
+  // The offer was used, so it doesn't expire.
   item.onExpired = undefined
   setToasts(toasts.read().filter((other) => other !== item))
 }

@@ -22,6 +22,7 @@ test('renders only the visible part of 20,000 rows, wherever the user scrolls', 
   await expect.element(screen.getByText('第 20000 项')).toBeVisible()
   expect(page.querySelectorAll('li').length).toBeLessThan(100)
 
+  // The middle was skipped so far.
   page.scrollTop = page.scrollHeight / 2
   await expect.element(screen.getByText('第 10001 项')).toBeInTheDocument()
 })

@@ -13,6 +13,7 @@ test('alerts above an open dialog, only if saving fails, and passes the result o
       <Notices />
     </>,
   )
+  // The number of saved records; an alert would be the first dialog with this name.
   expect(await alertIfNotSaved(Promise.resolve(3))).toBe(3)
   expect(await alertIfNotSaved(Promise.resolve(null), INPUT_STAYS)).toBeNull()
   const alert = screen.getByRole('dialog', { name: '没有保存成功' })

@@ -20,7 +20,7 @@ globalThis.addEventListener?.('click', noteTap, { capture: true })
 /** The events of one tap, in their order. */
 const TAP_EVENTS = ['pointerdown', 'touchstart', 'pointerup', 'touchend', 'mousedown', 'mouseup', 'click'] as const
 
-const placeOf = (event: Event): Place => (event as TouchEvent).changedTouches?.[0] ?? (event as MouseEvent)
+const getPlace = (event: Event): Place => (event as TouchEvent).changedTouches?.[0] ?? (event as MouseEvent)
 
 /**
  * Call this when a tap changes what is under the finger: until `end`, a second tap at the same position was meant for
@@ -35,8 +35,11 @@ export function ignoreSecondTap(within: EventTarget = window, end = performance.
     // A click by the keyboard has no position, and is always intended.
     const isByKeyboard = event.type === 'click' && (event as MouseEvent).detail === 0
     if (isByKeyboard || event.timeStamp > end) return
-    // A tap elsewhere ends the double tap.
-    if (!isNear(first, placeOf(event))) return stop()
+    if (!isNear(first, getPlace(event))) {
+      // A tap elsewhere ends the double tap.
+      stop()
+      return
+    }
     // Touches may still scroll.
     if (!event.type.startsWith('touch')) event.preventDefault()
     event.stopPropagation()
@@ -49,4 +52,6 @@ export function ignoreSecondTap(within: EventTarget = window, end = performance.
 }
 
 /** For pages that users tap through quickly, such as tests: the time counts from the first tap, not from this call. */
-export const ignoreRestOfDoubleTap = () => lastTap && ignoreSecondTap(window, lastTap.timeStamp + DOUBLE_TAP_MS)
+export function ignoreRestOfDoubleTap() {
+  if (lastTap) ignoreSecondTap(window, lastTap.timeStamp + DOUBLE_TAP_MS)
+}

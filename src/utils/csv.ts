@@ -8,8 +8,10 @@ export function parseCsvText(text: string, delimiter = ','): string[][] {
     const character = text[index]!
     if (isQuoted) {
       if (character !== '"') field += character
-      else if (text[index + 1] === '"') field += text[++index]
-      else isQuoted = false
+      else if (text[index + 1] === '"') {
+        field += '"'
+        index++
+      } else isQuoted = false
     } else if (character === '"') isQuoted = true
     else if (character === delimiter) {
       row.push(field)

@@ -22,6 +22,9 @@ test('parseWrittenDay accepts the date formats of spreadsheets', () => {
 test('counts calendar days correctly across summer time changes', () => {
   // China's clocks went forward on 1986-05-04 and back on 1986-09-14.
   expect(daysBetween(day('1986-05-03'), day('1986-09-15'))).toBe(135)
+})
+
+test('counts February 29 in leap years', () => {
   expect(dayOfYear(day('2024-12-31'))).toBe(366)
   expect(formatDay(addDays(day('2024-02-28'), 2))).toBe('2024-03-01')
 })

@@ -49,8 +49,8 @@ const WRITTEN_DAY = /^(\d{4})[-/.年](\d{1,2})[-/.月](\d{1,2})日?$/
 
 /** Parses the date formats of spreadsheets: 2025-9-1, 2025/09/01, 2025.9.1 or 2025年9月1日. */
 export function parseWrittenDay(text: string): CalendarDay | undefined {
-  const [year, month = '', day = ''] = WRITTEN_DAY.exec(text.trim())?.slice(1) ?? []
-  return parseDateKey(`${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`)
+  const match = WRITTEN_DAY.exec(text.trim())
+  return match ? parseDateKey(`${match[1]}-${match[2]!.padStart(2, '0')}-${match[3]!.padStart(2, '0')}`) : undefined
 }
 
 export const addDays = (day: CalendarDay, count: number) => fromDayNumber(dayNumber(day) + count)
@@ -77,6 +77,7 @@ export function fullYears(birth: CalendarDay, today: CalendarDay) {
 /** Local noon. Midnight may not exist on a day on which clocks change. */
 export function noonOf({ year, month, day }: CalendarDay) {
   const date = new Date(year, month - 1, day, 12)
+  // The constructor treats the years 0 to 99 as 1900 to 1999.
   if (year < 100) date.setFullYear(year)
   return date
 }
@@ -99,7 +100,7 @@ export const toDatetimeLocalValue = (moment: Date) =>
 export const formatDateTimeZh = (moment: Date) => toDatetimeLocalValue(moment).replaceAll('-', '/').replace('T', ' ')
 
 /** Without the year: 03/07 14:05. */
-export const formatShortDateTimeZh = (moment: Date) => formatDateTimeZh(moment).slice(-11)
+export const formatShortDateTimeZh = (moment: Date) => formatDateTimeZh(moment).slice('2025/'.length)
 
 /** The characters that follow 周 or 星期, by the index that `getDay` returns. */
 export const WEEKDAYS = '日一二三四五六'

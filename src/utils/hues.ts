@@ -50,7 +50,8 @@ export const paletteSwatch = (colours: readonly PaletteColour[]) =>
   blend(
     colours.map((colour) => {
       const [hue, shade = 0] = splitColour(colour)
-      return HUES[hue][hue === 'black' || Number(shade) >= FIRST_DEEP_SHADE ? 'area' : 'text']
+      const isDark = hue === 'black' || Number(shade) >= FIRST_DEEP_SHADE
+      return isDark ? HUES[hue].area : HUES[hue].text
     }),
   )
 

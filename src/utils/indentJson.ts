@@ -10,6 +10,7 @@ const EMPTY = /([[{])\n\s*([\]}])/g
  */
 export function indentJson(text: string): string | undefined {
   if (!isJson(text)) return undefined
+  /** A quote or other punctuation mark, or a number or word. */
   const tokens = /["[\]{},:]|[^\s"[\]{},:]+/g
   let indented = ''
   let lineStart = '\n'

@@ -9,6 +9,8 @@ export function latestRequest() {
       const number = ++latest
       return () => number === latest
     },
-    cancel: () => void latest++,
+    cancel() {
+      latest++
+    },
   }
 }

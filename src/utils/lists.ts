@@ -3,7 +3,10 @@ export const toggleListItem = <Item>(items: readonly Item[], item: Item): Item[]
   items.includes(item) ? items.filter((other) => other !== item) : [...items, item]
 
 /** Sorts dates, times and ids in ascending order; text for users needs `localeCompare`. */
-export const compareTexts = (one: string, other: string) => (one < other ? -1 : Number(one > other))
+export function compareTexts(a: string, b: string) {
+  if (a === b) return 0
+  return a < b ? -1 : 1
+}
 
 /** How often each value occurs, in the order of first occurrence. */
 export function countOccurrences<Value>(values: Iterable<Value>): Map<Value, number> {

@@ -18,7 +18,7 @@ const callInArray = (list: number[]) => [
   list.findLastIndex((value) => value > 10),
   list.toReversed(),
   list.toSorted(),
-  list.toSorted((one, other) => other - one),
+  list.toSorted((a, b) => b - a),
   list.with(1, 0),
   list.with(-1, 0),
   list,
@@ -53,6 +53,7 @@ test('the application and all workers add the functions first', () => {
 
 test('the added functions do the same as those of the browser', async () => {
   const expected = await callAll()
+  // Never restored, as each test file has its own page.
   for (const [owner, names] of ADDED) for (const name of names) Reflect.deleteProperty(owner, name)
   await import('./polyfills')
   expect(await callAll()).toEqual(expected)

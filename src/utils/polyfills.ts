@@ -33,7 +33,7 @@ add(Array.prototype, inArrays)
 add(Object.getPrototypeOf(Uint8Array.prototype), inArrays)
 
 add(Array.prototype, {
-  toSpliced(this: unknown[], ...change: [number, number]) {
+  toSpliced(this: unknown[], ...change: [start: number, deleteCount: number, ...items: unknown[]]) {
     const copy = this.slice()
     copy.splice(...change)
     return copy

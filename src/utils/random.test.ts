@@ -10,9 +10,13 @@ test('hashes and random numbers match their published definitions', () => {
   expect(pickByHash(['a', 'b', 'c'], 4294967295 + 37)).toBe('b')
 })
 
-test('pickUniqueBySeed moves in steps of 17, returns no duplicates, and always ends', () => {
-  const list = (length: number) => Array.from({ length }, (_, index) => index)
-  expect(pickUniqueBySeed(list(20), 4, 96354)).toEqual([14, 11, 8, 5])
+test('pickUniqueBySeed moves in steps of 17, and returns no duplicates', () => {
+  const list = Array.from({ length: 20 }, (_, index) => index)
+  expect(pickUniqueBySeed(list, 4, 14)).toEqual([14, 11, 8, 5])
   expect(pickUniqueBySeed([3, 3, 1], 2, 7)).toEqual([3, 1])
-  expect(pickUniqueBySeed(list(17), 3, 16)).toEqual([16, 0, 1])
+})
+
+test('pickUniqueBySeed also picks from 17 items, where steps of 17 would always reach the same one', () => {
+  const list = Array.from({ length: 17 }, (_, index) => index)
+  expect(pickUniqueBySeed(list, 3, 16)).toEqual([16, 0, 1])
 })

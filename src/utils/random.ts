@@ -1,5 +1,7 @@
 /** Hashes and seeded random numbers: the same text or seed gives the same result on every device. */
 
+import { sum } from './numbers'
+
 /** FNV-1a with 32 bits over the text's UTF-16 code units. */
 export function fnv1a32(text: string) {
   let hash = 2166136261
@@ -19,7 +21,7 @@ export function hash31(text: string) {
 
 /** The sum of a text's UTF-16 code units. */
 export const sumCodeUnits = (text: string) =>
-  Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce((total, unit) => total + unit, 0)
+  sum(Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)))
 
 /** A number from 0 up to 1, always the same for the same seed. */
 export function drawFromSeed(seed: number) {
@@ -39,7 +41,7 @@ export function pickUniqueBySeed<T>(list: readonly T[], count: number, seed: num
   // Steps of 17 would never reach some items.
   const step = distinct.length % SEED_STEP === 0 ? 1 : SEED_STEP
   const taken = new Set<T>()
-  for (let at = seed; taken.size < count; at += step) taken.add(pickByHash(distinct, at))
+  for (let hash = seed; taken.size < count; hash += step) taken.add(pickByHash(distinct, hash))
   return [...taken]
 }
 

@@ -27,7 +27,7 @@ export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
 /** Charts pick from it by index. Its order differs from `FIVE_ELEMENTS`. */
 export const ZIWEI_ELEMENTS: readonly FiveElement[] = ['金', '木', '水', '火', '土']
 
-/** Numbers from 0 up to 1, always in the same sequence for the same seed. */
+/** A linear congruential generator: numbers from 0 up to 1, always in the same sequence for the same seed. */
 export class SeededRandom {
   constructor(public seed: number) {}
 

@@ -13,29 +13,34 @@ const importWith = (request: Omit<LibraryImportRequest, 'page'>) =>
     const messages: LibraryImportMessage[] = []
     worker.addEventListener('message', ({ data }: MessageEvent<LibraryImportMessage>) => {
       messages.push(data)
-      if (data.status && data.status !== 'completed') return
+      const isLast = 'error' in data || data.status === 'completed'
+      if (!isLast) return
       worker.terminate()
       resolve(messages)
     })
     worker.postMessage({ ...request, page: steamDb.page })
   })
 
-const importFile = (value: unknown) => importWith({ json: JSON.stringify(value), type: 'all_games' })
-const upTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1)
+/** The ids from 1 to `count`. */
+const createIds = (count: number) => Array.from({ length: count }, (_, index) => index + 1)
+const getProgress = (messages: LibraryImportMessage[]) =>
+  messages.flatMap((message) => ('progress' in message ? [message.progress] : []))
 
-test('saves a library in batches, and reports the progress', async () => {
+test('saves a library in batches of 100, and reports the progress in percent', async () => {
+  const ids = createIds(250)
   const messages = await importWith({
-    html: JSON.stringify({ rgOwnedApps: upTo(200), rgWishlist: upTo(250).slice(200) }),
+    html: JSON.stringify({ rgOwnedApps: ids.slice(0, 200), rgWishlist: ids.slice(200) }),
   })
-  expect(messages.map((message) => 'progress' in message && message.progress)).toEqual([0, 40, 80, 100, false])
+  expect(getProgress(messages)).toEqual([0, 40, 80, 100])
   expect(messages.at(-1)).toMatchObject({ status: 'completed', total: 250 })
   expect(await steamDb.getLibraryCount('owned')).toBe(200)
 })
 
-test('merges a game list into the catalogue', async () => {
+test('merges a game list into the catalogue in batches of 500, and reports the progress in percent', async () => {
   await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士', englishName: 'Hollow Knight', currentPrice: 48 }])
-  const messages = await importFile({ apps: upTo(1200).map((appid) => ({ appid })) })
-  expect(messages.map((message) => 'progress' in message && message.progress)).toEqual([0, 42, 83, 100, false])
+  const apps = createIds(1200).map((appid) => ({ appid }))
+  const messages = await importWith({ json: JSON.stringify({ apps }), type: 'all_games' })
+  expect(getProgress(messages)).toEqual([0, 42, 83, 100])
   expect(messages.at(-1)).toEqual({ status: 'completed', total: 1200 })
   expect(await steamDb.getGamesCount()).toBe(1200)
   expect(await steamDb.getGamesByIds([1])).toMatchObject([{ name: '空洞骑士', currentPrice: 48 }])

@@ -51,7 +51,8 @@ async function handleAllGamesImport(text: string) {
   if (file.kind === 'library') return handleLibraryImport(file.ids)
   if (file.kind === 'backup') {
     await restoreLibraryBackup(file.backup)
-    return send({ status: 'completed', total: 0, restored: true })
+    send({ status: 'completed', total: 0, restored: true })
+    return
   }
   if (!Array.isArray(file.list) || file.list.length === 0) throw new Error(NO_GAME_LIST)
   await saveGameList(file.list, GAMES_PER_BATCH, (current, total) =>

@@ -21,9 +21,11 @@ type BarChartProps = {
   width?: number
 }
 
-/** Space for the labels below the bars, and for all that isn't bars. */
+/** Space below the bars for their labels. */
 const LABEL_SPACE = 20
-const SPACE_AROUND_BARS = 28
+const TOP_SPACE = 8
+/** The distance of the labels' baseline from the bottom of the drawing. */
+const LABEL_BASELINE = 4
 
 /** Bars for amounts, such as one per day. Only the highlighted one is coloured. */
 export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164, width = 164 }: BarChartProps) {
@@ -32,7 +34,7 @@ export function BarChart({ label, bars, highlighted, tint = 'jade', max, height 
     bars.map((_, index) => index),
     [0, width],
   ).padding(0.5)
-  const y = scaleLinear([0, top], [0, height - SPACE_AROUND_BARS])
+  const y = scaleLinear([0, top], [0, height - LABEL_SPACE - TOP_SPACE])
   const baseline = height - LABEL_SPACE
   return (
     <svg viewBox={`0 0 ${width} ${height}`} className="block w-full" role="img" aria-label={label}>
@@ -56,7 +58,7 @@ export function BarChart({ label, bars, highlighted, tint = 'jade', max, height 
             {bar.earlier !== undefined && column(bar.earlier, 1, columns, 'var(--color-line)')}
             <text
               x={(x(index) ?? 0) + x.bandwidth() / 2}
-              y={height - 4}
+              y={height - LABEL_BASELINE}
               textAnchor="middle"
               className={`text-micro ${isHighlighted ? 'fill-paper' : 'fill-faint'}`}
             >

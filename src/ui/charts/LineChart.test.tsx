@@ -4,7 +4,7 @@ import { LineChart } from './LineChart'
 
 const points = [6, 8, 5.5, 7].map((value, day) => ({ label: `12-0${day + 1}`, value }))
 
-test('starts at the left edge, and places the label of a limit where it hides no value', async () => {
+test('the line starts at the left edge, and the label of a limit is where it hides no value', async () => {
   const screen = await render(
     <LineChart
       label="血糖"
@@ -26,6 +26,7 @@ test('the labels of two close limits overlap neither each other nor the line', a
         { value: 6.1, label: '空腹上限6.1' },
         { value: 7.8, label: '餐后上限7.8' },
       ]}
+      // So large a range that the limits are only a few pixels apart.
       domain={[0, 40]}
       height={206}
     />,

@@ -10,6 +10,7 @@ type Series = {
   name: string
   points: readonly Point[]
   tint: Tint
+  /** Draws a thinner line. */
   secondary?: boolean
   /** Continues the line across missing values, for data that is measured only now and then. */
   bridges?: boolean
@@ -46,9 +47,11 @@ const MAX_DOTS = 15
 
 /** The minimum distance between the labels of the newest values. */
 const LABEL_HEIGHT = 14
-/** The distance of a limit's label from its line, and of a text's baseline from its middle. */
+/** The distance between a limit's line and the middle of its label. */
 const LIMIT_LABEL_DISTANCE = 9
+/** The distance between the middle of a text and its baseline. */
 const BASELINE_SHIFT = 4
+/** The space between a text and what is beside it. */
 const GAP = 4
 
 /** Whether two limits are too close for both labels to fit between them. */
@@ -165,9 +168,9 @@ export function LineChart({
   if (values.length === 0) return null
   const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
   const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM_MARGIN - GAP, TOP_MARGIN])
-  const namesBeside = areClose(limits.map(({ value }) => y(value)))
+  const hasLabelsAtLeft = areClose(limits.map(({ value }) => y(value)))
   const highestLimit = Math.max(...limits.map((limit) => limit.value))
-  const left = namesBeside ? GAP + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
+  const left = hasLabelsAtLeft ? GAP + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
   // Aligns a single point at the end, beside its value.
   const x = scalePoint(
     points.map((_, index) => index),
@@ -175,27 +178,30 @@ export function LineChart({
   ).align(1)
   const getX = (index: number) => x(index) ?? 0
   const baseline = height - BOTTOM_MARGIN
-  const countValues = (middle: number, width: number) =>
+  const countHiddenValues = (middle: number, width: number) =>
     series
       .flatMap((each) => each.points.filter((_, index) => x(index)! < width))
       .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT_RADIUS).length
   // Places the label of a limit above its line, or below it if that hides fewer values. If limits are close together,
   // only the highest has its label above.
-  const placeName = (limit: Limit) => {
-    const width = getDrawnWidth(limit.label)
-    const [above, below] = [y(limit.value) - LIMIT_LABEL_DISTANCE, y(limit.value) + LIMIT_LABEL_DISTANCE]
-    const isLow = namesBeside ? limit.value < highestLimit : countValues(above, width) > countValues(below, width)
-    return (isLow ? below : above) + BASELINE_SHIFT
+  const getLimitLabelY = ({ value, label }: Limit) => {
+    const width = getDrawnWidth(label)
+    const above = y(value) - LIMIT_LABEL_DISTANCE
+    const below = y(value) + LIMIT_LABEL_DISTANCE
+    const isBelow = hasLabelsAtLeft
+      ? value < highestLimit
+      : countHiddenValues(above, width) > countHiddenValues(below, width)
+    return (isBelow ? below : above) + BASELINE_SHIFT
   }
-  const ends = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
-  const labels = separateLabels(ends, height - LABEL_HEIGHT / 2)
+  const newestHeights = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
+  const labels = separateLabels(newestHeights, height - LABEL_HEIGHT / 2)
 
-  const touch = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
+  const selectPoint = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
     const index = Math.round((((clientX - left) / width) * WIDTH - x(0)!) / x.step())
     setTouched(clamp(index, 0, points.length - 1))
   }
-  const reading = describe && touched !== undefined ? points[touched] : undefined
+  const touchedPoint = describe && touched !== undefined ? points[touched] : undefined
 
   const chart = (
     <svg
@@ -204,8 +210,8 @@ export function LineChart({
       role="img"
       aria-label={label}
       data-swipes={describe ? true : undefined}
-      onPointerDown={describe && touch}
-      onPointerMove={describe && touch}
+      onPointerDown={describe && selectPoint}
+      onPointerMove={describe && selectPoint}
       onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setTouched(undefined)}
     >
       <path d={`M0 ${baseline}H${WIDTH - RIGHT_MARGIN}`} stroke="var(--color-line)" />
@@ -224,7 +230,7 @@ export function LineChart({
       {limits.map((limit) => (
         <text
           key={limit.label}
-          y={placeName(limit)}
+          y={getLimitLabelY(limit)}
           stroke="var(--color-ground)"
           strokeWidth="4"
           strokeLinejoin="round"
@@ -234,9 +240,9 @@ export function LineChart({
           {limit.label}
         </text>
       ))}
-      {reading?.value !== undefined && (
+      {touchedPoint?.value !== undefined && (
         <TouchedValue x={getX(touched!)} baseline={baseline}>
-          {reading.label} {describe?.(reading.value, touched!)}
+          {touchedPoint.label} {describe?.(touchedPoint.value, touched!)}
         </TouchedValue>
       )}
       {points.length > 1 && (

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { RadarChart } from './RadarChart'
 
-test('shows names of four characters in full, and renders nothing without axes', async () => {
+test('shows names of four characters in full', async () => {
   const names = ['心态活力', '语言表达', '情绪稳定', '认知深度']
   const screen = await render(<RadarChart label="心理年龄" axes={names.map((label) => ({ label, value: 60 }))} />)
   const drawing = screen.getByRole('img').element().getBoundingClientRect()
@@ -13,8 +13,11 @@ test('shows names of four characters in full, and renders nothing without axes',
     expect(top).toBeGreaterThanOrEqual(drawing.top)
     expect(bottom).toBeLessThanOrEqual(drawing.bottom)
   }
-  await screen.rerender(<RadarChart label="心理年龄" axes={[]} />)
-  await expect.element(screen.getByRole('img')).not.toBeInTheDocument()
+})
+
+test('renders nothing without axes', async () => {
+  const screen = await render(<RadarChart label="心理年龄" axes={[]} />)
+  expect(screen.container.childElementCount).toBe(0)
 })
 
 test.each([

@@ -16,8 +16,9 @@ const MAX_SCALE = 1.5
 const REM = 16
 const RADIUS = 56
 const RINGS = [0.5, 1]
-/** Distance of the names from the centre, relative to the radius, and the margin beside them. */
+/** Distance of the names from the centre, relative to the radius. */
 const NAME_DISTANCE = 1.14
+/** The space between the longest name and the edge of the drawing. */
 const NAME_MARGIN = 2
 /** Fewer axes enclose no area. */
 const MIN_AXES = 3
@@ -35,9 +36,9 @@ function getTextAnchor(offset: number) {
 export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   if (axes.length === 0) return null
   const widestName = Math.max(...axes.map((axis) => getDrawnWidth(axis.label)))
-  const makesShape = axes.length >= MIN_AXES && axes.length <= MAX_AXES && widestName <= MAX_NAME_WIDTH
+  const canDrawShape = axes.length >= MIN_AXES && axes.length <= MAX_AXES && widestName <= MAX_NAME_WIDTH
   const colour = getColour(tint)
-  if (!makesShape) {
+  if (!canDrawShape) {
     const scores = axes.map(({ label: name, value }) => ({
       name,
       value,
@@ -48,13 +49,13 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   }
   // Names extend outwards from their axis, so the drawing is as wide as the widest one requires.
   const centre = RADIUS * NAME_DISTANCE + widestName + NAME_MARGIN
-  const place = (index: number, share: number) => {
+  const getPoint = (index: number, share: number) => {
     const angle = (index / axes.length) * 2 * Math.PI - Math.PI / 2
     return [centre + Math.cos(angle) * RADIUS * share, HEIGHT / 2 + Math.sin(angle) * RADIUS * share] as const
   }
   const outline = (share: (index: number) => number) => {
     const corners = axes.map((_, index) => {
-      const [x, y] = place(index, share(index))
+      const [x, y] = getPoint(index, share(index))
       return `${x.toFixed(1)},${y.toFixed(1)}`
     })
     return `M${corners.join('L')}Z`
@@ -79,7 +80,7 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
         strokeLinejoin="round"
       />
       {axes.map((axis, index) => {
-        const [x, y] = place(index, NAME_DISTANCE)
+        const [x, y] = getPoint(index, NAME_DISTANCE)
         return (
           <text
             key={axis.label}

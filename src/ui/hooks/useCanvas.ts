@@ -35,7 +35,7 @@ export function useCanvas(paint: Paint) {
   const surface = useRef<Surface>(undefined)
   const onPaint = useEffectEvent(paint)
   useLayoutEffect(() => {
-    const opened = openCanvas(ref.current!, (...place) => onPaint(...place))
+    const opened = openCanvas(ref.current!, (...parameters) => onPaint(...parameters))
     surface.current = opened
     return opened.close
   }, [])

@@ -22,7 +22,8 @@ export function createDraft<Draft extends object>(empty: Draft, name?: string): 
       return stored.read()
     },
     set value(draft) {
-      void (draft === empty ? removeText(stored.key) : stored.write(draft))
+      if (draft === empty) void removeText(stored.key)
+      else void stored.write(draft)
     },
   }
 }

@@ -24,6 +24,7 @@ type Options<Item extends Question, Value> = {
 
 /** The saved progress of a test; reset if the questions have changed, such as in a new version. */
 export function storedProgress(name: string, questions: readonly Question[]) {
+  /** A hash of the questions, which detects changes. */
   const asked = fnv1a32(JSON.stringify(questions))
   const start = { asked, index: 0, answers: {} }
   const Progress = object({

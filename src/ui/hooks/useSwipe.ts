@@ -37,10 +37,10 @@ export function useSwipe({
   }
   /** Measures up to the end event: browsers delay moves until they know whether the touch scrolls the page. */
   const finish = (end: Point) => {
-    const { start, time, moved } = gesture.current ?? {}
-    if (start?.finger !== end.finger) return
+    if (!gesture.current || gesture.current.start.finger !== end.finger) return
+    const { start, time, moved } = gesture.current
     gesture.current = undefined
-    if (!start || !moved || Date.now() - (time ?? 0) > maxSwipeTime) return
+    if (!moved || Date.now() - time > maxSwipeTime) return
     const [dx, dy] = [end.x - start.x, end.y - start.y]
     if (Math.abs(dx) < minSwipeDistance && Math.abs(dy) < minSwipeDistance) return
     report(getDirection(dx, dy), start.x)

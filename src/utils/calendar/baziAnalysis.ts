@@ -106,10 +106,10 @@ export type ElementPreference = {
   suggestedCareers: string[]
 }
 
-type Standing = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
+type ElementExtremes = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
 
 /** Picks the element that balances the chart (用神), and those to avoid (忌神). */
-function pickBalancingElements({ dayElement, strongest, weakest }: Standing) {
+function pickBalancingElements({ dayElement, strongest, weakest }: ElementExtremes) {
   const { sheng, ke } = getElementRelations(dayElement)
   if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
   if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }

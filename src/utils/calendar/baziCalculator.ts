@@ -11,7 +11,13 @@ import {
   isAfterLichun,
   type Pillar,
 } from './pillars'
-import { computeTrueSolarTime, computeTrueSolarTimeOfBirth, type TrueSolarTime } from './trueSolarTime'
+import {
+  CHINA_MERIDIAN,
+  computeTrueSolarTime,
+  computeTrueSolarTimeOfBirth,
+  MINUTES_OF_DAY,
+  type TrueSolarTime,
+} from './trueSolarTime'
 
 /** A clock time converted to true solar time. */
 export type SolarClock = {
@@ -43,7 +49,7 @@ export type BaziChart = {
 const toSolarClock = ({ hour, minute, minutesOfDay, dayShift }: TrueSolarTime): SolarClock => ({
   hour,
   minute,
-  totalMinutes: dayShift * 1440 + minutesOfDay,
+  totalMinutes: dayShift * MINUTES_OF_DAY + minutesOfDay,
   dayShift,
 })
 
@@ -54,10 +60,10 @@ const calculateTrueSolarTime = (
   hour: number,
   minute: number,
   longitude: number,
-  standardLongitude = 120,
+  standardLongitude = CHINA_MERIDIAN,
 ) => toSolarClock(computeTrueSolarTime({ year, month, day, hour, minute, longitude, standardLongitude }))
 
-function getHourPillarWithName(hour: number, dayStemIndex: number): HourPillar {
+function getHourPillarWithShichen(hour: number, dayStemIndex: number): HourPillar {
   const pillar = getHourPillar(hour, dayStemIndex)
   return { ...pillar, shichen: pillar.zhi }
 }
@@ -80,7 +86,7 @@ function calculateBazi(
   const details = {
     ...getPillarsOfYearAndMonth({ ...civil, hour }, solar && longitude),
     day: dayPillar,
-    hour: getHourPillarWithName(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
+    hour: getHourPillarWithShichen(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
   }
   return {
     year: details.year.full,
@@ -103,7 +109,7 @@ export const BaziCalculator = {
   getYearPillar,
   getMonthPillar,
   getDayPillar,
-  getHourPillar: getHourPillarWithName,
+  getHourPillar: getHourPillarWithShichen,
   calculateFiveElements,
   getElementPreference,
   calculateTenGods,

@@ -128,6 +128,7 @@ export function getMoonPhase(instant: Date): MoonPhase {
   const time = instant.getTime()
   const cycle = mod(getMoonLongitude(time) - getSunLongitude(time), 360) / 360
   return {
+    // Each name covers an eighth of the cycle, with its exact moment in the middle.
     name: MOON_PHASE_NAMES[Math.floor(cycle * 8 + 0.5) % 8]!,
     illumination: Math.round(((1 - Math.cos(2 * Math.PI * cycle)) / 2) * 100),
     ageDays: roundTo(cycle * SYNODIC_MONTH_DAYS, 1),
@@ -135,6 +136,7 @@ export function getMoonPhase(instant: Date): MoonPhase {
   }
 }
 
+/** Each sign covers 30 degrees of the moon's path. */
 export const getMoonSign = (instant: Date): MoonSign =>
   MOON_ZODIAC_SIGNS[Math.floor(getMoonLongitude(instant.getTime()) / 30)]!
 

@@ -1,9 +1,9 @@
-import { DAY_MS, dayNumber } from '../days'
+import { DAY_MS, dayNumber, MINUTE_MS } from '../days'
 import { mod } from '../numbers'
 import { EARTHLY_BRANCHES, type EarthlyBranch, HEAVENLY_STEMS, type HeavenlyStem, STEM_YIN_YANG } from './elements'
 import { getSolarTerms } from './solarTerms'
 import { getSunLongitude } from './sun'
-import { CHINA_MERIDIAN, type CivilMoment, getBirthMeridian } from './trueSolarTime'
+import { CHINA_MERIDIAN, type CivilMoment, getBirthMeridian, MINUTES_PER_DEGREE } from './trueSolarTime'
 
 /** The names of the four pillars, in the order of all charts. */
 export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
@@ -11,7 +11,7 @@ export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
 /** A stem (`gan`) and a branch (`zhi`): one of the 60 pairs that count years, months, days and double-hours. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
 
-/** A luck pillar (大运), which covers ten years of life. The first one starts at the age of 5. */
+/** A luck pillar (大运), which covers ten years of life. */
 export type DaYunPillar = { pillar: string; startAge: number; endAge: number }
 
 const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) => {
@@ -36,11 +36,15 @@ const FIRST_CYCLE_YEAR = 4
 export const getYearPillar = (year: number, month: number, day: number) =>
   pillarAt((isAfterLichun(year, month, day) ? year : year - 1) - FIRST_CYCLE_YEAR)
 
+/** The month that begins with the first solar term of a Gregorian month. The cycle of 60 lasts five years. */
+const monthPillarAt = (year: number, month: number) => pillarAt((year + 1) * 12 + month)
+
 export const getMonthPillar = (year: number, month: number, day: number) =>
-  pillarAt((year + 1) * 12 + (hasTermPassed(year, month, day) ? month : month - 1))
+  monthPillarAt(year, hasTermPassed(year, month, day) ? month : month - 1)
 
 /** The sun's longitude at 立春, the first day of the solar year, in degrees. */
 const LICHUN_LONGITUDE = 315
+const LICHUN_MONTH = 2
 /** The sun's longitude at 小寒, the first term in January. */
 const XIAOHAN_LONGITUDE = 285
 
@@ -48,9 +52,9 @@ type PillarsOfYearAndMonth = { year: Pillar; month: Pillar }
 
 /** The sun's longitude at a birth. Without a birth place, the time is taken as China's. */
 function getSunAtBirth(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
-  const clock = dayNumber(birth) * DAY_MS + (birth.hour * 60 + birth.minute) * 60_000
-  // The meridian's time is four minutes ahead of UTC for each degree to the east.
-  return getSunLongitude(clock - getBirthMeridian(birth, longitude) * 4 * 60_000)
+  const clock = dayNumber(birth) * DAY_MS + (birth.hour * 60 + birth.minute) * MINUTE_MS
+  // Time is ahead of UTC in the east.
+  return getSunLongitude(clock - getBirthMeridian(birth, longitude) * MINUTES_PER_DEGREE * MINUTE_MS)
 }
 
 /** The solar term at a birth, accurate to the minute. */
@@ -61,9 +65,13 @@ export const getSolarTermOfBirth = (birth: CivilMoment, longitude: number) =>
 function getSolarPillars(birth: CivilMoment, longitude?: number): PillarsOfYearAndMonth {
   const { year, month } = birth
   const monthsSinceLichun = Math.floor(mod(getSunAtBirth(birth, longitude) - LICHUN_LONGITUDE, 360) / 30)
+  // The last two months of a solar year begin in December and January.
   const isBeforeLichun = month <= 2 && monthsSinceLichun >= 10
   const solarYear = isBeforeLichun ? year - 1 : year
-  return { year: pillarAt(solarYear - FIRST_CYCLE_YEAR), month: pillarAt((solarYear + 1) * 12 + 2 + monthsSinceLichun) }
+  return {
+    year: pillarAt(solarYear - FIRST_CYCLE_YEAR),
+    month: monthPillarAt(solarYear, LICHUN_MONTH + monthsSinceLichun),
+  }
 }
 
 /** If `hour` is missing, the whole day of a solar term belongs to the new month or year. */
@@ -85,13 +93,21 @@ export const getDayPillar = (year: number, month: number, day: number) =>
 export const getHourPillar = (hour: number, dayStemIndex: number) =>
   pillarAt(dayStemIndex * 12 + Math.floor((hour + 1) / 2))
 
+const LUCK_PILLAR_COUNT = 8
+const YEARS_PER_LUCK_PILLAR = 10
+const FIRST_LUCK_AGE = 5
+
 /** Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards. */
 export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {
   const isForward = gender === (STEM_YIN_YANG[birth.year.charAt(0)] === '阳' ? 'male' : 'female')
   const start = SIXTY_PILLARS.findIndex((pillar) => pillar.full === birth.month)
-  return Array.from({ length: 8 }, (_, step) => ({
-    pillar: pillarAt(start + (isForward ? step + 1 : -step - 1)).full,
-    startAge: step * 10 + 5,
-    endAge: step * 10 + 15,
-  }))
+  return Array.from({ length: LUCK_PILLAR_COUNT }, (_, index) => {
+    const steps = index + 1
+    const startAge = FIRST_LUCK_AGE + index * YEARS_PER_LUCK_PILLAR
+    return {
+      pillar: pillarAt(isForward ? start + steps : start - steps).full,
+      startAge,
+      endAge: startAge + YEARS_PER_LUCK_PILLAR,
+    }
+  })
 }

@@ -62,6 +62,7 @@ function analyzeBazi(bazi: SimpleBazi): SimpleBaziAnalysis {
   const dayMaster = bazi.details.day.stem
   const masterElement = STEM_ELEMENTS[dayMaster]!
   const isStrong = count(masterElement) > 2
+  // These are the same for all day elements; `BaziCalculator` derives them from the chart.
   const metalAndWater: FiveElement[] = ['金', '水']
   const woodAndFire: FiveElement[] = ['木', '火']
   return {

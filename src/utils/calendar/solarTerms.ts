@@ -61,6 +61,7 @@ function computeSolarTerms(year: number): SolarTerm[] {
   const century = year <= 2000 ? 1900 : 2000
   return SOLAR_TERM_COEFFICIENTS.map(({ name, month, c20, c21 }) => {
     const drift = (year - century) * YEARLY_DRIFT_DAYS + (century === 1900 ? c20 : c21)
+    // Terms in January and February come before this year's leap day.
     const leapDays = leapYearsUpTo(month <= 2 ? year - 1 : year) - leapYearsUpTo(century)
     return { name, month, day: Math.floor(drift) - leapDays + (SOLAR_TERM_CORRECTIONS[name]?.[year] ?? 0) }
   })
@@ -81,6 +82,7 @@ export function getSolarTerms(year: number): readonly SolarTerm[] {
 const isOnOrAfter = (day: CalendarDay, term: SolarTerm) =>
   day.month > term.month || (day.month === term.month && day.day >= term.day)
 
+/** The latest first. */
 const SEASON_STARTS: readonly [term: string, season: Season][] = [
   ['立冬', '冬'],
   ['立秋', '秋'],
@@ -93,6 +95,7 @@ export function getSeason(date: Date): Season {
   const day = toCalendarDay(date)
   const terms = getSolarTerms(day.year)
   const started = SEASON_STARTS.find(([name]) => terms.some((term) => term.name === name && isOnOrAfter(day, term)))
+  // Before 立春, it is still last year's winter.
   return started?.[1] ?? '冬'
 }
 

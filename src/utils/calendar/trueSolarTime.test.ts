@@ -25,6 +25,7 @@ test.each([
   ['just after summer time began', at(1988, 4, 17, 3), 121.5, 135],
   ['just before summer time ended', at(1988, 9, 11, 0), 121.5, 135],
   ['just after summer time ended', at(1988, 9, 11, 2), 121.5, 120],
+  // `Date` would take the year 19 for 1919, when Shanghai had summer time.
   ['in the year 19, before standard time', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
   ['in Europe', at(1988, 7, 1, 12), 13.4, 15],
   ['in America', at(1988, 7, 1, 12), -74, -75],

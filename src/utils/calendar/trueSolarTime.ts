@@ -1,11 +1,21 @@
-import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, HOUR_MS, parseClock, parseDateKey } from '../days'
+import {
+  addDays,
+  DAY_MS,
+  dayNumber,
+  dayOfYear,
+  formatClock,
+  HOUR_MS,
+  MINUTE_MS,
+  parseClock,
+  parseDateKey,
+} from '../days'
 import { mod } from '../numbers'
 
 /** The longitude of China's standard time, UTC+8. */
 export const CHINA_MERIDIAN = 120
-const MINUTES_OF_DAY = 1440
+export const MINUTES_OF_DAY = 1440
 /** The sun crosses a degree of longitude in this time. */
-const MINUTES_PER_DEGREE = 4
+export const MINUTES_PER_DEGREE = 4
 /** The width of a time zone. */
 const DEGREES_PER_HOUR = 15
 
@@ -25,7 +35,7 @@ export type TrueSolarTime = CivilMoment & {
 
 export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
-/** The minutes by which a sundial is ahead of a clock at the same longitude. */
+/** The minutes by which a sundial is ahead of a clock at the same longitude; a common approximation. */
 export function getEquationOfTime(year: number, month: number, day: number) {
   const angle = ((2 * Math.PI) / 365) * (getDayOfYear(year, month, day) - 81)
   return 9.87 * Math.sin(2 * angle) - 7.53 * Math.cos(angle) - 1.5 * Math.sin(angle)
@@ -68,15 +78,15 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
     second: 'numeric',
   })
   // Assumes summer time (UTC+9). Even if that is wrong, the instant is on the right side of each clock change.
-  const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * 60_000
+  const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * MINUTE_MS
   const parts = chinaClock.formatToParts(instant)
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
-  const shown = read('hour') * HOUR_MS + read('minute') * 60_000 + read('second') * 1000
+  const shown = read('hour') * HOUR_MS + read('minute') * MINUTE_MS + read('second') * 1000
   // Compares only the time of day, as `Intl` formats the dates of early years differently.
   return mod(shown - instant, DAY_MS) / HOUR_MS
 }
 
-/** Whether a place counts as China. */
+/** Whether clocks at a longitude are assumed to show China's time, which is the same in all provinces. */
 export const usesChinaTime = (longitude: number) => longitude >= 73 && longitude <= 135
 
 /** Whether the clocks of a birth place showed China's summer time. */

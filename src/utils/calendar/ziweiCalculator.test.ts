@@ -21,6 +21,7 @@ test('lunar month and double-hour determine the branch of the life palace', () =
 
 test('scores palaces by a hash of the birth, and summarises the strongest and the weakest', () => {
   const { palaces, summary } = calculateZiWei(2024, 12, 10, 8, 30)
+  // Hashed: pillars, time, lunar month, double-hour, and the name, index and branch of the palace.
   const score = 45 + (fnv1a32('甲辰-丙子-戊申-08:30-11-4-命宫-0-申|score') % 51)
   expect(palaces[0]!.strength).toEqual({ score, strength: '偏弱', element: '木' })
   expect(Math.floor(sum(palaces.map(({ strength }) => strength.score)) / 12)).toBe(69)

@@ -132,6 +132,7 @@ function calculateZiWei(
   const input = { year, month, day, hour, minute }
   const { correction, time, minutesOfDay, ...used } = resolveMoment(input, location)
   const { lunarMonth, isLeap } = getLunarMonth(used.year, used.month, used.day)
+  // Double-hours begin at odd hours, the first one at 23:00.
   const hourBranch = Math.floor((minutesOfDay + 60) / 120) % 12
   const lifePosition = mod(lunarMonth + 1 - hourBranch, 12)
   const moment = `${describeDate(used.year, used.month, used.day)}-${time}-${lunarMonth}-${hourBranch}`

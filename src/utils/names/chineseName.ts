@@ -22,6 +22,7 @@ export function splitChineseName(name: string): ChineseName {
   if (compound) return { surname: compound, givenName: name.slice(compound.length) }
 
   const characters = [...name]
+  // Longer names usually begin with the surnames of both parents, such as 张李晓雯.
   const surnameLength = characters.length > 3 ? 2 : 1
   return { surname: characters.slice(0, surnameLength).join(''), givenName: characters.slice(surnameLength).join('') }
 }

@@ -4,6 +4,7 @@ import { getGridNumberMeaning } from './numberMeanings'
 /** The five grids of a name: heaven, person, earth, outer and total. */
 export type FiveGrids = { tian: number; ren: number; di: number; wai: number; zong: number }
 
+/** By tradition, the grids of heaven and outer count one stroke more than the name has. */
 export function computeFiveGrids(surnameStrokes: number[], givenNameStrokes: number[]): FiveGrids {
   const surname = sum(surnameStrokes)
   const givenName = sum(givenNameStrokes)
