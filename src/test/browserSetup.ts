@@ -18,4 +18,5 @@ const { waitFor } = vi
 vi.waitFor = (check, options = 10_000) => waitFor(check, options)
 
 // Otherwise the first tap of a test could count as the second half of a double tap that began in the previous test.
-beforeEach(() => void dispatchEvent(new MouseEvent('click', { clientX: -1000 })))
+// `detail: 1` marks a tap; a click by the keyboard has 0.
+beforeEach(() => void dispatchEvent(new MouseEvent('click', { clientX: -1000, detail: 1 })))
