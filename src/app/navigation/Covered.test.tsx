@@ -1,14 +1,18 @@
 import type { ReactNode } from 'react'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { useStickToBottom } from '@/blocks/chat/useStickToBottom'
 import { GrowthGardenScreen } from '@/features/growth/garden/GrowthGardenScreen'
 import { MoodDiaryScreen } from '@/features/tools/mood/MoodDiaryScreen'
 import { TerminalOutput } from '@/features/tools/terminal/TerminalOutput'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { useUnmount } from '@/ui/hooks/useUnmount'
 import { QuestionPage } from '@/ui/QuestionPage'
+import { useConnectionTest } from '../user/settings/useConnectionTest'
 import { Covered } from './Covered'
+
+afterEach(() => void vi.useRealTimers())
 
 const close = vi.fn()
 
@@ -114,4 +118,38 @@ test.each<[string, ReactNode]>([
   await rerender(draw(true))
   await rerender(draw(false))
   expect(await waitForPosition(scroller)).toBe(SCROLLED_PX)
+})
+
+function Message() {
+  const [message, show] = useMessageLine()
+  return (
+    <button type="button" onClick={() => show('已保存')}>
+      {message || 'idle'}
+    </button>
+  )
+}
+
+function Connection() {
+  const [state, run] = useConnectionTest(async () => true)
+  return (
+    <button type="button" onClick={run}>
+      {state}
+    </button>
+  )
+}
+
+test.each<[string, ReactNode, string]>([
+  ['a message', <Message key="0" />, '已保存'],
+  ['the result of a connection test', <Connection key="1" />, 'success'],
+])('%s disappears after three seconds even if its screen was covered meanwhile', async (_name, content, shown) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const draw = (covered: boolean) => <Covered covered={covered}>{content}</Covered>
+  const screen = await render(draw(false))
+  const button = screen.getByRole('button')
+  await button.click()
+  await expect.element(button).toHaveTextContent(shown)
+  await screen.rerender(draw(true))
+  await screen.rerender(draw(false))
+  await vi.advanceTimersByTimeAsync(3000)
+  await expect.element(button).toHaveTextContent('idle')
 })
