@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Activity, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -89,4 +89,41 @@ test('a double tap neither hits the dialog that it opens, nor reopens the one th
   await answer.dblClick()
   await expect.element(answer).not.toBeInTheDocument()
   expect(onAnswer).toHaveBeenCalledOnce()
+})
+
+function NestedDialogs() {
+  const [isOuterOpen, setOuterOpen] = useState(true)
+  const [isInnerOpen, setInnerOpen] = useState(false)
+  return (
+    isOuterOpen && (
+      <Modal title="涂鸦" onClose={() => setOuterOpen(false)}>
+        <button type="button" onClick={() => setInnerOpen(true)}>
+          看看已保存的
+        </button>
+        {isInnerOpen && (
+          <Modal title="已保存的涂鸦" onClose={() => setInnerOpen(false)}>
+            <input aria-label="名字" />
+          </Modal>
+        )}
+      </Modal>
+    )
+  )
+}
+
+test('when a covered screen reappears, the inner of two dialogs is still above the outer one', async () => {
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <NestedDialogs />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  await screen.getByRole('button', { name: '看看已保存的' }).click()
+  const field = screen.getByLabelText('名字')
+  await expect.element(field).toBeVisible()
+  await screen.rerender(draw('hidden'))
+  await screen.rerender(draw('visible'))
+  await field.click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(field).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('button', { name: '看看已保存的' })).toBeVisible()
 })

@@ -40,6 +40,17 @@ const noteInput = ({ type }: Event) => {
 globalThis.addEventListener?.('pointerdown', noteInput, { capture: true })
 globalThis.addEventListener?.('keydown', noteInput, { capture: true })
 
+/** Calls `run` after all layout effects of the current render. Returns a function that cancels it. */
+function afterEffects(run: () => void) {
+  let isCancelled = false
+  queueMicrotask(() => {
+    if (!isCancelled) run()
+  })
+  return () => {
+    isCancelled = true
+  }
+}
+
 /** The modal layer of `Modal`, also for content with another look. Render it only while it is open. */
 export function ModalLayer({
   labelledBy,
@@ -70,8 +81,11 @@ export function ModalLayer({
       if (wantsNoRing && element.querySelector(':focus-visible:not(input, textarea)')) element.focus()
       closeDialog = registerDialog(element)
     }
+    const isInClosedDialog = element.parentElement?.closest('dialog:not([open])')
     let cancelOpening = () => {}
     if (drawnFirst) cancelOpening = afterNextPaint(open)
+    // When a covered screen reappears, React runs the effect of an inner dialog first, but the outer one must open first.
+    else if (isInClosedDialog) cancelOpening = afterEffects(open)
     else open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)

@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react'
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { Button } from './buttons'
+import { useOnChange } from './hooks/useOnChange'
 import type { useQuestionnaire } from './hooks/useQuestionnaire'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
@@ -53,13 +54,12 @@ export function QuestionPage<Value extends string | number>({
 }: QuestionPageProps<Value>) {
   const { index, total, chosen, next } = run
   const question = useRef<HTMLHeadingElement>(null)
-  const showsQuestion = run.resume === undefined
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reads neither, but must run whenever a question appears.
-  useLayoutEffect(() => {
+  const shownIndex = run.resume ? undefined : index
+  useOnChange(shownIndex, () => {
     question.current?.closest('main')?.scrollTo(0, 0)
     // The second tap of a double tap would answer a question that the user has not read.
     ignoreRestOfDoubleTap()
-  }, [index, showsQuestion])
+  })
 
   if (run.finished) {
     return (

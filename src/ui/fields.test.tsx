@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Activity, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { type RenderResult, render } from 'vitest-browser-react'
@@ -46,4 +46,23 @@ test('a required field no longer shows its error once it is disabled', async () 
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请填写「任务」')
   await screen.rerender(createForm(true))
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('a field with `autoFocus` is focused when it appears, but not when a screen that covered it closes', async () => {
+  const draw = (mode: 'visible' | 'hidden') => (
+    <>
+      <button type="button">帮助</button>
+      <Activity mode={mode}>
+        <TextField label="名字" autoFocus value="" onChange={() => {}} />
+      </Activity>
+    </>
+  )
+  const screen = await render(draw('visible'))
+  const field = screen.getByLabelText('名字')
+  await expect.element(field).toHaveFocus()
+  await screen.rerender(draw('hidden'))
+  await screen.getByRole('button').click()
+  await screen.rerender(draw('visible'))
+  await expect.element(field).toBeVisible()
+  await expect.element(screen.getByRole('button')).toHaveFocus()
 })

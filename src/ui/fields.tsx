@@ -20,6 +20,7 @@ import {
 } from 'react'
 import { clamp } from '@/utils/numbers'
 import { isComposing } from './composing'
+import { onNewElement } from './onNewElement'
 
 /** Ids of the required fields that were empty when the form was last submitted. */
 const EmptyFields = createContext<readonly string[]>([])
@@ -37,11 +38,11 @@ function useEmptyFieldError(
   return [id, isStillEmpty ? `请${verb}${fieldName}` : undefined]
 }
 
-/** Focuses a field. If its dialog is still closed, `showModal` does so: it looks for `autofocus`, which React omits. */
-function focusField(field: HTMLElement | null) {
-  if (field?.closest('dialog:not([open])')) field.setAttribute('autofocus', '')
-  else field?.focus()
-}
+/** Focuses a new field. If its dialog is closed, `showModal` does so: it looks for `autofocus`, which React omits. */
+const focusField = onNewElement((field) => {
+  if (field.closest('dialog:not([open])')) field.setAttribute('autofocus', '')
+  else field.focus()
+})
 
 /**
  * Calls `onCommit` once per edit: on blur, on Enter, on unmount, and when the application is hidden, as the phone may

@@ -47,6 +47,19 @@ test('saves an answer to an earlier question, but does not show it', async () =>
   expect(saved.get('monday')).toBe('周一宜静')
 })
 
+test('shows that it is waiting if the user returns to a question whose request still runs', async () => {
+  saved.set('answered', '早有答案')
+  const model = createModel()
+  const screen = await render(<Reading id="running" model={model} />)
+  await screen.rerender(<Reading id="answered" model={model} />)
+  await expect.element(screen.getByText('早有答案')).toBeVisible()
+  await screen.rerender(<Reading id="running" model={model} />)
+  await expect.element(screen.getByText('正在解读')).toBeVisible()
+  model.waiting[0]!.resolve('刚刚答完')
+  await expect.element(screen.getByText('刚刚答完')).toBeVisible()
+  expect(model.ask).toHaveBeenCalledOnce()
+})
+
 test('if the request fails, shows the local text, saves nothing and offers to retry', async () => {
   const model = createModel()
   const screen = await render(<Reading id="friday" model={model} />)

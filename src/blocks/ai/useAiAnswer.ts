@@ -98,7 +98,8 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
 
   const resumeOrAsk = useEffectEvent((running: RunningQuestion | undefined, mayAsk: boolean | undefined) => {
     if (running) {
-      if (running !== followedQuestion.current) follow(running, true)
+      // After another question was shown, the state is new: idle, though this question is still followed.
+      if (running !== followedQuestion.current || state.status !== 'waiting') follow(running, true)
       return
     }
     const isUnanswered = state.answer === undefined && state.status === 'idle' && !state.isStopped

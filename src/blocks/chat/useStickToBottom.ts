@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 
 /**
  * Scrolls a chat, or any growing text, to its end. Pass the returned ref to its last element; the element that scrolls
@@ -29,8 +30,7 @@ export function useStickToBottom(newest: unknown) {
     lastScrollTop.current = scroller.scrollTop
   }
   useLayoutEffect(() => showEnd(false))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever there is something new to show.
-  useLayoutEffect(() => showEnd(true), [newest])
+  useOnChange(newest, () => showEnd(true))
   const onResize = useEffectEvent(() => showEnd(false))
   useEffect(() => {
     addEventListener('resize', onResize)

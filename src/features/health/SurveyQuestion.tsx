@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react'
-import { useLayoutEffect, useRef } from 'react'
+import { useRef } from 'react'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { Bar } from '@/ui/measures'
 import { toggleListItem } from '@/utils/lists'
 
@@ -27,14 +28,8 @@ export function tapOption(type: 'single' | 'multi', chosen: readonly number[] = 
 /** A survey question with single or multiple choice. The caller adds the button that leads to the next one. */
 export function SurveyQuestion({ step, total, position, kind, title, options, chosen, onTap }: SurveyQuestionProps) {
   const top = useRef<HTMLDivElement>(null)
-  const shownStep = useRef<number>(undefined)
   // The page may still be scrolled down from the previous question.
-  useLayoutEffect(() => {
-    // Effects run again when a screen that covered this one closes.
-    if (step === shownStep.current) return
-    shownStep.current = step
-    top.current?.scrollIntoView({ block: 'nearest' })
-  }, [step])
+  useOnChange(step, () => top.current?.scrollIntoView({ block: 'nearest' }))
   return (
     <div className="pt-6">
       {/* Not the whole question: one that is taller than the screen would not be scrolled to its top. */}

@@ -3,12 +3,14 @@
  * layer has one entry in the browser history, so back never leaves the application while one is open.
  */
 
-import { useEffectEvent, useLayoutEffect } from 'react'
+import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { shellPlugin } from '@/platform/shell'
 
-type Layer = { close: () => void }
+type Layer = { close: () => void; openingNumber: number }
 
+/** Sorted by `openingNumber`. */
 const layers: Layer[] = []
+let openingCount = 0
 /** The current position in the browser history, counting only our entries. */
 let position = 0
 /** While `history.go` runs: its `popstate` event must not close a layer. */
@@ -63,11 +65,18 @@ export function startBackStack() {
 /** While `active`, back calls `close`. */
 export function useBack(active: boolean, close: () => void) {
   const onBack = useEffectEvent(close)
+  // Stays while a screen is covered: React then restores inner layers before the outer ones, which opened earlier.
+  const openingNumber = useRef<number>(undefined)
   // Before the layer is painted, so that back already closes it when the user first sees it.
   useLayoutEffect(() => {
-    if (!active) return
-    const layer = { close: () => onBack() }
+    if (!active) {
+      openingNumber.current = undefined
+      return
+    }
+    openingNumber.current ??= openingCount++
+    const layer = { close: () => onBack(), openingNumber: openingNumber.current }
     layers.push(layer)
+    layers.sort((first, second) => first.openingNumber - second.openingNumber)
     queueHistorySync()
     return () => {
       layers.splice(layers.indexOf(layer), 1)

@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
+import { useUnmount } from './useUnmount'
 
 const MESSAGE_MS = 3000
 
@@ -6,7 +7,7 @@ const MESSAGE_MS = 3000
 export function useMessageLine(): [message: string, show: (message: string) => void] {
   const [message, setMessage] = useState('')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
-  useEffect(() => () => timers.current.forEach(clearTimeout), [])
+  useUnmount(() => timers.current.forEach(clearTimeout))
   const show = (text: string) => {
     setMessage(text)
     timers.current.push(setTimeout(() => setMessage(''), MESSAGE_MS))

@@ -1,11 +1,12 @@
 import { LocateFixed } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { getCurrentPosition, HIGH_ACCURACY, hasGeolocation } from '@/platform/geolocation'
 import { describeFailure } from '@/services/failures'
 import type { BirthPlace, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { ErrorLine } from '@/ui/states'
 import { LOCATED, readPlace, renameTexts, toPlaceTexts } from './residence'
 
@@ -42,10 +43,9 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
       setLocating(false)
     }
   }
-  const locateOnOpen = useEffectEvent(() => {
+  useOnChange(locateAtOnce, () => {
     if (locateAtOnce) void locateResidence()
   })
-  useEffect(() => locateOnOpen(), [])
 
   const saveResidencePlace = () => {
     setMessage('')

@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 
 const RESULT_MS = 3000
 
@@ -8,7 +9,7 @@ type TestState = 'idle' | 'testing' | 'success' | 'error'
 export function useConnectionTest(test: () => Promise<boolean>): [state: TestState, run: () => void] {
   const [state, setState] = useState<TestState>('idle')
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  useUnmount(() => clearTimeout(timer.current))
 
   const run = async () => {
     clearTimeout(timer.current)

@@ -12,3 +12,8 @@ test('the best match for each starter question is the agent that it names', () =
     expect(rankAgentsForText(question, agents)[0]?.agent.name, question).toBe(called?.name)
   }
 })
+
+test('inserts the name of an agent as it is, even with a dollar sign', () => {
+  const agents = agentChatStore.getAgents().map((agent) => ({ ...agent, name: 'A$&B$$' }))
+  for (const question of buildStarterQuestions(agents)) expect(question).toContain('A$&B$$')
+})

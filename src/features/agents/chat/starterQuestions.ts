@@ -54,7 +54,7 @@ const OPENINGS = [
 export function buildStarterQuestions(agents: readonly ChatAgent[]): string[] {
   const allQuestions = OPENINGS.flatMap(({ id, shortName, questions }) => {
     const name = agents.find((agent) => agent.id === id)?.name ?? shortName
-    return questions.map((question) => question.replace('{}', name))
+    return questions.map((question) => question.replace('{}', () => name))
   })
   return shuffle(allQuestions, Math.random)
 }

@@ -1,5 +1,5 @@
 import { Sparkles, Undo2 } from 'lucide-react'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
@@ -12,6 +12,8 @@ import { CopyButton } from '@/ui/CopyButton'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
+import { useOnChange } from '@/ui/hooks/useOnChange'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { toast } from '@/ui/notices'
 import { ErrorLine } from '@/ui/states'
 import { createId } from '@/utils/ids'
@@ -162,16 +164,11 @@ function usePromptWriter({ name, keywords, description }: Fields, onWritten: (sy
   const [id] = useState(() => createId('agent_prompt_'))
   const request = { name: name.trim(), keywords: splitKeywords(keywords), description: description.trim() }
   const writer = useAiAnswer({ id, ask: () => generateAgentSystemPrompt(request) })
-  useEffect(() => () => findRunningQuestion(id)?.stop(), [id])
+  useUnmount(() => findRunningQuestion(id)?.stop())
 
   const { answer } = writer
-  const reported = useRef<typeof answer>(undefined)
-  const report = useEffectEvent(onWritten)
-  useEffect(() => {
-    // React runs this effect again when a screen that covered the sheet closes.
-    if (!answer || answer === reported.current) return
-    reported.current = answer
-    report(answer.systemPrompt)
-  }, [answer])
+  useOnChange(answer, () => {
+    if (answer) onWritten(answer.systemPrompt)
+  })
   return writer
 }

@@ -109,6 +109,18 @@ test('Enter on a focused button only presses that button', async () => {
   expect(requests).toHaveLength(0)
 })
 
+test('Enter on a focused link only follows that link, such as to an emergency number', async () => {
+  const { screen, field } = await openAnswers()
+  await field().fill('不想活了')
+  const link = screen.getByRole('link', { name: '120' }).element() as HTMLElement
+  const onFollow = vi.fn((event: Event) => event.preventDefault())
+  link.addEventListener('click', onFollow)
+  link.focus()
+  await userEvent.keyboard('{Enter}')
+  expect(onFollow).toHaveBeenCalledOnce()
+  expect(requests).toHaveLength(0)
+})
+
 test('shows emergency numbers at once if the query mentions danger, and recommends no agent', async () => {
   const { screen, field } = await open()
   await field().fill('不想活了')

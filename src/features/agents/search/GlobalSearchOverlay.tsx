@@ -108,8 +108,9 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
       event.preventDefault()
       setMarkedIndex(clamp(markedIndex + step, 0, results.length - 1))
     }
-    // Enter on a focused button only presses that button.
-    if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return
+    // Enter on a focused button or link only presses that one.
+    const isOnControl = event.target instanceof HTMLButtonElement || event.target instanceof HTMLAnchorElement
+    if (event.key !== 'Enter' || isOnControl) return
     // Closing returns the focus to the search button, and the key that is still pressed would click it.
     event.preventDefault()
     const result = results[markedIndex]

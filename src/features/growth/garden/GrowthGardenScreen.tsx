@@ -1,6 +1,7 @@
 import { ChartLine, Plus, SlidersHorizontal, Sprout } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 import { Chip } from '@/ui/measures'
@@ -36,13 +37,9 @@ type GrowthGardenScreenProps = {
 export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: GrowthGardenScreenProps) {
   const child = useStored(selectedChild)
   const [tab, setTab] = useState<Tab>(initialTab === 'growth' ? 'settings' : 'hub')
-  const appliedChildId = useRef<string>(undefined)
-  useEffect(() => {
-    // React runs this effect again when a screen that covered this one closes.
-    if (!childId || childId === appliedChildId.current) return
-    appliedChildId.current = childId
-    setSelectedChild(childId)
-  }, [childId])
+  useOnChange(childId, () => {
+    if (childId) setSelectedChild(childId)
+  })
   const StageIcon = STAGE_ICONS[getStageGroup(child.currentStage)]
   return (
     <div className="flex h-full flex-col">
@@ -75,11 +72,11 @@ export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: Gro
 
 const PROFILE_BUTTON = 'flex w-16 flex-none flex-col items-center gap-1 pt-4 pb-3 text-label'
 
-const scrollIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
-
 function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
   const { children } = useStored(parentsCorner)
   const [isAdding, setAdding] = useState(false)
+  const selectedButton = useRef<HTMLButtonElement>(null)
+  useOnChange(selected.id, () => selectedButton.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' }))
   return (
     <>
       <div
@@ -92,7 +89,7 @@ function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
           return (
             <button
               key={child.id}
-              ref={isSelected ? scrollIntoView : undefined}
+              ref={isSelected ? selectedButton : undefined}
               type="button"
               aria-pressed={isSelected}
               className={`${PROFILE_BUTTON} ${isSelected ? 'text-paper' : 'text-faint'}`}

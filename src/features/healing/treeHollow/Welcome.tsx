@@ -1,16 +1,10 @@
+import { onNewElement } from '@/ui/onNewElement'
 import { EmptyState } from '@/ui/states'
 import type { TreeHollowStyle } from './styles'
 import { chooseOpening, OPENINGS } from './unsentWords'
 
-/** React passes an element to its `ref` again when a screen that covered this one closes. */
-const shownElements = new WeakSet<HTMLElement>()
-
 /** Scrolls up once, as the page may still be scrolled down from the previous chat. */
-function showFromTop(top: HTMLElement | null) {
-  if (!top || shownElements.has(top)) return
-  shownElements.add(top)
-  top.scrollIntoView()
-}
+const showFromTop = onNewElement((top) => top.scrollIntoView())
 
 /** Shown until a chat has messages. */
 export const Welcome = ({ style: { name, description } }: { style: TreeHollowStyle }) => (

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { type CSSProperties, useEffect, useRef, useState } from 'react'
+import { type CSSProperties, useRef, useState } from 'react'
 import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMonthlyMoodSummary } from '@/services/prompts/mood'
@@ -14,6 +14,7 @@ import {
 import { scrollTo } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { DayCell } from '@/ui/DayCell'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
@@ -41,11 +42,9 @@ export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistory
   const stats = countMonthlyMoods(entries, shown)
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
   const statistics = useRef<HTMLElement>(null)
-  useEffect(() => {
-    if (!scrollsToStats) return
-    const timer = setTimeout(() => scrollTo(statistics.current), SCROLL_DELAY_MS)
-    return () => clearTimeout(timer)
-  }, [scrollsToStats])
+  useOnChange(scrollsToStats, () => {
+    if (scrollsToStats) setTimeout(() => scrollTo(statistics.current), SCROLL_DELAY_MS)
+  })
   return (
     <>
       <section className="pt-4">

@@ -4,6 +4,7 @@ import { ChatInput } from '@/blocks/chat/ChatInput'
 import { bringIntoView, scrollToNearest } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Modal } from '@/ui/Modal'
@@ -38,10 +39,10 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
   const isConnecting = tab?.status === 'connecting'
 
   useEffect(() => void gateway.ensureGatewayUrl(), [gateway])
-  useEffect(() => {
+  useOnChange(isConnecting, () => {
     // The output shows the progress of the connection and the prompts of the server.
     if (isConnecting) scrollToNearest(outputPanel.current)
-  }, [isConnecting])
+  })
   useUnmount(() => {
     terminal.close()
     assistant.close()

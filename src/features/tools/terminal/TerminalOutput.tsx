@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { AnsiOutput } from './AnsiOutput'
 
 /** Debounces the selection, which changes while the finger moves. */
@@ -9,11 +10,9 @@ type TerminalOutputProps = { text: string; className: string; onSelect: (text: s
 /** The output of a tab. Scrolls to the end when it changes. */
 export function TerminalOutput({ text, className, onSelect }: TerminalOutputProps) {
   const view = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `text` only triggers the scrolling.
-  useEffect(() => {
-    const frame = requestAnimationFrame(() => view.current?.scrollTo({ top: view.current.scrollHeight }))
-    return () => cancelAnimationFrame(frame)
-  }, [text])
+  useOnChange(text, () => {
+    requestAnimationFrame(() => view.current?.scrollTo({ top: view.current.scrollHeight }))
+  })
 
   const reportSelection = useEffectEvent(() => {
     const selection = getSelection()

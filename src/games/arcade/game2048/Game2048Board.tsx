@@ -1,5 +1,6 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { SquareBoard } from '@/blocks/games/SquareBoard'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { animate2048Move } from './animateMove'
 import type { Game2048Move } from './game2048Controller'
@@ -42,13 +43,9 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
   const board = useRef<HTMLDivElement>(null)
   const size = grid.length
   const swipes = useSwipe({ minSwipeDistance: 40, maxSwipeTime: 400, onSwipe })
-  const animatedMove = useRef<Game2048Move>(undefined)
-  useLayoutEffect(() => {
-    // Also runs when a screen that covered the game closes: the last move must not be animated again.
-    if (!move || move === animatedMove.current) return
-    animatedMove.current = move
-    animate2048Move(board.current!, size, move)
-  }, [move, size])
+  useOnChange(move, () => {
+    if (move && board.current) animate2048Move(board.current, size, move)
+  })
   return (
     // `touchAction` keeps two thumbs on the board from zooming the page.
     <SquareBoard {...swipes} className="select-none" style={{ touchAction: 'pan-x pan-y' }} panel={panel}>

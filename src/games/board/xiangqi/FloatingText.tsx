@@ -16,7 +16,9 @@ export function FloatingText({ ms, className = '', children }: FloatingTextProps
   const text = useRef<HTMLSpanElement>(null)
   const [isVisible, setIsVisible] = useState(true)
   useLayoutEffect(() => {
-    const animation = text.current!.animate(prefersReducedMotion() ? STILL : RISE, ms)
+    // The text may have disappeared: React runs this again when a screen that covered this one closes.
+    if (!text.current) return
+    const animation = text.current.animate(prefersReducedMotion() ? STILL : RISE, ms)
     animation.onfinish = () => setIsVisible(false)
     return () => animation.cancel()
   }, [ms])
