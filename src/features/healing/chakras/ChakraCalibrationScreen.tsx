@@ -19,6 +19,7 @@ import {
   CALIBRATION_BODY_SIGNS,
   CALIBRATION_GOALS,
   CALIBRATION_MOODS,
+  type CalibrationAnswers,
   type CalibrationOption,
   calibrateChakraStatus,
   DEFAULT_ANSWERS,
@@ -171,7 +172,7 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
 }
 
 const QUESTIONS: readonly {
-  answer: keyof typeof DEFAULT_ANSWERS
+  answer: keyof CalibrationAnswers
   label: string
   options: readonly CalibrationOption[]
 }[] = [

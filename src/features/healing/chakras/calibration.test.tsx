@@ -5,28 +5,39 @@ import { ChakraCalibrationScreen } from './ChakraCalibrationScreen'
 
 afterEach(() => void vi.useRealTimers())
 
-test('saves nothing on opening, and saves the result of the quick test even if the user leaves early', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+const untested = { ...DEFAULT_USER_PROFILE, chakraStatus: undefined }
+
+async function openScreen() {
   const onUpdateProfile = vi.fn()
   const onOpenDetail = vi.fn()
-  const others = { onBack: () => {}, onOpenTest: () => {}, onOpenGuidance: () => {} }
-  const profile = { ...DEFAULT_USER_PROFILE, chakraStatus: undefined }
   const screen = await render(
     <ChakraCalibrationScreen
-      profile={profile}
+      profile={untested}
       onUpdateProfile={onUpdateProfile}
+      onBack={() => {}}
+      onOpenTest={() => {}}
       onOpenDetail={onOpenDetail}
-      {...others}
+      onOpenGuidance={() => {}}
     />,
   )
+  return { screen, onUpdateProfile, onOpenDetail }
+}
+
+test('before the first test, marks the scores as samples and saves nothing', async () => {
+  const { screen, onUpdateProfile } = await openScreen()
   await expect.element(screen.getByText('示例数据，测评后显示你的状态')).toBeVisible()
   expect(onUpdateProfile).not.toHaveBeenCalled()
+})
 
+test('saves the result of the quick test even if the user leaves early, but then opens no other screen', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const { screen, onUpdateProfile, onOpenDetail } = await openScreen()
   await screen.getByRole('button', { name: '快速评测并查看' }).click()
   await expect.element(screen.getByRole('button', { name: '评测并跳转中...' })).toBeDisabled()
   await screen.unmount()
-  vi.advanceTimersByTime(800)
+  vi.runOnlyPendingTimers()
   const change = onUpdateProfile.mock.calls[0]![0] as (profile: UserProfile) => UserProfile
-  expect(change(profile).chakraStatus?.root).toBeLessThan(-40)
+  // The preselected answers point to a blocked root chakra.
+  expect(change(untested).chakraStatus?.root).toBeLessThan(-40)
   expect(onOpenDetail).not.toHaveBeenCalled()
 })
