@@ -21,6 +21,7 @@ export const psychologyOverlays = {
   mbti_result: overlay(
     async () => (await import('./mbti/MbtiResultScreen')).MbtiResultScreen,
     ({ profile, onBack, open, goHome }) => ({
+      // Without a result, the page shows this type as a sample.
       mbtiType: profile.mbti || 'INFJ',
       isSample: !withoutSamplePerson(profile).mbti,
       onBack,

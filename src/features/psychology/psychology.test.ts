@@ -26,6 +26,7 @@ test('the temperament texts have the expected length', () => {
 })
 
 test('the score of a temperament is the sum of its five answers', () => {
+  // Questions 1 to 10 are about the first two temperaments.
   const answers = Object.fromEntries(TEMPERAMENT_QUESTIONS.map(({ id }) => [id, id <= 10 ? 2 : -1]))
   const scores = { 胆汁质: 10, 多血质: 10, 粘液质: -5 }
   expect(getTemperamentScores(answers)).toEqual({ ...scores, 抑郁质: -5 })
@@ -51,25 +52,37 @@ test('each enneagram answer is a point for its type', () => {
   expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
 })
 
-test('agreement raises the score of a trait, except for reversed statements', () => {
+test('the statements about the big five have the expected length', () => {
   for (const { statement } of BIG_FIVE_STATEMENTS) expect(statement).toMatch(/^.{12,20}$/)
+})
+
+test('agreement raises the score of a trait, except for reversed statements', () => {
   const answerAll = (pick: (statement: (typeof BIG_FIVE_STATEMENTS)[number]) => number) =>
     Object.fromEntries(BIG_FIVE_STATEMENTS.map((statement) => [statement.id, pick(statement)]))
   const all = (score: number) => ({ O: score, C: score, E: score, A: score, N: score })
   expect(getBigFiveScores({})).toEqual(all(50))
+  // Three of the five statements about a trait are not reversed.
   expect(getBigFiveScores(answerAll(() => 5))).toEqual(all(60))
   expect(getBigFiveScores(answerAll(({ reverse }) => (reverse ? 1 : 5)))).toEqual(all(100))
+  // Statement 25 is a reversed one.
   expect(getBigFiveScores({ 25: 5 })).toEqual({ ...all(50), N: 40 })
+})
+
+test('the score of a trait is high from 70 on, and low up to 30', () => {
   expect([70, 65, 35, 30].map(getBigFiveLevel)).toEqual(['偏高', '中等', '中等', '偏低'])
 })
 
-test('reactions are sorted by age, and their averages are the mental age and scores', () => {
+test('the reactions to each situation are sorted by age', () => {
   expect(MENTAL_AGE_QUESTIONS).toHaveLength(18)
   for (const { text, options } of MENTAL_AGE_QUESTIONS) {
     expect(text).toMatch(/^.{9,25}？$/)
     const ages = options.map(({ ageValue }) => ageValue)
     expect(ages, text).toEqual(ages.toSorted((a, b) => a - b))
   }
+})
+
+test('the mental age and its scores are averages of the chosen reactions', () => {
+  /** Chooses the reaction with this index, or the last one if there are fewer. */
   const choose = (index: number) => {
     const { age, scores } = getMentalAge(
       Object.fromEntries(MENTAL_AGE_QUESTIONS.map(({ id, options }) => [id, Math.min(index, options.length - 1)])),
@@ -91,6 +104,9 @@ test('compares the mental age with the real one', () => {
     '你比同龄人表',
     '你拥有一颗历',
   ])
+})
+
+test('the energy is above 50 % for a younger mind, and never below 10 %', () => {
   expect([15, 0, -26].map(getEnergyPercent)).toEqual([87.5, 50, 10])
 })
 

@@ -1,5 +1,5 @@
 import { Compass } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { withChakras } from '@/services/profile/testResults'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -10,7 +10,6 @@ import {
 } from '@/services/wellness/chakras'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { SelectField } from '@/ui/fields'
-import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -19,6 +18,7 @@ import {
   CALIBRATION_BODY_SIGNS,
   CALIBRATION_GOALS,
   CALIBRATION_MOODS,
+  type CalibrationAnswers,
   type CalibrationOption,
   calibrateChakraStatus,
   DEFAULT_ANSWERS,
@@ -131,18 +131,21 @@ type QuickCalibrationProps = Pick<ChakraCalibrationScreenProps, 'onUpdateProfile
 function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCalibrationProps) {
   const [answers, setAnswers] = useState(DEFAULT_ANSWERS)
   const [isBusy, setIsBusy] = useState(false)
-  const hasLeft = useRef(false)
-  useUnmount(() => {
-    hasLeft.current = true
-  })
+  // `false` once the screen has closed, and while another one covers it.
+  const isVisible = useRef(false)
+  useEffect(() => {
+    isVisible.current = true
+    return () => {
+      isVisible.current = false
+    }
+  }, [])
   const evaluate = () => {
     setIsBusy(true)
-    // Not cancelled on unmount: the result is saved even if the user leaves.
+    // Not cancelled on unmount: the result is saved even if the user leaves, but then not opened.
     setTimeout(() => {
       onUpdateProfile(withChakras(calibrateChakraStatus(answers)))
-      if (hasLeft.current) return
       setIsBusy(false)
-      onOpenDetail()
+      if (isVisible.current) onOpenDetail()
     }, EVALUATION_MS)
   }
   return (
@@ -171,7 +174,7 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
 }
 
 const QUESTIONS: readonly {
-  answer: keyof typeof DEFAULT_ANSWERS
+  answer: keyof CalibrationAnswers
   label: string
   options: readonly CalibrationOption[]
 }[] = [

@@ -95,6 +95,7 @@ const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
   </div>
 )
 
+/** Ends with its first colour, so that the ring has no seam. */
 const RAINBOW = `conic-gradient(${[...CHAKRAS_FROM_ABOVE, CHAKRAS_FROM_ABOVE[0]!].map(({ color }) => color).join(', ')})`
 
 /** The marker moves clockwise from the top; 100 % is a full turn. */

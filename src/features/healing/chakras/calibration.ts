@@ -4,7 +4,12 @@ import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, clampChakraScore } from '@/services/wellness/chakras'
 import { drawBetween } from '@/utils/random'
 
-export type CalibrationOption = { id: string; label: string; weights: Readonly<Partial<ChakraStatus>> }
+export type CalibrationOption = {
+  id: string
+  label: string
+  /** How strongly the option points to a blockage of each chakra. */
+  weights: Readonly<Partial<ChakraStatus>>
+}
 
 export const CALIBRATION_MOODS: readonly CalibrationOption[] = [
   { id: 'anxious', label: '焦虑/紧张', weights: { root: 3, throat: 1, thirdEye: 1 } },
@@ -62,7 +67,10 @@ export function computeChakraCalibrationWeights({ moodId, bodyId, goalId }: Cali
 
 const SCORE_PER_WEIGHT = -6
 
-/** Chakras with a weight get a negative score (blocked), the others a random one from -5 to 14 (nearly balanced). */
+/**
+ * Chakras with a weight get a negative score (blocked), which varies by a few points; the others get a random one from
+ * -5 to 14 (nearly balanced).
+ */
 export function calibrateChakraStatus(answers: CalibrationAnswers): ChakraStatus {
   const weights = computeChakraCalibrationWeights(answers)
   const scores = CHAKRAS.map(({ id }) => {

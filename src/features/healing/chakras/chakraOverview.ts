@@ -28,7 +28,7 @@ export const SEGMENT_COUNT = 15
 /** The number of lit segments in the bar of a score: 0 at -100, all at 100. */
 export const countLitSegments = (score: number) => Math.round(((clampScore(score) + 100) / 200) * SEGMENT_COUNT)
 
-/** Sorted by the lowest score to which each applies. */
+/** The lowest score for each tag, in descending order. */
 const TAGS = [
   [70, '强'],
   [40, '良好'],
@@ -42,7 +42,7 @@ const sortByScore = (scores: Readonly<ChakraStatus>, toValue = (score: number) =
 /** The tag of the weakest chakra, whatever its score. */
 export const REPAIR_TAG = '今日修复'
 
-/** The score and tag of each bar. */
+/** The score and tag of each bar. The weakest chakra is the one with the lowest stored score, even beyond -100. */
 export function tagChakras(scores: Readonly<ChakraStatus>) {
   const weakest = sortByScore(scores)[0]
   return CHAKRAS_FROM_ABOVE.map((chakra) => {
@@ -52,7 +52,7 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
   })
 }
 
-/** The three chakras with the lowest scores. Scores beyond -100 count as equal. */
+/** The three chakras with the lowest scores. Scores beyond -100 count as equal, as they are also shown as -100. */
 export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, clampScore).slice(0, 3)
 
 /** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */

@@ -30,7 +30,13 @@ test('labels each bar by its score, and the weakest chakra as 今日修复', () 
   expect(tags(CHAKRA_SAMPLE_SCORES)).toMatchObject({ thirdEye: '今日修复', solar: '良好', root: '稳定' })
   expect(tags(allAt(80))).toMatchObject({ root: '今日修复', crown: '强' })
   expect(tags({ ...allAt(-41), root: -90, heart: -40 })).toMatchObject({ heart: '波动', crown: '需关注' })
+})
+
+test('finds the three weakest chakras, lowest score first', () => {
   expect(findWeakestChakras(CHAKRA_SAMPLE_SCORES).map(({ id }) => id)).toEqual(['thirdEye', 'root', 'throat'])
+})
+
+test('lights up to 15 segments of a bar, even for a score above 100', () => {
   expect([-100, 0, 28, 44, 120].map(countLitSegments)).toEqual([0, 8, 10, 11, 15])
 })
 
@@ -44,12 +50,17 @@ test.each([
   [70, '明显亢奋'],
 ])('describes the flow at a score of %i as %s', (score, label) => expect(getChakraFlowLabel(score)).toBe(label))
 
+test.each([
+  ['no', undefined],
+  ['empty', {} as ChakraStatus],
+])('with %s chakra scores, shows the overall sample score without storing it', (_, chakraStatus) => {
+  const untested = { ...profile, chakraStatus }
+  expect(getShownOverallScore(untested)).toBe(68)
+  expect(repairChakraOverall(untested)).toBe(untested)
+})
+
 test('corrects a stored overall score only if it differs by more than 1 from the computed one', () => {
-  for (const chakraStatus of [undefined, {} as ChakraStatus]) {
-    const unmeasured = { ...profile, chakraStatus }
-    expect(repairChakraOverall(unmeasured)).toBe(unmeasured)
-    expect(getShownOverallScore(unmeasured)).toBe(68)
-  }
+  // The computed overall score is 61.
   const measured = { ...profile, chakraStatus: allAt(22), chakraLastUpdated: '2026-01-05T00:00:00.000Z' }
   const close = { ...measured, chakraOverallScore: 60 }
   expect(repairChakraOverall(close)).toBe(close)
@@ -64,24 +75,27 @@ test('scores each chakra by its two statements', () => {
   expect(scores).toEqual({ ...CHAKRA_ZERO_SCORES, root: 75, solar: -75, crown: 100 })
 })
 
-const day = (facts: Partial<DayFacts>, [mental, emotional, spiritual] = [70, 70, 60]): DayFacts => ({
+/** A day whose energies are neither low nor high, unless `energy` has other values. */
+const day = (facts: Partial<DayFacts>): DayFacts => ({
   ...facts,
-  energy: { mental: mental!, emotional: emotional!, spiritual: spiritual! },
+  energy: { mental: 70, emotional: 70, spiritual: 60, ...facts.energy },
 })
 
 test('computes the frequency bands of a day from mood, sleep and energy', () => {
   const shares = (facts: DayFacts) => computeFrequencyBands(facts).map(({ pct }) => Math.round(pct))
   expect(shares(day({}))).toEqual([22, 22, 28, 28])
-  expect(shares(day({ moodType: 'tired', sleepHours: 5 }, [50, 50, 80]))).toEqual([49, 27, 15, 9])
+  const energy = { mental: 50, emotional: 50, spiritual: 80 }
+  expect(shares(day({ moodType: 'tired', sleepHours: 5, energy }))).toEqual([49, 27, 15, 9])
 })
 
-test('finds the energy leaks of a day, and ignores values that were not measured', () => {
+test('finds the energy leaks of a day, and ignores missing values and a day with enough steps so far', () => {
   const leaks = (facts: DayFacts) => findEnergyLeaks(facts).map(({ title, impactPct }) => [title, impactPct])
   const calm = [['今日能量很稳', undefined]]
   expect(leaks(day({}))).toEqual(calm)
   expect(leaks(day({ stepsToday: 12 }))).toEqual(calm)
   expect(leaks(day({ stepsYesterday: 3000, stepsToday: 4000 }))).toEqual(calm)
-  expect(leaks(day({ sleepHours: 6, stepsYesterday: 3000, moodType: 'anxious' }, [38, 70, 60]))).toEqual([
+  const energy = { mental: 38, emotional: 70, spiritual: 60 }
+  expect(leaks(day({ sleepHours: 6, stepsYesterday: 3000, moodType: 'anxious', energy }))).toEqual([
     ['睡眠不足', 14],
     ['久坐/缺运动', 11],
     ['焦虑循环', 12],

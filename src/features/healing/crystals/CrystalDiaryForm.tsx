@@ -134,7 +134,7 @@ type EmotionFieldProps = {
   onChange: (emotion: string) => void
 }
 
-/** A preset emotion, or custom text. */
+/** A preset emotion, or custom text in a second field, which has no visible label of its own. */
 function EmotionField({ label, placeholder, presets, value, onChange }: EmotionFieldProps) {
   // Not derived from `value`: the text field must stay when the text typed so far equals a preset.
   const [isCustom, setIsCustom] = useState(!presets.includes(value))

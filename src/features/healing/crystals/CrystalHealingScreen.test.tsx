@@ -7,7 +7,10 @@ import { getDateKey } from '@/utils/days'
 import { CrystalHealingScreen } from './CrystalHealingScreen'
 import { crystalLogs, saveCrystalLog } from './crystalDiary'
 
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const openScreen = () =>
   render(
@@ -24,6 +27,7 @@ test('keeps the draft of a day while another is shown, and a custom emotion that
   await screen.getByRole('tab', { name: '水晶日记' }).click()
   await screen.getByRole('radio', { name: '粉水晶' }).click()
   const before = screen.getByPlaceholder('输入你的情绪...')
+  // This preset is also the beginning of the next text. Its text field must stay.
   await before.fill('焦虑')
   await before.fill('焦虑不安')
   await screen.getByPlaceholder('输入转换后的情绪...').fill('想笑')
@@ -34,7 +38,7 @@ test('keeps the draft of a day while another is shown, and a custom emotion that
   await expect.element(screen.getByText('我的情绪从焦虑不安转向了想笑')).toBeVisible()
 })
 
-test('with AI switched off, the test picks a crystal locally, saves it and shows it', async () => {
+test('with AI switched off, the test picks and saves a crystal, and shows it instead of a browsed one', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '水晶之缘' }).click()
@@ -49,6 +53,7 @@ test('with AI switched off, the test picks a crystal locally, saves it and shows
 test('the diary moves on to the new day at midnight, unless it has unsaved changes', async () => {
   const passMidnight = (day: number) => {
     vi.setSystemTime(new Date(2026, 0, day, 0, 1))
+    // Updates the date at once, not only with the next second.
     document.dispatchEvent(new Event('visibilitychange'))
   }
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 23, 59) })
@@ -65,7 +70,10 @@ test('the diary moves on to the new day at midnight, unless it has unsaved chang
 
 test('shows AI guidance that arrives after its entry was edited', async () => {
   let answer = (_: string) => {}
-  vi.spyOn(aiService, 'generateContentStream').mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const arriving = new Promise<string>((resolve) => {
+    answer = resolve
+  })
+  vi.spyOn(aiService, 'generateContentStream').mockReturnValue(arriving)
   await saveCrystalLog(getDateKey(), { crystalId: 'garnet', beforeEmotion: '疲惫', afterEmotion: '充能', note: '' })
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '水晶日记' }).click()

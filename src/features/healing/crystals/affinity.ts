@@ -24,8 +24,8 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
   AFFINITY_FEELINGS.find((feeling) => feeling === affinity?.feeling) ?? AFFINITY_FEELINGS[0]
 
 /**
- * Shown until the user has taken the test; changes each day. Only the number of digits of the birthday counts, so all
- * users with a birthday see the same crystal.
+ * A stand-in until the user has taken the test; changes each day. It isn't personal: only the number of digits of the
+ * birthday counts, so all users with a birthday see the same crystal.
  */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
   pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length)

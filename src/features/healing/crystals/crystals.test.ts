@@ -18,6 +18,7 @@ afterEach(() => void vi.restoreAllMocks())
 
 const DAY = '2025-06-15'
 const status = (scores: Partial<ChakraStatus>) => ({ chakraStatus: { ...CHAKRA_ZERO_SCORES, ...scores } })
+const withoutScores = { chakraStatus: {} as ChakraStatus }
 const uneven = status({ root: -40, solar: 20, heart: -60, thirdEye: 30, crown: 50, sacral: 10 })
 
 test('all crystals have unique names and precautions, three effects, and two or three uses and attributes', () => {
@@ -33,19 +34,25 @@ test('all crystals have unique names and precautions, three effects, and two or 
 })
 
 test.each([
-  { profile: {}, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
-  { profile: { chakraStatus: {} as ChakraStatus }, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
-  { profile: uneven, energy: [36, 62, 31], lucky: 'green_phantom', score: 100 },
-])('computes the energy of a day and the best matching crystal: $lucky', ({ profile, energy, lucky, score }) => {
-  const computed = computeDailyEnergy(profile, DAY)
-  expect(Object.values(computed)).toEqual(energy)
-  const { crystal, matchScore } = recommendDailyCrystals(profile, computed, DAY).luckyCrystal
-  expect([crystal.id, matchScore]).toEqual([lucky, score])
-})
+  { scores: 'no', profile: {}, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
+  { scores: 'empty', profile: withoutScores, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
+  { scores: 'uneven', profile: uneven, energy: [36, 62, 31], lucky: 'green_phantom', score: 100 },
+])(
+  'computes the energy and the best crystal of a day with $scores chakra scores',
+  ({ profile, energy, lucky, score }) => {
+    const computed = computeDailyEnergy(profile, DAY)
+    expect(Object.values(computed)).toEqual(energy)
+    const { crystal, matchScore } = recommendDailyCrystals(profile, computed, DAY).luckyCrystal
+    expect([crystal.id, matchScore]).toEqual([lucky, score])
+  },
+)
 
-test('classifies the energy level, and ranks weak chakras from the lowest score', () => {
+test('the energy level is low below 40, and high from 70 on', () => {
   const levelOf = (value: number) => classifyEnergyLevel({ physical: value, mental: value, emotional: value }).level
   expect([39, 40, 69, 70].map(levelOf)).toEqual(['low', 'moderate', 'moderate', 'high'])
+})
+
+test('ranks chakras below 30 from the lowest score; without any, the heart and the solar plexus need care', () => {
   const needs = (profile: Parameters<typeof rankChakraNeeds>[0]) =>
     rankChakraNeeds(profile).map((need) => need.chakraId)
   const strong = { root: 30, sacral: 30, solar: 30, heart: 30, throat: 30, thirdEye: 30, crown: 30 }
@@ -55,22 +62,21 @@ test('classifies the energy level, and ranks weak chakras from the lowest score'
   expect(needs(uneven)).toEqual(['heart', 'root', 'throat', 'sacral', 'solar'])
 })
 
+/** With no chakra scores, the heart and the solar plexus need care. `first` and `last` begin the reasons that apply. */
 test.each([
-  { id: 'rose_quartz', value: 30, first: '你的心轮需要关注，', last: '在感情方面，' },
-  { id: 'smoky_quartz', value: 30, first: '茶晶的接地能量', last: '茶晶的接地能量' },
-  { id: 'moonstone', value: 80, first: '月光石能同时作用于顶轮与眉心轮，', last: '能量充沛时，' },
-  { id: 'tourmaline', value: 50, first: '你的整体能量需要综合调和，', last: '你的整体能量需要综合调和，' },
-  { id: 'obsidian', value: 50, first: '黑曜石的能量特质', last: '黑曜石的能量特质' },
-])('gives only reasons for $id that apply today', ({ id, value, first, last }) => {
-  const level = classifyEnergyLevel({ physical: value, mental: value, emotional: value })
-  const random = vi.spyOn(Math, 'random')
-  for (const [drawn, beginning] of [
-    [0, first],
-    [0.999, last],
-  ] as const) {
-    random.mockReturnValue(drawn)
-    expect(composeCrystalReason(findCrystal(id)!, rankChakraNeeds({}), level)).toMatch(new RegExp(`^${beginning}`))
+  { id: 'rose_quartz', energy: 30, first: '你的心轮需要关注，', last: '在感情方面，' },
+  { id: 'smoky_quartz', energy: 30, first: '茶晶的接地能量', last: '茶晶的接地能量' },
+  { id: 'moonstone', energy: 80, first: '月光石能同时作用于顶轮与眉心轮，', last: '能量充沛时，' },
+  { id: 'tourmaline', energy: 50, first: '你的整体能量需要综合调和，', last: '你的整体能量需要综合调和，' },
+  { id: 'obsidian', energy: 50, first: '黑曜石的能量特质', last: '黑曜石的能量特质' },
+])('gives only reasons for $id that apply today', ({ id, energy, first, last }) => {
+  const level = classifyEnergyLevel({ physical: energy, mental: energy, emotional: energy })
+  const compose = (random: number) => {
+    vi.spyOn(Math, 'random').mockReturnValue(random)
+    return composeCrystalReason(findCrystal(id)!, rankChakraNeeds({}), level)
   }
+  expect(compose(0)).toMatch(new RegExp(`^${first}`))
+  expect(compose(0.999)).toMatch(new RegExp(`^${last}`))
 })
 
 test('takes the affirmation from the first group that matches the crystal', () => {
@@ -81,15 +87,18 @@ test('takes the affirmation from the first group that matches the crystal', () =
   expect(affirm('obsidian')).toBe('我接纳此刻的自己，也相信更好的明天')
 })
 
-test('without AI, picks the crystal chosen at first sight, otherwise that of the day', () => {
+test('before the test, the crystal depends on the date, and on whether the birthday is known', () => {
   expect(pickDefaultAffinityCrystal('1990-01-27', DAY).id).toBe('rhodonite')
   expect(pickDefaultAffinityCrystal('', DAY).id).toBe('obsidian')
+})
+
+test('without AI, picks the crystal chosen at first sight, otherwise that of the day', () => {
   const pick = (firstSight?: string) => pickAffinityCrystalLocally({}, '需要勇气', firstSight, DAY)
   expect(pick('moonstone')).toMatchObject({
     crystal: { id: 'moonstone' },
     reason: expect.stringMatching(/^你第一眼选择了月光石/),
   })
-  for (const firstSight of [undefined, 'lost']) {
+  for (const firstSight of [undefined, 'unknown_id']) {
     expect(pick(firstSight).reason).toBe('当前感受「需要勇气」下，超七与今日能量状态匹配度最高。')
   }
 })
@@ -100,9 +109,10 @@ test('restores a saved crystal with its reason, but ignores an unknown one', () 
     crystal: { id: 'peridot' },
     reason: '因为夏天',
   })
-  expect(restoreAffinityPick({ ...saved, crystalId: 'clearQuartz' })).toBeUndefined()
+  expect(restoreAffinityPick({ ...saved, crystalId: 'unknown_id' })).toBeUndefined()
 })
 
+/** Its other fields are invalid, and replaced by default texts. */
 const JSON_TEXT = '{"crystalId":"garnet","reason":"","ritual":5}'
 
 test.each([

@@ -65,7 +65,7 @@ export function rankChakraNeeds(profile: ChakraFacts): ChakraNeed[] {
   const toNeed = (chakraId: ChakraId) => ({ chakraId, score: scores[chakraId] })
   const needs = CHAKRA_IDS.map(toNeed).filter(({ score }) => score < BALANCED_FROM)
   if (!hasChakraStatus(profile) || needs.length === 0) return DEFAULT_NEEDS.map(toNeed)
-  return needs.sort((one, other) => one.score - other.score)
+  return needs.sort((a, b) => a.score - b.score)
 }
 
 /** Words that a crystal's attributes should contain on days with such an energy. */
@@ -76,12 +76,11 @@ const KEYWORDS: readonly { suits: (energy: DailyEnergy) => boolean; words: reado
   { suits: ({ emotional, mental }) => emotional > 70 && mental > 70, words: ['灵性', '直觉', '超级能量'] },
 ]
 
-/** For each energy level, parts of the names of crystals that suit it. */
+/** Parts of the names of crystals that suit an energy level. All crystals suit a moderate one. */
 const NAMES_OF_LEVEL = {
   low: ['粉水晶', '月光石', '蓝玉髓', '粉玉髓', '草莓晶'],
-  moderate: [],
   high: ['超七', '钛晶', '发晶'],
-} satisfies Record<EnergyLevel['level'], string[]>
+} satisfies Partial<Record<EnergyLevel['level'], string[]>>
 
 /** Points of a crystal that suits the energy level. */
 function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {

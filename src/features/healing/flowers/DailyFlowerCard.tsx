@@ -38,6 +38,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
     keep: (card) => saveDailyFlowerWords(input, card),
     auto: true,
   })
+  // If an automatic request fails, the local card is enough; the user is only told after a tap.
   const [hasAsked, setHasAsked] = useState(false)
   const isWaiting = reading.status === 'waiting'
   const card = reading.answer ?? getDailyFlowerCard(input).data

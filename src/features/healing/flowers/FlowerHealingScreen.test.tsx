@@ -1,48 +1,62 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { FlowerHealingScreen } from './FlowerHealingScreen'
 import { flowerRecords } from './flowerRecords'
 
-const ask = vi.spyOn(aiService, 'generateContent')
 const ANSWER = '{"flowerLanguage":"慢慢来","healingMessage":"今晚早点睡。","energyTags":["#安睡"],"color":"red"}'
+const UNREADABLE_ANSWER = '今天不写 JSON'
 
-beforeEach(() => {
-  ask.mockReset()
-  void flowerRecords.write([])
-})
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+afterEach(() => void vi.restoreAllMocks())
 
-const nothing = () => {}
-const open = () =>
+const mockAnswers = (...answers: string[]) => {
+  const ask = vi.spyOn(aiService, 'generateContent')
+  for (const answer of answers) ask.mockResolvedValueOnce(answer)
+}
+
+const openScreen = () =>
   render(
     <FlowerHealingScreen
       profile={DEFAULT_USER_PROFILE}
-      onBack={nothing}
-      onOpenRecords={nothing}
-      onOpenCollection={nothing}
+      onBack={() => {}}
+      onOpenRecords={() => {}}
+      onOpenCollection={() => {}}
     />,
   )
+type Screen = Awaited<ReturnType<typeof openScreen>>
 
-test('saves the card of the day even if the user leaves early, and deletes it when they choose again', async () => {
-  let finish = (_: string) => {}
-  ask.mockReturnValueOnce(
-    new Promise((resolve) => {
-      finish = resolve
-    }),
-  )
-  const left = await open()
-  await left.getByRole('button', { name: '需要平静' }).click()
-  await expect.element(left.getByText('正在感知脉轮能量，寻找你的幸运花...')).toBeVisible()
-  await left.unmount()
-  finish(ANSWER)
+/** Returns from the card to the moods. The first button with this name is the back button of the page. */
+const closeCard = (screen: Screen) => screen.getByRole('button', { name: '返回' }).last().click()
+
+test('saves the card of the day even if the user leaves before the answer arrives', async () => {
+  let answer = (_: string) => {}
+  const arriving = new Promise<string>((resolve) => {
+    answer = resolve
+  })
+  vi.spyOn(aiService, 'generateContent').mockReturnValueOnce(arriving)
+  const screen = await openScreen()
+  await screen.getByRole('button', { name: '需要平静' }).click()
+  await expect.element(screen.getByText('正在感知脉轮能量，寻找你的幸运花...')).toBeVisible()
+  await screen.unmount()
+  answer(ANSWER)
   await vi.waitFor(() => expect(flowerRecords.read()).toHaveLength(1))
-  expect(flowerRecords.read()[0]).toMatchObject({ mood: '需要平静', energyTags: ['#安睡'] })
-  expect(flowerRecords.read()[0]!.flower.color).toMatch(/^from-/)
+  const [record] = flowerRecords.read()
+  expect(record).toMatchObject({ mood: '需要平静', energyTags: ['#安睡'] })
+  // "red" is no colour of the palette, so the flower keeps its own.
+  expect(record!.flower.color).toMatch(/^from-/)
 
-  const screen = await open()
-  await expect.element(screen.getByText('"今晚早点睡。"')).toBeVisible()
-  await screen.getByRole('button', { name: '返回' }).last().click()
+  const reopened = await openScreen()
+  await expect.element(reopened.getByText('"今晚早点睡。"')).toBeVisible()
+})
+
+test('deletes the card of the day if the user wants to choose another mood', async () => {
+  mockAnswers(ANSWER)
+  const screen = await openScreen()
+  await screen.getByRole('button', { name: '需要平静' }).click()
+  await expect.element(screen.getByText('#安睡')).toBeVisible()
+  await closeCard(screen)
   await expect.element(screen.getByText('今日已选')).toBeVisible()
   await screen.getByRole('button', { name: '查看' }).click()
   await screen.getByRole('button', { name: '重新选择心情' }).click()
@@ -50,19 +64,23 @@ test('saves the card of the day even if the user leaves early, and deletes it wh
   expect(flowerRecords.read()).toEqual([])
 })
 
-test('if the AI fails, shows a local card without saving it, and keeps the earlier one', async () => {
-  vi.spyOn(console, 'error').mockImplementation(nothing)
-  ask.mockResolvedValueOnce('今天不写 JSON').mockResolvedValueOnce(ANSWER)
-  const screen = await open()
+test('shows a local card without saving it if the answer is unreadable, and saves that of a retry', async () => {
+  mockAnswers(UNREADABLE_ANSWER, ANSWER)
+  const screen = await openScreen()
   await screen.getByRole('button', { name: '想要勇气' }).click()
   await expect.element(screen.getByText('#自然疗愈')).toBeVisible()
   expect(flowerRecords.read()).toEqual([])
   await screen.getByRole('button', { name: '重试' }).click()
   await expect.element(screen.getByText('#安睡')).toBeVisible()
   expect(flowerRecords.read()).toHaveLength(1)
+})
 
-  ask.mockResolvedValueOnce('今天不写 JSON')
-  await screen.getByRole('button', { name: '返回' }).last().click()
+test('keeps the earlier card of the day if the answer for another mood is unreadable', async () => {
+  mockAnswers(ANSWER, UNREADABLE_ANSWER)
+  const screen = await openScreen()
+  await screen.getByRole('button', { name: '想要勇气' }).click()
+  await expect.element(screen.getByText('#安睡')).toBeVisible()
+  await closeCard(screen)
   await screen.getByRole('button', { name: '压力山大' }).click()
   await expect.element(screen.getByText('#自然疗愈')).toBeVisible()
   await screen.getByRole('button', { name: '重新选择心情' }).click()

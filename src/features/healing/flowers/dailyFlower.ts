@@ -16,8 +16,10 @@ import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
 
 const DAILY_FLOWER_CACHE_PREFIX = 'solvane_daily_flower_v2'
 const DAILY_FLOWER_HISTORY_KEY = 'solvane_daily_flower_history_v2'
+/** Days. */
 const DAILY_FLOWER_HISTORY_LIMIT = 45
 const DAILY_FLOWER_REFRESH_MS = 6 * HOUR_MS
+/** How many of the latest flowers are not picked again. */
 const DAILY_FLOWER_AVOID_RECENT = 6
 const MAX_TIP_LENGTH = 62
 
@@ -54,9 +56,10 @@ function getTipEnding(score: number) {
   return score >= 65 ? '稳住节奏，慢一步反而更通透。' : '先安顿身心，再处理外界事务。'
 }
 
+/** Unsigned, unlike `hash31`; another hash would change the flower of the day. */
 const hashFlowerSeed = (text: string) => hash31(text) >>> 0
 
-const FLOWERS_SORTED_BY_ID = FLOWERS.toSorted((one, other) => compareTexts(one.id, other.id))
+const FLOWERS_SORTED_BY_ID = FLOWERS.toSorted((a, b) => compareTexts(a.id, b.id))
 
 export function pickLocalDailyFlower({ day, zodiac, elementName, score }: DailyFlowerInput) {
   const recent = loadDailyFlowerHistory()
@@ -127,8 +130,8 @@ export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): D
 
 /** Adds the card to the history, so that the next days show other flowers. */
 export function recordDailyFlower(input: DailyFlowerInput) {
-  const known = readDailyFlowerCache(input)
-  if (known) recordDailyFlowerHistory(input.day, known.flowerId)
+  const cached = readDailyFlowerCache(input)
+  if (cached) recordDailyFlowerHistory(input.day, cached.flowerId)
   else writeDailyFlowerCache(input, getDailyFlowerCard(input))
 }
 
@@ -138,13 +141,13 @@ export const saveDailyFlowerWords = (input: DailyFlowerInput, data: DailyFlowerC
 
 /** The time of the card's AI texts if they have expired, otherwise 0. A new value starts a new AI request. */
 export function getExpiredWordingTime(input: DailyFlowerInput, now: Date) {
-  const known = readDailyFlowerCache(input)
-  const isExpired = known?.source === 'ai' && now.getTime() - known.refreshedAt > DAILY_FLOWER_REFRESH_MS
-  return isExpired ? known.refreshedAt : 0
+  const cached = readDailyFlowerCache(input)
+  const isExpired = cached?.source === 'ai' && now.getTime() - cached.refreshedAt > DAILY_FLOWER_REFRESH_MS
+  return isExpired ? cached.refreshedAt : 0
 }
 
 /** The card with AI texts; `undefined` if it has none, or if they have expired. */
 export function readDailyFlowerWords(input: DailyFlowerInput) {
-  const known = readDailyFlowerCache(input)
-  return known?.source === 'ai' && !getExpiredWordingTime(input, new Date()) ? known.data : undefined
+  const cached = readDailyFlowerCache(input)
+  return cached?.source === 'ai' && !getExpiredWordingTime(input, new Date()) ? cached.data : undefined
 }

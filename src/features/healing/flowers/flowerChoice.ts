@@ -23,7 +23,7 @@ export function describeChakraFocus(scores: unknown) {
   const strongest = entries
     .filter((entry): entry is [ChakraId, number] => Number.isFinite(entry[1]))
     .map(([id, value]) => ({ id, score: Math.round(value) }))
-    .sort((one, other) => Math.abs(other.score) - Math.abs(one.score))
+    .sort((a, b) => Math.abs(b.score) - Math.abs(a.score))
   return {
     focus: strongest.slice(0, 2).map(({ id }) => id),
     summary: strongest
@@ -60,7 +60,7 @@ export function chooseFlower(
   const { focus } = describeChakraFocus(chakraScores)
   const recent = records
     .filter((record) => record.mood === mood)
-    .toSorted((one, other) => other.timestamp - one.timestamp)
+    .toSorted((a, b) => b.timestamp - a.timestamp)
     .slice(0, RECENT_LIMIT)
     .map(({ flower }) => flower.id)
   // A single record counts as a streak, too.
@@ -80,6 +80,7 @@ export function chooseFlower(
   return pickWeightedFlower(weighted.filter(([, weight]) => weight > MIN_WEIGHT))
 }
 
+/** Picks at random; a flower with twice the weight is twice as likely. */
 export function pickWeightedFlower(weighted: readonly (readonly [Flower, number])[]): Flower {
   let remaining = Math.random() * weighted.reduce((sum, [, weight]) => sum + weight, 0)
   for (const [flower, weight] of weighted) {

@@ -41,7 +41,7 @@ const withoutDayOf = (records: readonly FlowerRecord[], record: FlowerRecord) =>
 
 export const saveFlowerOfDay = (record: FlowerRecord) =>
   flowerRecords.change((records) =>
-    [record, ...withoutDayOf(records, record)].toSorted((one, other) => other.timestamp - one.timestamp),
+    [record, ...withoutDayOf(records, record)].toSorted((a, b) => b.timestamp - a.timestamp),
   )
 
 export function deleteFlowerRecord(record: FlowerRecord) {
@@ -61,13 +61,13 @@ const MOOD_TYPE_EXCEPTIONS: Readonly<Record<string, MoodType>> = {
 
 export const getDiaryMoodType = (mood: string) => MOOD_TYPE_EXCEPTIONS[mood] ?? moodTypeFromText(mood)
 
-/** Whether `logFlowerMood` saved the entry, and the user has not changed it since. */
-const isLoggedHere = ({ description, moodType, sensation }: MoodEntry) =>
+/** Whether the entry is still as `logFlowerMood` saves it, so not written or edited by the user. */
+const isAutomaticEntry = ({ description, moodType, sensation }: MoodEntry) =>
   FLOWER_MOODS.some(({ mood }) => mood === description) && moodType === getDiaryMoodType(description) && !sensation
 
 /** Saves the mood in the mood diary, unless the user has already written an entry for that day. */
 export async function logFlowerMood({ mood }: FlowerMood, now = new Date()) {
   const entry = moodDiaryService.getEntryByDate(now)
-  if (entry && !isLoggedHere(entry)) return
+  if (entry && !isAutomaticEntry(entry)) return
   await moodDiaryService.saveMood(getDiaryMoodType(mood), mood, now)
 }

@@ -5,6 +5,7 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { buildFlowerHealingPrompt, generateFlowerWords, refineDailyFlowerWithAI } from '@/services/prompts/flowers'
 import { moodDiaryService } from '@/services/wellness/moodDiary'
+import { HOUR_MS } from '@/utils/days'
 import { readPalette } from '@/utils/hues'
 import {
   buildDailyFlowerInput,
@@ -21,17 +22,17 @@ import { chooseFlower, describeChakraFocus, flowerMatchesMood } from './flowerCh
 import { getDiaryMoodType, logFlowerMood } from './flowerRecords'
 import { searchFlowers } from './searchFlowers'
 
-const answer = vi.spyOn(aiService, 'generateContent')
-
-beforeEach(() => {
-  resetStoreForTests()
-  answer.mockReset()
+beforeEach(resetStoreForTests)
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
 })
-afterEach(() => void vi.useRealTimers())
+
+const mockAnswer = (answer: string) => vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(answer)
 
 const ids = (flowers: readonly { id: string }[]) => flowers.map(({ id }) => id).join()
 
-test('all flowers have unique texts and valid colours, and can be searched by name and mood', () => {
+test('all flowers have unique texts and valid colours, and each category has some', () => {
   for (const flower of FLOWERS) {
     expect(flower.name, flower.id).toMatch(/^.{2,5}$/)
     expect(flower.flowerLanguage, flower.id).toMatch(/^.{4,10}$/)
@@ -43,11 +44,20 @@ test('all flowers have unique texts and valid colours, and can be searched by na
   }
   const countIn = (category: string) => FLOWERS.filter((flower) => flower.category === category).length
   expect(FLOWER_CATEGORIES.map(({ id }) => countIn(id))).toEqual([12, 11, 17, 12])
+})
+
+test('finds the flowers with pale colours', () => {
   expect(ids(FLOWERS.filter(({ color }) => isLightFlowerColor(color)))).toBe(
     'lily_of_the_valley,baby_breath,white_rose,calla_lily,daisy,jasmine,lily,gardenia,cherry_blossom,lotus,carnation_white,magnolia',
   )
+})
+
+test('the tables of chakras and moods name only existing flowers', () => {
   const named = [...Object.keys(FLOWER_CHAKRAS), ...FLOWER_MOODS.map(({ matchId }) => matchId)]
   expect(named.filter((id) => !FLOWERS.some((flower) => flower.id === id))).toEqual([])
+})
+
+test('searches names and moods, and ignores case', () => {
   expect(ids(searchFlowers('ROSE'))).toBe('white_rose,red_rose,yellow_rose')
   expect(ids(searchFlowers('孤独'))).toBe('baby_breath,hydrangea')
 })
@@ -72,19 +82,19 @@ test.each([
 
 test('avoids a flower that was just picked, unless it was for another mood', () => {
   const random = vi.spyOn(Math, 'random')
-  const drawAll = (...moods: string[]) => {
-    const records = moods.map((mood, index) => ({ mood, flower: { id: 'lavender' }, timestamp: index }))
+  /** The flowers for many random numbers from 0 up to 1, if lavender was just picked for the mood. */
+  const drawAllAfter = (earlierMood: string) => {
+    const records = [{ mood: earlierMood, flower: { id: 'lavender' }, timestamp: 0 }]
     return Array.from({ length: 200 }, (_, index) => {
       random.mockReturnValue(index / 200)
       return chooseFlower('焦灼不安', 'lavender', {}, records).id
     })
   }
-  expect(drawAll('情绪低落')).toContain('lavender')
-  expect(drawAll('焦灼不安')).not.toContain('lavender')
-  random.mockRestore()
+  expect(drawAllAfter('情绪低落')).toContain('lavender')
+  expect(drawAllAfter('焦灼不安')).not.toContain('lavender')
 })
 
-test('summarises the chakras with the most extreme scores', () => {
+test('summarises the chakras with the most extreme scores, and ignores invalid ones', () => {
   const scores = { root: -30, heart: 40, throat: 39.4, crown: -29, solar: 'much' }
   expect(describeChakraFocus(scores)).toEqual({
     focus: ['heart', 'throat'],
@@ -94,21 +104,22 @@ test('summarises the chakras with the most extreme scores', () => {
   expect(describeChakraFocus(undefined)).toEqual({ focus: [], summary: '', hasStatus: false })
 })
 
-test('never overwrites an entry that the user wrote in the mood diary', async () => {
-  const uneasy = FLOWER_MOODS[0]
-  const calm = FLOWER_MOODS[5]
-  await logFlowerMood(uneasy)
-  await logFlowerMood(calm)
+const findMood = (name: string) => FLOWER_MOODS.find(({ mood }) => mood === name)!
+
+test('the mood diary has the last mood that was chosen on a day', async () => {
+  await logFlowerMood(findMood('焦灼不安'))
+  await logFlowerMood(findMood('需要平静'))
   expect(moodDiaryService.getAllEntries()).toMatchObject([{ moodType: 'anxious', description: '需要平静' }])
-  for (const [moodType, description, sensation] of [
-    ['happy', '和妈妈散步', undefined],
-    ['happy', '需要平静', undefined],
-    ['anxious', '需要平静', 'tight'],
-  ] as const) {
-    const written = await moodDiaryService.saveMood(moodType, description, new Date(), sensation)
-    await logFlowerMood(uneasy)
-    expect(moodDiaryService.getAllEntries()).toEqual([written])
-  }
+})
+
+test.each([
+  ['with a text of their own', 'happy', '和妈妈散步', undefined],
+  ['with a changed type', 'happy', '需要平静', undefined],
+  ['with an added sensation', 'anxious', '需要平静', 'tight'],
+] as const)('never overwrites an entry of the user: %s', async (_, moodType, description, sensation) => {
+  const written = await moodDiaryService.saveMood(moodType, description, new Date(), sensation)
+  await logFlowerMood(findMood('焦灼不安'))
+  expect(moodDiaryService.getAllEntries()).toEqual([written])
 })
 
 const request = {
@@ -121,11 +132,12 @@ const request = {
 }
 
 test('finds the JSON of a card in prose, and drops tags that are not strings', async () => {
-  answer.mockResolvedValue(
-    '为你写好了：{"flowerLanguage":"慢慢来","healingMessage":"","energyTags":["#静",3,{"a":1}]}。',
-  )
+  mockAnswer('为你写好了：{"flowerLanguage":"慢慢来","healingMessage":"","energyTags":["#静",3,{"a":1}]}。')
   const words = { flowerLanguage: '慢慢来', healingMessage: undefined, energyTags: ['#静'], color: undefined }
   expect(await generateFlowerWords(request)).toEqual(words)
+})
+
+test('the prompt has the zodiac sign and MBTI type, if known', () => {
   const known = buildFlowerHealingPrompt({ ...request, zodiac: '金牛座', mbti: 'INFJ' })
   expect(known).toContain('- 基础资料：金牛座, INFJ\n')
   expect(buildFlowerHealingPrompt(request)).toContain('- 基础资料：未知座, 未知\n')
@@ -159,6 +171,7 @@ test('picks the flower of the day by date, sign, element and biorhythm, and avoi
     )
     return pickLocalDailyFlower(taurus).flowerId
   }
+  // Only earlier days count.
   expect(drawAfter('2025-03-02', '2025-03-01')).toBe('orchid')
   expect(drawAfter('2025-02-23')).not.toBe('orchid')
 })
@@ -168,24 +181,27 @@ test('ignores the biorhythm and zodiac sign of the sample person', () => {
   expect(input).toMatchObject({ zodiac: '', score: 0 })
 })
 
-test('AI texts expire after six hours, and can change neither the flower nor its colour', async () => {
+test('AI texts can change neither the flower nor its colour', async () => {
+  const { data } = getDailyFlowerCard(taurus)
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  mockAnswer('{"flower":"玫瑰","tip":"别的花"}')
+  expect(await refineDailyFlowerWithAI(taurus, data)).toBeNull()
+  mockAnswer('```json\n{"flower":"兰花","luckyColor":"红","tip":" 慢一点 ","energyTags":"无"}\n```')
+  expect(await refineDailyFlowerWithAI(taurus, data)).toEqual({ ...data, tip: '慢一点' })
+})
+
+test('AI texts expire after six hours', () => {
   vi.useFakeTimers({ now: new Date(2025, 2, 1, 8) })
   recordDailyFlower(taurus)
   const { data, generatedAt } = getDailyFlowerCard(taurus)
   expect(readDailyFlowerWords(taurus)).toBeUndefined()
 
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  answer.mockResolvedValueOnce('{"flower":"玫瑰","tip":"别的花"}')
-  expect(await refineDailyFlowerWithAI(taurus, data)).toBeNull()
-  answer.mockResolvedValueOnce('```json\n{"flower":"兰花","luckyColor":"红","tip":" 慢一点 ","energyTags":"无"}\n```')
-  const worded = (await refineDailyFlowerWithAI(taurus, data))!
-  expect(worded).toEqual({ ...data, tip: '慢一点' })
-
   vi.advanceTimersByTime(1000)
+  const worded = { ...data, tip: '慢一点' }
   saveDailyFlowerWords(taurus, worded)
   const wordedAt = Date.now()
   expect(getDailyFlowerCard(taurus)).toMatchObject({ flowerId: 'orchid', generatedAt, refreshedAt: wordedAt })
-  vi.advanceTimersByTime(21_600_000)
+  vi.advanceTimersByTime(6 * HOUR_MS)
   expect(readDailyFlowerWords(taurus)).toEqual(worded)
   vi.advanceTimersByTime(1)
   expect(readDailyFlowerWords(taurus)).toBeUndefined()

@@ -40,6 +40,7 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
     keep: (sentence) => saveGuidance(hash, sentence),
     auto: true,
   })
+  // If an automatic request fails, the local sentence is enough; the user is only told after a tap.
   const [hasAsked, setHasAsked] = useState(false)
   const isWaiting = reading.status === 'waiting'
   return (

@@ -74,7 +74,10 @@ function FavouriteButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
   const query = `解签：${sign.卦}·${sign.name}`
   const favourite = useStored(savedAnswers).find((answer) => answer.query === query && answer.content === text)
   const toggleFortuneFavourite = async () => {
-    if (favourite) return void savedContent.remove(favourite.id)
+    if (favourite) {
+      void savedContent.remove(favourite.id)
+      return
+    }
     try {
       await alertIfNotSaved(savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus]))
     } catch (error) {

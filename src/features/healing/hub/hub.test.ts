@@ -3,6 +3,7 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { buildDailyGuidancePrompt } from '@/services/prompts/dailyGuidance'
 import { CHAKRA_ZERO_SCORES } from '@/services/wellness/chakras'
+import { HOUR_MS } from '@/utils/days'
 import {
   buildGuidanceProfileHash,
   getBreathWord,
@@ -27,14 +28,15 @@ test.each([
   expect(Object.values(getBreathWord(new Date(moment))).join('')).toBe(words)
 })
 
-test('caches the sentence for six hours, and only for the same chakra scores', () => {
+test('caches the sentence for six hours, even past midnight, but only for the same chakra scores', () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 1, 22) })
   const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const hash = buildGuidanceProfileHash(person)
+  // Contains neither the birthday nor the scores of the sample person.
   expect(hash).toBe('_{}')
   saveGuidance(hash, '慢慢来。')
   const writtenAt = Date.now()
-  vi.advanceTimersByTime(21_600_000)
+  vi.advanceTimersByTime(6 * HOUR_MS)
   expect(readGuidance(hash)).toBe('慢慢来。')
   expect(readGuidance(buildGuidanceProfileHash({ ...person, chakraStatus: CHAKRA_ZERO_SCORES }))).toBeUndefined()
   expect(getExpiredGuidanceTime(hash, new Date())).toBe(0)

@@ -1,5 +1,5 @@
 import type { BigFiveResult } from '@/services/profile/userProfile'
-import { clamp, sum } from '@/utils/numbers'
+import { clamp, mean } from '@/utils/numbers'
 import { BIG_FIVE_TRAIT_ORDER, type BigFiveTrait } from './bigFiveDimensions'
 
 export type BigFiveStatement = {
@@ -79,7 +79,7 @@ export function getBigFiveScores(answers: Readonly<Record<number, number>>): Big
       const value = answers[id] ?? MIDDLE
       return reverse ? MIN + MAX - value : value
     })
-    const share = (sum(values) - MIN * values.length) / ((MAX - MIN) * values.length)
+    const share = (mean(values) - MIN) / (MAX - MIN)
     return clamp(Math.round(share * 100), 0, 100)
   }
   return { O: score('O'), C: score('C'), E: score('E'), A: score('A'), N: score('N') }

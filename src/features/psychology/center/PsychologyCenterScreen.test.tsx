@@ -4,13 +4,14 @@ import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userP
 import { PsychologyCenterScreen } from './PsychologyCenterScreen'
 
 const scores = { vitality: 60, responsibility: 60, stability: 60, cognition: 60, maturity: 60 }
+/** A blank type is no result. */
 const NOTHING = { mbti: ' ' }
 const EVERYTHING = {
   mbti: 'ENTJ',
   temperament: '胆汁质',
   enneagram: '4号',
   bigFive: { scores: { O: 20, C: 70, E: 70, A: 0, N: 5 }, lastUpdated: '' },
-  mentalAge: { age: 28, scores, lastUpdated: '', category: '' },
+  mentalAge: { age: 28, scores, lastUpdated: '' },
 }
 
 test.each<[string, Partial<UserProfile>, string, string[], string]>([
@@ -29,9 +30,9 @@ test.each<[string, Partial<UserProfile>, string, string[], string]>([
     ['28 岁', '已完成', '已完成', '已完成', '尽责性'],
     'result',
   ],
-])('with %s in the profile, the cards show them and open the right pages', async (_, known, count, names, page) => {
+])('each card shows its result and opens the right page: %s', async (_, results, count, names, page) => {
   const onNavigate = vi.fn()
-  const profile = { ...DEFAULT_USER_PROFILE, ...known }
+  const profile = { ...DEFAULT_USER_PROFILE, ...results }
   const screen = await render(
     <PsychologyCenterScreen userProfile={profile} onBack={() => {}} onNavigate={onNavigate} />,
   )

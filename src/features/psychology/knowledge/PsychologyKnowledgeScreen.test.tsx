@@ -1,26 +1,28 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { PsychologyKnowledgeScreen } from './PsychologyKnowledgeScreen'
 
-test('scrolls to the top when the search or the category changes', async () => {
+afterEach(() => void vi.restoreAllMocks())
+
+test('scrolls to the top when the search or the category changes, but not if the same category is tapped', async () => {
   const screen = await render(
     <div style={{ height: 600 }}>
       <PsychologyKnowledgeScreen onBack={() => {}} />
     </div>,
   )
   const page = screen.getByRole('main').element()
-  const readOn = () => {
+  const scrollDown = () => {
     page.scrollTo(0, 300)
     expect(page.scrollTop).toBe(300)
   }
-  readOn()
+  scrollDown()
   await screen.getByLabelText('搜索概念').fill('效应')
   await vi.waitFor(() => expect(page.scrollTop).toBe(0))
-  readOn()
+  scrollDown()
   await screen.getByRole('radio', { name: '认知' }).click()
   await vi.waitFor(() => expect(page.scrollTop).toBe(0))
-  readOn()
+  scrollDown()
   await screen.getByRole('radio', { name: '认知' }).click()
   expect(page.scrollTop).toBe(300)
 })
@@ -34,6 +36,7 @@ test('requests an explanation only once, and replaces the fallback after a retry
   await open()
   await expect.element(screen.getByText('本地兜底')).toBeVisible()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('解析失败，请稍后重试')
+  // Only the AI can explain the mechanism.
   expect(screen.getByText('形成机制').query()).toBeNull()
   await close()
   await open()

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseConceptDetail } from '@/services/prompts/conceptDetail'
 import {
@@ -12,6 +12,7 @@ import {
 import { findConcepts, PSYCHOLOGY_CONCEPT_CATEGORIES, PSYCHOLOGY_CONCEPTS } from './concepts'
 
 beforeEach(resetStoreForTests)
+afterEach(() => void vi.useRealTimers())
 
 test('all concepts have texts of the expected length, and three tags', () => {
   expect(PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id }) => findConcepts('', id).length)).toEqual([36, 9, 15, 3, 7, 2])
@@ -45,26 +46,33 @@ test('parseConceptDetail finds the JSON in an answer, and corrects invalid field
   expect(parseConceptDetail(JSON.stringify({ ...texts, example: ' ' }))).toBeNull()
 })
 
-test('caches one explanation for each concept, until its texts change', () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: 1000 })
-  const concept = { id: 'a', title: '甲', subtitle: '别名', description: '简述', tags: ['词'] }
-  const explain = (summary: string): ConceptExplanation => ({
-    ...parseConceptDetail(JSON.stringify({ ...texts, summary }))!,
-    source: 'ai',
-  })
-  void writeText(CONCEPT_DETAIL_CACHE_KEY, '[{"conceptId":"a"},7]')
+const concept = { id: 'a', title: '甲', subtitle: '别名', description: '简述', tags: ['词'] }
+const explain = (summary: string): ConceptExplanation => ({
+  ...parseConceptDetail(JSON.stringify({ ...texts, summary }))!,
+  source: 'ai',
+})
+
+test('caches one AI explanation for each concept, until its texts change', () => {
   cacheConceptDetail(concept, explain('旧'))
   cacheConceptDetail(concept, explain('新'))
   cacheConceptDetail(concept, { ...explain('本地'), source: 'fallback' })
   expect(loadConceptDetailCache()).toHaveLength(1)
   expect(readConceptDetail(concept)).toMatchObject({ summary: '新', source: 'cache' })
   expect(readConceptDetail({ ...concept, description: '改过' })).toBeUndefined()
+})
 
+test('drops invalid entries of the cache', () => {
+  void writeText(CONCEPT_DETAIL_CACHE_KEY, '[{"conceptId":"a"},7]')
+  expect(loadConceptDetailCache()).toEqual([])
+})
+
+test('a full cache drops its oldest explanation', () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  cacheConceptDetail(concept, explain('旧'))
   for (let other = 0; other < CONCEPT_DETAIL_CACHE_LIMIT; other++) {
-    vi.setSystemTime(2000 + other)
+    vi.advanceTimersByTime(1)
     cacheConceptDetail({ ...concept, id: `b${other}` }, explain('别的'))
   }
   expect(loadConceptDetailCache()).toHaveLength(CONCEPT_DETAIL_CACHE_LIMIT)
   expect(readConceptDetail(concept)).toBeUndefined()
-  vi.useRealTimers()
 })

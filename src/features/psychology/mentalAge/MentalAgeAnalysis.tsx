@@ -29,6 +29,7 @@ export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysi
       <AiPanel
         title=""
         subtitle="AI Psychological & Chakra Analysis"
+        // There is no local text, so the waiting line stays until the answer begins to arrive.
         reading={{ ...reading, showsText: false }}
         local=""
         waiting="正在调取身心档案，结合脉轮能量中..."

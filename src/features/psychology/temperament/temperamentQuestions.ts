@@ -48,7 +48,7 @@ export const TEMPERAMENT_QUESTIONS: readonly TemperamentQuestion[] = TEMPERAMENT
 ).map((entry, index) => ({ id: index + 1, ...entry }))
 
 export function getTemperamentScores(answers: Readonly<Record<number, number>>): TemperamentScores {
-  const add = (type: Temperament) =>
+  const score = (type: Temperament) =>
     sum(TEMPERAMENT_QUESTIONS.filter((each) => each.type === type).map(({ id }) => answers[id] ?? 0))
-  return { 胆汁质: add('胆汁质'), 多血质: add('多血质'), 粘液质: add('粘液质'), 抑郁质: add('抑郁质') }
+  return { 胆汁质: score('胆汁质'), 多血质: score('多血质'), 粘液质: score('粘液质'), 抑郁质: score('抑郁质') }
 }

@@ -89,7 +89,7 @@ const CALM_DAY: EnergyLeak = {
   tone: 'info',
 }
 
-/** How much energy a leak costs, in percent. */
+/** For the impact of a leak: how much energy it costs, in percent. */
 const MIN_SLEEP_IMPACT = 8
 const SLEEP_IMPACT_PER_HOUR = 12
 const MIN_ACTIVITY_IMPACT = 6

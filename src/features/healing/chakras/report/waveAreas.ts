@@ -1,9 +1,10 @@
 import { clamp, sum } from '@/utils/numbers'
 
+/** The size of the drawing, which is stretched to the width of the page. */
 export const CHART = { width: 320, height: 130 }
 
 const POINT_COUNT = 19
-/** Of the four waves, from the bottom to the top. */
+/** Of the four waves, from the bottom to the top. They differ, so that the waves don't run in parallel. */
 const AMPLITUDES = [6, 7, 8, 9]
 const PHASES = [0, 0.9, 1.7, 2.6]
 
