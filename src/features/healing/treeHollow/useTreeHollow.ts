@@ -55,7 +55,9 @@ export function useTreeHollow() {
     replies.end(removed.id)
     const isCurrent = removed.id === currentId
     const forget = () => forgetSession(removed.id)
-    const showAgain = () => isCurrent && showSession(removed.id)
+    const showAgain = () => {
+      if (isCurrent) showSession(removed.id)
+    }
     deleteRecord(treeHollowSessions, removed, removed.title, forget, showAgain)
     if (isCurrent) showSession(treeHollowSessions.read()[0]?.id)
   }
