@@ -45,6 +45,7 @@ export function useTreeHollow() {
   const retry = () =>
     once(async () => {
       if (!session) return
+      // After the end of a request, a message is left only if it could not be saved.
       if (!reply?.message) void requestReply(session.id, style)
       else await alertIfNotSaved(retrySavingReply(session.id))
     })

@@ -43,7 +43,7 @@ function Dashboard() {
   )
 }
 
-test('shows placeholders and a calming text until data is entered or measured, then updates with each step', async () => {
+test('shows placeholders and a calming text without data, then updates with each entry and step', async () => {
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('未统计')).toBeVisible()
   const steps = screen.getByRole('heading', { name: '今日步数' }).element().closest('section')!

@@ -341,6 +341,7 @@ function Steps() {
   const { steps, error, isAvailable, ...pedometer } = usePedometer()
   const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
   const [isRefreshing, setIsRefreshing] = useState(false)
+  // The pedometer has no calories for steps that were counted before the user entered a weight.
   const distanceKm = pedometer.distanceKm || ((steps ?? 0) * strideLengthMeters(heightCm)) / 1000
   const calories = pedometer.caloriesKcal || walkingCaloriesKcal(distanceKm * 1000, weightKg)
   const refresh = () => {

@@ -10,7 +10,7 @@ test('rejects a bookmark group in which no link has a URL', async () => {
   expect(await saveBookmarkCategory({ ...first!, links: [unusable] })).toContain('至少保留 1 条有效链接')
 })
 
-test('completes the links of a saved group, drops those without a URL, and keeps a cleared title', async () => {
+test('completes the links of a saved group, drops those without a URL, and restores a cleared title', async () => {
   const [first] = bookmarkLibrary.read().categories
   expect(await saveBookmarkCategory({ ...first!, title: ' ', description: ' ', links: [link, unusable] })).toBe(true)
   const { links, ...group } = bookmarkLibrary.read().categories[0]!
