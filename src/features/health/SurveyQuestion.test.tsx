@@ -29,5 +29,5 @@ test('scrolls up for a new question, but not when a screen that covered it close
   await screen.rerender(show(1))
   await expect.poll(() => page.scrollTop).toBe(500)
   await screen.rerender(show(2))
-  await expect.poll(() => page.scrollTop).toBeLessThan(100)
+  await expect.poll(() => page.scrollTop).toBe(0)
 })

@@ -20,9 +20,9 @@ type SurveyQuestionProps = {
 }
 
 /** Returns the chosen indexes after a tap: single choice replaces the option, multiple choice toggles it. */
-export function tapOption(type: 'single' | 'multi', chosen: readonly number[] = [], option: number): number[] {
+export function tapOption(type: 'single' | 'multi', chosen: readonly number[] | undefined, option: number): number[] {
   if (type === 'single') return [option]
-  return toggleListItem(chosen, option)
+  return toggleListItem(chosen ?? [], option)
 }
 
 /** A survey question with single or multiple choice. The caller adds the button that leads to the next one. */

@@ -28,6 +28,7 @@ export const healthOverlays = {
   ),
   body_metrics: bodyMetrics,
   body_metrics_page: asPage(bodyMetrics),
+  /** Opened from the profile, and therefore also updates its blood type. */
   physiology: overlay(loadBodyMetrics, ({ profile, onUpdateProfile, onBack, open }) => ({
     profile,
     onBack,

@@ -7,6 +7,7 @@ import { downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
+/** `behaviour` is that of the local music host, such as `answers` or `404`. */
 const setHost = (behaviour: string) =>
   Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
 afterEach(() => void Object.assign(SERVICE_URLS, { meditationMusic: '' }))
@@ -27,15 +28,24 @@ test('if a track fails to load, shows an error and pauses, and retries on the ne
   await screen.getByRole('button', { name: '播放', exact: true }).click()
   await expect.element(screen.getByText(/\/ 0:01/)).toBeVisible()
   await expect.element(screen.getByText('正在播放')).toBeVisible()
-  await expect.element(screen.getByText('宁静时光', { exact: true }).last()).toHaveRole('heading')
 })
 
 test('downloads a track again if its cached copy can’t be played', async () => {
   setHost('answers')
-  const broken = vi.spyOn(FileReader.prototype, 'result', 'get').mockReturnValue('data:audio/wav;base64,SUQz')
+  // Caches only the first bytes of an MP3 file.
+  const broken = `data:audio/wav;base64,${btoa('ID3')}`
+  const result = vi.spyOn(FileReader.prototype, 'result', 'get').mockReturnValue(broken)
   await downloadMeditationTrack(MEDITATION_TRACKS[0])
-  broken.mockRestore()
+  result.mockRestore()
   const screen = await render(<MeditationSpaceScreen onBack={() => {}} />)
   await expect.element(screen.getByText('0:00 / 0:01')).toBeVisible()
-  expect((await findStoredCopy(MEDITATION_TRACKS[0]))?.length).toBeGreaterThan(8000)
+  expect((await findStoredCopy(MEDITATION_TRACKS[0]))?.length).toBeGreaterThan(broken.length)
+})
+
+test('plays the next track at the end of one', async () => {
+  setHost('answers')
+  const screen = await render(<MeditationSpaceScreen onBack={() => {}} />)
+  await expect.element(screen.getByRole('heading', { name: '海浪之声' })).toBeVisible()
+  await screen.getByRole('button', { name: '播放', exact: true }).click()
+  await expect.element(screen.getByRole('heading', { name: '宁静时光' })).toBeVisible()
 })

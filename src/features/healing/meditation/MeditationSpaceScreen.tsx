@@ -188,7 +188,10 @@ const SLEEP_MINUTES = [15, 30, 60]
 function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)
-  const handleTimerTap = () => (minutes ? player.cancelSleepTimer() : setIsOpen(!isOpen))
+  const handleTimerTap = () => {
+    if (minutes) player.cancelSleepTimer()
+    else setIsOpen(!isOpen)
+  }
   const timerLabel = isOpen ? '收起选项' : '定时关闭'
   return (
     <div>

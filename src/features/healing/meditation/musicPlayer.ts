@@ -115,6 +115,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       if (load !== thisLoad) return
       if (nextSource) return playFrom(nextSource, position)
     }
+    // Lets the next tap on play try again.
     thisLoad.isReady = true
     dispatch({ type: 'pause' })
     toast('音频加载失败，请检查网络连接', { tone: 'warning' })
@@ -124,6 +125,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     toast(`“${failed.item.name}” 播放失败，自动播放下一首`, { tone: 'warning' })
     setTimeout(() => {
       if (load !== failed) return
+      // Lets the next tap on play try again, if there is no other track.
       failed.isReady = true
       dispatch({ type: items.length > 1 ? 'next' : 'pause' })
     }, SKIP_DELAY_MS)
@@ -156,7 +158,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   audio.onerror = () => void handleMeditationAudioError()
   audio.ontimeupdate = audio.ondurationchange = () =>
     time.change(() => ({ position: audio.currentTime, duration: audio.duration || 0 }))
-  // Phone calls and headset buttons also pause and resume the audio.
+  // Phone calls and headset buttons also pause and resume the audio. The events are late, so its state is checked.
   audio.onpause = () => {
     const isPlayable = load?.isReady && !audio.error
     if (isPlayable && audio.paused && !audio.ended) dispatch({ type: 'pause' })
@@ -173,6 +175,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     downloading,
     sleepMinutes,
     dispatch,
+    /** Called again when a screen that covered the player's closes. */
     open() {
       if (isOpen) return
       isOpen = true

@@ -26,6 +26,7 @@ export type PlayerAction =
 
 type Items = readonly PlaylistItem[]
 
+/** The first item if a shorter list, such as that of a restored backup, lacks the index. */
 export const getCurrentItem = ({ index }: Pick<PlayerState, 'index'>, items: Items) => items[index] ?? items[0]
 
 export const getTheme = ({ themeId }: PlayerState) => findTrack(themeId) ?? MEDITATION_TRACKS[0]
@@ -52,33 +53,35 @@ const withTheme = (state: PlayerState, items: Items): PlayerState => ({
 
 export function playerReducer(state: PlayerState, items: Items, action: PlayerAction): PlayerState {
   const { index, mode } = state
-  const choose = (next: number) => withTheme({ ...state, index: next, isPlaying: items.length > 0 }, items)
+  const playAt = (next: number) => withTheme({ ...state, index: next, isPlaying: items.length > 0 }, items)
   switch (action.type) {
     case 'play':
-      return choose(index)
+      return playAt(index)
     case 'pause':
       return { ...state, isPlaying: false }
     case 'next':
-      return choose(mod(index + 1, items.length || 1))
+      return playAt(mod(index + 1, items.length || 1))
     case 'previous':
-      return choose(mod(index - 1, items.length || 1))
+      return playAt(mod(index - 1, items.length || 1))
     case 'mode':
       return { ...state, mode: PLAY_MODES[(PLAY_MODES.indexOf(mode) + 1) % PLAY_MODES.length]! }
     case 'choose':
-      return choose(action.index)
+      return playAt(action.index)
     case 'theme': {
+      // An import plays on, and only the background changes.
       if (!findTrack(getCurrentItem(state, items)?.id)) return { ...state, themeId: action.id }
       const newIndex = items.findIndex(({ id }) => id === action.id)
-      return newIndex < 0 ? state : choose(newIndex)
+      return newIndex < 0 ? state : playAt(newIndex)
     }
     case 'ended':
-      if (mode === 'single') return choose(index)
+      if (mode === 'single') return playAt(index)
       return mode === 'shuffle'
-        ? choose(Math.floor(action.chance * items.length))
+        ? playAt(Math.floor(action.chance * items.length))
         : playerReducer(state, items, { type: 'next' })
     case 'listChanged': {
       const current = getCurrentItem(state, action.before)
       const newIndex = items.findIndex(({ id }) => id === current?.id)
+      // If the current track was deleted, the one before it becomes current.
       return withTheme({ ...state, index: newIndex < 0 ? Math.max(0, index - 1) : newIndex }, items)
     }
   }

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { getImportPath, meditationPlaylist, preparePlaylist } from './playlist'
+import { MEDITATION_TRACKS } from './tracks'
 
 const paths = () => meditationPlaylist.read().map(({ path }) => path)
 
-test('keeps only built-in tracks and imported files on the device, and refills an empty list', async () => {
+test('updates the URLs of built-in tracks, and keeps only imports that are files on the device', async () => {
   const foreign = 'https://stranger.example/a.mp3'
   const items: [id: string, path: string, isLocalFile: boolean][] = [
     ['local-ocean', foreign, false],
@@ -18,10 +19,12 @@ test('keeps only built-in tracks and imported files on the device, and refills a
   )
   preparePlaylist()
   expect(paths()).toEqual([expect.stringMatching(/^\/.*ocean/), 'file:///data/meditation_music/meditation_1.mp3'])
+})
 
+test('restores the built-in tracks if the list is empty', async () => {
   await meditationPlaylist.write([])
   preparePlaylist()
-  expect(paths()).toHaveLength(3)
+  expect(paths()).toHaveLength(MEDITATION_TRACKS.length)
 })
 
 test.each([

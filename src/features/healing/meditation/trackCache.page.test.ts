@@ -13,6 +13,7 @@ vi.spyOn(console, 'error').mockImplementation(() => {})
 const [ocean] = MEDITATION_TRACKS
 /** The first bytes of an MP3 file, in Base64. */
 const MP3_START = btoa('ID3')
+/** `behaviour` is that of the local music host, such as `answers`, `404`, or `half` for an interrupted download. */
 const setHost = (behaviour: string) =>
   Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
 
@@ -31,6 +32,7 @@ const filesystem = {
     files.delete(from)
   },
   async downloadFile({ path, url }: { path: string; url: string }) {
+    // An interrupted download leaves the beginning of the file.
     files.set(path, MP3_START)
     const response = await fetch(url)
     if (!response.ok) throw new Error(`Error ${response.status}`)
@@ -44,7 +46,7 @@ beforeEach(() => {
   vi.useRealTimers()
 })
 
-test.each(['browser', 'phone'])('caches only complete audio files (%s)', async (device) => {
+test.each(['browser', 'phone'])('caches only complete audio files, and downloads them once (%s)', async (device) => {
   if (device === 'phone') vi.mocked(shellPlugin).mockReturnValue(filesystem)
   const reasons = { 404: /404|下载失败/, nothing: /0 bytes/, page: /web page/, half: /./ }
   for (const [behaviour, reason] of Object.entries(reasons)) {
@@ -54,17 +56,18 @@ test.each(['browser', 'phone'])('caches only complete audio files (%s)', async (
     expect([...files.keys()]).toEqual([])
   }
   setHost('answers')
-  const address = await downloadMeditationTrack(ocean)
-  expect(await findStoredCopy(ocean)).toBe(address)
+  const url = await downloadMeditationTrack(ocean)
+  expect(await findStoredCopy(ocean)).toBe(url)
+  // Another download would fail.
   setHost('404')
-  expect(await downloadMeditationTrack(ocean)).toBe(address)
+  expect(await downloadMeditationTrack(ocean)).toBe(url)
 })
 
-test('in a browser, downloads the requested track first, and discards copies after a day', async () => {
+test('in a browser, downloads missing tracks, the requested one first, and discards copies after a day', async () => {
   setHost('answers')
   const stored: string[] = []
   const progress = { onDownloading: () => {}, onStored: ({ id }: { id: string }) => stored.push(id) }
-  const ids = [...MEDITATION_TRACKS.map(({ id }) => id), 'own']
+  const ids = [...MEDITATION_TRACKS.map(({ id }) => id), 'imported']
   await cacheAllMeditationTracks(ids, 'local-yoga', progress)
   expect(stored).toEqual(['local-yoga', 'local-ocean', 'local-ambient1'])
   await cacheAllMeditationTracks(ids, undefined, progress)

@@ -106,7 +106,7 @@ function requireMusic(data: string) {
 type Progress = {
   /** Called with the ids of the tracks that are being downloaded. */
   onDownloading: (ids: readonly string[]) => void
-  onStored: (track: MeditationTrack, address: string) => void
+  onStored: (track: MeditationTrack, url: string) => void
 }
 
 /** Downloads the tracks that have no copy yet, one after the other, beginning with `firstId`. */

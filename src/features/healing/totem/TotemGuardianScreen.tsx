@@ -134,7 +134,7 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
   const key = getTaskKey(today)
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
-  // The stored data has an entry for each day on which this screen was opened.
+  // Not needed here, but part of the data format: each day on which this screen was opened has an entry.
   useEffect(() => {
     if (flag !== 'true' && flag !== 'false') writeDefaultText(key, 'false')
   }, [key, flag])

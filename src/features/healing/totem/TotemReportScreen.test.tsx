@@ -25,13 +25,14 @@ function Report({ useAI }: { useAI: boolean }) {
 }
 const readSavedText = () => getProfile().totemGuardian?.aiText
 
-test('never replaces an AI analysis with a local text, and saves nothing for the sample result', async () => {
-  const sample = await render(<Report useAI={false} />)
-  await sample.getByRole('button', { name: '开始解析' }).click()
-  await expect.element(sample.getByText('当前主题：把视野落到净化上。')).toBeVisible()
+test('saves nothing for the sample result', async () => {
+  const screen = await render(<Report useAI={false} />)
+  await screen.getByRole('button', { name: '开始解析' }).click()
+  await expect.element(screen.getByText('当前主题：把视野落到净化上。')).toBeVisible()
   expect(getProfile().totemGuardian).toBeUndefined()
-  await sample.unmount()
+})
 
+test('saves an AI analysis, but no text that replaces it after a failure or without AI', async () => {
   updateProfile(withTotemGuardian({ ...scoreTotemTest({}), lastUpdated: '2026-01-05T08:00:00.000Z' }))
   const screen = await render(<Report useAI />)
   ask.mockRejectedValueOnce(new Error('?'))
@@ -61,6 +62,7 @@ test('scrolls to the top for the report of a new test', async () => {
   )
   const page = () => screen.getByRole('main').element()
   page().scrollTop = 500
+  // The page is long enough to be scrolled.
   expect(page().scrollTop).toBe(500)
   finish('2026-02-05T08:00:00.000Z')
   await expect.poll(() => page().scrollTop).toBe(0)

@@ -10,7 +10,8 @@ import { TOTEM_QUESTIONS } from './totemQuestions'
 
 vi.useFakeTimers({ now: new Date('2026-01-05T08:00:00Z') })
 
-const answer = (options: string) => Object.fromEntries([...options].map((option, index) => [index + 1, option]))
+/** The ids of the chosen options, one letter per question. A dash stands for an unanswered question. */
+const toAnswers = (options: string) => Object.fromEntries([...options].map((option, index) => [index + 1, option]))
 
 test.each([
   ['aaaaaaaaaa', 'eagle', 'lotus', [83, 89, 89], ['lapis', 'clearQuartz'], 'hexagram'],
@@ -23,14 +24,14 @@ test.each([
 ])('for the answers %j, finds %s and %s', (options, animalId, plantId, scores, recommendedCrystals, symbolId) => {
   const [traits, emotions, expectations] = scores
   const dimensionScores = { traits, emotions, expectations }
-  expect(scoreTotemTest(answer(options))).toEqual({
+  expect(scoreTotemTest(toAnswers(options))).toEqual({
     version: 1,
     animalId,
     plantId,
     dimensionScores,
     recommendedCrystals,
     symbolId,
-    answers: answer(options),
+    answers: toAnswers(options),
     lastUpdated: '2026-01-05T08:00:00.000Z',
   })
 })
@@ -71,24 +72,28 @@ test('all totems, crystals, symbols and questions have complete and unique texts
   expect(new Set(texts).size).toBe(texts.length)
   for (const { traits, shadow } of totems) expect([traits.length, shadow.length]).toEqual([4, 3])
   for (const { practice } of TOTEM_SYMBOLS) expect(practice).toHaveLength(4)
+})
+
+// A much longer one would look like the right one.
+test('no option is more than twice as long as another of its question', () => {
   for (const { options } of TOTEM_QUESTIONS) {
     const lengths = options.map(({ text }) => text.length)
-    // A much longer answer would look like the right one.
     expect(Math.max(...lengths)).toBeLessThanOrEqual(2 * Math.min(...lengths))
   }
 })
 
 test('the prompt contains the result, no data of the sample person, and marks a sample result', () => {
-  const result = scoreTotemTest(answer('aaaaaaaaaa'))
-  const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
-  const prompt = buildTotemReportPrompt(nobody, result)
+  const result = scoreTotemTest(toAnswers('aaaaaaaaaa'))
+  const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
+  const prompt = buildTotemReportPrompt(person, result)
   expect(prompt).toContain('参考画像：星座 未知，MBTI 未知')
   expect(prompt).toContain('性格特质 83；情绪卡点 89；核心期待 89')
   expect(prompt).toContain('- 推荐水晶：青金石、白水晶\n- 调频符号：六芒星')
   expect(prompt).not.toContain('示例')
-  expect(buildTotemReportPrompt(nobody, DEFAULT_TOTEM_RESULT)).toContain('示例')
-  expect(findTotems({ ...result, animalId: 'constructor', recommendedCrystals: ['?', 'lapis'] })).toMatchObject({
-    animal: undefined,
-    crystals: [{ id: 'lapis' }],
-  })
+  expect(buildTotemReportPrompt(person, DEFAULT_TOTEM_RESULT)).toContain('示例')
+})
+
+test('ignores unknown totems and crystals, even if their id is a property of every object', () => {
+  const result = { ...scoreTotemTest({}), animalId: 'constructor', recommendedCrystals: ['?', 'lapis'] }
+  expect(findTotems(result)).toMatchObject({ animal: undefined, crystals: [{ id: 'lapis' }] })
 })

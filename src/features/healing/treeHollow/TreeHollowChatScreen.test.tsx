@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
@@ -25,6 +25,10 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 
+afterEach(() => page.viewport(390, 844))
+
+/** The height that an open keyboard leaves. */
+const openKeyboard = () => page.viewport(390, 420)
 const open = () =>
   render(
     <div style={{ height: '100dvh' }}>
@@ -47,22 +51,28 @@ const listMemories = async () =>
   (await (await treeHollowContextStore.getDB()).getAll('messages')).map(({ content }) => content)
 
 test('shows emergency numbers as soon as the draft mentions danger, and even if the AI fails', async () => {
-  // The height that an open keyboard leaves.
-  await page.viewport(390, 420)
+  await openKeyboard()
   const screen = await open()
   await screen.getByLabelText('输入').fill('我不想活了')
   const help = screen.getByRole('link', { name: '110' })
   await expect.element(help).toBeInViewport()
   expect(requests).toHaveLength(0)
-  toast('涂鸦已保存')
-  const message = screen.getByText('涂鸦已保存')
-  await expect.element(message).toBeVisible()
-  expect(message.element().getBoundingClientRect().bottom).toBeLessThan(help.element().getBoundingClientRect().top)
   await userEvent.keyboard('{Enter}')
   ;(await nextRequest()).fail(new Error('没有网络'))
   await expect.element(screen.getByText(/晚风似乎走得有点远/)).toBeVisible()
   await expect.element(help).toBeInViewport()
-  await page.viewport(390, 844)
+})
+
+test('a toast does not cover the emergency numbers', async () => {
+  await openKeyboard()
+  const screen = await open()
+  await screen.getByLabelText('输入').fill('我不想活了')
+  const help = screen.getByRole('link', { name: '110' })
+  await expect.element(help).toBeVisible()
+  toast('涂鸦已保存')
+  const message = screen.getByText('涂鸦已保存')
+  await expect.element(message).toBeVisible()
+  expect(message.element().getBoundingClientRect().bottom).toBeLessThan(help.element().getBoundingClientRect().top)
 })
 
 test('a retry replaces the message about a failed reply, which never enters the prompt or the memory', async () => {
@@ -78,6 +88,7 @@ test('a retry replaces the message about a failed reply, which never enters the 
   end()
   await expect.poll(listMemories).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
   expect(listContents()).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
+  // The reply changes neither of them.
   expect(treeHollowSessions.read()[0]).toMatchObject({ title: '今天又加班到十一点', preview: '今天又加班到十一点' })
 })
 
@@ -112,11 +123,12 @@ test('deleting a chat cancels its reply, and deletes its memory unless undone', 
   expect(await listMemories()).toHaveLength(1)
   await deleteButton.click()
   await expect.element(screen.getByText('还没有对话记录')).toBeVisible()
+  // Ends the time in which the deletion can be undone.
   dispatchEvent(new Event('pagehide'))
   await expect.poll(listMemories).toEqual([])
 })
 
-test('if saving a message fails, keeps it in the field and sends no request', async () => {
+test('if saving a message fails, keeps it in the field and sends no request until the next attempt', async () => {
   const screen = await open()
   vi.spyOn(treeHollowSessions, 'change').mockResolvedValueOnce(false)
   await write(screen, '只想说一次')
@@ -143,6 +155,7 @@ test('keeps the draft when the screen closes, and offers undo if a suggested ope
 
 test('adds earlier messages to the prompt if they are related to the new one', async () => {
   const screen = await open()
+  // Each is answered. The first is then no longer among the last ten messages, which every prompt contains.
   for (const [index, text] of ['我养的猫叫年糕', ...'一二三四五'].entries()) {
     await write(screen, text)
     const { sendPiece, end } = await nextRequest(index + 1)
@@ -160,6 +173,7 @@ test('keeps the drawing when its panel closes, saves it, and can delete it with 
   await screen.getByRole('img', { name: '画布' }).click()
   await screen.getByRole('button', { name: '关闭' }).click()
   await screen.getByRole('button', { name: '心情涂鸦' }).click()
+  /** Counts the pixels that are not transparent. The fourth value of each pixel is its opacity. */
   const countInk = () => {
     const canvas = screen.getByRole('img', { name: '画布' }).element() as HTMLCanvasElement
     const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)

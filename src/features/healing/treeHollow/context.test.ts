@@ -25,6 +25,7 @@ context:
 请基于以上上下文信息，用温暖的风格回复用户。如果用户提到了之前的相关信息，请在回复中自然地体现出你记得。回复控制在120字以内。`)
 })
 
+// The limit is 6,000 characters.
 test.each([
   ['messages up to the limit', [3000, 3000], 2],
   ['only the messages after one that does not fit', [10, 5995, 10], 1],

@@ -41,6 +41,7 @@ async function findRelated(sessionId: string, text: string, recent: readonly Tre
       sessionId,
       excludeMessageIds: recent.map((message) => message.id),
       limit: RELATED_MESSAGES,
+      // The most similar ones are useful, however weak the similarity.
       minSimilarity: 0,
     })
   } catch (error) {

@@ -11,6 +11,6 @@ export const OPENINGS = ['最近有点焦虑', '想聊聊感情', '工作压力�
 export function chooseOpening(opening: string) {
   const previous = unsentWords.read()
   void unsentWords.write(opening)
-  if (previous.trim() && !OPENINGS.includes(previous))
-    offerUndo('已换掉刚才写的话', () => void unsentWords.write(previous))
+  const wasTyped = previous.trim() && !OPENINGS.includes(previous)
+  if (wasTyped) offerUndo('已换掉刚才写的话', () => void unsentWords.write(previous))
 }

@@ -45,6 +45,7 @@ export function useTreeHollow() {
   const retry = () =>
     once(async () => {
       if (!session) return
+      // After the end of a request, a message is left only if it could not be saved.
       if (!reply?.message) void requestReply(session.id, style)
       else await alertIfNotSaved(retrySavingReply(session.id))
     })
@@ -55,7 +56,9 @@ export function useTreeHollow() {
     replies.end(removed.id)
     const isCurrent = removed.id === currentId
     const forget = () => forgetSession(removed.id)
-    const showAgain = () => isCurrent && showSession(removed.id)
+    const showAgain = () => {
+      if (isCurrent) showSession(removed.id)
+    }
     deleteRecord(treeHollowSessions, removed, removed.title, forget, showAgain)
     if (isCurrent) showSession(treeHollowSessions.read()[0]?.id)
   }

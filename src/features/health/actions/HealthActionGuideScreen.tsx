@@ -47,7 +47,7 @@ export function HealthActionGuideScreen({
   // Before the first paint, which would otherwise lack the plan.
   useLayoutEffect(() => {
     const defaultPlan = buildDefaultActionPlan(profile)
-    // The default plan depends on the stage of life, which is part of its summary.
+    // The default plan depends on the stage of life, which is part of its summary. An empty plan stays empty.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
     if (plan && !isOfOtherStage) return
     // Never overwrites a plan that could not be read.

@@ -7,6 +7,7 @@ import {
   saveActionPlan,
 } from '@/services/wellness/actionPlan'
 import { Button } from '@/ui/buttons'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { PageFrame } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
@@ -22,10 +23,13 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
   const total = ACTION_SURVEY_QUESTIONS.length
   const isLast = index === total - 1
   const chosen = chosenOptions[id] ?? []
-  const finish = async () => {
-    const saving = saveActionPlan(buildCustomActionPlan(profile, toAnswers(chosenOptions)))
-    if (await alertIfNotSaved(saving, INPUT_STAYS)) onBack()
-  }
+  const { once } = useAsyncAction()
+  const finish = () =>
+    // A second tap while saving would also close the screen behind this one.
+    once(async () => {
+      const saving = saveActionPlan(buildCustomActionPlan(profile, toAnswers(chosenOptions)))
+      if (await alertIfNotSaved(saving, INPUT_STAYS)) onBack()
+    })
   return (
     <PageFrame title="健康打卡定制" onBack={onBack} fill>
       <SurveyQuestion
@@ -42,7 +46,7 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
         kind="primary"
         className="mt-8 w-full"
         disabled={chosen.length === 0}
-        onClick={() => (isLast ? finish() : setIndex(index + 1))}
+        onClick={isLast ? finish : () => setIndex(index + 1)}
       >
         {isLast ? '生成 7 项定制任务' : '继续'}
       </Button>

@@ -68,6 +68,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
     const { height, weight, bloodType, age } = fields
     const isSaved = await saveFields(bodyMetrics, {
       height,
+      // The age by the birthday is not saved, so that it changes with each birthday.
       age: parseNumber(age) === ageByBirthday ? undefined : age,
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),

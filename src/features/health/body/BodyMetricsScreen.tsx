@@ -138,7 +138,10 @@ function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile
     ask: () => generateBodyMetricsReading({ ...withoutTimes(record), BMI: getBmi(record) || undefined }, person),
   })
   const hasMeasures = BODY_METRIC_DEFINITIONS.some(({ id }) => id !== 'blood_type' && record[id]?.trim())
-  const ask = () => (hasMeasures ? report.ask() : void alertDialog('未能生成分析，请确保指标录入完整。'))
+  const ask = () => {
+    if (hasMeasures) report.ask()
+    else void alertDialog('未能生成分析，请确保指标录入完整。')
+  }
 
   const isWaiting = report.status === 'waiting'
   return (

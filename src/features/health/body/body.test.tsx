@@ -23,15 +23,26 @@ const openScreen = (person = profile) =>
     </>,
   )
 
-test('saves only the metrics that were typed, even if they are invalid', async () => {
+test('asks for metrics if there are none for the AI report, and saves nothing', async () => {
   const screen = await openScreen()
   await screen.getByRole('button', { name: '获取 AI 科学健康报告' }).click()
   await expect.element(screen.getByRole('dialog')).toHaveTextContent('未能生成分析，请确保指标录入完整。')
-  await screen.getByRole('button', { name: '知道了' }).click()
   expect(bodyMetrics.read()).toEqual({})
+})
+
+test('saves a metric as it was typed, even if it is invalid', async () => {
+  const screen = await openScreen()
   await screen.getByLabelText('腰围', { exact: true }).fill('九十')
   await expect.element(screen.getByText('格式有误')).toBeVisible()
   expect(bodyMetrics.read()).toEqual({ waist: '九十' })
+})
+
+test('the dialog rejects an implausible height', async () => {
+  const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => {}} />)
+  await screen.getByLabelText('身高 (cm)').fill('250.1')
+  await screen.getByRole('button', { name: '保存档案' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的身高（50-250 cm）')
+  expect(bodyMetrics.read()).toEqual({})
 })
 
 test('the dialog saves only changed fields, so that the age still follows the birthday', async () => {
@@ -39,9 +50,6 @@ test('the dialog saves only changed fields, so that the age still follows the bi
   let updates = 0
   const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => updates++} />)
   await expect.element(screen.getByLabelText('年龄')).toHaveValue('30')
-  await screen.getByLabelText('身高 (cm)').fill('250.1')
-  await screen.getByRole('button', { name: '保存档案' }).click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的身高（50-250 cm）')
   await screen.getByLabelText('身高 (cm)').fill('250')
   await screen.getByRole('button', { name: '保存档案' }).click()
   await expect.poll(() => updates).toBe(1)
@@ -72,11 +80,16 @@ test('copies a blood type that another screen has saved to the profile', async (
   expect(update).toHaveBeenCalledExactlyOnceWith({ bloodType: 'O型' })
 })
 
+test('reports a height that seems to be in metres', async () => {
+  await bodyMetrics.write({ height: '1.7' })
+  const screen = await openScreen()
+  await expect.element(screen.getByText('「请输入合理的身高（50-250 cm）」')).toBeVisible()
+})
+
 test("the AI report uses the entered age, not the sample person's", async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('很好')
-  await bodyMetrics.write({ height: '1.7', weight: '70', age: '70' })
+  await bodyMetrics.write({ weight: '65', age: '70' })
   const screen = await openScreen(DEFAULT_USER_PROFILE)
-  await expect.element(screen.getByText('「请输入合理的身高（50-250 cm）」')).toBeVisible()
   await screen.getByRole('button', { name: '获取 AI 科学健康报告' }).click()
   await expect.element(screen.getByText('很好')).toBeVisible()
   expect(ask.mock.lastCall![0]).toContain('年龄：70岁')

@@ -10,7 +10,7 @@ type BalanceSectionProps = Omit<TapSectionProps, 'children'> & {
   amount: { name: string; value: number }
   remaining: { name: string; value: number }
   percent: number
-  /** Kilocalories above the target. */
+  /** Kilocalories above the target. Left out for exercise, where more is not a problem. */
   over?: number
   tint: Tint
   tips: readonly Hint[]

@@ -201,6 +201,7 @@ function Prevention({ age, onOpen }: { age: number; onOpen: OpenOverlay }) {
 
 const PREVIEWED_EMOTIONS = EMOTION_BODY_IMPACTS.slice(0, 4)
 
+/** The first emotions, each with the beginning of its theory: 怒伤肝 of "怒伤肝 → 肝气郁结". */
 const Emotions = ({ onOpen }: { onOpen: OpenOverlay }) => (
   <TapSection title="情绪健康" action="查看全部情绪" onOpen={() => onOpen('mood_health')}>
     <p className="text-small text-soft">选择情绪，快速查看可能影响的器官信号与自我照护建议。</p>

@@ -1,12 +1,18 @@
 import { expect, test } from 'vitest'
 import { buildSeasonalRegimenWords, getBlockGap, getPreventionBand, previewActions, readHealthDay } from './healthDay'
 
-test('describes a day by season, solar term and lunar date, with two words of health advice', () => {
-  const { season, solarTerm, fullText } = readHealthDay(new Date(2026, 9, 25, 0, 1))
-  expect([season, fullText]).toEqual(['秋', '霜降·九月十六'])
-  expect(buildSeasonalRegimenWords(season, solarTerm, '阴虚质')).toEqual(['滋阴', '霜染红叶'])
-  for (const unknown of [undefined, '__proto__'])
-    expect(buildSeasonalRegimenWords(season, solarTerm, unknown)).toEqual(['润燥', '霜染红叶'])
+test('describes a day by season, solar term and lunar date', () => {
+  // In UTC, it is still the day before.
+  const justAfterMidnight = new Date(2026, 9, 25, 0, 1)
+  expect(readHealthDay(justAfterMidnight)).toEqual({ season: '秋', solarTerm: '霜降', fullText: '霜降·九月十六' })
+})
+
+test.each([
+  ['阴虚质', ['滋阴', '霜染红叶']],
+  [undefined, ['润燥', '霜染红叶']],
+  ['__proto__', ['润燥', '霜染红叶']],
+])('picks the health advice for the constitution %s: %j', (bodyType, words) => {
+  expect(buildSeasonalRegimenWords('秋', '霜降', bodyType)).toEqual(words)
 })
 
 test('picks the prevention advice by age; an unknown age counts as old', () => {

@@ -93,8 +93,8 @@ const PREVENTION_BANDS = [
 
 /** An unknown age (0 or `NaN`) gets the advice for the oldest. */
 export function getPreventionBand(age: number) {
-  const known = age || Number.POSITIVE_INFINITY
-  return PREVENTION_BANDS.find(({ below }) => known < below) ?? PREVENTION_BANDS.at(-1)!
+  const ageOrOldest = age || Number.POSITIVE_INFINITY
+  return PREVENTION_BANDS.find(({ below }) => ageOrOldest < below) ?? PREVENTION_BANDS.at(-1)!
 }
 
 const PREVIEWED_ACTIONS = 3

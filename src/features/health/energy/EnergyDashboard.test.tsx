@@ -43,7 +43,7 @@ function Dashboard() {
   )
 }
 
-test('shows placeholders until data is entered or measured, then updates with each step', async () => {
+test('shows placeholders and a calming text without data, then updates with each entry and step', async () => {
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('未统计')).toBeVisible()
   const steps = screen.getByRole('heading', { name: '今日步数' }).element().closest('section')!
@@ -52,10 +52,12 @@ test('shows placeholders until data is entered or measured, then updates with ea
   expect(ask).not.toHaveBeenCalled()
   await expect.element(screen.getByText('平稳的周期')).toBeVisible()
 
+  // A heart rate of 110 is too fast for the calming text.
   void writeText('user_body_metrics', JSON.stringify({ height: '180', weight: '60', heart_rate: '110' }))
   await expect.element(screen.getByText('平稳的周期')).not.toBeInTheDocument()
   PedometerService.getInstance().start()
   await vi.waitFor(() => expect(steps.textContent).toContain('实测'))
+  // The phone counts from its last restart, so only the steps after the first count are new.
   for (const count of [100, 101, 10_101]) phone.count(count)
   await vi.waitFor(() => expect(steps.textContent).toContain('10,001实测7.47 公里464 千卡'))
   await expect.element(screen.getByText('BMI: 18.5')).toBeVisible()
@@ -63,6 +65,7 @@ test('shows placeholders until data is entered or measured, then updates with ea
 
 test('shows known 【states】 in the AI insight as chips, and caches the insight despite new steps', async () => {
   installTestModel()
+  PedometerService.getInstance().start()
   ask.mockResolvedValue('昨夜【睡眠充足】，【心率惊人】。')
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('昨夜睡眠充足，【心率惊人】。')).toBeVisible()
@@ -86,22 +89,28 @@ test('copies a selected blood type to the profile, but not an empty one', async 
   expect(await choose('未设置')).toBe('B型')
 })
 
-test('shows urgent advice in place of calming texts, and above the AI insight', async () => {
+const saveCriticalBloodPressure = () =>
   void writeText('user_body_metrics', JSON.stringify({ blood_pressure: '205/128' }))
+
+test('shows urgent advice in place of calming texts and suggested activities', async () => {
+  saveCriticalBloodPressure()
   const screen = await render(<Dashboard />)
   const advice = screen.getByRole('alert').filter({ hasText: '血压很高' })
   await expect.element(advice).toBeVisible()
   await expect.element(screen.getByText('增加户外活动')).not.toBeInTheDocument()
   await expect.element(screen.getByText('行动推进')).not.toBeInTheDocument()
-  await screen.unmount()
+})
 
+test('shows urgent advice while the AI is asked, tells the AI about it, and keeps it above the answer', async () => {
+  saveCriticalBloodPressure()
   installTestModel()
   let answer = (_text: string) => {}
   ask.mockReturnValue(new Promise<string>((resolve) => (answer = resolve)))
-  const asking = await render(<Dashboard />)
-  await expect.element(asking.getByRole('alert').filter({ hasText: '血压很高' })).toBeVisible()
+  const screen = await render(<Dashboard />)
+  const advice = screen.getByRole('alert').filter({ hasText: '血压很高' })
+  await expect.element(advice).toBeVisible()
   expect(ask.mock.lastCall![0]).toContain('先明确建议就医')
   answer('今天能量不错。')
-  await expect.element(asking.getByText('今天能量不错。')).toBeVisible()
-  await expect.element(asking.getByRole('alert').filter({ hasText: '血压很高' })).toBeVisible()
+  await expect.element(screen.getByText('今天能量不错。')).toBeVisible()
+  await expect.element(advice).toBeVisible()
 })

@@ -69,6 +69,7 @@ export function EnergyDashboard({
   }
   return (
     <>
+      {/* Urgent advice is part of the insight, which then comes first. */}
       {!urgentAdvice && field}
       <Insight today={today} day={day} />
       {urgentAdvice && <div className="mt-6">{field}</div>}
@@ -180,6 +181,7 @@ const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
 
 function Insight({ today, day }: { today: string; day: EnergyDay }) {
   const { urgentAdvice } = day
+  // Only identifies the cached answer, so it doesn't matter that a missing heart rate counts as slow.
   const heartRateStatus = classifyHeartRate(day.heartRates.at(-1) ?? 0)
   const reading = useAiAnswer({
     id: `energy insight ${today} ${heartRateStatus} ${urgentAdvice}`,
@@ -339,6 +341,7 @@ function Steps() {
   const { steps, error, isAvailable, ...pedometer } = usePedometer()
   const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
   const [isRefreshing, setIsRefreshing] = useState(false)
+  // The pedometer has no calories for steps that were counted before the user entered a weight.
   const distanceKm = pedometer.distanceKm || ((steps ?? 0) * strideLengthMeters(heightCm)) / 1000
   const calories = pedometer.caloriesKcal || walkingCaloriesKcal(distanceKm * 1000, weightKg)
   const refresh = () => {

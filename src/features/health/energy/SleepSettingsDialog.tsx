@@ -10,7 +10,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { formatClock } from '@/utils/days'
 
 const SHOWN_RECORDS = 5
-const ENOUGH_HOURS = 7
+const GOOD_SLEEP_HOURS = 7
 
 /** Edits the planned bedtime and wake-up time, and lists the last nights. */
 export function SleepSettingsDialog({ onClose }: { onClose: () => void }) {
@@ -65,7 +65,7 @@ const SleepRow = ({ record }: { record: SleepRecord }) => (
       <span className="nums">{record.date}</span>
     </RowText>
     {record.isCalculated && <Chip>Auto</Chip>}
-    <Figure size="heading" className={record.sleepDuration >= ENOUGH_HOURS ? 'text-jade' : 'text-ochre'}>
+    <Figure size="heading" className={record.sleepDuration >= GOOD_SLEEP_HOURS ? 'text-jade' : 'text-ochre'}>
       {record.sleepDuration}h
     </Figure>
   </Row>

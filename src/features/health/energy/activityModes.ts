@@ -67,10 +67,12 @@ const CONSTITUTION_BONUSES = new Map<string, readonly [tag: string, points: numb
 /** Subtracted from the score of activities that the celestial guidance advises against. */
 const WARNING_PENALTY = 12
 
+/** Steps and hours of sleep with a score of 100. */
 const FULL_STEPS = 9000
+const FULL_SLEEP_HOURS = 8
+/** For days without measurements. */
 const DEFAULT_STEP_SCORE = 50
 const DEFAULT_SLEEP_HOURS = 7
-const FULL_SLEEP_HOURS = 8
 /** Fatigue grows by this much per hour, once the user has been awake for `RESTED_HOURS`. */
 const FATIGUE_PER_HOUR = 2.2
 const RESTED_HOURS = 14

@@ -5,7 +5,10 @@ import { buildWidgetPayload, syncWidgetData } from './widget'
 vi.mock('@/platform/widgetBridge', () => ({ updateWidget: vi.fn(async () => {}) }))
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 19, 9) }))
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const build = (physical: number) =>
   buildWidgetPayload({ physical, mental: 70, emotional: 58, spiritual: 67, totalIndex: 69 }, new Date())
@@ -20,12 +23,13 @@ test('builds the JSON that the widget expects', () => {
 })
 
 test('sends only changed data, at most every five seconds, and again after a failure', async () => {
-  const log = vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'log').mockImplementation(() => {})
   const warning = vi.spyOn(console, 'warn').mockImplementation(() => {})
   for (const physical of [79, 79, 80, 81]) syncWidgetData(build(physical))
   expect(listSent()).toEqual([79])
   await vi.advanceTimersByTimeAsync(5000)
   expect(listSent()).toEqual([79, 81])
+  // Unchanged data is not sent again, however much later.
   await vi.advanceTimersByTimeAsync(60_000)
   syncWidgetData(build(81))
   expect(listSent()).toEqual([79, 81])
@@ -36,6 +40,4 @@ test('sends only changed data, at most every five seconds, and again after a fai
   expect(warning).toHaveBeenCalledOnce()
   syncWidgetData(build(82))
   expect(listSent()).toEqual([79, 81, 82, 82])
-  log.mockRestore()
-  warning.mockRestore()
 })

@@ -39,7 +39,7 @@ let lastSent: string | undefined
 let pending: string | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** Sends data to the widget if it has changed, throttled to `REST_MS`. The last change is always sent. */
+/** Sends data to the widget if it has changed, throttled to `MIN_INTERVAL_MS`. The last change is always sent. */
 export function syncWidgetData(payload: WidgetPayload) {
   const data = JSON.stringify(payload)
   pending = data === lastSent ? undefined : data
@@ -64,4 +64,6 @@ function sendPending() {
 }
 
 // Sends at once when the app is hidden: the user may look at the widget next, and timers may no longer run.
-globalThis.document?.addEventListener('visibilitychange', () => document.hidden && sendPending())
+globalThis.document?.addEventListener('visibilitychange', () => {
+  if (document.hidden) sendPending()
+})

@@ -18,6 +18,7 @@ const QUICK_MINUTES = ['15', '30', '45', '60']
 const MIN_MINUTES = 5
 const MAX_MINUTES = 120
 
+/** Also accepts full-width digits, which Chinese input methods can produce. */
 const readMinutes = (text: string) => Number.parseInt(text.normalize('NFKC'), 10) || 0
 
 type ExerciseEntryProps = {
@@ -111,22 +112,23 @@ const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w
 function Estimate({ waiting, calories, isDefault, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
   // After a tap on the button, an error is scrolled into view: it may be below the edge of the sheet.
   const [wasTapped, setWasTapped] = useState(false)
+  const isKnown = calories !== undefined
   return (
     <section aria-live="polite">
       <h3 className="text-small text-soft">AI 估算消耗</h3>
       <div className="flex min-h-touch flex-wrap items-center justify-between gap-x-3">
-        {calories === undefined && waiting ? (
+        {!isKnown && waiting ? (
           <WaitingLine text="计算中..." />
         ) : (
           <span className="text-faint text-small">
             <Figure size="figure" className="text-paper">
               {calories ?? '--'}
             </Figure>
-            {calories !== undefined && ' kcal'}
+            {isKnown && ' kcal'}
           </span>
         )}
-        {calories !== undefined && waiting && <WaitingLine text="计算中..." />}
-        {calories !== undefined && !waiting && isDefault && (
+        {isKnown && waiting && <WaitingLine text="计算中..." />}
+        {isKnown && !waiting && isDefault && (
           <Button
             kind="link"
             onClick={() => {
@@ -143,7 +145,7 @@ function Estimate({ waiting, calories, isDefault, failure, ask }: ReturnType<typ
           <AiFailure failure={failure} />
         </div>
       )}
-      {calories !== undefined && isDefault && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
+      {isKnown && isDefault && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
     </section>
   )
 }

@@ -35,6 +35,7 @@ test('debounces AI requests while the slider moves, and saves one record on a do
   for (const minutes of ['35', '45', '60']) await slider.fill(minutes)
   await expect.element(screen.getByRole('button', { name: '保存记录' })).toBeDisabled()
   expect(ask).not.toHaveBeenCalled()
+  // The slider has rested for as long as the requests are debounced.
   vi.advanceTimersByTime(400)
   await expect.element(screen.getByText('520')).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
@@ -45,11 +46,12 @@ test('debounces AI requests while the slider moves, and saves one record on a do
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ type: '慢跑', duration: 60, calories: 520 }])
 })
 
-test('saves the usual calories without an AI request if AI interpretation is switched off', async () => {
+test('saves the default calories without an AI request if AI interpretation is switched off', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await openEntry()
   await screen.getByRole('button', { name: '保存记录' }).click()
   await expect.element(screen.getByText('今天 · 30 min')).toBeVisible()
+  // Half an hour at 350 kcal per hour.
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ calories: 175 }])
   expect(ask).not.toHaveBeenCalled()
 })
@@ -61,15 +63,17 @@ test('distinguishes assessment options of equal value, and counts both', async (
     await screen.getByRole('button', { name: option }).click()
     await screen.getByRole('button', { name: '继续' }).click()
   }
-  for (const option of ['腰椎/颈椎不适', '膝盖损伤风险', '精力充沛', '精力充沛'])
+  // The second tap on 精力充沛 deselects it.
+  for (const option of ['腰椎/颈椎不适', '膝盖损伤风险', '精力充沛', '精力充沛']) {
     await screen.getByRole('button', { name: option }).click()
+  }
   await screen.getByRole('button', { name: '完成评估' }).click()
   await expect.element(screen.getByText('还需燃烧 200 kcal')).toBeVisible()
   expect(exerciseRecordStore.getAssessment()).toEqual({ intensity_pref: 300, frequency: 1, body_state: [-50, -50] })
 })
 
 test('keeps the assessment open with its answers if saving fails', async () => {
-  vi.spyOn(exerciseRecordStore.assessment, 'write').mockResolvedValue(false)
+  vi.spyOn(exerciseRecordStore.assessment, 'write').mockResolvedValueOnce(false)
   const screen = await render(
     <>
       <ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />

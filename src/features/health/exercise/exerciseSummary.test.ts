@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ExerciseRecord } from '@/services/wellness/exerciseRecords'
 import { compareDayWithTarget, computeExerciseTarget, summarizeWindow } from './exerciseSummary'
 
-const on = (date: string, calories: number): ExerciseRecord => ({
+const recordOn = (date: string, calories: number): ExerciseRecord => ({
   id: `${date}${calories}`,
   type: '慢跑',
   duration: 40,
@@ -21,14 +21,19 @@ test.each([
 })
 
 test('compares a day with the target, and caps the percentage at 100', () => {
-  const records = [on('2026-03-01', 120), on('2026-02-28', 999), on('2026-03-01', 330)]
+  const records = [recordOn('2026-03-01', 120), recordOn('2026-02-28', 999), recordOn('2026-03-01', 330)]
   const compare = (shown: ExerciseRecord[]) => compareDayWithTarget(shown, '2026-03-01', 300)
   expect(compare(records)).toEqual({ burned: 450, percent: 100, remaining: 0, over: 150 })
   expect(compare(records.slice(0, 2))).toEqual({ burned: 120, percent: 40, remaining: 180, over: 0 })
 })
 
 test('sums up the days until a date; the average includes days without exercise', () => {
-  const records = [on('2026-01-30', 500), on('2026-01-31', 300), on('2026-03-01', 300), on('2026-03-02', 700)]
+  const records = [
+    recordOn('2026-01-30', 500),
+    recordOn('2026-01-31', 300),
+    recordOn('2026-03-01', 300),
+    recordOn('2026-03-02', 700),
+  ]
   const month = summarizeWindow(records, '2026-03-01', 30)
   expect(month).toMatchObject({ calories: 600, minutes: 80, average: 20 })
   expect(month.days).toHaveLength(30)

@@ -8,7 +8,7 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 const DEBOUNCE_MS = 400
 
 /**
- * Estimates the calories of an exercise with AI, or falls back to a usual value. Debounced, as the slider for the
+ * Estimates the calories of an exercise with AI, or falls back to a default value. Debounced, as the slider for the
  * duration passes many values.
  */
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
@@ -21,7 +21,7 @@ export function useCalorieEstimate(exercise: string | undefined, minutes: number
     auto: question !== '' && debouncedQuestion === question,
     ask: async () => {
       const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, person)
-      // `calculateCalories` returns the usual value if the AI fails; `null` marks that as no answer.
+      // `calculateCalories` returns the default value if the AI fails; `null` marks that as no answer.
       return calories === defaultCalories ? null : calories
     },
   })
@@ -30,7 +30,7 @@ export function useCalorieEstimate(exercise: string | undefined, minutes: number
   const waiting = isChanging || status === 'waiting'
   return {
     waiting,
-    /** `undefined` while loading; an automatic request that takes long shows the usual value meanwhile. */
+    /** `undefined` while loading; an automatic request that takes long shows the default value meanwhile. */
     calories: isChanging || (waiting && !showsText) ? undefined : (answer ?? defaultCalories),
     isDefault: answer === undefined,
     failure: waiting ? undefined : failure,

@@ -3,6 +3,7 @@ import type { LifeCurvePoint } from './lifeEnergy'
 
 const WIDTH = 400
 const HEIGHT = 150
+/** Points of the score, like the next one. */
 const MARGIN = 10
 const MIN_SPAN = 30
 

@@ -19,13 +19,14 @@ const open = () =>
     />,
   )
 
-const nextTip = (tip: string) => JSON.stringify({ tip, suggestions: [{ icon: '🌙', label: '早点睡，少熬夜' }] })
+const createTip = (tip: string) => JSON.stringify({ tip, suggestions: [{ icon: '🌙', label: '早点睡，少熬夜' }] })
 
 test('requests the tip once a day, and updates an open page at New Year', async () => {
   vi.useFakeTimers({ now: new Date('2026-12-31T23:59:50'), toFake: ['Date'] })
-  const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(nextTip('岁末宜静'))
+  const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(createTip('岁末宜静'))
   const first = await open()
   await expect.element(first.getByText('岁末宜静')).toBeVisible()
+  // Only the first part of a suggestion is shown.
   await expect.element(first.getByText('早点睡', { exact: true })).toBeVisible()
   await first.unmount()
 
@@ -34,7 +35,7 @@ test('requests the tip once a day, and updates an open page at New Year', async 
   await expect.element(second.getByText(/今年是丙午年/)).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
 
-  ask.mockResolvedValueOnce(nextTip('新年宜动'))
+  ask.mockResolvedValueOnce(createTip('新年宜动'))
   vi.setSystemTime(new Date('2027-01-01T00:00:10'))
   await expect.element(second.getByText('新年宜动')).toBeVisible()
   await expect.element(second.getByText(/今年是丁未年/)).toBeVisible()
@@ -50,6 +51,7 @@ test('does not show the incomplete JSON of a cut-off tip', async () => {
 
 test('names the selected year, and ignores a late reading for another one', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-01T12:00'), toFake: ['Date'] })
+  // The request for the tip of the day stays unanswered.
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise(() => {}))
   const readings: ((text: string) => void)[] = []
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(

@@ -26,8 +26,13 @@ test('scores each decade by the elements of its luck pillar, with the same resul
   expect(curve).toEqual(computeLifeCurve(bazi, 'male'))
   // Metal and water are favourable for this birth, wood and fire are not.
   const scores = { 壬午: 65, 癸未: 75, 甲申: 65, 乙酉: 65, 丙戌: 50, 丁亥: 65, 戊子: 75, 己丑: 60 }
-  const expected = [...Object.values(scores), 60, 60]
-  expect(curve.map(({ score }, index) => Math.floor((score - expected[index]!) / 10))).toEqual(Array(10).fill(0))
+  // There are no more luck pillars for the ages of 90 and 100, which keep the last one.
+  const lowest = [...Object.values(scores), scores.己丑, scores.己丑]
+  for (const [index, { score }] of curve.entries()) {
+    // The rest is random.
+    expect(score).toBeGreaterThanOrEqual(lowest[index]!)
+    expect(score).toBeLessThan(lowest[index]! + 10)
+  }
 })
 
 test.each([
@@ -39,6 +44,13 @@ test.each([
 ])('for a birth in %i, finds the luck pillar and score of %i', (birthYear, year, pillar, daYunPillar, overallScore) => {
   const luck = computeAnnualLuck(bazi, 'male', birthYear, year)
   expect(luck).toMatchObject({ year, pillar, daYunPillar, overallScore })
-  expect(luck).toEqual(computeAnnualLuck(bazi, 'male', birthYear, year))
-  for (const { value } of luck.radarData) expect(Math.abs(value - overallScore + 2.5)).toBeLessThanOrEqual(12.5)
+})
+
+test('the areas of life score close to the year, with the same result each time', () => {
+  const luck = computeAnnualLuck(bazi, 'male', 1990, 2026)
+  expect(luck).toEqual(computeAnnualLuck(bazi, 'male', 1990, 2026))
+  for (const { value } of luck.radarData) {
+    expect(value).toBeGreaterThanOrEqual(luck.overallScore - 15)
+    expect(value).toBeLessThanOrEqual(luck.overallScore + 10)
+  }
 })

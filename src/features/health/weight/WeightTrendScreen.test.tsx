@@ -34,6 +34,7 @@ test('saves a weight once, under the day on which typing began, and copies it to
   await weight.fill('70.2')
   await screen.getByRole('button', { name: '保存记录' }).dblClick()
   await expect.poll(listEntries).toEqual([['2026-12-23', 70.2]])
+  // The next weight is again that of the current day.
   await expect.element(screen.getByLabelText('日期')).toHaveValue('2026-12-24')
   await screen.unmount()
   expect(bodyMetrics.read().weight).toBe('70.2')
@@ -57,7 +58,7 @@ test('forgets a chosen day without a weight when the screen closes', async () =>
 
 test('recommends no weight loss to underweight users', async () => {
   await bodyMetrics.write({ height: '165' })
-  await weightTrendStore.add({ weightKg: 40.3 })
+  await weightTrendStore.add({ weightKg: 45 })
   const screen = await open()
   await expect.element(screen.getByText('体重偏轻，不宜再减')).toBeVisible()
   await weightTrendStore.add({ weightKg: 60 })
@@ -68,6 +69,7 @@ test('shows the weight at the tapped point of the curve', async () => {
   await weightTrendStore.add({ weightKg: 71.5, dateKey: '2026-12-20' })
   await weightTrendStore.add({ weightKg: 70 })
   const screen = await open()
+  // The first point is at the left edge.
   await screen.getByRole('img', { name: '体重走势' }).click({ position: { x: 10, y: 60 } })
   await expect.element(screen.getByText('12-20 71.5 kg')).toBeVisible()
 })

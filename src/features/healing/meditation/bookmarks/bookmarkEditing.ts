@@ -4,6 +4,7 @@ import { createDiaryId } from '@/utils/ids'
 
 const WEB_ADDRESS = /^https?:\/\//i
 
+/** Other links must not open: a `javascript:` link in a forged backup could run code in the application. */
 export const isWebAddress = (url: string) => WEB_ADDRESS.test(url)
 
 export const createLink = (): BookmarkLink => ({
@@ -36,7 +37,8 @@ export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<bo
   if (links.length === 0) return '至少保留 1 条有效链接（标题与URL不能为空）'
   return saveChange(bookmarkLibrary, (library) => {
     const { categories } = library
-    if (!categories.some(({ id }) => id === edited.id)) {
+    const isNew = !categories.some(({ id }) => id === edited.id)
+    if (isNew) {
       return { ...library, categories: [...categories, { ...edited, links }] }
     }
     const change = (category: BookmarkCategory) => ({
