@@ -3,6 +3,7 @@ import { focusSettings } from './focusSettings'
 
 const REPEAT_MS = 1600
 const ALARM_DURATION_MS = 30_000
+/** Alternating milliseconds on and off. */
 const VIBRATION = [250, 120, 250, 120, 600]
 
 function playSignal() {
