@@ -1,9 +1,11 @@
+import { Activity } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
 import { FocusClockScreen } from './FocusClockScreen'
-import { readClock } from './focusClock'
+import { createClock, readClock, saveClock, startClock } from './focusClock'
+import { focusSettings } from './focusSettings'
 import { focusTaskStore, selectedTaskId } from './focusTaskStore'
 
 const HALF_HOUR_BEFORE_MIDNIGHT = new Date(2026, 2, 10, 23, 30)
@@ -58,6 +60,26 @@ test('a phase continues while the screen is closed, and its end is shown on retu
   await third.getByRole('button', { name: '开始下一段' }).click()
   await expect.element(third.getByText('短休息')).toBeVisible()
   expect(readClock()).toMatchObject({ phase: 'short_break', isRunning: true, pomodoroCompleted: 1 })
+})
+
+test('does not repeat the alarm when a screen that covered the clock closes', async () => {
+  const vibrate = vi.spyOn(navigator, 'vibrate')
+  saveClock(startClock(createClock('countdown', focusSettings.read()), focusSettings.read(), Date.now()))
+  passMinutes(30)
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <FocusClockScreen onBack={() => {}} onOpenCountdown={() => {}} />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  await expect.element(screen.getByRole('dialog', { name: '专注完成' })).toBeVisible()
+  expect(vibrate).toHaveBeenCalled()
+  await screen.rerender(draw('hidden'))
+  passMinutes(1)
+  vibrate.mockClear()
+  await screen.rerender(draw('visible'))
+  await expect.element(screen.getByRole('dialog', { name: '专注完成' })).toBeVisible()
+  expect(vibrate).not.toHaveBeenCalled()
 })
 
 test('adds a task once on a double tap, without an error for the emptied field, and selects it', async () => {

@@ -12,14 +12,14 @@ function playSignal() {
   if (vibrationEnabled) vibrate(VIBRATION)
 }
 
-/** Repeats a tone and vibration for half a minute, or until the returned function is called. */
-export function startAlarm(): () => void {
-  const start = Date.now()
-  playSignal()
-  const timer = setInterval(() => {
+/** Repeats a tone and vibration until half a minute after `start`, or until the returned function is called. */
+export function startAlarm(start: number): () => void {
+  const signal = () => {
     if (Date.now() - start > ALARM_DURATION_MS) clearInterval(timer)
     else playSignal()
-  }, REPEAT_MS)
+  }
+  const timer = setInterval(signal, REPEAT_MS)
+  signal()
   return () => {
     clearInterval(timer)
     vibrate([])

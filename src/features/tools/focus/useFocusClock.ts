@@ -29,7 +29,7 @@ const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 export function useFocusClock() {
   const settings = useStored(focusSettings)
   const [clock, setClock] = useState(() => readClock() ?? createClock('pomodoro', settings))
-  const [notice, setNotice] = useState<FocusNotice>()
+  const [notice, setNotice] = useState<FocusNotice & { shownAt: number }>()
   const { isRunning, endAt } = clock
 
   /** If the clock is not saved, the screen starts with a new one the next time it opens. */
@@ -41,7 +41,7 @@ export function useFocusClock() {
   const finish = useEffectEvent(() => {
     // After a finished countdown, the screen opens with the pomodoro clock again.
     changeClock({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, { isSaved: clock.mode === 'pomodoro' })
-    setNotice(describeEnd(clock))
+    setNotice({ ...describeEnd(clock), shownAt: Date.now() })
   })
   useEffect(() => {
     if (!isRunning) return
@@ -57,7 +57,8 @@ export function useFocusClock() {
       document.removeEventListener('visibilitychange', check)
     }
   }, [isRunning, endAt])
-  useEffect(() => (notice ? startAlarm() : undefined), [notice])
+  // Runs again when a screen that covered this one closes: then the alarm only sounds for the rest of its time.
+  useEffect(() => (notice ? startAlarm(notice.shownAt) : undefined), [notice])
   useFocusLock(isRunning)
 
   const unlessRunning = (act: () => void) => () => {
