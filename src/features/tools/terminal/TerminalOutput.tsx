@@ -9,9 +9,14 @@ type TerminalOutputProps = { text: string; className: string; onSelect: (text: s
 /** The output of a tab. Scrolls to the end when it changes. */
 export function TerminalOutput({ text, className, onSelect }: TerminalOutputProps) {
   const view = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `text` only triggers the scrolling.
+  const textAtEnd = useRef<string>(undefined)
   useEffect(() => {
-    const frame = requestAnimationFrame(() => view.current?.scrollTo({ top: view.current.scrollHeight }))
+    // The effect also runs when a screen that covered this one closes: then the user's scroll position stays.
+    if (text === textAtEnd.current) return
+    const frame = requestAnimationFrame(() => {
+      view.current?.scrollTo({ top: view.current.scrollHeight })
+      textAtEnd.current = text
+    })
     return () => cancelAnimationFrame(frame)
   }, [text])
 
