@@ -15,5 +15,6 @@ export function shiftMonth(monthKey: string, by: number) {
 
 export function countDaysInMonth(monthKey: string) {
   const { year, month } = parseMonthKey(monthKey)
+  // Day 0 is the last day of the month before, and `Date` counts months from 0.
   return new Date(year, month, 0).getDate()
 }

@@ -1,18 +1,22 @@
+import { Activity } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
 import { FocusClockScreen } from './FocusClockScreen'
-import { readClock } from './focusClock'
+import { createClock, readClock, saveClock, startClock } from './focusClock'
+import { focusSettings } from './focusSettings'
 import { focusTaskStore, selectedTaskId } from './focusTaskStore'
 
-const start = new Date(2026, 2, 10, 23, 30)
-beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: start }))
-afterEach(() => void vi.useRealTimers())
+const HALF_HOUR_BEFORE_MIDNIGHT = new Date(2026, 2, 10, 23, 30)
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: HALF_HOUR_BEFORE_MIDNIGHT }))
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 const passMinutes = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000)
 
-const onBack = vi.fn()
-const open = () =>
+const open = (onBack = () => {}) =>
   render(
     <>
       <FocusClockScreen onBack={onBack} onOpenCountdown={() => {}} />
@@ -20,18 +24,34 @@ const open = () =>
     </>,
   )
 
+test('a double tap on the start button does not pause the clock again', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '开始' }).dblClick()
+  await expect.element(screen.getByRole('button', { name: '暂停' })).toBeVisible()
+  expect(readClock()).toMatchObject({ isRunning: true })
+})
+
+test('locks the screen while a phase runs, until it is closed', async () => {
+  const onBack = vi.fn()
+  const screen = await open(onBack)
+  await screen.getByRole('button', { name: '开始' }).click()
+  await expect.poll(() => readText('solvane_focus_lock')).toBe('1')
+  await screen.getByRole('button', { name: '返回' }).click()
+  await expect.element(screen.getByText('正在专注，先点')).toBeVisible()
+  expect(onBack).not.toHaveBeenCalled()
+  await screen.unmount()
+  expect(readText('solvane_focus_lock')).toBe('0')
+})
+
 test('a phase continues while the screen is closed, and its end is shown on return', async () => {
   const first = await open()
-  await first.getByRole('button', { name: '开始' }).dblClick()
-  await expect.poll(() => readText('solvane_focus_lock')).toBe('1')
+  await first.getByRole('button', { name: '开始' }).click()
+  await expect.element(first.getByRole('button', { name: '暂停' })).toBeVisible()
   await first.unmount()
-  expect(readText('solvane_focus_lock')).toBe('0')
 
   passMinutes(10)
   const second = await open()
   await expect.element(second.getByRole('timer')).toHaveTextContent('15:00')
-  await second.getByRole('button', { name: '返回' }).click()
-  expect(onBack).not.toHaveBeenCalled()
   await second.unmount()
 
   passMinutes(30)
@@ -42,14 +62,40 @@ test('a phase continues while the screen is closed, and its end is shown on retu
   expect(readClock()).toMatchObject({ phase: 'short_break', isRunning: true, pomodoroCompleted: 1 })
 })
 
-test('adds a task once on a double tap, selects it, and hides it after midnight', async () => {
+test('does not repeat the alarm when a screen that covered the clock closes', async () => {
+  const vibrate = vi.spyOn(navigator, 'vibrate')
+  saveClock(startClock(createClock('countdown', focusSettings.read()), focusSettings.read(), Date.now()))
+  passMinutes(30)
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <FocusClockScreen onBack={() => {}} onOpenCountdown={() => {}} />
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  await expect.element(screen.getByRole('dialog', { name: '专注完成' })).toBeVisible()
+  expect(vibrate).toHaveBeenCalled()
+  await screen.rerender(draw('hidden'))
+  passMinutes(1)
+  vibrate.mockClear()
+  await screen.rerender(draw('visible'))
+  await expect.element(screen.getByRole('dialog', { name: '专注完成' })).toBeVisible()
+  expect(vibrate).not.toHaveBeenCalled()
+})
+
+test('adds a task once on a double tap, without an error for the emptied field, and selects it', async () => {
   const screen = await open()
   await screen.getByLabelText('新的专注任务').fill(' 写报告 ')
   await screen.getByRole('button', { name: '新建' }).dblClick()
   await expect.element(screen.getByText('当前任务：写报告')).toBeVisible()
   await expect.element(screen.getByLabelText('新的专注任务')).toHaveAttribute('aria-invalid', 'false')
-  const tasks = focusTaskStore.getByDate(start)
+  const tasks = focusTaskStore.getByDate(HALF_HOUR_BEFORE_MIDNIGHT)
   expect(tasks).toMatchObject([{ title: '写报告', dateKey: '2026-03-10', id: selectedTaskId.read() }])
+})
+
+test('hides the tasks of a day after midnight, also the selected one', async () => {
+  focusTaskStore.setSelected((await focusTaskStore.add('写报告'))!)
+  const screen = await open()
+  await expect.element(screen.getByText('当前任务：写报告')).toBeVisible()
   passMinutes(31)
   await expect.element(screen.getByText('先把今天最重要的一件事写下来，再开始计时。')).toBeVisible()
   await expect.element(screen.getByText('当前任务')).not.toBeInTheDocument()
@@ -60,6 +106,7 @@ test('keeps the title of a task in its field if it could not be saved', async ()
   const screen = await open()
   await screen.getByLabelText('新的专注任务').fill('写报告')
   await screen.getByRole('button', { name: '新建' }).click()
+  // Closes the alert.
   await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(screen.getByLabelText('新的专注任务')).toHaveValue('写报告')
 })

@@ -3,6 +3,7 @@ import { focusSettings } from './focusSettings'
 
 const REPEAT_MS = 1600
 const ALARM_DURATION_MS = 30_000
+/** Alternating milliseconds on and off. */
 const VIBRATION = [250, 120, 250, 120, 600]
 
 function playSignal() {
@@ -11,14 +12,14 @@ function playSignal() {
   if (vibrationEnabled) vibrate(VIBRATION)
 }
 
-/** Repeats a tone and vibration for half a minute, or until the returned function is called. */
-export function startAlarm(): () => void {
-  const start = Date.now()
-  playSignal()
-  const timer = setInterval(() => {
+/** Repeats a tone and vibration until half a minute after `start`, or until the returned function is called. */
+export function startAlarm(start: number): () => void {
+  const signal = () => {
     if (Date.now() - start > ALARM_DURATION_MS) clearInterval(timer)
     else playSignal()
-  }, REPEAT_MS)
+  }
+  const timer = setInterval(signal, REPEAT_MS)
+  signal()
   return () => {
     clearInterval(timer)
     vibrate([])

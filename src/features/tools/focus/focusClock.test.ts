@@ -13,6 +13,7 @@ import {
 import { addMinutes, focusSettings } from './focusSettings'
 
 const MINUTE = 60_000
+/** The defaults: 25 minutes of work, breaks of 5 and 15 minutes. */
 const settings = focusSettings.read()
 
 test('clamps each stored setting to its limits, and replaces invalid ones with defaults', () => {
@@ -56,9 +57,15 @@ test('a long break follows every fourth work phase', () => {
   expect(clock.pomodoroCompleted).toBe(4)
 })
 
+test('stops at the longest and shortest length of a phase', () => {
+  expect(addMinutes(settings, 'workMinutes', 500).pomodoro.workMinutes).toBe(180)
+  expect(addMinutes(settings, 'countdownMinutes', -500).countdownMinutes).toBe(1)
+})
+
 test('applies new lengths to a stopped work phase, but not to a break that has begun', () => {
-  const longer = addMinutes(addMinutes(settings, 'workMinutes', 500), 'shortBreakMinutes', 1)
-  expect(adjustClock(createClock('pomodoro', settings), longer).remainingMs).toBe(180 * MINUTE)
-  const rest = pauseClock(startNextPhase(createClock('pomodoro', settings), settings, 0), MINUTE)
-  expect(adjustClock(rest, longer)).toBe(rest)
+  const longer = addMinutes(addMinutes(settings, 'workMinutes', 5), 'shortBreakMinutes', 1)
+  const stoppedWork = createClock('pomodoro', settings)
+  expect(adjustClock(stoppedWork, longer).remainingMs).toBe(30 * MINUTE)
+  const pausedBreak = pauseClock(startNextPhase(stoppedWork, settings, 0), MINUTE)
+  expect(adjustClock(pausedBreak, longer)).toBe(pausedBreak)
 })

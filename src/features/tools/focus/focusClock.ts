@@ -34,6 +34,7 @@ export const readClock = savedClock.read
 
 /** Saves the clock for the next time the screen opens. `undefined` deletes it: then a new one is created. */
 export function saveClock(clock: FocusClock | undefined) {
+  // `lastUpdatedAt` belongs to the stored record, but the clock never reads it.
   const record = clock && { ...clock, lastUpdatedAt: Date.now() }
   if (record) void savedClock.write(record)
   else void removeText(CLOCK_KEY)
@@ -49,7 +50,8 @@ export function getPhaseDuration(phase: FocusPhase, { pomodoro, countdownMinutes
   return minutes[phase] * MINUTE_MS
 }
 
-function beginPhase(phase: FocusPhase, settings: FocusSettings) {
+/** The fields of a clock at the start of a phase. */
+function createStoppedPhase(phase: FocusPhase, settings: FocusSettings) {
   const duration = getPhaseDuration(phase, settings)
   return { phase, isRunning: false, endAt: 0, remainingMs: duration, totalMs: duration }
 }
@@ -57,13 +59,13 @@ function beginPhase(phase: FocusPhase, settings: FocusSettings) {
 /** Resets the clock to the start of a phase, and stops it. */
 export const resetToPhase = (clock: FocusClock, phase: FocusPhase, settings: FocusSettings): FocusClock => ({
   ...clock,
-  ...beginPhase(phase, settings),
+  ...createStoppedPhase(phase, settings),
 })
 
 export const createClock = (mode: FocusClock['mode'], settings: FocusSettings, pomodoroCompleted = 0): FocusClock => ({
   mode,
   pomodoroCompleted,
-  ...beginPhase(mode === 'pomodoro' ? 'work' : 'countdown', settings),
+  ...createStoppedPhase(mode === 'pomodoro' ? 'work' : 'countdown', settings),
 })
 
 export const getRemaining = ({ isRunning, endAt, remainingMs }: FocusClock, now: number) =>

@@ -29,7 +29,7 @@ const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 export function useFocusClock() {
   const settings = useStored(focusSettings)
   const [clock, setClock] = useState(() => readClock() ?? createClock('pomodoro', settings))
-  const [notice, setNotice] = useState<FocusNotice>()
+  const [notice, setNotice] = useState<FocusNotice & { shownAt: number }>()
   const { isRunning, endAt } = clock
 
   /** If the clock is not saved, the screen starts with a new one the next time it opens. */
@@ -39,8 +39,9 @@ export function useFocusClock() {
     saveClock(isSaved ? next : undefined)
   }
   const finish = useEffectEvent(() => {
+    // After a finished countdown, the screen opens with the pomodoro clock again.
     changeClock({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, { isSaved: clock.mode === 'pomodoro' })
-    setNotice(describeEnd(clock))
+    setNotice({ ...describeEnd(clock), shownAt: Date.now() })
   })
   useEffect(() => {
     if (!isRunning) return
@@ -56,29 +57,30 @@ export function useFocusClock() {
       document.removeEventListener('visibilitychange', check)
     }
   }, [isRunning, endAt])
-  useEffect(() => (notice ? startAlarm() : undefined), [notice])
+  // Runs again when a screen that covered this one closes: then the alarm only sounds for the rest of its time.
+  useEffect(() => (notice ? startAlarm(notice.shownAt) : undefined), [notice])
   useFocusLock(isRunning)
 
   const unlessRunning = (act: () => void) => () => {
     if (!isRunning) act()
   }
-  /** The start and pause buttons are in the same place: a double tap must not start and pause the clock. */
-  const setOnce = (next: FocusClock) => {
+  /** The start and pause buttons are in the same position: a double tap must not start and pause the clock. */
+  const changeByTap = (next: FocusClock) => {
     changeClock(next)
     ignoreSecondTap()
   }
-  const start = (next: FocusClock) => {
+  const run = (next: FocusClock) => {
     prepareTone()
-    setOnce(next)
+    changeByTap(next)
   }
   return {
     clock,
     settings,
     notice,
     closeNotice: () => setNotice(undefined),
-    start: unlessRunning(() => start(startClock(clock, settings, Date.now()))),
-    startNext: unlessRunning(() => start(startNextPhase(clock, settings, Date.now()))),
-    pause: () => setOnce(pauseClock(clock, Date.now())),
+    start: unlessRunning(() => run(startClock(clock, settings, Date.now()))),
+    startNext: unlessRunning(() => run(startNextPhase(clock, settings, Date.now()))),
+    pause: () => changeByTap(pauseClock(clock, Date.now())),
     reset: unlessRunning(() => changeClock(resetToPhase(clock, clock.phase, settings))),
     endEarly: () => {
       // The phase may have ended while the confirmation was open.
@@ -86,6 +88,7 @@ export function useFocusClock() {
     },
     switchTo: (mode: FocusClock['mode']) => {
       if (isRunning) return
+      // Selecting the pomodoro clock restarts the count, even if it is already selected.
       const pomodoroCompleted = mode === 'pomodoro' ? 0 : clock.pomodoroCompleted
       changeClock(createClock(mode, settings, pomodoroCompleted), { isSaved: false })
     },
@@ -93,6 +96,7 @@ export function useFocusClock() {
       if (isRunning) return
       const changed = addMinutes(settings, field, minutes)
       void focusSettings.write(changed)
+      // If no clock is saved, the next one is created with the new settings anyway.
       changeClock(adjustClock(clock, changed), { isSaved: readClock() !== undefined })
     },
   }

@@ -118,11 +118,11 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   }
 
   const openNewDocumentDialog = () => setCreating(true)
-  const generalEntries = [
+  const generalMenuEntries = [
     { icon: FilePlus2, label: '新建文本文件', run: openNewDocumentDialog },
     { icon: FolderOpen, label: '打开本地文件', run: openLocalDocument, staysOpen: true },
   ]
-  const listDocumentEntries = ({ entry, content }: NonNullable<typeof current>) => [
+  const listDocumentMenuEntries = ({ entry, content }: NonNullable<typeof current>) => [
     {
       icon: PenLine,
       label: '编辑当前文档',
@@ -149,7 +149,10 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       actions={
         <>
           <IconButton icon={Plus} label="打开文件" onClick={openLocalDocument} />
-          <PageMenu title="更多选项" entries={[...generalEntries, ...(current ? listDocumentEntries(current) : [])]} />
+          <PageMenu
+            title="更多选项"
+            entries={[...generalMenuEntries, ...(current ? listDocumentMenuEntries(current) : [])]}
+          />
         </>
       }
     >

@@ -25,9 +25,9 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
   const edit = useStored(useMemo(() => getEditStore(id), [id]))
   const [isSaving, setSaving] = useState(false)
 
-  const saveCurrentDocument = async ({ name: typed, content: text }: Edit) => {
+  const saveCurrentDocument = async (edited: Edit) => {
     setSaving(true)
-    const isSaved = await alertIfNotSaved(saveDocument(entry, typed.trim() || name, text), INPUT_STAYS)
+    const isSaved = await alertIfNotSaved(saveDocument(entry, edited.name.trim() || name, edited.content), INPUT_STAYS)
     setSaving(false)
     if (!isSaved) return
     clearEdit(id)

@@ -20,6 +20,7 @@ export function NewDocumentSheet({ onClose, onCreated }: NewDocumentSheetProps) 
     const fileName = name.trim() || '新建文档.txt'
     const id = await addDocument({ name: fileName, content, source: 'local' })
     if (!id) return false
+    // Opens the new document in its editor.
     setEdit(id, { name: fileName, content })
     clear()
     onCreated(id)

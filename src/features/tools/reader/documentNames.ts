@@ -31,7 +31,7 @@ export function getDocumentFormat(name: string): DocumentFormat {
 export const getMimeType = (name: string) => TYPE_OF[getDocumentFormat(name)]
 
 /** The name of a CSV file without its extension. */
-export function nameCollection(name: string): string {
+export function getCollectionName(name: string): string {
   const whole = name.trim() || 'CSV导入'
   const end = whole.toLowerCase().lastIndexOf('.csv')
   const stem = end > 0 && whole.slice(0, end).trim()

@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { formatFileSize } from '@/utils/fileSize'
-import { getDocumentFormat, nameCollection } from './documentNames'
+import { getCollectionName, getDocumentFormat } from './documentNames'
 import {
   addDocument,
   initReaderHistory,
@@ -15,7 +15,9 @@ import {
 import { clearEdit, setEdit } from './unsavedEdits'
 
 beforeEach(resetStoreForTests)
+afterEach(() => void vi.useRealTimers())
 
+/** Opens a file of the device. */
 const pick = (name: string, content = '读') =>
   addDocument({ name, content, path: `localfile://${name}#1`, source: 'file', encoding: 'utf-8' })
 const names = () => readerHistory.read().map(({ name }) => name)
@@ -29,9 +31,12 @@ test.each([
   ['表.CSV', 'csv'],
 ])('detects the format of %s as %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
 
-test('formats file sizes, and names collections after their files', () => {
+test('formats file sizes', () => {
   expect([0, 1023, 1536, 1048576].map((size) => formatFileSize(size, 1))).toEqual(['0 B', '1023 B', '1.5 KB', '1 MB'])
-  expect(['表.CSV', ' ', '.csv', 'a.csv.csv'].map(nameCollection)).toEqual(['表', 'CSV导入', '.csv', 'a.csv'])
+})
+
+test('names a collection after its file', () => {
+  expect(['表.CSV', ' ', '.csv', 'a.csv.csv'].map(getCollectionName)).toEqual(['表', 'CSV导入', '.csv', 'a.csv'])
 })
 
 test('a 51st document replaces the oldest one that was only read', async () => {
@@ -40,6 +45,7 @@ test('a 51st document replaces the oldest one that was only read', async () => {
   await addDocument({ name: '写的.txt', content: '写', source: 'local' })
   const edited = await pick('在改.txt')
   setEdit(edited!, { name: '在改.txt', content: '一半' })
+  // With the three above, these are 51.
   for (let number = 1; number <= 48; number++) await pick(`${number}.txt`)
   expect(names()).toHaveLength(50)
   expect(names().slice(-4)).toEqual(['2.txt', '在改.txt', '写的.txt', '改过.txt'])
@@ -89,6 +95,7 @@ test('cleans up an older history, and moves its texts to the documents', async (
     { id: 3, name: '无号', content: '字' },
   ]
   await writeText(READER_HISTORY_KEY, JSON.stringify(old))
+  // The ids are the times at which the texts were added: only 8 was changed later, and is restored.
   const gone = { name: '没了', content: '缓存', format: 'text', updatedAt: '1970-01-01T00:00:00.009Z' }
   await writeText(READER_DOCS_KEY, JSON.stringify({ 9: gone, 8: { ...gone, name: '写过' } }))
   initReaderHistory()
@@ -101,5 +108,4 @@ test('cleans up an older history, and moves its texts to the documents', async (
   expect(readerDocs.read()).toMatchObject({ 5: { content: '文', format: 'markdown' }, 8: { name: '写过' } })
   expect(readerDocs.read()).toHaveProperty([readerHistory.read()[1]!.id, 'content'], '字')
   expect(readerDocs.read()).not.toHaveProperty('9')
-  vi.useRealTimers()
 })

@@ -51,7 +51,7 @@ type ReaderDocument = InferOutput<typeof StoredDocument>
 type ReaderDocs = Readonly<Record<string, ReaderDocument>>
 
 /** Drops invalid documents, and keeps the others. */
-const readDocuments = (documents: Record<string, unknown>): ReaderDocs =>
+const pickValidDocuments = (documents: Record<string, unknown>): ReaderDocs =>
   Object.fromEntries(
     Object.entries(documents).flatMap(([id, value]) => {
       const result = safeParse(StoredDocument, value)
@@ -61,7 +61,7 @@ const readDocuments = (documents: Record<string, unknown>): ReaderDocs =>
 
 export const readerDocs = storedValue<ReaderDocs>(
   READER_DOCS_KEY,
-  pipe(record(string(), unknown()), transform(readDocuments)),
+  pipe(record(string(), unknown()), transform(pickValidDocuments)),
   () => ({}),
 )
 
@@ -176,15 +176,18 @@ function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHi
 
 /** Saves a document, and puts it at the front of the history. If saving either fails, undoes both. */
 async function saveWithHistory(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
-  const [historyBefore, docsBefore] = [readerHistory.read(), readerDocs.read()]
+  const historyBefore = readerHistory.read()
+  const docsBefore = readerDocs.read()
   const history = pushReaderHistory(entry, historyBefore)
   const droppedIds = historyBefore.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
   const saving = [
     readerHistory.change((entries) => pushReaderHistory(entry, entries)),
     readerDocs.change((docs) => ({ ...without(docs, droppedIds), [entry.id]: document })),
   ]
-  const [historyAfter, docsAfter] = [readerHistory.read(), readerDocs.read()]
+  const historyAfter = readerHistory.read()
+  const docsAfter = readerDocs.read()
   if (await areAllSaved(saving)) return true
+  // Later changes stay.
   if (readerHistory.read() === historyAfter) void readerHistory.write(historyBefore)
   if (readerDocs.read() === docsAfter) void readerDocs.write(docsBefore)
   return false
@@ -206,21 +209,21 @@ type NewDocument = Pick<ReaderHistoryEntry, 'name' | 'source' | 'encoding'> & {
 }
 
 /** Adds a document; resolves to its id, or to `undefined` if saving fails. */
-export async function addDocument({ content, path, size, ...details }: NewDocument): Promise<string | undefined> {
+export async function addDocument(document: NewDocument): Promise<string | undefined> {
+  const { name, source, content, encoding, path, size, format = getDocumentFormat(name) } = document
   const id = createDocumentId()
   const lastOpened = new Date(Number(id)).toISOString()
-  const { name, encoding, format = getDocumentFormat(name) } = details
   const entry: ReaderHistoryEntry = {
     id,
     name,
     path: path ?? createLocalPath(id, name),
     format,
-    source: details.source,
+    source,
     lastOpened,
     size: size ?? content.length,
     ...(encoding && { encoding }),
   }
-  const updatedAt = details.source === 'local' ? laterThan(id) : lastOpened
+  const updatedAt = source === 'local' ? laterThan(id) : lastOpened
   const isSaved = await saveWithHistory(entry, { name, content, format, encoding, updatedAt })
   return isSaved ? id : undefined
 }

@@ -1,13 +1,13 @@
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
-import { nameCollection } from './documentNames'
+import { getCollectionName } from './documentNames'
 
 /**
  * Imports a table into the knowledge base as a collection. Its first column becomes the keys of the entries. Rejects if
  * the table has no rows; the empty collection then stays.
  */
 export async function importDocumentToKnowledgeBase(name: string, text: string) {
-  const { id } = await knowledgeBase.createCollection(nameCollection(name), 'csv', `来自本地阅读导入：${name}`)
+  const { id } = await knowledgeBase.createCollection(getCollectionName(name), 'csv', `来自本地阅读导入：${name}`)
   const rows = parseCSV(text)
   const [keyColumn, ...keywordColumns] = rows[0]?.keys() ?? []
   if (keyColumn === undefined) throw new Error('CSV 解析结果为空，请检查表头与分隔符。')

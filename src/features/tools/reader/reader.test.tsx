@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { onWindowEvent } from '@/services/windowEvents'
@@ -6,6 +6,8 @@ import { Notices } from '@/ui/notices'
 import { DocumentReaderScreen } from './DocumentReaderScreen'
 import { addDocument, readerDocs } from './documents'
 import { handleDocumentFileOpened } from './incomingDocument'
+
+afterEach(() => void vi.restoreAllMocks())
 
 const open = (documentId?: string) =>
   render(
@@ -29,23 +31,31 @@ test('keeps an unsaved edit while another document is created', async () => {
 
   const second = await open(id)
   await expect.element(second.getByRole('textbox', { name: '内容' })).toHaveValue('写了一半')
-  vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('贴')
-  await second.getByRole('button', { name: '粘贴覆盖' }).click()
-  await expect.element(second.getByRole('textbox', { name: '内容' })).toHaveValue('贴')
-  await second.getByRole('button', { name: '撤销' }).click()
   await second.getByRole('button', { name: '保存' }).click()
   await expect.element(second.getByRole('button', { name: '编辑' })).toBeVisible()
   expect(readerDocs.read()[id!]?.content).toBe('写了一半')
 })
 
+test('replaces the text of an edit by the clipboard, and restores it on undo', async () => {
+  vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('贴')
+  const screen = await open(await addDocument({ name: '信.txt', content: '旧', source: 'local' }))
+  await screen.getByRole('button', { name: '编辑' }).click()
+  const content = screen.getByRole('textbox', { name: '内容' })
+  await screen.getByRole('button', { name: '粘贴覆盖' }).click()
+  await expect.element(content).toHaveValue('贴')
+  await screen.getByRole('button', { name: '撤销' }).click()
+  await expect.element(content).toHaveValue('旧')
+})
+
 test('saves a document from another app, and opens the reader with it', async () => {
-  const asked = vi.fn()
-  const stop = onWindowEvent('solvane_open_overlay', asked)
+  const onOpenOverlay = vi.fn()
+  const stopListening = onWindowEvent('solvane_open_overlay', onOpenOverlay)
+  // Without a file name.
   await handleDocumentFileOpened({ uri: 'content://a/b/', content: '外' })
-  stop()
+  stopListening()
   const [id] = Object.keys(readerDocs.read())
   expect(readerDocs.read()[id!]).toMatchObject({ name: '外部文档', content: '外', format: 'text' })
-  expect(asked).toHaveBeenCalledWith({ id: 'reading_page', params: { documentId: id } })
+  expect(onOpenOverlay).toHaveBeenCalledWith({ id: 'reading_page', params: { documentId: id } })
 })
 
 test('shows an error for a missing text, and clears it when another document opens', async () => {
@@ -62,19 +72,17 @@ test('shows an error for a missing text, and clears it when another document ope
   expect(screen.getByText('该文档内容已被清理，请重新导入').query()).toBeNull()
 })
 
-test('imports a table into the knowledge base, and shows an error if it has no rows', async () => {
+test('imports a table into the knowledge base', async () => {
+  const screen = await open(await addDocument({ name: '茶.CSV', content: '名称,产地\n龙井,杭州', source: 'local' }))
+  await screen.getByRole('button', { name: '更多选项' }).click()
+  await screen.getByText('导入到知识库').click()
+  await expect.element(screen.getByText('已导入到知识库')).toBeVisible()
+  expect(await knowledgeBase.getCollections()).toMatchObject([{ name: '茶', entryCount: 1 }])
+})
+
+test('shows an error for a table without rows', async () => {
   const screen = await open(await addDocument({ name: '空.csv', content: '名称\n', source: 'local' }))
   await screen.getByRole('button', { name: '更多选项' }).click()
   await screen.getByText('导入到知识库').click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('CSV 解析结果为空，请检查表头与分隔符。')
-  await screen.unmount()
-  const full = await open(await addDocument({ name: '茶.CSV', content: '名称,产地\n龙井,杭州', source: 'local' }))
-  await full.getByRole('button', { name: '更多选项' }).click()
-  await full.getByText('导入到知识库').click()
-  await expect.element(full.getByText('已导入到知识库')).toBeVisible()
-  const collections = await knowledgeBase.getCollections()
-  expect(collections.map(({ name, entryCount }) => [name, entryCount])).toEqual([
-    ['空', 0],
-    ['茶', 1],
-  ])
 })

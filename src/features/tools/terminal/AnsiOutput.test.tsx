@@ -6,12 +6,25 @@ const RED = 'font-bold text-cinnabar'
 const GREEN = 'text-jade'
 
 test.each([
-  ['\x1b[31mno\x1b[0m ok', { no: 'text-cinnabar font-bold', ' ok': GREEN }],
-  ['\x1b[31;32mgo\x1b[1mon\x1b[mplain', { go: 'text-accent-home', on: 'text-accent-home font-bold' }],
-  ['Connected, then FAILED\nStarting\nwarn', { 'Connected, then FAILED': RED, Starting: GREEN, warn: 'text-ochre' }],
-  ['$ ls', { '$ ': 'font-bold text-jade', ls: 'font-bold text-accent-leisure' }],
-  ['drwxr-xr-x 2 home\ndrwxr-xr-x 2 books', { 'drwxr-xr-x': 'font-mono text-faint', 'drwxr-xr-x 2 books': GREEN }],
-])('renders %j in its colours', async (text, colours) => {
+  ['a coloured word', '\x1b[31mno\x1b[0m ok', { no: 'text-cinnabar font-bold', ' ok': GREEN }],
+  [
+    'words with changing colours',
+    '\x1b[31;32mgo\x1b[1mon\x1b[mplain',
+    { go: 'text-accent-home', on: 'text-accent-home font-bold' },
+  ],
+  [
+    'log messages',
+    'Connected, then FAILED\nStarting\nwarn',
+    { 'Connected, then FAILED': RED, Starting: GREEN, warn: 'text-ochre' },
+  ],
+  ['a command', '$ ls', { '$ ': 'font-bold text-jade', ls: 'font-bold text-accent-leisure' }],
+  // "books" contains "ok": the pattern for success comes before that for files.
+  [
+    'a list of files',
+    'drwxr-xr-x 2 home\ndrwxr-xr-x 2 books',
+    { 'drwxr-xr-x': 'font-mono text-faint', 'drwxr-xr-x 2 books': GREEN },
+  ],
+])('renders the colours of %s', async (_, text, colours) => {
   const { container } = await render(<AnsiOutput text={text} />)
   const rendered = [...container.querySelectorAll('span[class]')].map((span) => [span.textContent, span.className])
   expect(Object.fromEntries(rendered)).toEqual(colours)

@@ -32,9 +32,10 @@ export function AnsiOutput({ text }: { text: string }) {
   let bold = ''
   const spans: ReactNode[] = []
   for (const [index, part] of parts.entries()) {
-    if (index % 2 === 0) {
-      const style = `${colour} ${bold}`.trim()
+    const isText = index % 2 === 0
+    if (isText) {
       if (!part) continue
+      const style = `${colour} ${bold}`.trim()
       spans.push(
         <span key={index} className={style || undefined}>
           {style ? part : <HighlightedLines text={part} />}
@@ -43,8 +44,10 @@ export function AnsiOutput({ text }: { text: string }) {
       continue
     }
     for (const code of part.split(';')) {
-      if (code === '' || code === '0') colour = bold = ''
-      else if (code === '1') bold = 'font-bold'
+      if (code === '' || code === '0') {
+        colour = ''
+        bold = ''
+      } else if (code === '1') bold = 'font-bold'
       else colour = ANSI_COLOR_CLASSES[code] ?? colour
     }
   }
@@ -62,7 +65,7 @@ const HighlightedLines = ({ text }: { text: string }) =>
 const wrapIn = (className: string) => (line: string) => <span className={className}>{line}</span>
 
 /** The first matching pattern renders the line. */
-const HIGHLIGHTS: readonly (readonly [pattern: RegExp, draw: (line: string) => ReactNode])[] = [
+const HIGHLIGHTS: readonly (readonly [pattern: RegExp, render: (line: string) => ReactNode])[] = [
   [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
   [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],
   [/warning|warn|caution|deprecated/i, wrapIn('text-ochre')],

@@ -118,6 +118,8 @@ export function SavedConnections({ actions, onRemove, children }: SavedConnectio
 }
 
 const LONGEST_SHOWN_URL = 50
+/** The gateway that `npm run ssh-gateway` starts on this computer. */
+const LOCAL_GATEWAY_URL = 'ws://127.0.0.1:3001'
 
 function GatewayState({ gateway }: { gateway: GatewaySearch }) {
   const { status, url, error } = useStored(gateway)
@@ -152,13 +154,14 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
 }
 
 function GatewaySheet({ gateway, onClose }: { gateway: GatewaySearch; onClose: () => void }) {
-  const [initialAddress] = useState(() => gateway.read().url || 'ws://127.0.0.1:3001')
+  const [initialAddress] = useState(() => gateway.read().url || LOCAL_GATEWAY_URL)
   const [address, setAddress] = useState(initialAddress)
   const save = () => {
     const entered = address.trim()
-    if (entered && !isGatewayAddress(entered)) return '网关地址要以 ws:// 或 wss:// 开头'
     // An empty field leaves the gateway as it is.
-    if (entered) gateway.setGatewayUrl(entered)
+    if (!entered) return true
+    if (!isGatewayAddress(entered)) return '网关地址要以 ws:// 或 wss:// 开头'
+    gateway.setGatewayUrl(entered)
     return true
   }
   return (

@@ -108,6 +108,7 @@ function Message({ message, onChoose }: { message: OpsMessage; onChoose: OpsPane
   const { role, content, commands = [] } = message
   const text = <p className="whitespace-pre-wrap wrap-anywhere">{content}</p>
   if (role === 'user') return <OwnMessage>{text}</OwnMessage>
+  // The answer hasn't begun.
   if (!content) return
   return (
     <ReplyMessage by="AI 运维助手">

@@ -21,6 +21,7 @@ test.each([
   ['{}', 'application/json', 'ws://next'],
   [' ws://d \n', 'text/plain', 'ws://d'],
   [`wss://${'e'.repeat(300)}`, 'text/plain', `wss://${'e'.repeat(300)}`],
+  // Without `ws://`, only a short text can be an address.
   ['f'.repeat(200), 'text/plain', 'f'.repeat(200)],
   ['f'.repeat(201), 'text/plain', 'ws://next'],
   ['<html>', 'text/plain', 'ws://next'],
@@ -30,12 +31,17 @@ test.each([
   expect(readText(SSH_GATEWAY_URL_KEY)).toBe(url)
 })
 
-test('concurrent calls share one search, and a failed search keeps the known URL', async () => {
-  fetchMock.mockImplementationOnce(() => respond('ws://a'))
+test('concurrent calls share one search, and later ones use its result', async () => {
+  fetchMock.mockImplementation(() => respond('ws://a'))
   const gateway = openGatewaySearch()
   expect(await Promise.all([gateway.ensureGatewayUrl(), gateway.ensureGatewayUrl(true)])).toEqual(['ws://a', 'ws://a'])
   await gateway.ensureGatewayUrl()
-  expect(fetchMock).toHaveBeenCalledTimes(1)
+  expect(fetchMock).toHaveBeenCalledOnce()
+})
+
+test('a failed search keeps the known URL', async () => {
+  const gateway = openGatewaySearch()
+  gateway.setGatewayUrl('ws://a')
   fetchMock.mockImplementation(() => respond('', 'text/html', 404))
   expect(await gateway.ensureGatewayUrl(true)).toBe('')
   expect(gateway.read()).toEqual({ status: 'error', url: 'ws://a', error: '请启动本地网关: npm run ssh-gateway' })
@@ -50,15 +56,27 @@ test('keeps a URL that the user enters during a search', async () => {
 })
 
 test.each([
-  ...['ws://localhost:3001', 'ws://127.0.0.1', 'ws://192.168.1.5:3001', 'ws://172.31.0.1', 'ws://169.254.1.1'],
-  ...['ws://nas.local', 'ws://nas', 'ws://[::1]:3001', 'ws://[fe80::1]', 'wss://gateway.example'],
+  'ws://localhost:3001',
+  'ws://127.0.0.1',
+  'ws://192.168.1.5:3001',
+  'ws://172.31.0.1',
+  'ws://169.254.1.1',
+  'ws://nas.local',
+  'ws://nas',
+  'ws://[::1]:3001',
+  'ws://[fe80::1]',
+  'wss://gateway.example',
 ])('%s is encrypted or in the local network', (address) => {
   expect(isInsecureGateway(address)).toBe(false)
 })
 
 test.each([
-  ...['ws://gateway.example', 'ws://10.example.com', 'ws://172.32.0.1', 'ws://8.8.8.8', 'ws://[2001:db8::1]'],
-  ...['ws://127.0.0.1@gateway.example'],
+  'ws://gateway.example',
+  'ws://10.example.com',
+  'ws://172.32.0.1',
+  'ws://8.8.8.8',
+  'ws://[2001:db8::1]',
+  'ws://127.0.0.1@gateway.example',
 ])('%s is an insecure gateway', (address) => {
   expect(isInsecureGateway(address)).toBe(true)
 })

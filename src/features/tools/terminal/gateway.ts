@@ -80,6 +80,7 @@ async function requestGatewayUrl(endpoint: string): Promise<string> {
     throw new Error(
       type.includes('text/html') ? 'Endpoint returned HTML instead of JSON/Text' : `网关响应失败 (${response.status})`,
     )
+  // Gateways return JSON, or only the URL.
   const url = type.includes('application/json')
     ? readJsonReply(await response.json())
     : readTextReply(await response.text())

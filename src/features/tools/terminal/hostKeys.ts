@@ -18,8 +18,8 @@ export async function verifyHostKey({ host, port }: Server, shown: string) {
   const server = `${host}:${port}`
   const known = knownHosts.read()[server]
   if (shown === known) return
-  if (!(await confirmDialog(describeTrustQuestion({ server, known, shown }))))
-    throw new Error('服务器没有得到信任，没有发送登录信息。')
+  const isTrusted = await confirmDialog(describeTrustQuestion({ server, known, shown }))
+  if (!isTrusted) throw new Error('服务器没有得到信任，没有发送登录信息。')
   await knownHosts.change((hosts) => ({ ...hosts, [server]: shown }))
 }
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests } from '@/platform/keyValueStore'
 import type { SshPlugin } from '@/platform/sshPlugin'
 import { knownHosts } from './hostKeys'
@@ -12,7 +12,9 @@ vi.mock('@/ui/notices', () => ({ confirmDialog: phone.confirmDialog }))
 const SERVER = { ...DEFAULT_TERMINAL_CONFIG, host: 'srv', username: 'me', password: 'a-secret' }
 const logged = (['log', 'error'] as const).map((name) => vi.spyOn(console, name).mockImplementation(() => {}))
 
+/** The calls of the plugin's methods, in their order. */
 let calls: [name: string, options: unknown][]
+/** Calls the listener that the client has passed to `startShell`. */
 let sendOutput: Parameters<SshPlugin['startShell']>[1]
 
 beforeEach(() => {
@@ -20,18 +22,19 @@ beforeEach(() => {
   calls = []
   phone.confirmDialog.mockReset()
   const results = { getHostKey: { hostKey: 'SHA256:a' }, startSessionByPasswd: { session: 7 }, newChannel: { id: 8 } }
-  const names = ['startSessionByKey', 'startShell', 'writeToChannel', 'closeChannel']
+  const otherNames = ['startSessionByKey', 'startShell', 'writeToChannel', 'closeChannel']
   phone.plugin = Object.fromEntries(
-    [...names, ...Object.keys(results)].map((name) => [
+    [...otherNames, ...Object.keys(results)].map((name) => [
       name,
       async (options: unknown, onOutput: typeof sendOutput) => {
         calls.push([name, options])
         if (onOutput) sendOutput = onOutput
-        return results[name as keyof typeof results] ?? 9
+        return results[name as keyof typeof results]
       },
     ]),
   )
 })
+afterEach(() => void vi.useRealTimers())
 
 const calledNames = () => calls.map(([name]) => name)
 
@@ -68,8 +71,14 @@ test('connects to a trusted server, receives output, and sends commands and keep
     ['writeToChannel', { channel: 8, s: '\0' }],
     ['closeChannel', { channel: 8 }],
   ])
-  expect(JSON.stringify(logged.map((spy) => spy.mock.calls))).not.toContain('a-secret')
-  vi.useRealTimers()
+})
+
+test('never logs the password', async () => {
+  phone.confirmDialog.mockResolvedValue(true)
+  await new NativeSshClient().connect(SERVER)
+  const messages = JSON.stringify(logged.map((spy) => spy.mock.calls))
+  expect(messages).toContain('srv')
+  expect(messages).not.toContain('a-secret')
 })
 
 test('connects to a known server without asking, and sends a private key without the password', async () => {
@@ -99,29 +108,33 @@ test('asks once per host if the shell cannot read fingerprints', async () => {
   expect(phone.confirmDialog).toHaveBeenCalledTimes(2)
 })
 
-test('stops connecting when it is closed, and closes a channel that opens afterwards', async () => {
-  const early = new NativeSshClient()
-  phone.confirmDialog.mockImplementation(async () => {
-    await early.close()
-    return true
-  })
-  await expect(early.connect(SERVER)).rejects.toThrow('取消')
-  expect(calledNames()).toEqual(['getHostKey'])
-
-  phone.confirmDialog.mockClear()
-  const earlier = new NativeSshClient()
-  const connecting = earlier.connect({ ...SERVER, host: 'other' })
-  void earlier.close()
+test('asks nothing if it is closed while it reads the fingerprint', async () => {
+  const client = new NativeSshClient()
+  const connecting = client.connect(SERVER)
+  void client.close()
   await expect(connecting).rejects.toThrow('取消')
   expect(phone.confirmDialog).not.toHaveBeenCalled()
+})
 
-  const late = new NativeSshClient()
-  const open = phone.plugin.newChannel as (options: unknown) => Promise<unknown>
+test('sends no login if it is closed while the user checks the fingerprint', async () => {
+  const client = new NativeSshClient()
+  phone.confirmDialog.mockImplementation(async () => {
+    await client.close()
+    return true
+  })
+  await expect(client.connect(SERVER)).rejects.toThrow('取消')
+  expect(calledNames()).toEqual(['getHostKey'])
+})
+
+test('closes a channel that opens after the client was closed', async () => {
+  phone.confirmDialog.mockResolvedValue(true)
+  const client = new NativeSshClient()
+  const openChannel = phone.plugin.newChannel as (options: unknown) => Promise<unknown>
   phone.plugin.newChannel = async (options: unknown) => {
-    await late.close()
-    return open(options)
+    await client.close()
+    return openChannel(options)
   }
-  await expect(late.connect(SERVER)).rejects.toThrow('取消')
+  await expect(client.connect(SERVER)).rejects.toThrow('取消')
   expect(calledNames().slice(-2)).toEqual(['newChannel', 'closeChannel'])
 })
 

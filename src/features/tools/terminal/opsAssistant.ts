@@ -88,12 +88,18 @@ export type OpsAssistant = ReturnType<typeof openOpsAssistant>
 
 const MOST_COMMANDS = 6
 
+/**
+ * Lists the lines of an answer that may be commands: those in code blocks, after a `$` prompt, and in lists. The first
+ * line of a block may only name its language, but a block of one line has its command there.
+ */
 export function extractCommands(answer: string): string[] {
   const blocks = [...answer.matchAll(/```([\s\S]*?)```/g)].flatMap(([, block = '']) => block.split('\n'))
   const lines = answer.split('\n').map((line) => line.trim())
   const findAfter = (prefix: string) =>
     lines.filter((line) => line.startsWith(prefix)).map((line) => line.slice(prefix.length))
-  const candidates = [...blocks, ...findAfter('$ '), ...findAfter('- ').filter((line) => !line.includes('http'))]
+  // Answers also list links.
+  const listItems = findAfter('- ').filter((line) => !line.includes('http'))
+  const candidates = [...blocks, ...findAfter('$ '), ...listItems]
     .map((line) => line.trim())
     .filter((line) => line && !line.startsWith('#') && !line.startsWith('//'))
   return [...new Set(candidates)].slice(0, MOST_COMMANDS)
@@ -117,8 +123,10 @@ export function readCommand(text: string): string | undefined {
   return command && !INVISIBLE_CHARACTER.test(command) ? command : undefined
 }
 
+/** A Chinese or English warning, such as 注意：, 请勿执行 or "do not run"; but not 注意到, which means "noticed". */
 const WARNING =
   /^\P{L}*注意(?!到)|(?:注意|警告|warning|caution)\**[:：]|危险|⚠|勿|慎|严禁|切[忌莫]|千万别|(?:绝对?|千万)不[能可]|不得[执运使]|不要|不建议|不可[恢逆]|(?:禁止|避免)[执运使]|(?:do not|don't|never) (?:run|use)/iu
+/** Ignores text in backticks: the name of a command or file may contain such a word. */
 const mentionsWarning = (line: string) => WARNING.test(line.replace(/`[^`]+`/g, 'x'))
 
 /** Commands that delete, overwrite or stop something. */

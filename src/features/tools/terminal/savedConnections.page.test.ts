@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets } from '@/platform/secretStore'
 import {
@@ -24,11 +24,11 @@ beforeEach(async () => {
   await openSecrets()
   await clearSecrets()
 })
+afterEach(() => void vi.restoreAllMocks())
 
 test('updates a saved connection in place, and saves its password only as a secret', async () => {
   await saveConnection(connectionTo('a'))
   await saveConnection(connectionTo('b'))
-  await saveConnection(connectionTo(''))
   const { id } = savedConnections.read()[1]!
   await saveConnection({ ...connectionTo('a', 'a-newer-secret'), name: '主机' })
   expect(hosts()).toEqual(['b', 'a'])
@@ -37,14 +37,18 @@ test('updates a saved connection in place, and saves its password only as a secr
   expect(wholeStore()).not.toMatch(/secret|PRIVATE/)
 })
 
+test('does not save a connection without a host', async () => {
+  await saveConnection(connectionTo(''))
+  expect(savedConnections.read()).toEqual([])
+})
+
 test('keeps a password in an old list if saving it as a secret fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const failingPut = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
   })
   await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify([{ ...connectionTo('a'), id: 'cfg_1' }]))
   await saveConnection(withLogin(savedConnections.read()[0]!))
-  failingPut.mockRestore()
   expect(savedConnections.read()).toMatchObject([{ id: 'cfg_1', password: 'a-secret', privateKey: 'PRIVATE' }])
 })
 
@@ -69,6 +73,7 @@ test('moves passwords from an old list to the secrets, and keeps newer ones ther
     { password: 'a-secret of a damaged record' },
   ]
   await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify(old))
+  // An unreadable list, which was copied before it was overwritten.
   await writeText(`set_aside:${SSH_SAVED_CONFIGS_KEY}:1`, '[{"password":"a-secret')
   await moveLoginsToSecrets()
   expect(savedConnections.read().map((saved) => withLogin(saved).password)).toEqual(['newer', 'a-secret'])

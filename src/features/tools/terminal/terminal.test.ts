@@ -4,6 +4,7 @@ import { openTerminal } from './terminal'
 
 const createSshClient = vi.hoisted(() => vi.fn())
 vi.mock('./createSshClient', () => ({ createSshClient }))
+// Output is not tested here, and never drawn.
 vi.stubGlobal('requestAnimationFrame', () => 0)
 
 const GATEWAY = 'ws://127.0.0.1:3001'
@@ -23,13 +24,16 @@ test.each([
 ] as const)('no command reaches the old server if the tab was %s before %s', async (status, changeServer) => {
   const client = Object.assign(new SshEvents(), { connect: async () => {}, send: vi.fn(), close: vi.fn() })
   createSshClient.mockReturnValue(client)
-  const { terminal, readTab } = open(vi.fn(() => new Promise<string>(() => {})).mockResolvedValueOnce(GATEWAY))
+  // Only the first search finds the gateway, so that the tab doesn't connect to the new server.
+  const endlessSearch = () => new Promise<string>(() => {})
+  const { terminal, readTab } = open(vi.fn(endlessSearch).mockResolvedValueOnce(GATEWAY))
   terminal.quickConnect(connectionTo('old'))
   await vi.waitFor(() => expect(readTab().status).toBe('connecting'))
   if (status === 'connected') client.emit('connect')
   expect(readTab()).toMatchObject({ title: 'old', status })
 
   terminal[changeServer](connectionTo('new'))
+  // A late event of the old session.
   client.emit('connect')
   terminal.sendTerminalCommand(readTab().id, 'reboot')
   expect(readTab()).toMatchObject({ title: 'new', status: 'idle' })
@@ -41,6 +45,7 @@ test('does not connect to a server that is loaded during the gateway search', as
   const { terminal, readTab } = open(async () => GATEWAY)
   terminal.quickConnect(connectionTo('old'))
   terminal.loadConnectionIntoTab(connectionTo('new'))
+  // Lets the search end.
   await new Promise((resolve) => setTimeout(resolve))
   expect(readTab()).toMatchObject({ title: 'new', status: 'idle' })
   expect(createSshClient).not.toHaveBeenCalled()

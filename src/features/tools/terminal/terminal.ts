@@ -28,9 +28,10 @@ const KEEP_ALIVE_HINT = '提示: 连接被远程主机断开。已启用 Keep-Al
 
 export const newTerminalId = () => `term_${createDiaryId()}`
 
-type NewTab = { title: string; name: string; output: string }
+/** `name` is the name of the connection, `output` the first text in the tab. */
+type TabStart = { title: string; name: string; output: string }
 
-const newTab = ({ title, name, output }: NewTab): TerminalTab => ({
+const createTab = ({ title, name, output }: TabStart): TerminalTab => ({
   id: newTerminalId(),
   title,
   type: 'local',
@@ -90,6 +91,7 @@ export function openTerminal(gateway: GatewaySearch) {
       appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
       if (!isLocal) void saveConnection(config)
     })
+    // The native plugin may also send objects.
     listen('data', (value) => displays.get(id)?.write(typeof value === 'string' ? value : JSON.stringify(value)))
     listen('error', (error) => {
       const message = messageOf(error)
@@ -142,7 +144,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
   const openNewTerminalTab = () => {
     const name = `终端 ${state.read().tabs.length + 1}`
-    const tab = newTab({ title: name, name, output: '本地终端已就绪。\n' })
+    const tab = createTab({ title: name, name, output: '本地终端已就绪。\n' })
     addTab(tab)
     void connectTerminalSession(tab.id)
   }
@@ -154,7 +156,7 @@ export function openTerminal(gateway: GatewaySearch) {
   }
 
   addTab(
-    newTab({
+    createTab({
       title: '本地终端',
       name: DEFAULT_TERMINAL_CONFIG.name,
       output: 'Solvane 终端已就绪。\n输入命令或从下方选择 SSH 连接以开始。\n',
@@ -173,6 +175,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
     disconnect(id: string) {
       update(id, { status: 'disconnected' })
+      // The client stays in `clients`, so that its `close` event still adds a message to the output.
       clients.get(id)?.close()
     },
 

@@ -5,18 +5,20 @@ vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw))
 
 const trimLines = (text: string) => text.replace(/ +$/gm, '')
 
-async function draw(write: (display: ReturnType<typeof openDisplay>) => void) {
+async function renderOutput(write: (display: ReturnType<typeof openDisplay>) => void) {
   let shown = ''
   const display = openDisplay((output) => {
     shown = output
   })
   write(display)
   await vi.waitFor(() => expect(shown).not.toBe(''), 10_000)
+  // Each piece may be drawn in a frame of its own.
   await new Promise((resolve) => setTimeout(resolve, 30))
   display.close()
   return trimLines(shown)
 }
 
+/** Fills the row after one character. zsh writes both before each prompt, to begin it on a new line. */
 const BLANKS = ' '.repeat(79)
 
 test.each([
@@ -28,16 +30,16 @@ test.each([
   ['a cleared screen', ['old\r\n\x1b[H\x1b[2J', 'new'], 'new'],
   ['a cleared screen after many lines', ['old\r\n'.repeat(50), '\x1b[H\x1b[2Jnew'], 'new'],
   ['a zsh prompt after an unfinished line', [`abc#${BLANKS}\r \r\x1b[Jsrv# `], 'abc#\nsrv#'],
-  ['a long line', ['x'.repeat(200)], 'x'.repeat(200)],
+  ['a line of several rows', ['x'.repeat(200)], 'x'.repeat(200)],
   ['wide characters at the edge', [`a${'汉'.repeat(60)}`], `a${'汉'.repeat(60)}`],
   ['colours', ['\x1b[1;31mno\x1b[0m yes \x1b[96mhi'], '\x1b[0;1;31mno\x1b[0m yes \x1b[0;96mhi\x1b[0m'],
   ['bare line feeds', ['one\ntwo'], 'one\ntwo'],
 ])('renders %s like a terminal', async (_, pieces, shown) => {
-  expect(await draw(({ write }) => pieces.forEach(write))).toBe(shown)
+  expect(await renderOutput(({ write }) => pieces.forEach(write))).toBe(shown)
 })
 
 test('starts a message of the app on a new line, even after an aborted full-screen program', async () => {
-  const shown = await draw(({ write, append }) => {
+  const shown = await renderOutput(({ write, append }) => {
     append('一')
     append('二')
     write('srv# x')
@@ -50,6 +52,6 @@ test('starts a message of the app on a new line, even after an aborted full-scre
 
 test('keeps only the end of a long output', async () => {
   const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
-  const shown = await draw(({ write }) => write(lines.join('\r\n')))
+  const shown = await renderOutput(({ write }) => write(lines.join('\r\n')))
   expect(shown).toBe(`...\n${lines.join('\n').slice(-OUTPUT_LIMIT)}`)
 })

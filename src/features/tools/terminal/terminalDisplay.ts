@@ -19,7 +19,7 @@ const endLine = (text: string) => (text.endsWith('\n') ? text : `${text}\n`)
 
 /** Calls `onDraw` with the new content, at most once per frame. */
 export function openDisplay(onDraw: (output: string) => void) {
-  let isDrawing = false
+  let isFrameRequested = false
   let clearedAt: { readonly line: number } | undefined
   const opening = import('@xterm/headless').then(({ Terminal }) => {
     const terminal = new Terminal({
@@ -37,10 +37,10 @@ export function openDisplay(onDraw: (output: string) => void) {
     return terminal
   })
   const draw = (terminal: Terminal) => {
-    if (isDrawing) return
-    isDrawing = true
+    if (isFrameRequested) return
+    isFrameRequested = true
     requestAnimationFrame(() => {
-      isDrawing = false
+      isFrameRequested = false
       onDraw(trimTerminalOutput(readScreen(terminal, (clearedAt?.line ?? -1) + 1)))
     })
   }
@@ -119,4 +119,5 @@ function readStyle(cell: IBufferCell): string {
   return codes.filter(Boolean).join(';')
 }
 
+/** The codes of the normal colours begin at 30, those of the bright ones at 90. */
 const codeOf = (colour: number) => (colour < FIRST_BRIGHT ? 30 + colour : 90 + colour - FIRST_BRIGHT)

@@ -12,7 +12,7 @@ import { DoneLine, VaultEntries } from './VaultEntries'
 
 /** The master password and the decrypted entries are only in the state of this screen, and gone when it closes. */
 export function PasswordVaultScreen({ onBack }: { onBack: () => void }) {
-  const [stage, setStage] = useState(hasVault() ? 'login' : 'setup')
+  const [stage, setStage] = useState<'setup' | 'login'>(hasVault() ? 'login' : 'setup')
   const [opened, setOpened] = useState<{ vault: OpenVault; isNew: boolean }>()
   const [isAdding, setAdding] = useState(false)
 

@@ -130,7 +130,9 @@ type AccountRowProps = {
 function AccountRow({ account, code, copied, onCopy }: AccountRowProps) {
   const { id, name } = account
   const secondsLeft = useClock(getSecondsLeft)
-  const copy = () => code !== NO_CODE && onCopy(id, code)
+  const copy = () => {
+    if (code !== NO_CODE) onCopy(id, code)
+  }
   const remove = async () => {
     if (!(await askToDelete('确定要删除这组验证密钥吗？', name))) return
     await alertIfNotSaved(removeAccount(account), DATA_UNCHANGED)

@@ -28,9 +28,9 @@ import { useCopyToClipboard } from './useCopyToClipboard'
 const NOT_SAVED = '保存失败'
 
 /** Follows the stored vault, which another browser tab may change, and applies changes one after another. */
-function useOpenVault(first: OpenVault) {
-  const [vault, setVault] = useState(first)
-  const newest = useRef(Promise.resolve(first))
+function useOpenVault(opened: OpenVault) {
+  const [vault, setVault] = useState(opened)
+  const newest = useRef(Promise.resolve(opened))
   /** Runs a step after the previous ones. If it fails, resolves to `false` and leaves the vault as it was. */
   const enqueue = useCallback(async (step: (current: OpenVault) => Promise<OpenVault>): Promise<boolean> => {
     const before = newest.current
@@ -46,6 +46,7 @@ function useOpenVault(first: OpenVault) {
   }, [])
   useEffect(() => {
     const refresh = () => void enqueue(refreshVault)
+    // Another tab may have changed the vault while a screen covered this one.
     refresh()
     return onStoreChange((key, fromOtherTab) => key === VAULT_STORAGE_KEY && fromOtherTab && refresh())
   }, [enqueue])

@@ -19,19 +19,26 @@ test('saves added, changed and deleted entries', async () => {
   const withTwo = await changeVault(withOne, addNamed('微信'))
   const edited = await changeVault(withTwo, updateEntry(withTwo.entries[1]!, { ...withTwo.entries[1]!, value: ' x2 ' }))
   expect((await openVault(PASSWORD))!.entries.map(({ name, value }) => name + value)).toEqual(['微信x', '邮箱 x2 '])
-  expect(searchEntries(edited.entries, ' work@ ')).toEqual([edited.entries[1]])
   await changeVault(edited, deleteEntry(edited.entries[0]!))
   expect(await readStoredNames()).toEqual(['邮箱'])
 })
 
-test('keeps the changes of two browser tabs', async () => {
+test('finds entries by name and notes, in any letter case', async () => {
+  const vault = await changeVault((await createVault(PASSWORD))!, addEntry({ name: 'Mail', value: 'x', notes: '工作' }))
+  expect(['mail ', '工作', 'x'].map((search) => searchEntries(vault.entries, search).length)).toEqual([1, 1, 0])
+})
+
+test('keeps the entries that two browser tabs add at the same time', async () => {
   const vault = (await createVault(PASSWORD))!
   await Promise.all([changeVault(vault, addNamed('一')), changeVault(vault, addNamed('二'))])
   expect((await readStoredNames()).toSorted()).toEqual(['一', '二'])
+})
 
-  const [one] = (await openVault(PASSWORD))!.entries
-  await changeVault(vault, updateEntry(one!, { ...one!, value: '新密码' }))
-  await changeVault(vault, updateEntry(one!, { ...one!, notes: '新备注' }))
+test('keeps the changes of two browser tabs to different fields of an entry', async () => {
+  const vault = await changeVault((await createVault(PASSWORD))!, addNamed('一'))
+  const entry = vault.entries[0]!
+  await changeVault(vault, updateEntry(entry, { ...entry, value: '新密码' }))
+  await changeVault(vault, updateEntry(entry, { ...entry, notes: '新备注' }))
   expect((await openVault(PASSWORD))!.entries[0]).toMatchObject({ value: '新密码', notes: '新备注' })
 })
 

@@ -75,14 +75,14 @@ export type EntryText = Pick<VaultEntry, 'name' | 'value' | 'notes'>
 
 export function addEntry({ name, value, notes }: EntryText): VaultChange {
   const now = new Date()
-  const moment = now.toISOString()
-  const entry = { name: name.trim(), value: value.trim(), notes: notes.trim(), createdAt: moment, updatedAt: moment }
+  const createdAt = now.toISOString()
+  const entry = { name: name.trim(), value: value.trim(), notes: notes.trim(), createdAt, updatedAt: createdAt }
   return (entries) => withUniqueIds([{ id: String(now.getTime()), ...entry }, ...entries])
 }
 
 /**
  * Changes only the edited fields of an entry, as another browser tab may have changed the others. Restores the entry if
- * that tab has deleted it.
+ * that tab has deleted it. Unlike `addEntry`, saves the text as it was typed.
  */
 export function updateEntry(before: VaultEntry, edited: VaultEntry): VaultChange {
   const changed = Object.entries(edited).filter(([name, value]) => value !== before[name])

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { getPeriod, getSecondsLeft, isBase32Secret, makeCode, NO_CODE } from './totp'
 
+/** This secret and its codes are the examples of RFC 4226 and RFC 6238. */
 const SECRET = 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ'
 
 test.each([
@@ -10,7 +11,8 @@ test.each([
   [1111111109, 1, '081804'],
   [1234567890, 30, '005924'],
 ])('at second %i, %i s before the next code, the code is %s', (second, left, code) => {
-  const now = new Date(second * 1000 + 999)
+  const lastMillisecond = 999
+  const now = new Date(second * 1000 + lastMillisecond)
   expect([getSecondsLeft(now), makeCode(SECRET, getPeriod(now))]).toEqual([left, code])
 })
 

@@ -1,18 +1,21 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { clearSecrets, openSecrets } from '@/platform/secretStore'
 import { totpAccounts } from '@/services/vault/totpAccounts'
 import { Notices } from '@/ui/notices'
 import { PasswordVaultScreen } from './PasswordVaultScreen'
-import { openVault } from './passwordVault'
+import { addEntry, changeVault, createVault, openVault } from './passwordVault'
 import { TwoFactorScreen } from './TwoFactorScreen'
 
 const SECRET = 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ'
 
 beforeEach(async () => {
-  vi.useRealTimers()
   await openSecrets()
   await clearSecrets()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
 })
 
 const open = (Screen: typeof TwoFactorScreen) =>
@@ -26,16 +29,22 @@ const open = (Screen: typeof TwoFactorScreen) =>
 test('shows the current code, also after the app was in the background', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   vi.setSystemTime(59_000)
-  await totpAccounts.write([
-    { id: '1', name: '邮箱', secret: SECRET },
-    { id: '2', name: '坏的', secret: '0189' },
-  ])
+  await totpAccounts.write([{ id: '1', name: '邮箱', secret: SECRET }])
   const screen = await open(TwoFactorScreen)
   await expect.element(screen.getByText('287082')).toBeVisible()
-  await expect.element(screen.getByRole('button', { name: '复制 坏的' })).toBeDisabled()
   vi.setSystemTime(1_111_111_109_000)
   document.dispatchEvent(new Event('visibilitychange'))
   await expect.element(screen.getByText('081804')).toBeVisible()
+})
+
+test('an account with an invalid key has no code to copy, and does not hide the others', async () => {
+  await totpAccounts.write([
+    { id: '1', name: '坏的', secret: '0189' },
+    { id: '2', name: '邮箱', secret: SECRET },
+  ])
+  const screen = await open(TwoFactorScreen)
+  await expect.element(screen.getByRole('button', { name: '复制 坏的' })).toBeDisabled()
+  await expect.element(screen.getByRole('button', { name: '复制 邮箱' })).toBeEnabled()
 })
 
 test('validates the name and key of a new account, and keeps the draft of a closed form', async () => {
@@ -51,6 +60,7 @@ test('validates the name and key of a new account, and keeps the draft of a clos
   await screen.getByRole('button', { name: '取消' }).click()
   await screen.getByRole('button', { name: '增加新账户' }).click()
   await expect.element(screen.getByLabelText('账户名称')).toHaveValue('邮箱')
+  // Keys are often written in groups, in lower case, and with padding.
   await screen.getByLabelText('密钥 (Secret Key)').fill(`${SECRET.toLowerCase().replace('gy', ' gy')}=`)
   await screen.getByRole('button', { name: '保存账户' }).click()
   await expect.element(screen.getByRole('button', { name: '删除 邮箱' })).toBeVisible()
@@ -65,6 +75,7 @@ test('creates a vault, saves a password, and opens the vault again only with its
   await first.getByRole('button', { name: '初始化保管箱' }).click()
   await first.getByRole('button', { name: '添加' }).click()
   await first.getByLabelText('项目名称').fill('邮箱')
+  // Not saved yet, as the password is missing.
   await first.getByRole('button', { name: '保存密码' }).click()
   await expect.element(first.getByRole('alert')).toHaveTextContent('请输入名称和密码')
   await first.getByLabelText('密码内容').fill('hunter2')
@@ -80,6 +91,13 @@ test('creates a vault, saves a password, and opens the vault again only with its
   await screen.getByRole('button', { name: '解锁保管箱' }).click()
   await screen.getByRole('button', { name: '显示 邮箱 的密码' }).click()
   await expect.element(screen.getByText('hunter2')).toBeVisible()
+})
+
+test('deletes a password after a confirmation', async () => {
+  await changeVault((await createVault('abc12345'))!, addEntry({ name: '邮箱', value: 'hunter2', notes: '' }))
+  const screen = await open(PasswordVaultScreen)
+  await screen.getByLabelText('主密保').fill('abc12345')
+  await screen.getByRole('button', { name: '解锁保管箱' }).click()
   await screen.getByRole('button', { name: '删除 邮箱' }).click()
   await screen.getByRole('button', { name: '删除', exact: true }).click()
   await expect.element(screen.getByText('暂无密码项，点击右上角添加')).toBeVisible()
