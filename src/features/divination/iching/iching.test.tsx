@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { onWindowEvent } from '@/services/windowEvents'
+import { Notices } from '@/ui/notices'
 import { IChingDivinationScreen } from './IChingDivinationScreen'
 import { liuyaoHistory, PENDING_READING } from './liuyao'
 import { castMeihua, getClockNumbers, parseNumbers } from './meihua'
@@ -111,17 +112,45 @@ test('saves a chart only with its reading, and with the question that was sent',
   stop()
 })
 
+const OLD_CHART = {
+  id: '1',
+  time: '2020/02/02 02:02',
+  question: '旧问',
+  focus: '事业',
+  datetimeLocal: '2020-02-02T02:02',
+  result: '旧盘',
+} as const
+
 test('a new question does not reuse the time of a reopened chart', async () => {
-  const [time, datetimeLocal] = ['2020/02/02 02:02', '2020-02-02T02:02']
-  void qimenHistory.write([{ id: '1', time, question: '旧问', focus: '事业', datetimeLocal, result: '旧盘' }])
+  void qimenHistory.write([OLD_CHART])
   const screen = await open()
   await screen.getByRole('tab', { name: '奇门遁甲' }).click()
   await screen.getByRole('radio', { name: '历史记录' }).click()
   await screen.getByRole('button', { name: '旧问' }).click()
-  await expect.element(screen.getByText(time)).toBeVisible()
+  await expect.element(screen.getByText(OLD_CHART.time)).toBeVisible()
   await screen.getByRole('textbox', { name: '问事主题' }).fill('新问')
   await screen.getByRole('button', { name: '生成奇门盘并 AI 解卦' }).click()
   await vi.waitFor(() => expect(answers).toHaveLength(1))
   expect(answers[0]!.prompt).toContain('新问')
-  expect(answers[0]!.prompt).not.toContain(datetimeLocal)
+  expect(answers[0]!.prompt).not.toContain(OLD_CHART.datetimeLocal)
+})
+
+test('after two charts have been reopened, undo restores the typed question with its own focus and time', async () => {
+  void qimenHistory.write([OLD_CHART, { ...OLD_CHART, id: '2', question: '更早的问题' }])
+  const screen = await render(
+    <>
+      <IChingDivinationScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  await screen.getByRole('textbox', { name: '问事主题' }).fill('新问')
+  for (const question of ['旧问', '更早的问题']) {
+    await screen.getByRole('radio', { name: '历史记录' }).click()
+    await screen.getByRole('button', { name: question }).click()
+  }
+  await screen.getByRole('button', { name: '撤销' }).last().click()
+  await expect.element(screen.getByRole('textbox', { name: '问事主题' })).toHaveValue('新问')
+  await expect.element(screen.getByRole('combobox', { name: '问事方向' })).toHaveValue('综合')
+  await expect.element(screen.getByText(OLD_CHART.time)).not.toBeInTheDocument()
 })
