@@ -23,10 +23,10 @@ export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 
 /** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
-/** Young yin, young yang, old yin, old yang. */
+/** Young yin, young yang, old yin and old yang. */
 const LINE_KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
-/** All four kinds of lines are equally likely, unlike with real coins. */
+/** Deliberately simplified: all four kinds are equally likely. With real coins, moving lines are rarer. */
 export const shakeCoins = (): LineValue => pickAtRandom(LINE_KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
