@@ -54,6 +54,7 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
         />
       }
     >
+      {/* A reopened record has reached the last step. */}
       <Steps current={reopened ? 2 : step} />
       {reopened && (
         <StickAndCups key={reopened.id} thrown={reopened} nickname={profile.nickname}>
