@@ -50,9 +50,12 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   }
 }
 
+const describeLine = ({ type, symbol }: LiuyaoLine, index: number) =>
+  `${LINE_NAMES[index] ?? `${index + 1}爻`}: ${type}(${symbol})`
+
 export const describeLiuyao = (cast: LiuyaoRecord) => `六爻起卦结果：
 本卦：${nameCast(cast)}
 六爻：${cast.pattern}
 
 详细爻象：
-${cast.steps.map(({ type, symbol }, index) => `${LINE_NAMES[index] ?? `${index + 1}爻`}: ${type}(${symbol})`).join('\n')}`
+${cast.steps.map(describeLine).join('\n')}`

@@ -35,7 +35,7 @@ type Screen = Awaited<ReturnType<typeof open>>
 
 async function draw(screen: Screen, question: string) {
   await screen.getByRole('textbox').fill(question)
-  // The second tap hits the next button, which has moved under the finger, and must not draw a stick yet.
+  // The second tap must not reach what has appeared under the finger.
   await screen.getByRole('button', { name: '确认祈请' }).dblClick()
   vi.advanceTimersByTime(SECOND_TAP_MS)
   random.mockReturnValue(SEVENTH_STICK)
