@@ -13,20 +13,20 @@ export function changeCast<Cast extends CastRecord>(list: CastList<Cast>, id: Ca
 }
 
 /**
- * Options for `useAiAnswer` that save the reading in the record of its cast. `unread` is the placeholder that the
+ * Options for `useAiAnswer` that save the reading in the record of its cast. `placeholder` is the text that the
  * record contains until then.
  */
 export const readingInRecord = <Field extends string, Cast extends CastRecord & { [name in Field]?: string }>(
   list: CastList<Cast>,
   id: Cast['id'],
   field: Field,
-  unread = '',
+  placeholder = '',
 ) => ({
   read: () => {
     const reading = list.read().find((cast) => cast.id === id)?.[field]
-    return reading && reading !== unread ? reading : undefined
+    return reading && reading !== placeholder ? reading : undefined
   },
-  // The cast is needed, as TypeScript widens a computed key to `string`.
+  // `as` is needed, because TypeScript widens a computed key to `string`.
   keep: (reading: string) => changeCast(list, id, { [field]: reading } as Partial<Cast>),
 })
 

@@ -27,7 +27,7 @@ const open = (initialTab: string, useAIInterpretation = true) =>
 test('ignores the late reading of a colour that is no longer selected', async () => {
   const answers: ((text: string) => void)[] = []
   askText.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
-  const screen = await open('soul')
+  const screen = await open('mood')
   await screen.getByRole('button', { name: '碧色' }).click()
   await screen.getByRole('button', { name: '赤色' }).click()
   await vi.waitFor(() => expect(answers).toHaveLength(2))
@@ -39,7 +39,12 @@ test('ignores the late reading of a colour that is no longer selected', async ()
   expect(screen.container.textContent).not.toContain('碧色的解读')
 })
 
-test('interprets an answer for its own question, and hides it while a harmful question is typed', async () => {
+test('opens the first tab if the id of a tab is unknown', async () => {
+  const screen = await open('soul')
+  await expect.element(screen.getByRole('tab', { name: '心情颜色' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('interprets an answer only after it has been drawn, and for its own question', async () => {
   askText.mockResolvedValue('先问问自己')
   const screen = await open('book')
   await screen.getByRole('button', { name: 'AI解读答案' }).click()
@@ -51,14 +56,20 @@ test('interprets an answer for its own question, and hides it while a harmful qu
   await screen.getByRole('button', { name: 'AI解读答案' }).click()
   await expect.element(screen.getByText('先问问自己')).toBeVisible()
   expect(askText.mock.calls[0]![0]).toContain('要不要学琴')
+  // The next answer has no interpretation yet.
   await screen.getByRole('button', { name: '翻开答案' }).click()
   await expect.element(screen.getByText('先问问自己')).not.toBeInTheDocument()
+})
+
+test('hides the drawn answer while a harmful question is typed', async () => {
+  const screen = await open('book')
+  await screen.getByRole('button', { name: '翻开答案' }).click()
   await expect.element(screen.getByText('你的答案')).toBeVisible()
-  await question.fill('要不要从楼上跳下去')
+  await screen.getByRole('textbox', { name: '写下你的问题（可选）' }).fill('要不要从楼上跳下去')
   await expect.element(screen.getByText('你的答案')).not.toBeVisible()
 })
 
-test('if the AI fails, shows why and a local reading, and keeps the sliders until a reset', async () => {
+test('if the AI fails, shows why and a local reading, which stays until a reset', async () => {
   askRecord.mockRejectedValue(new Error('offline'))
   const screen = await open('emotion_energy')
   await screen.getByRole('slider', { name: '愉悦度' }).fill('0')
@@ -66,8 +77,9 @@ test('if the AI fails, shows why and a local reading, and keeps the sliders unti
   await screen.getByRole('button', { name: 'AI识别当前情绪' }).click()
   await expect.element(screen.getByRole('alert')).toBeVisible()
   await expect.element(screen.getByText('核心情绪：愤怒')).toBeVisible()
+  // With this value, the emotion would be 焦虑; but the reading only changes with the next request.
   await screen.getByRole('slider', { name: '压力感' }).fill('70')
-  await expect.element(screen.getByText('愉悦度: 0')).toBeVisible()
+  await expect.element(screen.getByText('压力感: 70')).toBeVisible()
   await expect.element(screen.getByText('核心情绪：愤怒')).toBeVisible()
   await screen.getByRole('button', { name: '重置' }).click()
   await expect.element(screen.getByText('愉悦度: 42')).toBeVisible()

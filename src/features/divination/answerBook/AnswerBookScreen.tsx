@@ -18,6 +18,7 @@ const emotionDraft = createDraft(createDefaultEmotionInput(), 'emotion_energy')
 type AnswerBookScreenProps = {
   profile: UserProfile
   useAIInterpretation?: boolean
+  /** The id of a tab. Others, such as `soul` in the entries of the search, open the first tab. */
   initialTab?: string
   onBack: () => void
 }

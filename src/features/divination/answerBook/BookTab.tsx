@@ -44,11 +44,18 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
   const openBook = () => {
     setNotice(undefined)
     setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
+    // Only the saved copy: the question stays in its field.
     questionDraft.value = questionDraft.empty
   }
   const readAnswerBook = () => {
-    if (!useAIInterpretation) return setNotice(AI_SWITCHED_OFF)
-    if (!drawn) return setNotice(NO_ANSWER_DRAWN)
+    if (!useAIInterpretation) {
+      setNotice(AI_SWITCHED_OFF)
+      return
+    }
+    if (!drawn) {
+      setNotice(NO_ANSWER_DRAWN)
+      return
+    }
     setNotice(undefined)
     if (drawn.isAsked) reading.ask()
     else setDrawn({ ...drawn, isAsked: true })

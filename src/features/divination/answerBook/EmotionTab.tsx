@@ -34,8 +34,8 @@ type EmotionTabProps = {
 }
 
 /** Classifies the user's emotion by five sliders, such as pleasure and stress, and suggests what helps. */
-export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabProps) {
-  const { shown, busy, failure, readEmotionEnergy, clear } = useEmotionReading(input, request)
+export function EmotionTab({ input, onChange, onReset, ...readingOptions }: EmotionTabProps) {
+  const { shown, busy, failure, readEmotionEnergy, clear } = useEmotionReading(input, readingOptions)
   const reset = () => {
     onReset()
     clear()
@@ -127,9 +127,9 @@ function useEmotionReading(
   const showsLocal = hasFailed || isLate || !request?.prompt
   const newest = reading.answer ?? (showsLocal ? request?.local : undefined)
   if (newest && newest !== shown) setShown(newest)
-  const noteAnswer = useEffectEvent(() => request && onRead(request.input))
+  const reportAnswer = useEffectEvent(() => request && onRead(request.input))
   useEffect(() => {
-    if (reading.answer) noteAnswer()
+    if (reading.answer) reportAnswer()
   }, [reading.answer])
   return {
     shown,

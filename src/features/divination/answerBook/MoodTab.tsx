@@ -50,7 +50,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     onChoose({ id: createId(), dateKey: getDateKey(now), color, day: getDayElements(now) })
   }
   const refresh = (choice: ColorChoice) => {
-    // On a new day, the colour is chosen again, so that its reading mentions the new day's element.
+    // Otherwise the colour is chosen again: on a new day, its reading mentions the element of that day.
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
     else readMoodColor(choice.color)
   }

@@ -53,7 +53,7 @@ test.each([
   }),
 )
 
-test('rejects an AI answer without a valid energy state, and drops other invalid values', () => {
+test('rejects an AI answer without a valid energy state; otherwise drops invalid values and all but six tags', () => {
   const answer = { energyState: '低能量高愉悦', tags: ['静', '', 2, '松', '暖', '慢', '稳', '轻'], suggestions: '走走' }
   expect(validateEmotionEnergyResult(`\`\`\`json\n${JSON.stringify(answer)}\n\`\`\``)).toEqual({
     coreEmotion: '复杂',

@@ -32,7 +32,7 @@ export function LiuyaoTab() {
     setShown({ cast, isNew: true })
   })
   const steps = shown?.cast.steps ?? lines.map(toLiuyaoLine)
-  const buttonLabel = shown ? '起卦完成' : '摇动金钱'
+  const idleLabel = shown ? '起卦完成' : '摇动金钱'
   return (
     <>
       <section className="mt-8">
@@ -54,7 +54,7 @@ export function LiuyaoTab() {
         )}
         <LineSlots steps={steps} />
         <Button kind="primary" className="mt-6 w-full" busy={isShaking} disabled={!!shown} onClick={castLiuyaoLine}>
-          {isShaking ? '感应中...' : buttonLabel}
+          {isShaking ? '感应中...' : idleLabel}
         </Button>
         {!shown && lines.length > 0 && (
           <p className="mt-3 text-center text-small text-soft" role="status">

@@ -28,9 +28,12 @@ export function MeihuaTab() {
   const [method, setMethod] = useState<Method>('NUMBERS')
   const [texts, setTexts] = useState<readonly string[]>(NO_NUMBERS)
   const [shown, setShown] = useState<{ id: string; cast: MeihuaCast }>()
-  const cast = () => {
+  const castHexagram = () => {
     const numbers = method === 'NUMBERS' ? parseNumbers(texts) : getClockNumbers(new Date())
-    if (!numbers) return void alertDialog('请输入完整的三个数字')
+    if (!numbers) {
+      void alertDialog('请输入完整的三个数字')
+      return
+    }
     setShown({ id: createId(), cast: castMeihua(numbers) })
   }
   const reset = () => {
@@ -50,7 +53,7 @@ export function MeihuaTab() {
         {shown ? (
           <MeihuaResult key={shown.id} {...shown} />
         ) : (
-          <Form onSubmit={cast}>
+          <Form onSubmit={castHexagram}>
             <ChoiceGroup
               label="起卦方法"
               className="grid-cols-3 large-text:grid-cols-1"

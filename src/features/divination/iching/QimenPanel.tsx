@@ -46,6 +46,8 @@ export function QimenPanel() {
   const [focus, setFocus] = useState<QimenFocus>('综合')
   const now = useClock(toDatetimeLocalValue)
   const [pickedMoment, setPickedMoment] = useState<string>()
+  /** The rest of the typed form while reopened records have replaced it, for undo. */
+  const [replacedForm, setReplacedForm] = useState<{ focus: QimenFocus; pickedMoment: string | undefined }>()
   const [error, setError] = useState<string>()
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('chart')
   const [shown, setShown] = useState<{ cast: QimenRecord; isNew: boolean }>()
@@ -63,6 +65,7 @@ export function QimenPanel() {
   const changeQuestion = (text: string) => {
     questionDraft.value = { question: text }
     setQuestion(text)
+    setReplacedForm(undefined)
     // A new question doesn't reuse the time of the reopened record.
     if (shown && !shown.isNew && pickedMoment === shown.cast.datetimeLocal) setPickedMoment(undefined)
   }
@@ -84,11 +87,14 @@ export function QimenPanel() {
   }
   const reopen = (cast: QimenRecord) => {
     const typedQuestion = questionDraft.value.question
+    const typedForm = replacedForm ?? { focus, pickedMoment }
+    setReplacedForm(typedForm)
     if (typedQuestion.trim())
       offerUndo('已换成这条记录的问题', () => {
         setQuestion(typedQuestion)
-        setFocus(focus)
-        setPickedMoment(pickedMoment)
+        setFocus(typedForm.focus)
+        setPickedMoment(typedForm.pickedMoment)
+        setReplacedForm(undefined)
       })
     setQuestion(cast.question)
     setFocus(cast.focus)

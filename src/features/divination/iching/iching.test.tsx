@@ -1,11 +1,14 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { onWindowEvent } from '@/services/windowEvents'
+import { Notices } from '@/ui/notices'
 import { IChingDivinationScreen } from './IChingDivinationScreen'
 import { liuyaoHistory, PENDING_READING } from './liuyao'
 import { castMeihua, getClockNumbers, parseNumbers } from './meihua'
 import { qimenHistory } from './qimen'
+
+const SHAKE_MS = 600
 
 const answers: { prompt: string; resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
 vi.spyOn(aiService, 'generateContentStream').mockImplementation(
@@ -29,8 +32,9 @@ test.each([
   expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual([upper, lower, line])
 })
 
-test('rejects missing, zero, negative and invalid numbers', () => {
-  for (const text of ['', '0', '-3', 'x1', '9'.repeat(400)]) expect(parseNumbers(['1', text, '3'])).toBeUndefined()
+test('rejects missing, zero, negative, invalid and infinite numbers', () => {
+  const infinite = '9'.repeat(400)
+  for (const text of ['', '0', '-3', 'x1', infinite]) expect(parseNumbers(['1', text, '3'])).toBeUndefined()
 })
 
 test('casts by the clock, counting second 0 as 1', () => {
@@ -46,11 +50,12 @@ test('shows each reading in the tab of its cast, even if it arrives while anothe
   await screen.getByRole('tab', { name: '六爻占卜' }).click()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   // Makes each line a moving yin line.
-  vi.spyOn(Math, 'random').mockReturnValue(0.6)
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0.6)
+  onTestFinished(() => void random.mockRestore())
   for (let line = 1; line <= 6; line++) {
     await screen.getByRole('button', { name: '摇动金钱' }).click()
     await expect.element(screen.getByRole('button', { name: '感应中...' })).toBeDisabled()
-    vi.advanceTimersByTime(600)
+    vi.advanceTimersByTime(SHAKE_MS)
     await expect.element(screen.getByText(line < 6 ? `已成 ${line} 爻` : '起卦完成', { exact: true })).toBeVisible()
   }
   vi.useRealTimers()
@@ -68,9 +73,7 @@ test('shows each reading in the tab of its cast, even if it arrives while anothe
   await expect.element(screen.getByText('泽雷相随')).toBeVisible()
 })
 
-test('saves a chart only with its reading, and with the question that was sent', async () => {
-  const badge = vi.fn()
-  const stop = onWindowEvent('solvane_badge_action', badge)
+test('requires a question for a chart, and blocks one about suicide', async () => {
   const screen = await open()
   await screen.getByRole('tab', { name: '奇门遁甲' }).click()
   const question = screen.getByRole('textbox', { name: '问事主题' })
@@ -81,47 +84,86 @@ test('saves a chart only with its reading, and with the question that was sent',
   await question.fill('我不想活了')
   await expect.element(ask).toBeDisabled()
   await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
+})
 
-  const expectations = [
-    {
-      settle: (index: number) => answers[index]!.reject(new Error('offline')),
-      text: '天机未至',
-      badges: 0,
-      records: 0,
-    },
-    { settle: (index: number) => answers[index]!.resolve(''), text: '暂时无法起局解读', badges: 1, records: 0 },
-    { settle: (index: number) => answers[index]!.resolve('开门大吉'), text: '开门大吉', badges: 2, records: 1 },
-  ]
-  for (const [index, { settle, text, badges, records }] of expectations.entries()) {
-    await question.fill(' 能不能去 ')
-    await ask.click()
-    await vi.waitFor(() => expect(answers).toHaveLength(index + 1))
-    await question.fill('下一个问题')
-    settle(index)
-    await expect.element(screen.getByText(text)).toBeVisible()
-    expect(badge).toHaveBeenCalledTimes(badges)
-    expect(qimenHistory.read()).toHaveLength(records)
-  }
-  expect(qimenHistory.read()[0]).toMatchObject({ question: '能不能去', focus: '综合', result: '开门大吉' })
+type Answer = (typeof answers)[number]
+
+test.each([
+  ['that fails', '天机未至', false, false, ({ reject }: Answer) => reject(new Error('offline'))],
+  ['with an empty reply', '暂时无法起局解读', true, false, ({ resolve }: Answer) => resolve('')],
+  ['with a reading', '开门大吉', true, true, ({ resolve }: Answer) => resolve('开门大吉')],
+])('a chart request %s shows %s; counts for the badge: %s; is saved: %s', async (_, text, counts, isSaved, settle) => {
+  const badge = vi.fn()
+  onTestFinished(onWindowEvent('solvane_badge_action', badge))
+  const screen = await open()
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  await screen.getByRole('textbox', { name: '问事主题' }).fill('能不能去')
+  await screen.getByRole('button', { name: '生成奇门盘并 AI 解卦' }).click()
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  settle(answers[0]!)
+  await expect.element(screen.getByText(text)).toBeVisible()
+  expect(badge).toHaveBeenCalledTimes(counts ? 1 : 0)
+  expect(qimenHistory.read()).toHaveLength(isSaved ? 1 : 0)
+})
+
+test('saves a chart with the question that was sent, and reopens it without another request', async () => {
+  const screen = await open()
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  const question = screen.getByRole('textbox', { name: '问事主题' })
+  await question.fill(' 能不能去 ')
+  await screen.getByRole('button', { name: '生成奇门盘并 AI 解卦' }).click()
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  await question.fill('下一个问题')
+  answers[0]!.resolve('开门大吉')
+  await expect.element(screen.getByText('开门大吉')).toBeVisible()
+  expect(qimenHistory.read()).toMatchObject([{ question: '能不能去', focus: '综合', result: '开门大吉' }])
 
   await screen.getByRole('radio', { name: '历史记录' }).click()
   await screen.getByRole('button', { name: '能不能去' }).click()
   await expect.element(question).toHaveValue('能不能去')
-  expect(answers).toHaveLength(3)
-  stop()
+  await expect.element(screen.getByText('开门大吉')).toBeVisible()
+  expect(answers).toHaveLength(1)
 })
 
+const OLD_CHART = {
+  id: '1',
+  time: '2020/02/02 02:02',
+  question: '旧问',
+  focus: '事业',
+  datetimeLocal: '2020-02-02T02:02',
+  result: '旧盘',
+} as const
+
 test('a new question does not reuse the time of a reopened chart', async () => {
-  const [time, datetimeLocal] = ['2020/02/02 02:02', '2020-02-02T02:02']
-  void qimenHistory.write([{ id: '1', time, question: '旧问', focus: '事业', datetimeLocal, result: '旧盘' }])
+  void qimenHistory.write([OLD_CHART])
   const screen = await open()
   await screen.getByRole('tab', { name: '奇门遁甲' }).click()
   await screen.getByRole('radio', { name: '历史记录' }).click()
   await screen.getByRole('button', { name: '旧问' }).click()
-  await expect.element(screen.getByText(time)).toBeVisible()
+  await expect.element(screen.getByText(OLD_CHART.time)).toBeVisible()
   await screen.getByRole('textbox', { name: '问事主题' }).fill('新问')
   await screen.getByRole('button', { name: '生成奇门盘并 AI 解卦' }).click()
   await vi.waitFor(() => expect(answers).toHaveLength(1))
   expect(answers[0]!.prompt).toContain('新问')
-  expect(answers[0]!.prompt).not.toContain(datetimeLocal)
+  expect(answers[0]!.prompt).not.toContain(OLD_CHART.datetimeLocal)
+})
+
+test('after two charts have been reopened, undo restores the typed question with its own focus and time', async () => {
+  void qimenHistory.write([OLD_CHART, { ...OLD_CHART, id: '2', question: '更早的问题' }])
+  const screen = await render(
+    <>
+      <IChingDivinationScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  await screen.getByRole('textbox', { name: '问事主题' }).fill('新问')
+  for (const question of ['旧问', '更早的问题']) {
+    await screen.getByRole('radio', { name: '历史记录' }).click()
+    await screen.getByRole('button', { name: question }).click()
+  }
+  await screen.getByRole('button', { name: '撤销' }).last().click()
+  await expect.element(screen.getByRole('textbox', { name: '问事主题' })).toHaveValue('新问')
+  await expect.element(screen.getByRole('combobox', { name: '问事方向' })).toHaveValue('综合')
+  await expect.element(screen.getByText(OLD_CHART.time)).not.toBeInTheDocument()
 })

@@ -23,10 +23,10 @@ export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 
 /** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
-/** Young yin, young yang, old yin, old yang. */
+/** Young yin, young yang, old yin and old yang. */
 const LINE_KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
-/** All four kinds of lines are equally likely, unlike with real coins. */
+/** Deliberately simplified: all four kinds are equally likely. With real coins, moving lines are rarer. */
 export const shakeCoins = (): LineValue => pickAtRandom(LINE_KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
@@ -50,9 +50,12 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   }
 }
 
+const describeLine = ({ type, symbol }: LiuyaoLine, index: number) =>
+  `${LINE_NAMES[index] ?? `${index + 1}爻`}: ${type}(${symbol})`
+
 export const describeLiuyao = (cast: LiuyaoRecord) => `六爻起卦结果：
 本卦：${nameCast(cast)}
 六爻：${cast.pattern}
 
 详细爻象：
-${cast.steps.map(({ type, symbol }, index) => `${LINE_NAMES[index] ?? `${index + 1}爻`}: ${type}(${symbol})`).join('\n')}`
+${cast.steps.map(describeLine).join('\n')}`

@@ -19,7 +19,7 @@ export function parseNumbers(texts: readonly string[]): number[] | undefined {
   return numbers.every((number) => Number.isFinite(number) && number > 0) ? numbers : undefined
 }
 
-/** The first number gives the upper trigram, the second the lower one, the third the moving line. */
+/** The numbers give the upper trigram, the lower one and the moving line, in this order. Missing ones count as 1. */
 export const castMeihua = ([first = 1, second = 1, third = 1]: readonly number[]): MeihuaCast => ({
   upper: TRIGRAMS[(first - 1) % 8]!,
   lower: TRIGRAMS[(second - 1) % 8]!,

@@ -31,6 +31,7 @@ export function saveQimenReading(cast: QimenRecord, result: string) {
 const EMPTY = standIn('暂时无法起局解读，请稍后再试。')
 const FAILED = standIn('抱歉，天机未至（解析出错），请稍后再试。')
 
+/** Asks the AI for a chart and its reading. Any reply counts for the badge, even an empty one; a failure doesn't. */
 export async function requestQimenReading(cast: QimenRecord) {
   const reading = await askForText(
     { prompt: buildQimenPrompt(cast), label: 'AI Qimen Error:' },

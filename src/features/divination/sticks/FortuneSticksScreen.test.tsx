@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
@@ -19,9 +19,11 @@ const STANDING = 0.96
 const SEVENTH_STICK = 0.65
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
+const random = vi.spyOn(Math, 'random')
 
 beforeEach(() => {
   ask.mockReset()
+  random.mockReset()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   installTestModel()
   void cupThrowHistory.write([])
@@ -33,22 +35,22 @@ type Screen = Awaited<ReturnType<typeof open>>
 
 async function draw(screen: Screen, question: string) {
   await screen.getByRole('textbox').fill(question)
+  // The second tap must not reach what has appeared under the finger.
   await screen.getByRole('button', { name: '确认祈请' }).dblClick()
   vi.advanceTimersByTime(SECOND_TAP_MS)
-  vi.spyOn(Math, 'random').mockReturnValue(SEVENTH_STICK)
+  random.mockReturnValue(SEVENTH_STICK)
   await screen.getByRole('button', { name: '摇动灵筒' }).click()
   vi.advanceTimersByTime(SHAKE_MS)
   await expect.element(screen.getByRole('heading', { name: '第 7 签：贵人指点' })).toBeVisible()
 }
 
 async function throwCups(screen: Screen, cups: number[]) {
-  const random = vi.spyOn(Math, 'random')
   for (const cup of cups) random.mockReturnValueOnce(cup)
   await screen.getByRole('button', { name: '掷筊请印' }).click()
   vi.advanceTimersByTime(THROW_MS)
 }
 
-test('saves only confirmed sticks, and a late reading with its own stick', async () => {
+test('saves a stick only when the cups confirm it', async () => {
   const screen = await open()
   await draw(screen, ' 要不要搬家 ')
   await throwCups(screen, [FLAT, CONVEX, STANDING])
@@ -62,7 +64,12 @@ test('saves only confirmed sticks, and a late reading with its own stick', async
   expect(cupThrowHistory.read()).toMatchObject([
     { result: '圣杯', cups: [0, 1, 1], question: '要不要搬家', lot: { id: 7 } },
   ])
+})
 
+test('doesn’t save a failed reading, and saves a late one with its own stick', async () => {
+  const screen = await open()
+  await draw(screen, '要不要搬家')
+  await throwCups(screen, [FLAT, CONVEX, CONVEX])
   ask.mockRejectedValueOnce(new Error('offline'))
   await screen.getByRole('button', { name: '获取洞察' }).click()
   await expect.element(screen.getByText('暂时无法通过 AI 连接灵感')).toBeVisible()
@@ -84,14 +91,17 @@ test('saves only confirmed sticks, and a late reading with its own stick', async
   await expect.element(screen.getByText('先去那条街住一晚')).toBeVisible()
 })
 
-test('reports a draw for its badge, and saves a throw even if the screen closes before it ends', async () => {
+test('reports a draw for its badge', async () => {
   const badge = vi.fn()
-  const stop = onWindowEvent('solvane_badge_action', badge)
+  onTestFinished(onWindowEvent('solvane_badge_action', badge))
+  await draw(await open(), '')
+  expect(badge).toHaveBeenCalledWith({ actionId: 'draw_good_luck_sign' })
+})
+
+test('saves a throw even if the screen closes before it ends, and leaves out a blank question', async () => {
   const screen = await open()
   await draw(screen, ' ')
-  expect(badge).toHaveBeenCalledWith({ actionId: 'draw_good_luck_sign' })
-  stop()
-  vi.spyOn(Math, 'random').mockReturnValueOnce(FLAT).mockReturnValue(CONVEX)
+  random.mockReturnValueOnce(FLAT).mockReturnValue(CONVEX)
   await screen.getByRole('button', { name: '掷筊请印' }).click()
   await screen.unmount()
   vi.advanceTimersByTime(THROW_MS)

@@ -27,7 +27,8 @@ type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
   const { draft, edit } = useDraft(questionDraft)
   const ritual = useRitual(draft.question, () => {
-    // If this screen has closed during the throw, the draft may already contain another question.
+    // Only the saved copy: the question stays in its field. If this screen has closed during the throw, the draft may
+    // already contain another question.
     if (questionDraft.value.question === draft.question) questionDraft.value = questionDraft.empty
   })
   const [reopened, setReopened] = useState<CupThrowResult>()
@@ -53,6 +54,7 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
         />
       }
     >
+      {/* A reopened record has reached the last step. */}
       <Steps current={reopened ? 2 : step} />
       {reopened && (
         <StickAndCups key={reopened.id} thrown={reopened} nickname={profile.nickname}>

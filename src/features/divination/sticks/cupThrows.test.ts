@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { type Cups, judgeCups } from './cupThrows'
 import { FORTUNE_STICKS } from './fortuneSticks'
 
+// The faces of the cups: 0 is flat, 1 convex, 2 standing.
 test.each<[string, Cups[]]>([
   [
     '圣杯',
@@ -23,7 +24,7 @@ test.each<[string, Cups[]]>([
   ],
 ])('judges cups as %s', (verdict, throws) => expect(throws.map(judgeCups)).toEqual(throws.map(() => verdict)))
 
-test('each stick has a poem of four lines with seven characters each, and two short sentences', () => {
+test('each of the ten sticks has a poem of four lines with seven characters, and two short sentences', () => {
   expect(FORTUNE_STICKS.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
   const lines = FORTUNE_STICKS.flatMap(({ poem, explanation }) => {
     expect(poem).toMatch(/^([^，。]{7}，[^，。]{7}。){2}$/)
@@ -32,5 +33,6 @@ test('each stick has a poem of four lines with seven characters each, and two sh
     expect(explanation.length, explanation).toBeLessThanOrEqual(28)
     return [...poem.split(/[，。]/).filter(Boolean), explanation]
   })
-  expect(new Set(lines).size).toBe(50)
+  // No two sticks share a line or an explanation.
+  expect(new Set(lines).size).toBe(lines.length)
 })

@@ -46,6 +46,7 @@ const CupThrowSchema = object({
   advice: string(),
   time: string(),
   question: optional(string()),
+  /** The drawn stick. */
   lot: optional(FortuneStickSchema),
   aiInterpretation: optional(string()),
 })

@@ -5,10 +5,15 @@ import { installTestModel } from '@/test/testModel'
 import { TakashimaDivinationScreen } from './TakashimaDivinationScreen'
 import { LOCAL_READING, takashimaHistory } from './takashimaCasts'
 
+/** A line is drawn in each interval; the result follows one interval after the sixth. */
+const LINE_MS = 1000
+
 const ask = vi.spyOn(aiService, 'generateContentStream')
+const random = vi.spyOn(Math, 'random')
 
 beforeEach(() => {
   ask.mockClear()
+  random.mockReset()
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
   installTestModel()
   void takashimaHistory.write([])
@@ -24,17 +29,16 @@ const YOUNG_YIN = 0.5
 const OLD_YANG = 0.99
 
 async function cast(screen: Awaited<ReturnType<typeof open>>, question: string, line: number) {
-  vi.spyOn(Math, 'random').mockReturnValue(line)
+  random.mockReturnValue(line)
   await screen.getByRole('textbox').fill(question)
   await screen.getByRole('button', { name: '开始占卜' }).click()
   await expect.element(screen.getByRole('button', { name: '演算中...' })).toBeDisabled()
-  vi.advanceTimersByTime(1000)
-  for (const name of ['二', '三', '四', '五', '上']) {
-    await vi.waitFor(() => expect(screen.container.querySelectorAll('[role=log] li').length).toBeGreaterThan(3))
-    vi.advanceTimersByTime(1000)
+  // Each line must be rendered before the next one is drawn.
+  for (const name of ['初', '二', '三', '四', '五', '上']) {
+    vi.advanceTimersByTime(LINE_MS)
     await expect.element(screen.getByText(`第${name}爻：`)).toBeVisible()
   }
-  vi.advanceTimersByTime(1000)
+  vi.advanceTimersByTime(LINE_MS)
   await expect.element(screen.getByRole('button', { name: '重新占卜' })).toBeVisible()
 }
 

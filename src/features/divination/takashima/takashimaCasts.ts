@@ -48,6 +48,7 @@ export function buildTakashimaHexagram({ question, lines, analysis }: Cast): Tak
   }
 }
 
+/** The schema only accepts names of hexagrams. */
 const findByName = (name: string): Hexagram => HEXAGRAMS.find((hexagram) => hexagram.name === name)!
 
 export const getHexagrams = ({ hexagramName, changingHexagramName }: TakashimaRecord) => ({

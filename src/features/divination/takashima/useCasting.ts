@@ -10,7 +10,10 @@ export function useCasting(onDone: (lines: LineValue[]) => void) {
   const isCasting = lines !== undefined
   const step = useEffectEvent(() => {
     if (!lines) return
-    if (lines.length < 6) return setLines([...lines, drawLine()])
+    if (lines.length < 6) {
+      setLines([...lines, drawLine()])
+      return
+    }
     setLines(undefined)
     onDone(lines)
   })

@@ -82,6 +82,7 @@ const PIP_ROWS = [
   { size: 0.62, gap: 18.5 },
 ]
 
+/** Between the two signs of a row. */
 const COLUMN_GAP = 42
 
 function PipFigure({ card: { suit, number } }: { card: MinorCard }) {
@@ -116,6 +117,7 @@ const ROMAN = '0 I II III IV V VI VII VIII IX X XI XII XIII XIV XV XVI XVII XVII
 /** The points of the star on a card: diamonds for cards 0 to 7, petals for 8 to 15, rays for the others. */
 const MAJOR_FAMILIES = ['M0 0 11-15 0-30-11-15Z', 'M0 0C12-8 12-22 0-30-12-22-12-8 0 0Z', 'M0-9 4-19 0-31-4-19Z']
 
+/** A star with 5 to 12 points, surrounded by as many dots as the number of the card. */
 function MajorFigure({ number }: { number: number }) {
   const pointCount = 5 + (number % 8)
   return (

@@ -85,7 +85,7 @@ const EnergyLevel = ({ name, percent, unit }: { name: string; percent: number; u
 
 type MoonPanelProps = MoonEnergySectionProps & {
   mode: Mode
-  /** The records at the time when the panel was opened. */
+  /** Those at the time when the panel was opened: recording the moon in it doesn't change the advice. */
   records: readonly MoonPhaseRecord[]
   onClose: () => void
 }
@@ -145,12 +145,15 @@ const MoonCard = ({ moonSign, moonPhase, energyScore, dateYMD }: MoonOfDay) => (
   </section>
 )
 
+/** Uses the moon at this moment, which may already be in another sign than that of the day, taken at noon. */
+const recordMoonNow = () => upsertMoonPhaseRecord(getMoonEnergy(new Date()))
+
 function RecentRecords() {
   const records = useStored(moonPhaseRecords).slice(0, RECENT_RECORDS)
   return (
     <section className="mt-8">
       <SectionHead title="最近记录">
-        <Button kind="link" onClick={() => upsertMoonPhaseRecord(getMoonEnergy(new Date()))}>
+        <Button kind="link" onClick={recordMoonNow}>
           记录一次
         </Button>
       </SectionHead>

@@ -10,6 +10,7 @@ function getColumns(count: number) {
   return count === 3 ? 'grid-cols-3 gap-x-4' : 'grid-cols-2 gap-x-6'
 }
 
+/** Up to three are as large as the cards. Ten are smaller, so that the button below them stays in view. */
 export const EmptySlots = ({ positions }: { positions: readonly TarotSpreadPosition[] }) => (
   <ol className={`grid ${positions.length > 3 ? 'grid-cols-5 gap-3' : getColumns(positions.length)}`}>
     {positions.map(({ id, name }) => (

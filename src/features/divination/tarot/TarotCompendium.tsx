@@ -67,11 +67,11 @@ export function TarotCompendium({ onBack }: { onBack: () => void }) {
         <CardGrid cards={majors} onSelect={setSelected} />
       </CardGroup>
       <CardGroup name="小阿卡纳" count={minors.length}>
-        {SUITS.map((each) => (
+        {SUITS.map((groupSuit) => (
           <TarotSuitGroup
-            key={each}
-            name={TAROT_SUIT_NAMES[each]}
-            cards={minors.filter((card) => card.suit === each)}
+            key={groupSuit}
+            name={TAROT_SUIT_NAMES[groupSuit]}
+            cards={minors.filter((card) => card.suit === groupSuit)}
             onSelect={setSelected}
           />
         ))}
@@ -132,7 +132,13 @@ const CardGrid = ({ cards, onSelect }: CardListProps) => (
 
 const nameCard = ({ arcana, number, name }: TarotCard) => (arcana === 'major' ? `${number}. ${name}` : name)
 
-type CardDetailProps = { card: TarotCard; query: string; onQuery: (query: string) => void; onClose: () => void }
+type CardDetailProps = {
+  card: TarotCard
+  query: string
+  /** Searches the compendium for a symbol of the card. The matches are visible once this dialog is closed. */
+  onQuery: (query: string) => void
+  onClose: () => void
+}
 
 const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
   <Modal title={nameCard(card)} onClose={onClose}>

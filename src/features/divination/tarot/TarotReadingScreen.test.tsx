@@ -31,10 +31,12 @@ test('requests the reading when the last card is turned over, and ignores a late
   await expect.element(screen.getByText('命运解读')).not.toBeInTheDocument()
   await turnAll(screen)
   await vi.waitFor(() => expect(answers).toHaveLength(1))
+  // The profile is that of the sample person, whose sign and type are left out.
   expect(ask.mock.lastCall![0]).toMatch(
     /星座 未知，MBTI 未知。\n用户问题：要不要搬家\n牌阵：三张牌（[\s\S]+今日月亮参考：/,
   )
 
+  // Removes the dealt cards, although this spread is already selected.
   await screen.getByRole('radio', { name: '三张牌' }).click()
   await screen.getByRole('button', { name: '开始三张牌' }).click()
   await turnAll(screen)
@@ -45,7 +47,7 @@ test('requests the reading when the last card is turned over, and ignores a late
   expect(screen.container.textContent).not.toContain('旧的回答')
 })
 
-test('without AI, shows the local reading after a short pause', async () => {
+test('without AI, shows the local reading after a short pause, and then deals again on request', async () => {
   const screen = await open(false)
   await screen.getByRole('button', { name: '开始三张牌' }).click()
   await turnAll(screen)

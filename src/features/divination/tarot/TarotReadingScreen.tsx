@@ -45,6 +45,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const [deal, setDeal] = useState<Deal>()
   const areAllFaceUp = deal?.faceUp.every(Boolean)
 
+  /** Removes the dealt cards, even if the same spread is tapped again. */
   const chooseSpread = (id: TarotSpreadId) => {
     setSpreadId(id)
     setDeal(undefined)
@@ -56,6 +57,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const flipTarotCard = (deal: Deal, turned: number) => {
     const faceUp = deal.faceUp.map((isUp, index) => isUp || index === turned)
     setDeal({ ...deal, faceUp })
+    // Only the saved copy: the question stays in its field.
     if (faceUp.every(Boolean)) questionDraft.value = questionDraft.empty
   }
   return (

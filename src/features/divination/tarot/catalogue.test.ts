@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { TAROT_DECK } from './catalogue'
 import { TAROT_SUITS } from './suits'
 
-const SYMBOLS = { major: [3, 4], minor: [5, 6] }
+/** How many symbols a card may have. */
+const SYMBOL_COUNTS = { major: [3, 4], minor: [5, 6] }
 
 test('every card text is well-formed and unique', () => {
   const faults: string[] = []
@@ -15,6 +16,7 @@ test('every card text is well-formed and unique', () => {
   for (const card of TAROT_DECK) {
     const { id, arcana, upright, reversed, symbols, myth } = card
     for (const { core, keywords, advice } of [upright, reversed]) {
+      // The meaning of a minor card begins with a title, such as “火种落手：”.
       check(id, core, arcana === 'minor' ? /^[^，：]{3,5}：[^：]+。$/ : /^[^：]+。$/)
       check(id, advice, /.。$/)
       if (new Set(keywords).size !== 5 || keywords.some((word) => !word || word.length > 6))
@@ -24,10 +26,11 @@ test('every card text is well-formed and unique', () => {
     expect(card.history.startsWith(suitHistory)).toBe(true)
     check(id, card.history.slice(suitHistory.length), /.。$/)
     check(id, myth, /^像[^：]+：[^：]+。$/)
-    if (!SYMBOLS[arcana].includes(symbols.length)) faults.push(`${id} ${symbols}`)
+    if (!SYMBOL_COUNTS[arcana].includes(symbols.length)) faults.push(`${id} ${symbols}`)
     if (symbols.some((symbol) => symbol.length > 7)) faults.push(`${id} ${symbols}`)
   }
   expect(faults).toEqual([])
+  // Some cards share a symbol with their suit. It is listed only once.
   expect(TAROT_DECK.some(({ arcana, symbols }) => arcana === 'minor' && symbols.length === 5)).toBe(true)
 })
 

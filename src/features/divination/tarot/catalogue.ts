@@ -14,7 +14,8 @@ import {
   type TarotSuit,
 } from './suits'
 
-type AnyCard = CardTexts & {
+/** The fields that major and minor cards have in common. */
+type CardBase = CardTexts & {
   id: string
   name: string
   nameEn: string
@@ -22,8 +23,8 @@ type AnyCard = CardTexts & {
   element: TarotElement
   theme: string
 }
-export type MajorCard = AnyCard & { arcana: 'major' }
-export type MinorCard = AnyCard & {
+export type MajorCard = CardBase & { arcana: 'major' }
+export type MinorCard = CardBase & {
   arcana: 'minor'
   suit: TarotSuit
   suitCN: string

@@ -32,6 +32,7 @@ export function precomputeMoonDays(firstDateKey: string) {
   const firstDay = parseDateKey(firstDateKey)!
   const moons = Array.from({ length: PRECOMPUTED_DAYS }, (_, ahead) => getMoonOfDay(addDays(firstDay, ahead)))
   const days = Object.fromEntries(moons.map((moon) => [moon.dateYMD, moon]))
+  // `version` and `generatedAt` are part of the stored format, but not read.
   writeCached(PRECOMPUTE_KEY, { version: 1, generatedAt: Date.now(), days })
 }
 
@@ -39,6 +40,7 @@ export function precomputeMoonDays(firstDateKey: string) {
 
 const MoonPhaseRecordSchema = object({
   id: string(),
+  /** When it was saved, in milliseconds. */
   ts: number(),
   dateYMD: string(),
   moonSign: string(),
@@ -50,7 +52,10 @@ export type MoonPhaseRecord = InferOutput<typeof MoonPhaseRecordSchema>
 
 export const moonPhaseRecords = storedList('tarot:moonPhaseRecords:v1', MoonPhaseRecordSchema, { limit: 60 })
 
-/** Saves the record of a day, replacing an earlier one. Returns all records, even the one that the limit drops. */
+/**
+ * Saves the record of a day, replacing an earlier one. Returns all records, even the one that the limit drops, as the
+ * advice mentions their number.
+ */
 export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScore }: MoonOfDay): MoonPhaseRecord[] {
   const isSameDay = (record: MoonPhaseRecord) => record.dateYMD === dateYMD
   const records = moonPhaseRecords.read()

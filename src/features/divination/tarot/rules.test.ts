@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { getMoonEnergy } from '@/utils/calendar/moon'
@@ -9,7 +9,7 @@ import { findCards } from './findCards'
 import { analyzeTarotCombination, buildOfflineTarotReading } from './localReading'
 import { moonPhaseRecords, precomputeMoonDays, readMoonOfDay, upsertMoonPhaseRecord } from './moonEnergy'
 
-beforeEach(() => void vi.useRealTimers())
+afterEach(() => void vi.useRealTimers())
 
 /** Finds cards by name; a minus marks reversed ones. */
 const draw = (names: string): DrawnCard[] =>
@@ -41,13 +41,18 @@ test.each([
   for (const [index, note] of notes.entries()) expect(found[index]).toMatch(new RegExp(`^${note}`))
 })
 
-test('without AI, reads three cards as a timeline, others one by one, and leaves out the sample person', () => {
+test('without AI, reads three cards as a timeline, and others one by one with the question', () => {
   const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
   const timeline = buildOfflineTarotReading(nobody, 'three', '换工作吗', draw('星星 宝剑三 -圣杯五'))
   expect(timeline).toMatch(/^星星正位：.+\n宝剑三正位：.+\n圣杯五逆位：.+\n\n.+\n未来趋势由圣杯五引导，需调整方向。/)
   expect(timeline).not.toContain('换工作吗')
   const single = buildOfflineTarotReading(nobody, 'single', '换工作吗', draw('-星星'))
   expect(single).toMatch(/^单张牌解读\n问题：换工作吗\n\n牌位解读：\n1\. 位0：星星（逆位）\n关键词：失望、/)
+})
+
+test('without AI, mentions the user’s zodiac sign, but not that of the sample person', () => {
+  const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
+  expect(buildOfflineTarotReading(nobody, 'single', '', draw('星星'))).not.toContain('用户画像')
   const known = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, birthday: '1985-11-02', zodiac: '天蝎座', mbti: '' })
   expect(buildOfflineTarotReading(known, 'single', '', draw('星星'))).toContain('\n用户画像：天蝎座。\n\n')
 })
@@ -78,7 +83,8 @@ test('saves one moon record per day, at most 60, but also returns the one that i
 test('the moon of a day is the same at every hour, precomputed or not', () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 23) })
   precomputeMoonDays(getDateKey())
-  // On both days, the moon is already in the next sign at 23:00.
+  // 14 days are precomputed: the 16th is one of them, the 23rd isn't. On both days, the moon is already in the next
+  // sign at 23:00.
   const signs = [16, 23].map((day) => {
     vi.setSystemTime(new Date(2026, 0, day, 23))
     return readMoonOfDay(getDateKey()).moonSign.sign

@@ -12,7 +12,6 @@ type BirthFormProps = { input: BirthInput; onChange: (input: BirthInput) => void
 export function BirthForm({ input, onChange, onStart }: BirthFormProps) {
   const { year, month, day, hour, minute, longitude, useTrueSolarTime } = input
   const edit = (change: Partial<BirthInput>) => onChange({ ...input, ...change })
-  const isOutsideChina = !usesChinaTime(longitude)
   return (
     <>
       <div className="pt-8 text-center">
@@ -41,7 +40,7 @@ export function BirthForm({ input, onChange, onStart }: BirthFormProps) {
           </div>
           <fieldset>
             <legend className="mb-3 flex w-full flex-wrap justify-between gap-x-3 text-small text-soft">
-              出生时间 ({isOutsideChina ? '当地时间' : '北京时间'})
+              出生时间 ({usesChinaTime(longitude) ? '北京时间' : '当地时间'})
               <span className="text-gold">{LunarCalendar.getShichen(hour).name}</span>
             </legend>
             <FieldPair>

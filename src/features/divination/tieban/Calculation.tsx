@@ -10,7 +10,7 @@ export const TIEBAN_STEPS = [
   '提取命运条文...',
 ] as const
 
-const getStyle = (index: number, step: number) => {
+const getStepClass = (index: number, step: number) => {
   if (index === step) return 'animate-breathe'
   return index > step ? 'text-faint' : 'text-soft'
 }
@@ -21,7 +21,12 @@ export const Calculation = ({ step }: { step: number }) => (
     <Emblem step={step} />
     <Rows as="ol" className="mt-section" aria-label="推演步骤">
       {TIEBAN_STEPS.map((title, index) => (
-        <Row key={title} as="li" aria-current={index === step ? 'step' : undefined} className={getStyle(index, step)}>
+        <Row
+          key={title}
+          as="li"
+          aria-current={index === step ? 'step' : undefined}
+          className={getStepClass(index, step)}
+        >
           <span className="flex-1">{title}</span>
           {index < step && <Check size={18} className="text-jade" aria-label="已完成" />}
         </Row>

@@ -38,6 +38,7 @@ const PastReading = ({ reading: { timestamp, results, bazi } }: { reading: Tieba
       </>
     }
   >
+    {/* The first two lines of the first poem. */}
     <span className="font-display">{results[0]?.poem.split(/(?<=。)/)[0]} ...</span>
   </RowText>
 )

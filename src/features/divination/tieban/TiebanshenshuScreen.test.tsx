@@ -10,6 +10,11 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
+/** A calculation takes 4 seconds. Its result is saved then, and shown half a second later. */
+const CALCULATION_MS = 4000
+const RESULT_MS = 4500
+
+/** The first clause of this birth is 6601. */
 const birth = { year: 2000, month: 1, day: 1, hour: 12, minute: 0, longitude: 120, useTrueSolarTime: false }
 const open = (profile = {}) =>
   render(
@@ -24,19 +29,21 @@ test('saves a calculation even if the user opens an earlier record or leaves mea
   addTiebanReading(birth)
   const screen = await open()
   await screen.getByRole('button', { name: '开始皇极起数推演' }).click()
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(CALCULATION_MS / 4)
   await screen.getByRole('button', { name: '演算历史' }).click()
   await screen.getByRole('button', { name: '2000/1/1 12:00' }).click()
   await expect.element(screen.getByText('NO.6601')).toBeVisible()
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(RESULT_MS)
   expect(tiebanHistory.read()).toHaveLength(2)
+  // The earlier record is still shown.
   await expect.element(screen.getByText('NO.6601')).toBeVisible()
 
+  // The form now contains the birth of that record.
   await screen.getByRole('button', { name: '重新测算' }).click()
   await expect.element(screen.getByLabelText('年份')).toHaveValue('2000')
   await screen.getByRole('button', { name: '开始皇极起数推演' }).click()
   await screen.unmount()
-  await vi.advanceTimersByTimeAsync(4000)
+  await vi.advanceTimersByTimeAsync(CALCULATION_MS)
   const [newest, , oldest] = tiebanHistory.read()
   expect(newest).toMatchObject({ bazi: birth, results: oldest!.results })
 })
@@ -44,6 +51,7 @@ test('saves a calculation even if the user opens an earlier record or leaves mea
 test('corrects fields on blur, and uses the local time of the birthplace', async () => {
   const screen = await open({ birthday: '1985-06-01', birthTime: '23:50', birthPlace: undefined })
   const year = screen.getByLabelText('年份')
+  // While a field has the focus, it may be empty.
   await year.fill('')
   await expect.element(year).toHaveValue('')
   await year.fill('2001')
@@ -52,7 +60,12 @@ test('corrects fields on blur, and uses the local time of the birthplace', async
   await screen.getByLabelText('出生地经度').fill('139.7')
   await expect.element(screen.getByLabelText('月份')).toHaveValue('12')
   await expect.element(screen.getByText('出生时间 (当地时间)')).toBeVisible()
+  // 4.7 degrees east of the meridian of its time zone, with 4 minutes per degree: 23:50 is already the next day.
   await expect.element(screen.getByText('修正: 18.8 分钟')).toBeVisible()
   await expect.element(screen.getByText('(2001年12月2日)')).toBeVisible()
-  expect(['', '0', '300000', '19', '１９８５'].map(readYearField)).toEqual([1990, 1990, 1990, 19, 1985])
+})
+
+test('a missing or impossible year becomes 1990', () => {
+  expect(['', '0', '300000'].map(readYearField)).toEqual([1990, 1990, 1990])
+  expect(['19', '１９８５'].map(readYearField)).toEqual([19, 1985])
 })

@@ -63,6 +63,7 @@ export const TIEBAN_CLAUSES: ReadonlyMap<string, TiebanClause> = new Map(
     }),
 )
 
+/** For clauses without directions of their own. The ranges from 6701 on only matter for clauses added later. */
 const DIRECTIONS_BY_NUMBER: readonly [first: number, last: number, ...directions: Direction[]][] = [
   [6001, 6299, 'relationship'],
   [6301, 6499, 'family'],

@@ -7,7 +7,7 @@ const SEVEN_CHARACTERS = /^(4443|8901|600[124]|610[1-4]|630[1-3]|6403|650[1-3]|6
 const getLineLengths = (number: string) =>
   number === '6402' ? [7, 7, 5, 5] : Array(4).fill(SEVEN_CHARACTERS.test(number) ? 7 : 5)
 
-test('the 131 clauses are well-formed, and no two share a line or sentence', () => {
+test('the 131 clauses are sorted and well-formed, and no two share a line or sentence', () => {
   const clauses = [...TIEBAN_CLAUSES]
   expect(clauses).toHaveLength(131)
   expect(clauses.map(([number]) => number)).toEqual([...TIEBAN_CLAUSES.keys()].sort())
@@ -19,6 +19,7 @@ test('the 131 clauses are well-formed, and no two share a line or sentence', () 
     expect(interpretation.length, interpretation).toBeLessThanOrEqual(52)
   }
   const sentences = clauses.flatMap(([, { poem, interpretation }]) => `${poem}${interpretation}`.match(/[^，。]+/g)!)
+  // Phrases of up to four characters may repeat.
   const long = sentences.filter((sentence) => sentence.length > 4)
   expect(long.filter((sentence, index) => long.indexOf(sentence) !== index)).toEqual([])
 })

@@ -43,7 +43,7 @@ export function readYearField(text: string) {
   return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : DEFAULT_YEAR
 }
 
-/** Parses a month or a day; invalid input becomes 1, and too large numbers become `most`. */
+/** Parses a month or a day; invalid input becomes 1, and too large numbers become `max`. */
 export const readDateField = (text: string, max: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, max)
 
 /** Computes the ten clauses of a birth and saves them in the history. */

@@ -1,10 +1,10 @@
 import type { TarotElement } from '../suits'
 import { type CardTexts, meaning } from './cardTexts'
 
-type MajorCard = CardTexts & { name: string; nameEn: string; element: TarotElement; theme: string }
+type MajorCardTexts = CardTexts & { name: string; nameEn: string; element: TarotElement; theme: string }
 
 /** Indexed by the number of the card, from the Fool (0) to the World (21). */
-export const MAJOR_CARDS: readonly MajorCard[] = [
+export const MAJOR_CARDS: readonly MajorCardTexts[] = [
   {
     name: '愚者',
     nameEn: 'The Fool',
