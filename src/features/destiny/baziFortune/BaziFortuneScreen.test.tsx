@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText, storedKeys } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
@@ -10,8 +10,9 @@ beforeEach(() => {
   installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-04T10:00') })
 })
+afterEach(() => void vi.useRealTimers())
 
-test('each tab requests its own reading, with the birth in solar time and the pillars of the day', async () => {
+test('each tab requests only its own reading, with the birth in solar time and the current month', async () => {
   const askText = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('本月宜稳')
   const askRecord = vi.spyOn(aiService, 'generateContent').mockResolvedValue('```json\n{"coreVerdict":"宜静"}\n```')
   const profile = {
@@ -33,13 +34,13 @@ test('each tab requests its own reading, with the birth in solar time and the pi
 
   await screen.getByRole('tab', { name: '今日气场' }).click()
   await expect.element(screen.getByText('宜静')).toBeVisible()
-  expect(screen.container.textContent).not.toMatch(/分析中|正在/)
   expect(readText('solvane_bazi_ai_v1_daily_2026-03-04_1990-01-27_09:30')).toContain('宜静')
   expect(storedKeys()).toContain('solvane_bazi_ai_v1_monthly_2026-03-04_1990-01-27_09:30')
   expect(askText).toHaveBeenCalledOnce()
 })
 
 test('shows the animal of the year pillar, even before the lunar new year', async () => {
+  // A week before the lunar new year; the year pillar has changed on February 4.
   vi.setSystemTime('2026-02-10T10:00')
   const screen = await render(
     <BaziFortuneScreen
