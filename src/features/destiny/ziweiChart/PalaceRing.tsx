@@ -58,12 +58,8 @@ const PalaceCell = ({ palace: { name, gan, zhi, stars, siHua, isMingGong }, plac
           </small>
         </h2>
         <ul className="mt-1">
-          {stars.map((star) => (
-            <li
-              key={star.name}
-              className="flex flex-wrap justify-between gap-x-1"
-              style={{ color: getStarColour(star) }}
-            >
+          {stars.map((star, index) => (
+            <li key={index} className="flex flex-wrap justify-between gap-x-1" style={{ color: getStarColour(star) }}>
               {star.name}
               <span className="text-faint">{star.level}</span>
             </li>
