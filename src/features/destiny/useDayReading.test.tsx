@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { storedKeys, writeText } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { installTestModel } from '@/test/testModel'
 import { PLAIN_TEXT, useDayReading } from './useDayReading'
@@ -38,11 +38,11 @@ test('shows a saved reading of an earlier version, which has no `_for` key', asy
 })
 
 test('a new gender or hour of birth needs a new reading', async () => {
-  const { result, rerender } = await renderReading()
+  const { result, rerender, ask } = await renderReading()
   await expect.poll(() => result.current.answer).toBe('解读1')
   await rerender({ gender: 'male', hour: '甲辰' })
   await expect.poll(() => result.current.answer).toBe('解读2')
   await rerender({ gender: 'male', hour: '乙巳' })
   await expect.poll(() => result.current.answer).toBe('解读3')
-  expect(readText(KEY)).toBe('解读3')
+  expect(ask).toHaveBeenCalledTimes(3)
 })
