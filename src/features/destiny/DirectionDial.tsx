@@ -45,6 +45,7 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
             />
           )
         })}
+        {/* The needle and its tip. */}
         <path d={`M0 0V${24 - RIM_RADIUS}`} stroke="var(--color-gold)" strokeWidth="2" />
         <path d={`M0 ${8 - RIM_RADIUS}l-6 18h12z`} fill="var(--color-gold)" />
         <circle r="4" fill="var(--color-gold)" />

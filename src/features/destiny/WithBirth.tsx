@@ -20,13 +20,13 @@ type WithBirthProps = {
   subject: string
   /** The result doesn't depend on the time of birth. */
   dateOnly?: boolean
-  children: (pillars: BaziChart) => ReactNode
+  children: (chart: BaziChart) => ReactNode
 }
 
 /** Renders content that is computed from the birth. Without a birthday, asks the user to enter it. */
 export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, children }: WithBirthProps) {
-  const pillars = computePillars(profile)
-  if (pillars) {
+  const chart = computePillars(profile)
+  if (chart) {
     return (
       <>
         <SampleDataNotice
@@ -35,7 +35,7 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
           subject={subject}
           assumption={dateOnly ? undefined : describeAssumption(profile)}
         />
-        {children(pillars)}
+        {children(chart)}
       </>
     )
   }

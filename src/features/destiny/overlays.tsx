@@ -1,5 +1,6 @@
 import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
+// Two screens have a second id (`asPage`), with which back returns to the previous page instead of the home tab.
 const ziweiPalace = overlay(
   async () => (await import('./ziweiPalace/ZiweiPalaceScreen')).ZiweiPalaceScreen,
   ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),

@@ -17,13 +17,14 @@ type StoredQuestion<Answer> = {
   schema: GenericSchema<unknown, Answer>
   profile: ChartBirth
   ask: () => Promise<Answer | null>
+  /** For the reading of a chart: the user requested the chart, so its reading is requested, too. */
   asked?: boolean
 }
 
 /**
  * A chart computed by the AI, or the reading of one, saved after the first request. Requests are automatic for the
- * user's own birth, but not for the sample person's. If the data change, the old answer disappears. `asked` is `true`
- * if the user requested the chart: then its reading is requested, too.
+ * user's own birth, but not for the sample person's. If the data change, the old answer disappears. Also returns
+ * `asked`: whether the user requested this answer by a tap.
  */
 export function useStoredAnswer<Answer>({ key, stamp, schema, profile, ...question }: StoredQuestion<Answer>) {
   const id = `${key}|${JSON.stringify(stamp)}`

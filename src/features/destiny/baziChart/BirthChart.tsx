@@ -93,8 +93,8 @@ const DETAILS: readonly [name: string, read: (pillar: DetailedPillar) => ReactNo
   [
     '神煞',
     ({ shenSha }) =>
-      shenSha.map((star) => (
-        <span key={star} className="block">
+      shenSha.map((star, index) => (
+        <span key={index} className="block">
           {star}
         </span>
       )),

@@ -28,6 +28,7 @@ const BAZI_READING_PREFIX = 'solvane_bazi_ai_v1'
 /** The options of `useDayReading` that all three readings share. */
 const getSharedOptions = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pillars }: FortuneBasis) => ({
   prefix: BAZI_READING_PREFIX,
+  // Saved readings have 1200 in their keys if the time of birth is unknown.
   key: [BAZI_READING_PREFIX, kind, dateKey, profile.birthday, profile.birthTime || '1200'].join('_'),
   days: [dateKey],
   profile,

@@ -13,6 +13,7 @@ export type MonthlyLuck = {
 export function getMonthlyLuck(pillars: readonly string[]): MonthlyLuck {
   const dayMaster = pillars[2]?.charAt(0) ?? ''
   return {
+    // From 75 to 94.
     score: 75 + Math.floor(Math.random() * 20),
     summary: '近期运势处于上升期，特别是事业方面有贵人相助。',
     dayMaster,

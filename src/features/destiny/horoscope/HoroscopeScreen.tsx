@@ -24,6 +24,7 @@ const PERIODS = [
 ] as const
 type HoroscopePeriod = (typeof PERIODS)[number]['id']
 
+/** 金牛座; shown if the profile has no sign, or an unknown one. */
 const DEFAULT_SIGN = WESTERN_ZODIAC_SIGNS[1]
 
 const SIGN_CHOICES = WESTERN_ZODIAC_SIGNS.map(({ name, icon }) => ({

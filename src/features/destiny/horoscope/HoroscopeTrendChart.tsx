@@ -9,10 +9,11 @@ export const ASPECTS: readonly { aspect: FortuneAspect; name: string; tint: Tint
   { aspect: 'health', name: '健康', tint: 'jade' },
 ]
 
-/** Scores range from 60 to 100. As the four lines often cross, touching a day shows its values as text. */
+/** As the four lines often cross, touching a point shows all values of its day or month as text. */
 export const HoroscopeTrendChart = ({ label, data }: { label: string; data: readonly HoroscopeTrendPoint[] }) => (
   <LineChart
     label={label}
+    // Scores are never below 60; the rest keeps the lines off the bottom.
     domain={[40, 100]}
     height={220}
     format={(value) => `${value}%`}

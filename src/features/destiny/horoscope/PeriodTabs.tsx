@@ -17,7 +17,11 @@ import {
 import { excerptYearText } from './skyReadings'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
-type PeriodProps = { sign: string; today: CalendarDay }
+type PeriodProps = {
+  /** May be unknown if it is from the profile; `name` is then that of a default sign. */
+  sign: string
+  today: CalendarDay
+}
 
 type PeriodHeadProps = {
   title: string
@@ -162,9 +166,10 @@ export function MonthTab({ sign, today, reading }: PeriodProps & ReadingProps) {
 }
 
 const STARS = [1, 2, 3, 4, 5]
+const POINTS_PER_STAR = 20
 
 const Stars = ({ score }: { score: number }) => {
-  const filled = Math.round(score / 20)
+  const filled = Math.round(score / POINTS_PER_STAR)
   return (
     <span className="text-small" role="img" aria-label={`${filled} / 5`}>
       {STARS.map((star) => (

@@ -41,5 +41,8 @@ test('describes a week by its strongest and weakest aspects', () => {
   expect(buildWeekSummarySentence(week, '金牛座')).toBe(
     '本周金牛座的能量场呈现高涨态势。财运亨通，可能有意外之喜。建议关注12/24前后的身体状态，适度休息。',
   )
-  expect(formatWeekRangeLabel({ ...day, day: 28 })).toBe('12.28~01.03')
+})
+
+test('the label of a week can span two years', () => {
+  expect(formatWeekRangeLabel({ year: 2026, month: 12, day: 28 })).toBe('12.28~01.03')
 })

@@ -91,7 +91,7 @@ export const summarizeHoroscopeMonth = (sign: string, { year, month }: CalendarD
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
-/** Based on the 15th of each month. */
+/** Based on the 15th of each month; the trend (`getYearSeries`) shows the 1st, so they need not agree. */
 export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): HoroscopeYearSummary {
   const { scores, summary } = summarizeDays(
     sign,

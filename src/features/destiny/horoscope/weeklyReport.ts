@@ -9,6 +9,7 @@ import {
   type HoroscopeTrendPoint,
 } from './horoscopeScores'
 
+/** The names in the weekly report; the charts call the aspects 爱情, 事业, 财富 and 健康. */
 const FORTUNE_ASPECT_LABELS: Readonly<Record<FortuneAspect, string>> = {
   love: '情感',
   work: '事业',
@@ -78,7 +79,7 @@ export function buildWeeklyHoroscopeReport(
     singleLove: advise(ADVICE.singleLove, averages.love),
     partnerLove: advise(ADVICE.partnerLove, averages.love),
     career: advise(ADVICE.career, averages.work),
-    // Studies have no score of their own.
+    // Studies have no score of their own, and follow that of money.
     study: advise(ADVICE.study, averages.money),
     health: advise(ADVICE.health, averages.health),
     message: `本周对${displayName}说：把注意力放回可控事项，节奏稳定就是好运放大的开始。`,
@@ -88,6 +89,7 @@ export function buildWeeklyHoroscopeReport(
 export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], displayName: string) {
   const today = week[0]!
   const moneyAndWork = sum(week.map(({ money, work }) => money + work)) / (2 * week.length)
+  // On a tie, the latest day.
   const dayOfLowestHealth = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
   return [
     `本周${displayName}的能量场呈现${moneyAndWork > 80 ? '高涨' : '平稳'}态势。`,

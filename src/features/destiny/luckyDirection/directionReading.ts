@@ -27,6 +27,7 @@ export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuesti
   const day = parseDateKey(dateKey)!
   return useDayReading({
     prefix: LUCKY_DIRECTION_CACHE_KEY,
+    // Saved readings have 1200 in their keys if the time of birth is unknown.
     key: [LUCKY_DIRECTION_CACHE_KEY, dateKey, birthday, birthTime || '1200'].join('_'),
     days: listWeek(dateKey),
     profile,
@@ -45,6 +46,7 @@ export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuesti
       return reading && fillLuckyPlaces(reading, day)
     },
     read: (key) => {
+      // Those of earlier versions may lack places, and are requested again.
       const saved = readCached(key, LuckyDirectionSchema)
       return saved && hasPlaces(saved) ? saved : undefined
     },

@@ -11,7 +11,8 @@ const LUCKY_PLACE_FALLBACKS: Readonly<Record<string, readonly string[]>> = {
   正北: ['家中书桌', '阳台', '安静角落', '图书馆'],
   东北: ['图书馆', '书店', '家中书桌', '安静角落'],
 }
-const ANY_PLACES = ['办公室', '公园', '图书馆', '家中书桌']
+/** For directions that are not in the table. */
+const OTHER_PLACE_FALLBACKS = ['办公室', '公园', '图书馆', '家中书桌']
 
 export const hasPlaces = ({ bestPlace, luckyPlaces }: LuckyDirectionReading) =>
   Boolean(bestPlace || luckyPlaces?.length)
@@ -19,7 +20,7 @@ export const hasPlaces = ({ bestPlace, luckyPlaces }: LuckyDirectionReading) =>
 /** Adds the fallback places to a reading that has none. Each day a different one comes first. */
 export function fillLuckyPlaces(reading: LuckyDirectionReading, day: CalendarDay): LuckyDirectionReading {
   if (hasPlaces(reading)) return reading
-  const places = LUCKY_PLACE_FALLBACKS[reading.direction] ?? ANY_PLACES
+  const places = LUCKY_PLACE_FALLBACKS[reading.direction] ?? OTHER_PLACE_FALLBACKS
   const start = toDateNumber(day) % places.length
   const luckyPlaces = [...places.slice(start), ...places.slice(0, start)]
   return { ...reading, bestPlace: luckyPlaces[0], luckyPlaces }

@@ -51,6 +51,7 @@ test('with AI interpretation off, the button shows a notice instead of asking th
 
 test('marks the example chart, and never sends it to the AI', async () => {
   const screen = await render(draw('1990-02-03'))
+  // This focus is only available with a valid birthday, which then becomes invalid: February has no 30th day.
   await screen.getByRole('tab', { name: 'AI解析' }).click()
   await screen.getByRole('radio', { name: '图腾网络' }).click()
   await screen.rerender(draw('1990-02-30'))

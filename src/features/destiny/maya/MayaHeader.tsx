@@ -25,11 +25,13 @@ type MayaPage = {
 
 function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): Topic & { gradient: SealGradient } {
   const { gradient, icon } = birth.seal
+  // In the order of `buildTotemNetwork`.
   const [guide, , challenge, support] = birth.network.map(({ seal }) => seal.name)
   switch (tab) {
     case 'today':
       return {
-        ...day.seal,
+        gradient: day.seal.gradient,
+        icon: day.seal.icon,
         badge: `KIN ${day.kin}${day.isPortal ? ' · 门户日' : ''}`,
         title: '玛雅能量',
         subtitle: `${day.fullName} · 今日节奏指引`,

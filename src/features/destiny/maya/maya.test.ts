@@ -19,6 +19,7 @@ test.each([
 
 test('a portal day scores 10 points more, up to 100', () => {
   expect(MAYA_PORTAL_DAYS.size).toBe(51)
+  // 1, 260 and 154 are portal days.
   expect([183, 1, 260, 31, 154, 239].map(calculateEnergyScore)).toEqual([88, 71, 82, 60, 100, 82])
 })
 

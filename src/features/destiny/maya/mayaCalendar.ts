@@ -36,11 +36,16 @@ export function calculateMayaDate(day: CalendarDay): MayaDate {
 
 const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index)
 
+const SINGLE_PORTAL_DAYS = [
+  1, 20, 22, 39, 43, 50, 51, 58, 64, 69, 72, 77, 85, 88, 93, 96, 165, 168, 173, 176, 184, 189, 192, 197, 203, 210, 211,
+  218, 222, 241, 260,
+]
+
+/** The numbers of the days in the calendar. */
 export const MAYA_PORTAL_DAYS: ReadonlySet<number> = new Set([
-  ...[1, 20, 22, 39, 43, 50, 51, 58, 64, 69, 72, 77, 85, 88, 93, 96],
+  ...SINGLE_PORTAL_DAYS,
   ...range(106, 115),
   ...range(146, 155),
-  ...[165, 168, 173, 176, 184, 189, 192, 197, 203, 210, 211, 218, 222, 241, 260],
 ])
 
 /** From 60 to 100. */

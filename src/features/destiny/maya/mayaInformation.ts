@@ -8,6 +8,7 @@ type ReadingFacts = { day: MayaDay; birth: MayaBirth; birthday: string; concern:
 /** The facts for the AI prompt. `all` omits the example chart, as it isn't the user's. */
 export function describeForReading(focus: MayaFocus, { day, birth, birthday, concern }: ReadingFacts): string {
   const dayLine = describeDay(day)
+  // A reading of the day is general: it considers neither the user's birth nor their concern.
   if (focus === 'today') return dayLine
   const birthLine = describeBirth(birth, birthday)
   const totemLine = describeTotems(birth)

@@ -9,25 +9,25 @@ const SWITCHED_OFF_NOTICE = '已关闭 AI 解读。你可以在设置中开启�
  * the birthday) clears it.
  */
 export function useMayaReading(name: string, subject: string, isSwitchedOn: boolean) {
-  // An empty `information` requests no reading.
+  // An empty `information` requests no reading. A new `count` requests another one with the same information.
   const [latest, setLatest] = useState({ count: 0, subject, information: '' })
-  const request = latest.subject === subject ? latest : { ...latest, information: '' }
+  const currentRequest = latest.subject === subject ? latest : { ...latest, information: '' }
   const [wasAskedWhileOff, setWasAskedWhileOff] = useState(false)
   const reading = useAiAnswer<string>({
-    id: `maya_energy|${request.count}|${request.information}`,
-    ask: () => generateMayaEnergyReading(name, request.information),
-    asked: request.information !== '',
+    id: `maya_energy|${currentRequest.count}|${currentRequest.information}`,
+    ask: () => generateMayaEnergyReading(name, currentRequest.information),
+    asked: currentRequest.information !== '',
   })
   const isBusy = reading.status === 'waiting'
   const replaceRequest = (information: string) => setLatest(({ count }) => ({ count: count + 1, subject, information }))
   const notice = wasAskedWhileOff && !isSwitchedOn ? SWITCHED_OFF_NOTICE : undefined
   return {
-    reading,
+    aiAnswer: reading,
     isBusy,
     /** Why the AI wasn't asked. */
     notice,
     /** Whether there is anything to show: a reading, its request, a failure or the notice. */
-    isThere: isBusy || reading.status === 'failed' || reading.answer !== undefined || notice !== undefined,
+    hasContent: isBusy || reading.status === 'failed' || reading.answer !== undefined || notice !== undefined,
     request: (information: string) => {
       if (isBusy) return
       setWasAskedWhileOff(!isSwitchedOn)

@@ -41,27 +41,19 @@ function Nature({ profile, chart }: { profile: UserProfile; chart: BaziChart }) 
   const analysis = BaziCalculator.analyzeBazi(chart)
   const dayun = BaziCalculator.calculateDaYun(chart, profile.gender)
   const question = { profile, chart, analysis, dayun }
+  const personality = usePersonality(question)
+  const lifePath = useLifePath(question)
   return (
     <>
       <FourPillars chart={chart} />
       <div className="mt-section">
-        <AiPanel
-          title="命局性情解读"
-          reading={usePersonality(question)}
-          local="暂无性情解读内容。"
-          waiting="正在感应性情能量..."
-        />
+        <AiPanel title="命局性情解读" reading={personality} local="暂无性情解读内容。" waiting="正在感应性情能量..." />
       </div>
       <ElementShares fiveElements={analysis.fiveElements} preference={analysis.elementPreference} />
       <TenGodShares tenGods={analysis.tenGods} />
       <LuckPillars dayun={dayun} />
       <div className="mt-section">
-        <AiPanel
-          title="AI命理建议"
-          reading={useLifePath(question)}
-          local="暂无内容"
-          waiting="正在结合命局与大运推演建议..."
-        />
+        <AiPanel title="AI命理建议" reading={lifePath} local="暂无内容" waiting="正在结合命局与大运推演建议..." />
       </div>
     </>
   )

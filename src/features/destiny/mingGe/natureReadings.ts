@@ -45,6 +45,7 @@ function useDailyText(kind: 'personality' | 'advice', { profile, chart }: Nature
   const today = useToday()
   return useDayReading({
     prefix: BAZI_MINGGE_CACHE_KEY,
+    // Saved readings have 12:00 in their keys if the time of birth is unknown.
     key: [BAZI_MINGGE_CACHE_KEY, kind, today, profile.birthday, profile.birthTime || '12:00'].join('_'),
     days: [today],
     profile,

@@ -14,20 +14,25 @@ const draw = (profile: UserProfile) => (
 
 beforeEach(installTestModel)
 
-test('asks the AI only if the birthplace is known, and again when it changes', async () => {
-  ask.mockResolvedValue('{"planets":[{"name":"太阳","sign":"水瓶座","degree":6,"minutes":40,"house":11}]}')
-  askForText.mockResolvedValue('【核心人格】独立')
-  const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
+const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
+
+test('asks the AI only if the birthplace is known', async () => {
   const screen = await render(draw({ ...born, birthPlace: { city: '' } }))
   await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
+  // A longitude without a latitude isn't enough.
   await screen.rerender(draw({ ...born, birthPlace: { city: '', longitude: 87.6 } }))
   await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
+})
 
-  await screen.rerender(draw(born))
+test('another birthplace needs a new chart; the old one disappears meanwhile', async () => {
+  ask.mockResolvedValue('{"planets":[{"name":"太阳","sign":"水瓶座","degree":6,"minutes":40,"house":11}]}')
+  askForText.mockResolvedValue('【核心人格】独立')
+  const screen = await render(draw(born))
   await expect.element(screen.getByText("6°40'")).toBeVisible()
   await expect.element(screen.getByText('【核心人格】独立')).toBeVisible()
 
+  // Never answers, so the page keeps waiting.
   ask.mockReturnValue(new Promise(() => {}))
   await screen.rerender(draw({ ...born, birthPlace: { city: '乌鲁木齐', longitude: 87.6, latitude: 43.8 } }))
   await expect.element(screen.getByText('正在推演生辰星图...')).toBeVisible()

@@ -18,10 +18,8 @@ import { EditProfileButton } from '../WithBirth'
 import { BirthPositions } from './BirthPositions'
 import { NatalWheel } from './NatalWheel'
 
-const NO_CHART = {
-  heading: '无法加载星盘数据',
-  lines: ['请确保您的出生日期、时间和地点在个人资料中已正确填写。'],
-}
+const NO_CHART = '无法加载星盘数据'
+const NO_CHART_HINT = '请确保您的出生日期、时间和地点在个人资料中已正确填写。'
 
 type BirthChartScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
@@ -33,8 +31,8 @@ export const BirthChartScreen = ({ profile, onUpdateProfile, onBack }: BirthChar
         <NatalChart profile={profile} />
       </>
     ) : (
-      <FailedState heading={NO_CHART.heading} fills>
-        <p>{NO_CHART.lines}</p>
+      <FailedState heading={NO_CHART} fills>
+        <p>{NO_CHART_HINT}</p>
         <div className="mt-5">
           <EditProfileButton profile={profile} onUpdateProfile={onUpdateProfile}>
             填写资料
@@ -47,7 +45,7 @@ export const BirthChartScreen = ({ profile, onUpdateProfile, onBack }: BirthChar
 
 /** The houses depend on the exact time and place of birth. */
 const isBirthComplete = ({ birthday, birthTime, birthPlace }: UserProfile) =>
-  parseDateKey(birthday) && parseClock(birthTime) && isBirthplaceKnown(birthPlace)
+  parseDateKey(birthday) !== undefined && parseClock(birthTime) !== undefined && isBirthplaceKnown(birthPlace)
 
 function NatalChart({ profile }: { profile: UserProfile }) {
   const { birthday, birthTime } = profile
@@ -71,7 +69,7 @@ function NatalChart({ profile }: { profile: UserProfile }) {
         heading: '正在推演生辰星图...',
         lines: [`AI 正在深度检索 ${birthday} ${birthTime} 的宇宙能量场`],
       }}
-      failed={{ ...NO_CHART, retry: '重试' }}
+      failed={{ heading: NO_CHART, lines: [NO_CHART_HINT], retry: '重试' }}
       fills
     >
       {(answer) => (

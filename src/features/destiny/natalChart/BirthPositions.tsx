@@ -7,6 +7,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { getGlyph, getSignColour } from './NatalWheel'
 import { getElementShares } from './natalBodies'
 
+/** Its `house` is 0 if the AI answer lacks it. */
 type Planet = NatalChartData['planets'][number]
 
 const MODES = [

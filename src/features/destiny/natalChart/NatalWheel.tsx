@@ -21,6 +21,10 @@ const ASPECTS_RADIUS = 130
 const HOUSE_NUMBERS_RADIUS = 100
 /** About 11 px on the screen, like `text-micro`. */
 const SMALL_FONT_SIZE = 14
+const SYMBOL_FONT_SIZE = 15
+
+/** In degrees. */
+const SIGN_WIDTH = 30
 
 const SIGN_COLORS: Readonly<Record<string, Hue>> = {
   白羊座: 'red',
@@ -71,6 +75,10 @@ const EASY_ASPECTS = ['三分相', '六分相']
 export function NatalWheel({ chart }: { chart: NatalChartData }) {
   const rotation = getWheelRotation(chart)
   const bodies = buildNatalBodies(chart)
+  const getAspectEnd = (planet: string) => {
+    const body = bodies.find(({ name }) => name === planet)
+    return body && pointAt(body.longitude + rotation, ASPECTS_RADIUS)
+  }
   return (
     <Wheel label="星盘" radius={RIM_RADIUS} className="max-w-[320px]">
       <circle
@@ -81,9 +89,9 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
       />
       {WESTERN_ZODIAC_SIGNS.map(({ name }, index) => (
         <g key={name}>
-          <Spoke angle={index * 30 + rotation} from={SIGNS_INNER_RADIUS} to={RIM_RADIUS} />
+          <Spoke angle={index * SIGN_WIDTH + rotation} from={SIGNS_INNER_RADIUS} to={RIM_RADIUS} />
           <WheelText
-            angle={index * 30 + 15 + rotation}
+            angle={(index + 0.5) * SIGN_WIDTH + rotation}
             radius={SIGN_NAMES_RADIUS}
             size={SMALL_FONT_SIZE}
             turned
@@ -95,20 +103,18 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
       ))}
       <Houses houses={chart.houses} rotation={rotation} />
       {chart.aspects.map(({ planet1, planet2, type }, index) => {
-        const ends = [planet1, planet2].map((planet) => bodies.find(({ name }) => name === planet))
-        const [from, to] = ends.map((body) => body && pointAt(body.longitude + rotation, ASPECTS_RADIUS))
+        const from = getAspectEnd(planet1)
+        const to = getAspectEnd(planet2)
+        if (!from || !to) return null
         const hue = ASPECT_HUES[type]
         return (
-          from &&
-          to && (
-            <path
-              key={index}
-              d={`M${from.x} ${from.y}L${to.x} ${to.y}`}
-              stroke={hue ? hueText(hue) : 'var(--color-line)'}
-              strokeDasharray={EASY_ASPECTS.includes(type) ? undefined : '3 3'}
-              opacity="0.5"
-            />
-          )
+          <path
+            key={index}
+            d={`M${from.x} ${from.y}L${to.x} ${to.y}`}
+            stroke={hue ? hueText(hue) : 'var(--color-line)'}
+            strokeDasharray={EASY_ASPECTS.includes(type) ? undefined : '3 3'}
+            opacity="0.5"
+          />
         )
       })}
       <Bodies bodies={bodies} rotation={rotation} />
@@ -201,7 +207,7 @@ function Bodies({ bodies, rotation }: { bodies: readonly NatalBody[]; rotation: 
         <WheelText
           angle={angle}
           radius={BODIES_RADIUS}
-          size={halfWidth === DISC_RADIUS ? 15 : SMALL_FONT_SIZE}
+          size={halfWidth === DISC_RADIUS ? SYMBOL_FONT_SIZE : SMALL_FONT_SIZE}
           fill={colour}
         >
           {getGlyph(name) ?? '?'}

@@ -13,14 +13,20 @@ const chartOf = (chart: Partial<NatalChartData>): NatalChartData => ({
   ...chart,
 })
 
-test('puts the ascendant on the left, and adds it to the planets only if they lack it', () => {
-  const houses = [
-    { number: 10, ...at('巨蟹座') },
-    { number: 1, ...at('天秤座', 15, 30) },
-  ]
+const houses = [
+  { number: 10, ...at('巨蟹座') },
+  { number: 1, ...at('天秤座', 15, 30) },
+]
+
+test('rotates the wheel so that the ascendant is on the left', () => {
+  // The ascendant is the beginning of house 1: 15.5° into the seventh sign.
   expect(getWheelRotation(chartOf({ houses }))).toBe(-15.5)
   expect(getWheelRotation(chartOf({}))).toBe(180)
-  const bodies = buildNatalBodies(chartOf({ planets: [planet('ASC', '天秤座'), planet('太阳', '无名座')], houses }))
+})
+
+test('adds ascendant and midheaven only if the planets lack them, and omits planets in unknown signs', () => {
+  const planets = [planet('ASC', '天秤座'), planet('太阳', '无名座')]
+  const bodies = buildNatalBodies(chartOf({ planets, houses }))
   expect(bodies.map(({ name, longitude }) => [name, longitude])).toEqual([
     ['ASC', 180],
     ['中天', 90],
@@ -31,7 +37,7 @@ test('finds the middle of a house that spans 0°', () => {
   expect(getHouseMiddle(350, 20)).toBe(5)
 })
 
-test('returns the percentage of planets in each element', () => {
+test('returns the percentage of planets in each element: fire, earth, air and water', () => {
   const signs = ['白羊座', '狮子座', '射手座', '白羊座', '金牛座', '处女座', '摩羯座', '双子座', '水瓶座', '巨蟹座']
   const chart = chartOf({ planets: signs.map((sign, index) => planet(String(index), sign)) })
   expect(getElementShares(chart).map(({ percent }) => percent)).toEqual([40, 30, 20, 10])

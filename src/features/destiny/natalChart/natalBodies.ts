@@ -16,19 +16,19 @@ export function getLongitude({ sign, degree, minutes }: ZodiacPosition): number 
 }
 
 /** Ascendant and midheaven: the AI lists them with the planets, or only as the beginnings of houses 1 and 10. */
-const ANGLES = [
-  { name: '上升点', otherName: 'ASC', house: 1 },
-  { name: '中天', otherName: 'MC', house: 10 },
+const AXIS_POINTS = [
+  { name: '上升点', abbreviation: 'ASC', house: 1 },
+  { name: '中天', abbreviation: 'MC', house: 10 },
 ]
 
 /** The bodies on the wheel: planets, ascendant and midheaven. */
 export function buildNatalBodies({ planets, houses }: NatalChartData): NatalBody[] {
-  const angles = ANGLES.flatMap(({ name, otherName, house }) => {
+  const missingPoints = AXIS_POINTS.flatMap(({ name, abbreviation, house }) => {
     const cusp = houses.find(({ number }) => number === house)
-    const isListed = planets.some((planet) => planet.name === name || planet.name === otherName)
+    const isListed = planets.some((planet) => planet.name === name || planet.name === abbreviation)
     return cusp && !isListed ? [{ ...cusp, name, house, isRetrograde: false }] : []
   })
-  return [...planets, ...angles].flatMap((body) => {
+  return [...planets, ...missingPoints].flatMap((body) => {
     const longitude = getLongitude(body)
     return longitude === undefined ? [] : [{ ...body, longitude }]
   })

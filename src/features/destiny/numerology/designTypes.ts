@@ -41,7 +41,8 @@ const HUMAN_DESIGN_BY_MBTI: Readonly<Record<string, HumanDesignProfile>> = {
   },
 }
 
-const DEFAULT: HumanDesignProfile = {
+/** For all other MBTI types, and for users who haven't taken the MBTI test. */
+const DEFAULT_DESIGN: HumanDesignProfile = {
   type: '投影者 (Projector)',
   strategy: '等待邀请 (Wait for Invitation)',
   authority: '情绪权威 (Emotional)',
@@ -51,4 +52,4 @@ const DEFAULT: HumanDesignProfile = {
   description: '你是天然的领路人，不需要像别人那样忙碌，你的天赋在于看清系统并指导他人。',
 }
 
-export const getHumanDesignProfile = (mbti = '') => HUMAN_DESIGN_BY_MBTI[mbti] ?? DEFAULT
+export const getHumanDesignProfile = (mbti = '') => HUMAN_DESIGN_BY_MBTI[mbti] ?? DEFAULT_DESIGN

@@ -7,14 +7,16 @@ import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { firstCharacters } from '@/utils/characters'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
-import { placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
+import { DOT_RADIUS, placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
 
 // All sizes are in SVG units.
+const WHEEL_RADIUS = 180
 const RIM_RADIUS = 178
 const MANSIONS_INNER_RADIUS = 153
 const BRANCHES_INNER_RADIUS = 118
 const SECTORS_INNER_RADIUS = 40
 const HALF_LINE_HEIGHT = 7
+const LARGE_FONT_SIZE = 14
 /** In degrees. */
 const HALF_SECTOR = 15
 
@@ -57,7 +59,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
   const nickname = getNickname(profile)
   const isNicknameTooLong = firstCharacters(nickname, MAX_NICKNAME_LENGTH) !== nickname
   return (
-    <Wheel label="命盘" radius={180} className="max-w-[360px]">
+    <Wheel label="命盘" radius={WHEEL_RADIUS} className="max-w-[360px]">
       {EARTHLY_BRANCHES.map((branch) => (
         <Branch key={branch} branch={branch} chart={chart} isSelected={branch === selected} onSelect={onSelect} />
       ))}
@@ -79,7 +81,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
           </g>
         ))}
         <Stars stars={chart.stars} />
-        <text y="-10" textAnchor="middle" className="fill-paper" style={{ fontSize: drawnSize(14) }}>
+        <text y="-10" textAnchor="middle" className="fill-paper" style={{ fontSize: drawnSize(LARGE_FONT_SIZE) }}>
           {isNicknameTooLong ? `${firstCharacters(nickname, MAX_NICKNAME_LENGTH - 1)}…` : nickname}
         </text>
         <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}>
@@ -123,7 +125,7 @@ function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
         textAnchor="middle"
         dominantBaseline="central"
         className={`font-display font-semibold ${isLife ? 'fill-gold' : 'fill-paper'}`}
-        style={{ fontSize: drawnSize(14) }}
+        style={{ fontSize: drawnSize(LARGE_FONT_SIZE) }}
       >
         {branch}
       </text>
@@ -163,7 +165,7 @@ function Stars({ stars }: Pick<SevenGovernorsReading['chart'], 'stars'>) {
     const colour = hue ? hueText(hue) : 'var(--color-paper)'
     return (
       <g key={index}>
-        <circle cx={x} cy={y} r="3" fill={colour} />
+        <circle cx={x} cy={y} r={DOT_RADIUS} fill={colour} />
         <WheelText angle={angle} radius={nameRadius} size={SMALL_FONT_SIZE} fill={colour}>
           {name}
         </WheelText>

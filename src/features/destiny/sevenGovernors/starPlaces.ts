@@ -22,14 +22,16 @@ export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   申: 330,
 }
 
-export const SMALL_FONT_SIZE = 12.5
 // All sizes are in SVG units. Stars are on the outer radius, or further in if they would overlap.
+export const SMALL_FONT_SIZE = 12.5
 const OUTER_STAR_RADIUS = 108
 const INNER_STAR_RADIUS = 52
 const RADIUS_STEP = 4
-const DOT_RADIUS = 3
+export const DOT_RADIUS = 3
 /** Between a dot and its name. */
 const NAME_GAP = 3
+/** On either side of a name. */
+const NAME_MARGIN = 1
 /** Chinese characters are as wide as high. */
 const HALF_CHARACTER = SMALL_FONT_SIZE / 2
 /** The area of the user's name and birthday. */
@@ -41,7 +43,7 @@ const overlap = (a: Box, b: Box) =>
 /** A star's name is between its dot and the centre; the box contains both. */
 function measureStar(angle: number, radius: number, nameLength: number): MeasuredPlace {
   const direction = pointAt(angle, 1)
-  const halfName = nameLength * HALF_CHARACTER + 1
+  const halfName = nameLength * HALF_CHARACTER + NAME_MARGIN
   const widthTowardsCentre = Math.abs(direction.x) * halfName
   const heightTowardsCentre = Math.abs(direction.y) * HALF_CHARACTER
   const nameRadius = radius - DOT_RADIUS - NAME_GAP - widthTowardsCentre - heightTowardsCentre
@@ -62,10 +64,14 @@ function measureStar(angle: number, radius: number, nameLength: number): Measure
   }
 }
 
+/** In degrees to either side of a branch, whose sector is 30 degrees wide. */
+const SHIFT_WITHIN_SECTOR = 12
+const MAX_SHIFT = 40
+
 /** Angles to try, in degrees: from `-reach` to `reach` in steps of 2. */
 const listShifts = (reach: number) => Array.from({ length: reach + 1 }, (_, index) => 2 * index - reach)
-const SHIFTS_WITHIN_SECTOR = listShifts(12)
-const SHIFTS_BEYOND_SECTOR = listShifts(40)
+const SHIFTS_WITHIN_SECTOR = listShifts(SHIFT_WITHIN_SECTOR)
+const SHIFTS_BEYOND_SECTOR = listShifts(MAX_SHIFT)
 
 /** Places each star at its branch, or at the nearest free position if it would overlap another. */
 export function placeStars(stars: readonly Star[]): StarPlace[] {
@@ -74,7 +80,7 @@ export function placeStars(stars: readonly Star[]): StarPlace[] {
   return stars.map(({ name, palace }, index) => {
     const branchAngle = -(WHEEL_BRANCH_ANGLES[palace] ?? 0)
     // By -12, 0 and 12 degrees in turn, so that fewer stars of one branch overlap.
-    const preferredShift = ((index % 3) - 1) * 12
+    const preferredShift = ((index % 3) - 1) * SHIFT_WITHIN_SECTOR
     const preferred = measureStar(branchAngle - preferredShift, OUTER_STAR_RADIUS, name.length)
     const findNearest = (shifts: readonly number[]) => {
       const free: MeasuredPlace[] = []
@@ -92,8 +98,8 @@ export function placeStars(stars: readonly Star[]): StarPlace[] {
   })
 }
 
-function getDistance(one: MeasuredPlace, other: MeasuredPlace) {
-  const from = pointAt(one.place.angle, one.place.radius)
-  const to = pointAt(other.place.angle, other.place.radius)
+function getDistance(a: MeasuredPlace, b: MeasuredPlace) {
+  const from = pointAt(a.place.angle, a.place.radius)
+  const to = pointAt(b.place.angle, b.place.radius)
   return Math.hypot(from.x - to.x, from.y - to.y)
 }

@@ -20,6 +20,7 @@ export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> })
     if (prefersReducedMotion()) return () => {}
     const addCoin = () => addFallingCoin(container)
     const firstCoins = setInterval(addCoin, FIRST_COINS_INTERVAL_MS)
+    // Counted from the first opening, even if another screen has covered this one meanwhile.
     const endOfFirstCoins = setTimeout(() => clearInterval(firstCoins), openedAt.current + FIRST_COINS_MS - Date.now())
     const coins = setInterval(addCoin, COIN_INTERVAL_MS)
     return () => {
@@ -45,6 +46,7 @@ export function useReceiveWealthRitual(layer: RefObject<HTMLDivElement | null>, 
     if (prefersReducedMotion()) return end()
     const container = layer.current!
     burstCoins(container)
+    // Never cancelled: the last of these coins appear after the ritual has ended.
     for (let index = 0; index < RITUAL_COINS; index++) {
       setTimeout(() => addFallingCoin(container), index * RITUAL_COIN_INTERVAL_MS)
     }

@@ -93,6 +93,7 @@ const Outlook = ({ rows }: { rows: readonly { name: string; text: string }[] }) 
   </dl>
 )
 
+/** On the dial, 北方 is just 北. */
 const DIAL_NAMES = ['北', '东北', '东', '东南', '南', '西南', '西', '西北']
 
 type WealthDirectionProps = { direction: ReturnType<typeof getLifePalaceWealth>['direction'] }

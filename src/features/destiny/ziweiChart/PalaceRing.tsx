@@ -46,11 +46,11 @@ const Words = ({ text, className }: { text: string; className: string }) => (
 type PalaceCellProps = { palace: Palace; place: { gridRow: number; gridColumn: number } }
 
 const PalaceCell = ({ palace: { name, gan, zhi, stars, siHua, isMingGong }, place }: PalaceCellProps) => {
-  const life = isMingGong ? hueLabel('purple') : undefined
+  const lifeColours = isMingGong ? hueLabel('purple') : undefined
   return (
     <article className="flex min-w-0 flex-col bg-ground" style={place}>
-      <div className="flex flex-1 flex-col px-1.5 py-1 text-micro" style={{ background: life?.bgColor }}>
-        <h2 className="flex flex-wrap justify-between gap-x-1 text-label" style={{ color: life?.color }}>
+      <div className="flex flex-1 flex-col px-1.5 py-1 text-micro" style={{ background: lifeColours?.bgColor }}>
+        <h2 className="flex flex-wrap justify-between gap-x-1 text-label" style={{ color: lifeColours?.color }}>
           {name}
           <small className="text-faint text-micro">
             {gan}
@@ -58,12 +58,8 @@ const PalaceCell = ({ palace: { name, gan, zhi, stars, siHua, isMingGong }, plac
           </small>
         </h2>
         <ul className="mt-1">
-          {stars.map((star) => (
-            <li
-              key={star.name}
-              className="flex flex-wrap justify-between gap-x-1"
-              style={{ color: getStarColour(star) }}
-            >
+          {stars.map((star, index) => (
+            <li key={index} className="flex flex-wrap justify-between gap-x-1" style={{ color: getStarColour(star) }}>
               {star.name}
               <span className="text-faint">{star.level}</span>
             </li>

@@ -55,6 +55,7 @@ export function ZiweiPalaceScreen({ profile, onUpdateProfile, onBack }: ZiweiPal
 }
 
 function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettings: boolean }) {
+  // Never `undefined`: `WithBirth` renders this only if the birthday is valid.
   const [input, setInput] = useState(() => readBirthInput(profile)!)
   const { solar, chart, adviceKey } = computePalaces(input)
   return (

@@ -26,6 +26,7 @@ type ZodiacFortuneScreenProps = { profile: UserProfile; onUpdateProfile: UpdateP
 
 export function ZodiacFortuneScreen({ profile, onUpdateProfile, onBack }: ZodiacFortuneScreenProps) {
   const [picked, setPicked] = useState<string>()
+  // The profile may contain 生肖马 instead of 马.
   const ownAnimal = profile.chineseZodiac.replace('生肖', '')
   const animal = picked ?? (ownAnimal || DEFAULT_ANIMAL)
   const isAnimalKnown = picked !== undefined || (ownAnimal !== '' && !hasSampleBirth(profile))
@@ -88,10 +89,11 @@ function AnimalDay({ animal, asksAutomatically }: { animal: string; asksAutomati
   )
 }
 
+const GREAT_ENERGY = 80
 const GOOD_ENERGY = 60
 
 function getEnergyTint(energy: number): Tint {
-  if (energy >= 80) return 'gold'
+  if (energy >= GREAT_ENERGY) return 'gold'
   return energy >= GOOD_ENERGY ? 'jade' : 'soft'
 }
 

@@ -20,6 +20,7 @@ export const ZodiacTrendChart = ({ points }: { points: readonly ZodiacTrendPoint
       points: points.map((point) => ({ label: point.label, value: point[field] })),
     }))}
     format={(value) => `${value}%`}
+    // 能量85% 财运70% 事业70%
     describe={(_, index) =>
       TREND_LINES.map(({ field, name }) => `${name.slice(0, 2)}${points[index]![field]}%`).join(' ')
     }

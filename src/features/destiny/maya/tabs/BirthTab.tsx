@@ -17,7 +17,7 @@ export function BirthTab({ birth, reading, onAsk }: BirthTabProps) {
         <p className="mt-1">{lifePurpose.details}</p>
         <h3 className="mt-4 text-label text-soft">行动指南</h3>
         <p className="mt-1">{lifePurpose.actionGuide}</p>
-        {reading.isThere && (
+        {reading.hasContent && (
           <div className="mt-6">
             <MayaPanel title="AI解读" reading={reading} />
           </div>

@@ -17,7 +17,7 @@ export const MayaPanel = ({ title, subtitle, reading, hint = '', children }: May
   <AiPanel
     title={title}
     subtitle={subtitle}
-    reading={reading.reading}
+    reading={reading.aiAnswer}
     local={reading.notice ?? hint}
     waiting="正在解读玛雅能量..."
     fallback="抱歉，AI 暂时无法连接。你可以先根据页面信息自我感悟。"

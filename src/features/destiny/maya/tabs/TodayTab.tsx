@@ -76,7 +76,7 @@ export function TodayTab({ day, reading, onAsk }: TodayTabProps) {
             <Button small busy={reading.isBusy} onClick={onAsk}>
               获取指引
             </Button>
-            {reading.isThere && !reading.isBusy && (
+            {reading.hasContent && !reading.isBusy && (
               <Button kind="link" onClick={reading.clear}>
                 重置解析内容
               </Button>

@@ -34,7 +34,7 @@ export const TotemTab = ({ birth, reading, onAsk }: TotemTabProps) => (
           </Row>
         ))}
       </Rows>
-      {reading.isThere && (
+      {reading.hasContent && (
         <div className="mt-6">
           <MayaPanel title="AI解读" reading={reading} />
         </div>
