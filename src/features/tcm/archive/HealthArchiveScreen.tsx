@@ -48,11 +48,11 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
   const { gender, birthday = '' } = withoutSamplePerson(profile)
   const [edited, setEdited] = useState<Field>()
 
-  const renderRow = (field: Field, fallback = '') => (
+  const renderRow = (field: Field, defaultValue = '') => (
     <ArchiveRow
       key={field.id}
       label={field.label}
-      value={withUnit(archive[field.id], field.unit) || fallback}
+      value={withUnit(archive[field.id], field.unit) || defaultValue}
       empty={field.empty ?? '-'}
       onTap={() => setEdited(field)}
     />

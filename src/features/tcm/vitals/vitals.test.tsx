@@ -11,22 +11,22 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-async function openEntry() {
+async function renderBloodPressures() {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
   // An empty page has two of these buttons.
-  const open = () => screen.getByRole('button', { name: '记录血压' }).first().click()
+  const openSheet = () => screen.getByRole('button', { name: '记录血压' }).first().click()
   const enter = async (systolic: string, diastolic: string, pulse: string) => {
     await screen.getByLabelText('高压').fill(systolic)
     await screen.getByLabelText('低压').fill(diastolic)
     await screen.getByLabelText('心率').fill(pulse)
   }
-  return { screen, open, enter, saveButton: screen.getByRole('button', { name: '保存记录' }) }
+  return { screen, openSheet, enter, saveButton: screen.getByRole('button', { name: '保存记录' }) }
 }
 
 test('saves a reading in whole numbers, with the time at which its sheet was opened', async () => {
-  const { screen, open, enter, saveButton } = await openEntry()
+  const { screen, openSheet, enter, saveButton } = await renderBloodPressures()
   vi.setSystemTime(new Date(2026, 11, 24, 0, 5))
-  await open()
+  await openSheet()
   vi.setSystemTime(new Date(2026, 11, 24, 0, 8))
   await enter('120.7', '76', '68')
   await saveButton.click()
@@ -41,8 +41,8 @@ test('saves a reading in whole numbers, with the time at which its sheet was ope
 })
 
 test('saves no reading while a field has no number, and only one after a double tap', async () => {
-  const { screen, open, enter, saveButton } = await openEntry()
-  await open()
+  const { screen, openSheet, enter, saveButton } = await renderBloodPressures()
+  await openSheet()
   await enter('120', '七十', '68')
   await saveButton.click()
   await expect.element(screen.getByText('请填写数字')).toBeVisible()
@@ -52,7 +52,7 @@ test('saves no reading while a field has no number, and only one after a double 
   await expect.element(screen.getByText('COUNT: 1')).toBeVisible()
 })
 
-test('a reading that is typed a day after its sheet was opened gets the current time, so its warning is shown', async () => {
+test('a reading typed on another day than its sheet was opened gets the current time, so its warning is shown', async () => {
   const screen = await render(<BloodGlucoseScreen onBack={() => {}} />)
   await screen.getByRole('button', { name: '记录血糖' }).first().click()
   vi.setSystemTime(new Date(2026, 11, 25, 7, 30))
@@ -75,10 +75,10 @@ test('warns only if the newest reading is critical, ignoring those with a future
 })
 
 test('keeps the draft while the sheet is closed', async () => {
-  const { screen, open } = await openEntry()
-  await open()
+  const { screen, openSheet } = await renderBloodPressures()
+  await openSheet()
   await screen.getByLabelText('高压').fill('131')
   await screen.getByRole('button', { name: '关闭' }).click()
-  await open()
+  await openSheet()
   await expect.element(screen.getByLabelText('高压')).toHaveValue('131')
 })
