@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { NutritionIntakeCalculator } from './NutritionIntakeCalculator'
 
-test('tells an underweight user why losing weight is harmful, and hides figures until the next calculation', async () => {
+test('tells underweight users why losing weight is harmful, and hides figures until the next calculation', async () => {
   const profile = { ...DEFAULT_USER_PROFILE, age: 30 }
   const screen = await render(<NutritionIntakeCalculator profile={profile} initialHeight="170" initialWeight="60" />)
   const figures = screen.getByRole('heading', { name: '每日建议' })

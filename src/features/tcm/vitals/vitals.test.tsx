@@ -52,7 +52,7 @@ test('saves no reading while a field has no number, and only one after a double 
   await expect.element(screen.getByText('COUNT: 1')).toBeVisible()
 })
 
-test('a reading typed on another day than its sheet was opened gets the current time, so its warning is shown', async () => {
+test('a reading typed a day after its sheet was opened gets the current time, so its warning shows', async () => {
   const screen = await render(<BloodGlucoseScreen onBack={() => {}} />)
   await screen.getByRole('button', { name: '记录血糖' }).first().click()
   vi.setSystemTime(new Date(2026, 11, 25, 7, 30))
