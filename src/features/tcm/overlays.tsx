@@ -74,7 +74,7 @@ export const tcmOverlays = {
   sanliu_gong: asPage(thirtySixPalaces),
   meridian_clock: meridianClock,
   meridian_clock_page: asPage(meridianClock),
-  // Without a constitution the page shows the test in place of the result.
+  // Without a constitution, the page shows the test instead of the result, and only the test returns to the page below.
   body_constitution: overlay(
     async () => (await import('./constitution/ConstitutionScreen')).ConstitutionScreen,
     ({ profile, onBack, open }) => ({ profile, onBack, onRetest: () => open('body_test') }),
@@ -87,6 +87,7 @@ export const tcmOverlays = {
       // The screen has saved the result in the profile already.
       onComplete: () => finishTest((profile) => profile, 'body_constitution'),
     }),
+    // Leaving a repeated test returns to the last result.
     { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home'), fullHeight: true },
   ),
   chronic_prevention: overlay(

@@ -40,11 +40,15 @@ const toTexts = (inputs: FitnessInputs): Texts =>
 const toInputs = (texts: Texts): FitnessInputs =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, parseNumber(texts[input] ?? '') ?? null]))
 
-/** The measurements of today's test, if there was one. */
+/** `undefined` if a measurement is missing, or if the age is unknown, which is saved as 0. */
+const computeResult = (age: number, inputs: FitnessInputs) =>
+  age > 0 ? computePhysiologicalAge(age, inputs) : undefined
+
+/** The measurements of today's test; `undefined` if there was none, or if its result can't be shown. */
 function readTodaysTexts(age: number): Texts | undefined {
   const latest = getLatestPhysAgeRecord()
-  const inputs = latest?.date === getDateKey() ? latest.inputs : undefined
-  return age > 0 && inputs && computePhysiologicalAge(age, inputs) ? toTexts(inputs) : undefined
+  if (latest?.date !== getDateKey() || !latest.inputs) return undefined
+  return computeResult(age, latest.inputs) && toTexts(latest.inputs)
 }
 
 type PhysiologicalAgeTestScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
@@ -55,7 +59,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
   const [todaysTexts] = useState(() => readTodaysTexts(age))
   const [step, setStep] = useState<'intro' | 'input' | 'result'>(todaysTexts ? 'result' : 'intro')
   const [texts, setTexts] = useState(todaysTexts ?? unfinished)
-  const result = age > 0 ? computePhysiologicalAge(age, toInputs(texts)) : undefined
+  const result = computeResult(age, toInputs(texts))
 
   const enter = (input: string, text: string) => {
     unfinished = { ...texts, [input]: text }
@@ -63,6 +67,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
   }
   const finish = async () => {
     if (!result) return '计算需要年龄，请先在资料里填写生日'
+    // The record has the age of the profile, and not the rounded one.
     const { safeAge: _, ...outcome } = result
     const test = { date: getDateKey(), actualAge: age, inputs: toInputs(texts), ...outcome }
     if (!(await alertIfNotSaved(savePhysAgeRecord(test), INPUT_STAYS))) return ''
@@ -73,6 +78,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
     return ''
   }
   const repeat = () => {
+    // If the user has begun to repeat the test before, continues with those measurements.
     setTexts({ ...texts, ...unfinished })
     setStep('input')
   }

@@ -4,7 +4,7 @@ import { Eye, Footprints, Hand, type LucideIcon, PersonStanding, StretchHorizont
 import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
 import { clamp, sum } from '@/utils/numbers'
 
-/** Returns the years that a measurement adds to the age. */
+/** Returns the years that a measurement adds to the age: none if it is good, five if it is fair, else ten. */
 type Score = (measured: number) => 0 | 5 | 10
 
 const atLeast =
@@ -168,6 +168,7 @@ export function computePhysiologicalAge(age: number, inputs: FitnessInputs) {
     adjustments: Object.fromEntries(FITNESS_ITEMS.map(({ adjustment }, index) => [adjustment, scores[index]!])),
     totalDeltaYears,
     physiologicalAge: safeAge + totalDeltaYears,
+    /** How many years younger the user's body is: never above 0, as the test only adds years. */
     yearsOptimized: -totalDeltaYears,
   }
 }

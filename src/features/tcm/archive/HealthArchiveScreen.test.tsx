@@ -17,25 +17,30 @@ test.each([
   expect(getWeightRisk(metrics)).toBe(risk)
 })
 
+const open = () =>
+  render(<HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />)
+
 test('shows critical readings as the health risk, unless the user has entered one', async () => {
   await bodyMetrics.write({ weight: '62', height: '172', blood_pressure: '205/128' })
   enterBodyMetric('heart_rate', '170')
-  const screen = await render(
-    <HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />,
-  )
+  const screen = await open()
   await expect.element(screen.getByRole('button', { name: '健康风险 血压很高、静息心率很快' })).toBeVisible()
   await healthArchive.write({ healthRisk: '高血压' })
   await expect.element(screen.getByRole('button', { name: '健康风险 高血压' })).toBeVisible()
 })
 
-test('fills empty fields from the body metrics, and saving a field keeps the others', async () => {
-  await bodyMetrics.write({ weight: '62', height: '172.4', waist: '74' })
-  void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))
-  const screen = await render(
-    <HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />,
-  )
+test('shows height and waist from the body metrics', async () => {
+  await bodyMetrics.write({ height: '172.4', waist: '74' })
+  const screen = await open()
   await expect.element(screen.getByText('172.4 厘米')).toBeVisible()
   await expect.element(screen.getByRole('button', { name: '腰围 74 厘米' })).toBeVisible()
+})
+
+test('an emptied health risk shows the one by weight again, and saving it keeps the other fields', async () => {
+  await bodyMetrics.write({ weight: '62', height: '172' })
+  // Records may also contain numbers, as in `smoking`.
+  void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))
+  const screen = await open()
   await screen.getByRole('button', { name: '健康风险 高血压' }).click()
   await screen.getByRole('textbox').fill('')
   await screen.getByRole('button', { name: '确认保存' }).click()

@@ -13,7 +13,8 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { getWeightRisk, healthArchive } from './healthArchive'
 
-type Field = { id: string; label: string; unit?: string }
+/** A row whose text the user can edit. `empty` is shown while it has none. */
+type Field = { id: string; label: string; unit?: string; empty?: string }
 
 const HISTORY: readonly Field[] = [
   { id: 'medicalHistory', label: '既往史' },
@@ -29,9 +30,9 @@ const LIFESTYLE: readonly Field[] = [
   { id: 'sleep', label: '睡眠情况' },
   { id: 'exercise', label: '运动情况' },
 ]
-const ETHNICITY: Field = { id: 'ethnicity', label: '民族' }
-const WAIST: Field = { id: 'waistCm', label: '腰围', unit: '厘米' }
-const INTENSITY: Field = { id: 'activityIntensity', label: '体力劳动强度' }
+const ETHNICITY: Field = { id: 'ethnicity', label: '民族', empty: '未填写' }
+const WAIST: Field = { id: 'waistCm', label: '腰围', unit: '厘米', empty: '未填写' }
+const INTENSITY: Field = { id: 'activityIntensity', label: '体力劳动强度', empty: '未填写' }
 const RISK: Field = { id: 'healthRisk', label: '健康风险' }
 const SYMPTOMS: Field = { id: 'adverseSymptoms', label: '不良症状' }
 
@@ -47,18 +48,15 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
   const { gender, birthday = '' } = withoutSamplePerson(profile)
   const [edited, setEdited] = useState<Field>()
 
-  const renderRow = (field: Field, empty = '-', fallback = '') => {
-    const value = archive[field.id] && withUnit(archive[field.id], field.unit)
-    return (
-      <ArchiveRow
-        key={field.id}
-        label={field.label}
-        value={value || fallback}
-        empty={empty}
-        onTap={() => setEdited(field)}
-      />
-    )
-  }
+  const renderRow = (field: Field, defaultValue = '') => (
+    <ArchiveRow
+      key={field.id}
+      label={field.label}
+      value={withUnit(archive[field.id], field.unit) || defaultValue}
+      empty={field.empty ?? '-'}
+      onTap={() => setEdited(field)}
+    />
+  )
   return (
     <PageFrame
       title="健康档案"
@@ -68,7 +66,7 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       <Section title="基本信息">
         <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请选择" />
         <ArchiveRow label="出生日期" value={birthday} empty="请选择" />
-        {renderRow(ETHNICITY, '未填写')}
+        {renderRow(ETHNICITY)}
         <ArchiveRow
           label="身高"
           value={withUnit(metrics.height, '厘米')}
@@ -81,12 +79,12 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
           empty={FILL_IN_BODY_METRICS}
           onTap={onOpenBodyMetrics}
         />
-        {renderRow(WAIST, '未填写', withUnit(metrics.waist, WAIST.unit))}
-        {renderRow(INTENSITY, '未填写')}
+        {renderRow(WAIST, withUnit(metrics.waist, WAIST.unit))}
+        {renderRow(INTENSITY)}
       </Section>
       <Section title="健康信息">{HISTORY.map((field) => renderRow(field))}</Section>
       <Section title="健康状态">
-        {renderRow(RISK, '-', urgentTitles.join('、') || getWeightRisk(metrics))}
+        {renderRow(RISK, urgentTitles.join('、') || getWeightRisk(metrics))}
         {renderRow(SYMPTOMS)}
       </Section>
       <Section title="生活状况">{LIFESTYLE.map((field) => renderRow(field))}</Section>

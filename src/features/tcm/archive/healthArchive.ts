@@ -11,6 +11,7 @@ import {
 /** The user's own notes on their health, by field. Fields that were never saved are missing. */
 export type HealthArchiveRecord = Partial<Record<string, string>>
 
+/** Records may also contain numbers; other values count as empty. */
 const ArchiveTextSchema = fallback(union([string(), pipe(number(), transform(String))]), '')
 
 export const healthArchive = storedValue<HealthArchiveRecord>(

@@ -58,9 +58,7 @@ const Tag = ({ children }: { children: string }) => (
   </span>
 )
 
-const LOCAL_TIP = '湿气偏重时，下午茶可以将咖啡换成陈皮白茶以润肺祛湿。'
-
-/** `LOCAL_TIP` with emphasis. */
+/** Shown while there is no tip from the AI. */
 const LocalTip = () => (
   <>
     湿气偏重时，下午茶可以将<b className="underline underline-offset-4">咖啡</b>换成
@@ -70,7 +68,7 @@ const LocalTip = () => (
 
 type RegimenTipProps = { person: KnownPerson; age: number; constitution: ConstitutionType }
 
-/** Not cached: requested each time the page opens. */
+/** Not cached, so that the user gets a new tip each time the page opens. */
 function RegimenTip({ person, age, constitution: { id, name, regimen } }: RegimenTipProps) {
   const reading = useAiAnswer({
     id: `life_atlas ${age} ${id}`,
@@ -82,7 +80,8 @@ function RegimenTip({ person, age, constitution: { id, name, regimen } }: Regime
       title={`体质：${name}`}
       subtitle="Nutrient Mapping"
       reading={reading}
-      local={LOCAL_TIP}
+      // Rendered by `draw` instead, as it has bold words.
+      local=""
       waiting={`AI 正在分析您的${age}岁${name}调理方案...`}
       draw={(text, isLocal) => (isLocal ? <LocalTip /> : <p className="whitespace-pre-line">{text}</p>)}
     />

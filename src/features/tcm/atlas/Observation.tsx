@@ -59,6 +59,7 @@ function Vitals({ onOpen }: Pick<AtlasListProps, 'onOpen'>) {
       <Tile name="血糖监测 (BG)" english="Blood Glucose Monitor" unit="mmol/L" onOpen={() => onOpen('blood_glucose')}>
         {glucose?.value}
       </Tile>
+      {/* The app has no source for these two measurements. */}
       <Tile name="心率变异性 (HRV)" english="Heart Rate Variability" empty="--" />
       <Tile name="最大摄氧量" english="Cardio Fitness (VO2 Max)" empty="--" />
     </div>

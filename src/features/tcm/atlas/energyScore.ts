@@ -11,16 +11,20 @@ type EnergyInput = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverall
 /** Identifies the calibration of the chakras for which a score was computed. */
 const getChakraRef = ({ chakraLastUpdated }: EnergyInput) => chakraLastUpdated || 'init'
 
+/** Before the first calibration. */
 const DEFAULT_CHAKRA_SCORE = 75
 
-/** 60 % for the body, which gains two points for each year that it is younger than the user; 40 % for the chakras. */
+/**
+ * 60 % for the body, and 40 % for the chakras. The body has 80 points if it is as old as the user, and two more for
+ * each year that it is younger.
+ */
 function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: EnergyInput): number {
   const yearsYounger = age ? age - physiologicalAge : 0
   const body = clamp(80 + yearsYounger * 2, 60, 95)
   return Math.round(body * 0.6 + (chakraOverallScore ?? DEFAULT_CHAKRA_SCORE) * 0.4)
 }
 
-/** The saved score stays valid until the chakras are calibrated again. */
+/** The score belongs to a calibration of the chakras: until the next, no birthday or fitness test changes it. */
 export function getEnergyScore(profile: EnergyInput): number {
   const saved = readCached(SCORE_KEY, ScoreSchema)
   return saved?.chakraRef === getChakraRef(profile) ? saved.score : computeEnergyScore(profile)

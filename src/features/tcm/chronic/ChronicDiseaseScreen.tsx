@@ -40,6 +40,7 @@ export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps
       />
       <Panel as="section" className="mt-section">
         <h2 className="font-display font-semibold text-heading">医嘱与注意事项</h2>
+        {/* One quotation that begins in the first line and ends in the last. */}
         <Bullets lines={splitPhrases(`「 ${disease.notes} 」`)} className="mt-2 text-body" />
       </Panel>
       <PageFooter lines={['这些内容帮助了解疾病，诊断和用药请听医生的。']} />

@@ -54,7 +54,7 @@ export function ConstitutionResultScreen({ profile, onBack, onRetest }: Constitu
               type={type}
               isMain={type.id === mainId}
               isOpen={type.id === openId}
-              onOpen={() => setOpenId(type.id === openId ? undefined : type.id)}
+              onToggle={() => setOpenId(type.id === openId ? undefined : type.id)}
               onMakeMain={() => changeConstitutionType(type.id, type === secondary ? undefined : secondary?.id)}
             />
           ))}

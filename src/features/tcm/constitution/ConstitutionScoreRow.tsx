@@ -10,20 +10,20 @@ type ConstitutionScoreRowProps = {
   type: RatedType
   isMain: boolean
   isOpen: boolean
-  onOpen: () => void
+  onToggle: () => void
   onMakeMain: () => void
 }
 
 /** One of the nine types with its points; a tap shows its details. */
-export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain }: ConstitutionScoreRowProps) {
+export function ConstitutionScoreRow({ type, isMain, isOpen, onToggle, onMakeMain }: ConstitutionScoreRowProps) {
   return (
     <li>
-      <Row as="button" aria-expanded={isOpen} onClick={onOpen}>
+      <Row as="button" aria-expanded={isOpen} onClick={onToggle}>
         <span className="grid size-10 flex-none place-items-center rounded-full border border-line-strong">
           <Figure size="heading">{type.points}</Figure>
         </span>
         <RowText note={type.desc}>{type.name}</RowText>
-        {isMain && <Check size={18} className="text-jade" aria-hidden={false} aria-label="主体质" />}
+        {isMain && <Check size={18} className="text-jade" aria-label="主体质" />}
         <FoldMark isOpen={isOpen} />
       </Row>
       {isOpen && (

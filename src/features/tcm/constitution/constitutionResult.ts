@@ -6,14 +6,15 @@ import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/c
 /** A type with the user's points. */
 export type RatedType = ConstitutionType & { points: number }
 
-/** The type with the most points; on a tie, the first. Without any points saved, the balanced one. */
+/** The type with the most points; in a tie, the first. Without a test result, the balanced type. */
 function findTopId(scores: Readonly<Record<string, number>>): string {
   let topId = 'pinghe'
   let topPoints = -1
   for (const [id, points] of Object.entries(scores)) {
-    if (points <= topPoints) continue
-    topId = id
-    topPoints = points
+    if (points > topPoints) {
+      topId = id
+      topPoints = points
+    }
   }
   return topId
 }
@@ -27,8 +28,9 @@ export function readConstitution(profile: UserProfile) {
   const mainId = normalizeConstitutionId(bodyType) ?? topId
   const secondaryId = normalizeConstitutionId(getSecondaryType(profile))
   return {
+    /** As saved, even if it is unknown, as from an imported profile. */
     mainId,
-    // An unknown type, as from an imported profile, is shown as the first one.
+    // An unknown type is shown as the first one.
     main: types.find(({ id }) => id === mainId) ?? { ...types[0]!, points: 0 },
     secondary: types.find(({ id }) => id === secondaryId),
     /** Whether the user has chosen another main type than the one found by the test. */

@@ -96,20 +96,17 @@ function TasksAndGuidance() {
   const done = useStored(doneTasks)
   const line = useStored(guidanceLine)
   useEffect(() => beginDay(today), [today])
-  const doneCount = tasks.filter(({ id }) => done.includes(id)).length
+  const taskCount = tasks.length || TASKS_A_DAY
+  const doneCount = isReady ? tasks.filter(({ id }) => done.includes(id)).length : 0
   return (
     <>
       <section className="mt-section">
         <SectionHead title="每日能量提升任务">
           <span className="nums text-label text-soft">
-            已完成 {isReady ? doneCount : 0}/{tasks.length || TASKS_A_DAY}
+            已完成 {doneCount}/{taskCount}
           </span>
         </SectionHead>
-        <Bar
-          percent={isReady && doneCount ? Math.round((doneCount / tasks.length) * 100) : 0}
-          tint="jade"
-          label="今日任务"
-        />
+        <Bar percent={Math.round((doneCount / taskCount) * 100)} tint="jade" label="今日任务" />
         {isReady ? (
           <Rows as="ul" className="mt-2">
             {tasks.map((task) => (

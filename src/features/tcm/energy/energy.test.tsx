@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { EnergyStationScreen } from './EnergyStationScreen'
-import { dailyTasks, doneTasks, ENERGY_BOOST_KEYS } from './energyTasks'
+import { dailyTasks, doneTasks, ENERGY_BOOST_KEYS, TASKS_A_DAY } from './energyTasks'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -24,22 +24,30 @@ test.each([
   await expect.element(screen.getByText(mood, { exact: true })).toBeVisible()
 })
 
+test('picks different tasks; a tap ticks one, and a later tap unticks it', async () => {
+  const screen = await open()
+  const tapTask = (index: number) => screen.getByRole('listitem').nth(index).getByRole('button').click()
+  await expect.poll(() => new Set(dailyTasks.read().map(({ id }) => id)).size).toBe(TASKS_A_DAY)
+  const ids = dailyTasks.read().map(({ id }) => id)
+  // Another task is tapped in between, as two quick taps on the same one would count as a double tap.
+  await tapTask(1)
+  await tapTask(3)
+  expect(doneTasks.read()).toEqual([ids[1], ids[3]])
+  await tapTask(1)
+  expect(doneTasks.read()).toEqual([ids[3]])
+})
+
 test('keeps the tasks and their ticks for a day, and an open page shows new ones the next day', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 7) })
   const screen = await open()
-  const tick = async (index: number) => screen.getByRole('listitem').nth(index).getByRole('button').click()
-  await expect.poll(() => new Set(dailyTasks.read().map(({ id }) => id)).size).toBe(4)
-  const drawn = dailyTasks.read()
-  await tick(1)
-  await tick(3)
-  await tick(1)
-  expect(doneTasks.read()).toEqual([drawn[3]!.id])
+  await screen.getByRole('listitem').first().getByRole('button').click()
+  const tasks = dailyTasks.read()
 
   vi.setSystemTime(new Date(2026, 11, 23, 23, 59))
   await screen.unmount()
   const evening = await open()
   await expect.element(evening.getByText('已完成 1/4')).toBeVisible()
-  expect(dailyTasks.read()).toEqual(drawn)
+  expect(dailyTasks.read()).toEqual(tasks)
 
   vi.setSystemTime(new Date(2026, 11, 24, 7))
   await expect.element(evening.getByText('已完成 0/4')).toBeVisible()
@@ -54,6 +62,6 @@ test('replaces invalid saved tasks with new ones, and saves them', async () => {
   void writeText(ENERGY_BOOST_KEYS.lastReset, '2026-12-23')
   void writeText(ENERGY_BOOST_KEYS.activities, '[{"id":')
   const screen = await open()
-  await expect.element(screen.getByRole('listitem').nth(3)).toBeVisible()
-  expect(JSON.parse(readText(ENERGY_BOOST_KEYS.activities)!)).toHaveLength(4)
+  await expect.poll(() => screen.getByRole('listitem').elements().length).toBe(TASKS_A_DAY)
+  expect(JSON.parse(readText(ENERGY_BOOST_KEYS.activities)!)).toHaveLength(TASKS_A_DAY)
 })

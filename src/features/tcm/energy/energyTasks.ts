@@ -10,6 +10,7 @@ const EnergyBoostActivitySchema = object({
   description: string(),
   icon: string(),
   category: string(),
+  /** Points shown beside the task. They are not added up. */
   upReward: number(),
 })
 export type EnergyBoostActivity = InferOutput<typeof EnergyBoostActivitySchema>

@@ -80,6 +80,7 @@ const MonthButton = ({ hexagram, isCurrent, isSelected, onSelect }: MonthButtonP
   </button>
 )
 
+/** Scrolls into view when it mounts, so give the card of each hexagram another `key`. */
 const HexagramCard = ({ hexagram }: { hexagram: SovereignHexagram }) => (
   <div ref={bringIntoView} className="scroll-mb-4 pt-4">
     <Panel>

@@ -23,15 +23,15 @@ import { DAILY_PRACTICE_SCHEDULE, DAOYIN_EXERCISES, getDayPracticePlan, PRACTICE
 import { getSovereignLines, type SovereignHexagram } from './sovereignHexagrams'
 
 type DayGuideProps = { day: Date; current: SovereignHexagram }
-type PalaceDayTabProps = DayGuideProps & { isScheduleOpen: boolean; onOpenSchedule: (isOpen: boolean) => void }
+type PalaceDayTabProps = DayGuideProps & { isScheduleOpen: boolean; onToggleSchedule: (isOpen: boolean) => void }
 
-export function PalaceDayTab({ day, current, isScheduleOpen, onOpenSchedule }: PalaceDayTabProps) {
+export function PalaceDayTab({ day, current, isScheduleOpen, onToggleSchedule }: PalaceDayTabProps) {
   const checkIns = useStored(palaceCheckIns)
   return (
     <>
       <DayGuide day={day} current={current} />
       <Progress day={day} checkIns={checkIns} />
-      <Schedule day={day} checkIns={checkIns} isOpen={isScheduleOpen} onOpen={onOpenSchedule} />
+      <Schedule day={day} checkIns={checkIns} isOpen={isScheduleOpen} onToggle={onToggleSchedule} />
       <Diet diet={current.diet} />
       <section className="mt-section">
         <SectionHead title="导引口诀速记" />
@@ -116,11 +116,11 @@ async function toggle(day: Date, index: number) {
   if (await toggleCheckIn(day, index)) toast('打卡成功！')
 }
 
-type ScheduleProps = CheckInsProps & { isOpen: boolean; onOpen: (isOpen: boolean) => void }
+type ScheduleProps = CheckInsProps & { isOpen: boolean; onToggle: (isOpen: boolean) => void }
 
-function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
+function Schedule({ day, checkIns, isOpen, onToggle }: ScheduleProps) {
   return (
-    <Collapsible title="每日时间表" isOpen={isOpen} onToggle={onOpen}>
+    <Collapsible title="每日时间表" isOpen={isOpen} onToggle={onToggle}>
       <Rows as="ol" className="-mt-3">
         {DAILY_PRACTICE_SCHEDULE.map(({ time, activity, keyPoints }, index) => {
           const isDone = isCheckedIn(checkIns, day, index)

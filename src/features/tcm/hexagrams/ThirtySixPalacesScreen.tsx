@@ -39,7 +39,12 @@ export function ThirtySixPalacesScreen({ onBack }: { onBack: () => void }) {
     >
       <Tabs label="36宫养生" value={tab} tabs={TABS} onChange={setTab} />
       {tab === 'today' && (
-        <PalaceDayTab day={day} current={current} isScheduleOpen={isScheduleOpen} onOpenSchedule={setIsScheduleOpen} />
+        <PalaceDayTab
+          day={day}
+          current={current}
+          isScheduleOpen={isScheduleOpen}
+          onToggleSchedule={setIsScheduleOpen}
+        />
       )}
       {tab === 'calendar' && <HexagramCalendar current={current} selected={selected} onSelect={setSelected} />}
       {tab === 'palaces' && <PalaceSequence />}

@@ -16,7 +16,7 @@ test.each([
   expect(getCurrentSovereignHexagram(new Date(`${dateKey}T23:30`)).name).toBe(name)
 })
 
-const toFigure = (lines: readonly boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
+const toFigure = (lines: readonly boolean[]) => lines.map((isUnbroken) => (isUnbroken ? '1' : '0')).join('')
 const turn = (figure: string) => [...figure].reverse().join('')
 
 const palaces = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: toFigure(hexagram.lines) }))

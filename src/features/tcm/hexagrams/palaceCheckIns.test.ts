@@ -1,8 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { writeText } from '@/platform/keyValueStore'
 import { countCheckIns, getPracticeStreak, palaceCheckIns, toggleCheckIn } from './palaceCheckIns'
 
 vi.mock('@/platform/keyValueStore', { spy: true })
+
+afterEach(() => void vi.restoreAllMocks())
 
 const today = new Date(2027, 0, 1, 12)
 
@@ -37,6 +39,7 @@ test.each([
 })
 
 test('ignores ticks that could not be saved, and ticks that were removed', async () => {
+  // Saving the first tick fails, which is logged.
   vi.spyOn(console, 'error').mockReturnValue()
   vi.mocked(writeText).mockResolvedValueOnce(false)
   expect(await toggleCheckIn(today, 0)).toBe(false)

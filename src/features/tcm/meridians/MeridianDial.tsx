@@ -18,6 +18,8 @@ const LO_SHU = [
 /** Each of the twelve double-hours covers 30 degrees of the dial. */
 const HOUR_DEGREES = 30
 const HALF_HOUR_DEGREES = 15
+/** Up to the edge of the drawing. */
+const DIAL_RADIUS = 200
 /** From the centre to the tip of the hand, where the sector of each hour begins. */
 const HAND_RADIUS = 130
 
@@ -29,6 +31,7 @@ const toPoint = (angle: number, radius: number) => {
 
 /** A dial with the twelve double-hours, their organs and two rings of trigrams. Its hand points to the active hour. */
 export function MeridianDial({ active }: { active: number }) {
+  // Earns the badge for a visit to the clock, on each screen that has this dial.
   useEffect(() => void reportBadgeAction('visit_meridian_clock'), [])
   const { shichen, organ, element } = MERIDIAN_CLOCK[active]!
   const tip = toPoint(active * HOUR_DEGREES, HAND_RADIUS)
@@ -67,7 +70,8 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
   MERIDIAN_CLOCK.map((hour, index) => {
     const angle = index * HOUR_DEGREES
     const isActive = index === active
-    const [from, to] = [toPoint(angle + HALF_HOUR_DEGREES, HAND_RADIUS), toPoint(angle + HALF_HOUR_DEGREES, 200)]
+    const from = toPoint(angle + HALF_HOUR_DEGREES, HAND_RADIUS)
+    const to = toPoint(angle + HALF_HOUR_DEGREES, DIAL_RADIUS)
     return (
       <g key={hour.branch} className={isActive ? 'fill-gold' : 'fill-faint'}>
         <path d={`M${from.x} ${from.y}L${to.x} ${to.y}`} stroke="var(--color-line)" />
@@ -109,12 +113,15 @@ function DialText({ angle, radius, size, lines, display }: DialTextProps) {
   ))
 }
 
+/** Each of the eight trigrams covers 45 degrees. */
+const TRIGRAM_DEGREES = 45
+
 type TrigramRingProps = { names: readonly string[]; radius: number }
 
 /** The lowest line of each trigram is nearest the centre. */
 const TrigramRing = ({ names, radius }: TrigramRingProps) =>
   names.map((name, index) => (
-    <g key={name} transform={`rotate(${index * 45}) translate(0 ${-radius})`}>
+    <g key={name} transform={`rotate(${index * TRIGRAM_DEGREES}) translate(0 ${-radius})`}>
       <rect x="-11" y="-8" width="22" height="16" fill="var(--color-ground)" />
       {getTrigramLines(TRIGRAMS.find((trigram) => trigram.name === name)!).map((isUnbroken, lineIndex) => (
         <path

@@ -33,11 +33,15 @@ test('an open clock moves on to the next double-hour', async () => {
   await expect.element(screen.getByRole('img', { name: '午时，心，火' })).toBeVisible()
 })
 
+test('shows both ages of the user', async () => {
+  const screen = await openCare(person)
+  await expect.element(screen.getByText('35岁 / 生理33.5岁')).toBeVisible()
+})
+
 test('without AI, composes the reminder from age, season and constitution', async () => {
   await writeSetting('useAIInterpretation', false)
   const screen = await openCare(person)
   await expect.element(screen.getByText('当前为春季。建议将关注重点放在肌肉、肾脏与肝脏，同时进行作息')).toBeVisible()
-  await expect.element(screen.getByText('35岁 / 生理33.5岁')).toBeVisible()
   await screen.rerender(
     <OrganCareScreen profile={{ ...person, age: 45, bodyType: 'qixu' }} onUpdateProfile={() => {}} onBack={() => {}} />,
   )
@@ -46,6 +50,7 @@ test('without AI, composes the reminder from age, season and constitution', asyn
 
 test('fills gaps in the AI reminder with local texts, and requests it once a day', async () => {
   installTestModel()
+  // `actions` should be a list, and `caution` a text. Models also add words before the JSON.
   const answer = { title: '护好肝与肾', summary: '春日里先睡好。', actions: '早睡', caution: 5 }
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue(`好的：${JSON.stringify(answer)}`)
   const first = await openCare(person)

@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { NutritionIntakeCalculator } from './NutritionIntakeCalculator'
 
-test('tells an underweight user why losing weight is harmful, and clears earlier figures', async () => {
+test('tells underweight users why losing weight is harmful, and hides figures until the next calculation', async () => {
   const profile = { ...DEFAULT_USER_PROFILE, age: 30 }
   const screen = await render(<NutritionIntakeCalculator profile={profile} initialHeight="170" initialWeight="60" />)
   const figures = screen.getByRole('heading', { name: '每日建议' })
@@ -11,6 +11,7 @@ test('tells an underweight user why losing weight is harmful, and clears earlier
   await screen.getByRole('button', { name: '计算热量缺口' }).click()
   await expect.element(figures).toBeVisible()
 
+  // With this weight, the user would be underweight.
   await screen.getByLabelText('体重 (kg)').fill('45')
   await expect.element(screen.getByText('你的体重已经偏轻')).toBeVisible()
   await expect.element(figures).not.toBeInTheDocument()
@@ -21,8 +22,8 @@ test('tells an underweight user why losing weight is harmful, and clears earlier
 })
 
 test('figures cleared because losing weight is harmful do not reappear while the weight is edited', async () => {
-  const girl = { ...DEFAULT_USER_PROFILE, age: 15 }
-  const screen = await render(<NutritionIntakeCalculator profile={girl} initialHeight="160" initialWeight="50" />)
+  const teenager = { ...DEFAULT_USER_PROFILE, age: 15 }
+  const screen = await render(<NutritionIntakeCalculator profile={teenager} initialHeight="160" initialWeight="50" />)
   const calculate = screen.getByRole('button', { name: '计算热量缺口' })
   await calculate.click()
   await expect.element(screen.getByRole('heading', { name: '每日建议' })).toBeVisible()

@@ -36,7 +36,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
 
   const edit = (change: Partial<Entry>) => {
     setEntry({ ...entry, ...change })
-    // Otherwise they would reappear, for example while the weight is empty.
+    // Otherwise the hidden figures would reappear, for example while the weight is empty.
     if (isResultHidden) setResult(undefined)
   }
   const calculate = () => {

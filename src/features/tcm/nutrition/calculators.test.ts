@@ -41,11 +41,11 @@ test.each([
 })
 
 test.each([
-  [170, 65, 30, [63.6, 1907, 21], { grain: 11, meat: 4, oil: 2.5 }],
-  [160, 70, 25, [56.3, 1126, 13], { grain: 6, meat: 2, oil: 1.5 }],
-])('computes the diabetic diet at %s cm and %s kg', (heightCm, weightKg, intensity, figures, portions) => {
+  [170, 65, 30, { idealWeight: 63.6, dailyCalories: 1907, exchangeUnits: 21 }, { grain: 11, meat: 4, oil: 2.5 }],
+  [160, 70, 25, { idealWeight: 56.3, dailyCalories: 1126, exchangeUnits: 13 }, { grain: 6, meat: 2, oil: 1.5 }],
+])('computes the diabetic diet at %s cm and %s kg', (heightCm, weightKg, intensity, totals, portions) => {
   const { distribution, ...plan } = calculateDiabeticDiet({ heightCm, weightKg }, intensity)
-  expect(Object.values(plan)).toEqual(figures)
+  expect(plan).toEqual(totals)
   expect(distribution).toEqual({ veg: 1, fruit: 1, milk: 1.5, ...portions })
 })
 
@@ -54,10 +54,15 @@ test('a body too small for the formula gets no portions', () => {
   expect([exchangeUnits, distribution]).toEqual([4, undefined])
 })
 
+test('computes the body indices; the waist-to-hip ratio needs both girths', () => {
+  const indices = { bmi: 20.8, idealWeight: 63.6, bodyFat: 16.5, bmr: 1498 }
+  const body = person(170, 60, 34, true)
+  expect(calculateBodyIndex(body, { waist: 80, hip: 95 })).toEqual({ ...indices, whr: 0.84 })
+  expect(calculateBodyIndex(body, { waist: 80 })).toEqual({ ...indices, whr: undefined })
+})
+
 test('rates the rounded BMI, as it is displayed', () => {
-  const { bmi, ...others } = calculateBodyIndex(person(170, 60, 34, true), { waist: 80, hip: 95 })
-  expect([bmi, getBmiBand(bmi).label]).toEqual([20.8, '正常'])
-  expect(others).toEqual({ idealWeight: 63.6, bodyFat: 16.5, bmr: 1498, whr: 0.84 })
-  const heavier = calculateBodyIndex(person(170, 69.3, 34, true), { waist: 80 })
-  expect([heavier.bmi, getBmiBand(heavier.bmi).label, heavier.whr]).toEqual([24, '超重', undefined])
+  // Unrounded, it is 23.98, which would be normal.
+  const { bmi } = calculateBodyIndex(person(170, 69.3, 34, true), {})
+  expect([bmi, getBmiBand(bmi).label]).toEqual([24, '超重'])
 })

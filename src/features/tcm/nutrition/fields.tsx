@@ -16,7 +16,8 @@ export type CalculatorProps = { profile: UserProfile; initialHeight: string; ini
 export type BodyTexts = { height: string; weight: string }
 
 export function readBody({ height, weight }: BodyTexts) {
-  const [heightCm, weightKg] = [parseNumber(height), parseNumber(weight)]
+  const heightCm = parseNumber(height)
+  const weightKg = parseNumber(weight)
   return isWithin(heightCm, HEIGHT_CM) && isWithin(weightKg, WEIGHT_KG) ? { heightCm, weightKg } : undefined
 }
 

@@ -11,6 +11,7 @@ import { Chip, Chips, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
+import { formatSigned } from '@/utils/numbers'
 import { getRegimenPlan, REGIMEN_PLANS, type RegimenPlan } from './regimenPlans'
 import { SHORT_PRACTICES } from './shortPractices'
 
@@ -64,13 +65,13 @@ export function DailyRegimenScreen({ profile, planId, onBack, onOpenClock }: Dai
 type PlanProps = { plan: RegimenPlan; profile: UserProfile }
 
 function PlanOfTheDay({ plan, profile }: PlanProps) {
-  const facts = [getConstitutionName(profile.bodyType), getMbti(withoutSamplePerson(profile)), ...plan.tags]
+  const tags = [getConstitutionName(profile.bodyType), getMbti(withoutSamplePerson(profile)), ...plan.tags]
   return (
     <section className="mt-6">
       <Chip tint="jade">今日方案</Chip>
       <h2 className="mt-3 font-display font-semibold text-figure">{plan.title}</h2>
       <p className="mt-2 text-small text-soft">{plan.subtitle}</p>
-      <Chips words={[...new Set(facts)].filter(Boolean)} line className="mt-3" />
+      <Chips words={[...new Set(tags)].filter(Boolean)} line className="mt-3" />
       <p className="verse mt-6">「{plan.summaryPoetic}」</p>
       <p className="mt-2 text-body text-soft">{plan.summaryPlain}</p>
     </section>
@@ -100,8 +101,7 @@ function EnergyGuidance({ profile }: { profile: UserProfile }) {
           {guidance.focus.map(({ id, shortName, color, score, activity }) => (
             <span key={id} style={{ '--tint': color } as CSSProperties}>
               <Chip>
-                {shortName} {score >= 0 && '+'}
-                {score} · {activity}
+                {shortName} {formatSigned(score)} · {activity}
               </Chip>
             </span>
           ))}

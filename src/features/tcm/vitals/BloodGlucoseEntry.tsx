@@ -18,9 +18,9 @@ export function BloodGlucoseEntry({ isOpen, onClose }: { isOpen: boolean; onClos
     return value === undefined ? undefined : addRecord({ ...moment, value, type })
   }
   const addRecord = async (record: Omit<BloodGlucoseRecord, 'id'>) => {
-    const id = await vitalsStore.addBGRecord(record)
-    if (id) setText('')
-    return id !== undefined
+    const isSaved = (await vitalsStore.addBGRecord(record)) !== undefined
+    if (isSaved) setText('')
+    return isSaved
   }
   return (
     <ReadingSheet title="记录血糖" onClose={onClose} save={save}>

@@ -75,6 +75,7 @@ const DEFAULT_DOMAIN = [0, 15]
 function Trend({ records }: RecordsProps) {
   if (records.length === 0) return null
   const values = records.map(({ value }) => value)
+  const { fasting, after_meal } = GLUCOSE_READING_TYPES
   return (
     <section className="mt-section">
       <SectionHead title="血糖趋势 (近期)" />
@@ -88,8 +89,8 @@ function Trend({ records }: RecordsProps) {
           },
         ]}
         limits={[
-          { value: 6.1, label: '空腹上限6.1' },
-          { value: 7.8, label: '餐后上限7.8' },
+          { value: fasting.highest, label: `空腹上限${fasting.highest}` },
+          { value: after_meal.highest, label: `餐后上限${after_meal.highest}` },
         ]}
         domain={[Math.min(...DEFAULT_DOMAIN, ...values), Math.max(...DEFAULT_DOMAIN, ...values)]}
         height={206}

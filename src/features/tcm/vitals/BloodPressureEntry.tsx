@@ -18,6 +18,7 @@ export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClo
   const save = (moment: Moment) => {
     const [systolic, diastolic, pulse] = [draft.systolic, draft.diastolic, draft.pulse].map(readMeasure)
     if (systolic === undefined || diastolic === undefined || pulse === undefined) return undefined
+    // Blood pressure and pulse are saved as whole numbers.
     return addRecord({
       ...moment,
       systolic: Math.trunc(systolic),
@@ -26,9 +27,9 @@ export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClo
     })
   }
   const addRecord = async (record: Omit<BloodPressureRecord, 'id'>) => {
-    const id = await vitalsStore.addBPRecord(record)
-    if (id) setDraft(EMPTY)
-    return id !== undefined
+    const isSaved = (await vitalsStore.addBPRecord(record)) !== undefined
+    if (isSaved) setDraft(EMPTY)
+    return isSaved
   }
   return (
     <ReadingSheet title="记录血压" onClose={onClose} save={save}>

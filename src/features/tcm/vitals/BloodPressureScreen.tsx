@@ -15,7 +15,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { BloodPressureEntry } from './BloodPressureEntry'
-import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
+import { countBloodPressures, gradeBloodPressure, HIGH_DIASTOLIC, HIGH_SYSTOLIC, PERIODS, type Period } from './grades'
 import { ReadingRow } from './ReadingRow'
 
 type RecordsProps = { records: readonly BloodPressureRecord[] }
@@ -83,9 +83,10 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
 )
 
 const CHART_RECORDS = 10
-/** The axis covers at least these values. */
+/** In mmHg, and beats per minute. The axis covers at least these values. */
 const DEFAULT_DOMAIN = [40, 160]
 
+/** The period only applies to the counts; the chart always shows the newest readings. */
 function PeriodView({ records }: RecordsProps) {
   const today = useToday()
   const [period, setPeriod] = useState<Period>('week')
@@ -125,8 +126,8 @@ function Trend({ records }: RecordsProps) {
           { name: '心率', tint: 'accent-health', secondary: true, points: toPoints('pulse') },
         ]}
         limits={[
-          { value: 140, label: '高压140' },
-          { value: 90, label: '低压90' },
+          { value: HIGH_SYSTOLIC, label: `高压${HIGH_SYSTOLIC}` },
+          { value: HIGH_DIASTOLIC, label: `低压${HIGH_DIASTOLIC}` },
         ]}
         domain={[Math.min(...DEFAULT_DOMAIN, ...values), Math.max(...DEFAULT_DOMAIN, ...values)]}
         height={206}

@@ -16,7 +16,10 @@ type ReadingSheetProps = {
   children: ReactNode
 }
 
-/** A new reading gets the time at which the sheet was opened, or the current time if that was on another day. */
+/**
+ * A new reading gets the time at which the sheet was opened, which is closest to the measurement. If the sheet was left
+ * open on another day, it gets the current time.
+ */
 export function ReadingSheet({ title, onClose, save, children }: ReadingSheetProps) {
   const now = useNow(MINUTE_MS)
   const [openedAt] = useState(now)

@@ -28,11 +28,13 @@ test.each([
   expect(gradeGlucose(value, type).label).toBe(label)
 })
 
-test('a week includes today and the six days before', () => {
+test('counts the readings of a week, which includes today and the six days before, by their grade', () => {
   const readings = [
+    // A week and a day ago.
     ['2026-12-16', 118, 76],
     ['2026-12-17', 118, 76],
     ['2026-12-18', 124, 76],
+    // Only the diastolic value is raised.
     ['2026-12-19', 128, 84],
     ['2026-12-23', 150, 95],
   ] as const
@@ -44,7 +46,7 @@ test('a week includes today and the six days before', () => {
     diastolic,
     pulse: 70,
   }))
-  const expected = { normal: 1, highNormal: 1, raised: 1, onlyDiastolic: 1 }
-  expect(countBloodPressures(records, 'week', '2026-12-23')).toEqual(expected)
-  expect(countBloodPressures(records, 'month', '2026-12-23')).toEqual({ ...expected, normal: 2 })
+  const countsOfWeek = { normal: 1, highNormal: 1, raised: 1, onlyDiastolic: 1 }
+  expect(countBloodPressures(records, 'week', '2026-12-23')).toEqual(countsOfWeek)
+  expect(countBloodPressures(records, 'month', '2026-12-23')).toEqual({ ...countsOfWeek, normal: 2 })
 })

@@ -4,9 +4,15 @@ import { moveDay } from '@/utils/days'
 
 export type VitalsGrade = { label: string; tint: Tint }
 
+/** In mmHg. */
+export const HIGH_SYSTOLIC = 140
+export const HIGH_DIASTOLIC = 90
+const RAISED_SYSTOLIC = 130
+const RAISED_DIASTOLIC = 80
+
 export function gradeBloodPressure(systolic: number, diastolic: number): VitalsGrade {
-  if (systolic >= 140 || diastolic >= 90) return { label: '高血压', tint: 'cinnabar' }
-  if (systolic >= 130 || diastolic >= 80) return { label: '血压偏高', tint: 'ochre' }
+  if (systolic >= HIGH_SYSTOLIC || diastolic >= HIGH_DIASTOLIC) return { label: '高血压', tint: 'cinnabar' }
+  if (systolic >= RAISED_SYSTOLIC || diastolic >= RAISED_DIASTOLIC) return { label: '血压偏高', tint: 'ochre' }
   if (systolic >= 120) return { label: '正常高值', tint: 'azure' }
   if (systolic < 90 || diastolic < 60) return { label: '低血压', tint: 'azure' }
   return { label: '正常', tint: 'jade' }
@@ -22,8 +28,8 @@ export const PERIODS = [
 export type Period = (typeof PERIODS)[number]['id']
 
 /**
- * Counts a period's readings. `raised` looks at the systolic value alone; in `onlyDiastolic`, only the diastolic value
- * is raised.
+ * Counts a period's readings, except low ones. `raised` includes high blood pressure, and looks at the systolic value
+ * alone, as readings with only a raised diastolic value have a count of their own.
  */
 export function countBloodPressures(records: readonly BloodPressureRecord[], period: Period, today: string) {
   const { days } = PERIODS.find(({ id }) => id === period)!
@@ -35,8 +41,8 @@ export function countBloodPressures(records: readonly BloodPressureRecord[], per
   return {
     normal: countGrade('正常'),
     highNormal: countGrade('正常高值'),
-    raised: count(({ systolic }) => systolic >= 130),
-    onlyDiastolic: count(({ systolic, diastolic }) => systolic < 130 && diastolic >= 80),
+    raised: count(({ systolic }) => systolic >= RAISED_SYSTOLIC),
+    onlyDiastolic: count(({ systolic, diastolic }) => systolic < RAISED_SYSTOLIC && diastolic >= RAISED_DIASTOLIC),
   }
 }
 

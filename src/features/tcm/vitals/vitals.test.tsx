@@ -11,19 +11,25 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('saves a reading with the time at which its sheet was opened', async () => {
+async function renderBloodPressures() {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
-  vi.setSystemTime(new Date(2026, 11, 24, 0, 5))
-  await screen.getByRole('button', { name: '记录血压' }).first().click()
-  await screen.getByLabelText('高压').fill('120.7')
-  await screen.getByLabelText('低压').fill('七十')
-  await screen.getByLabelText('心率').fill('68')
-  await screen.getByRole('button', { name: '保存记录' }).click()
-  await expect.element(screen.getByText('请填写数字')).toBeVisible()
-  expect(vitalsStore.getLatestBP()).toBeUndefined()
+  // An empty page has two of these buttons.
+  const openSheet = () => screen.getByRole('button', { name: '记录血压' }).first().click()
+  const enter = async (systolic: string, diastolic: string, pulse: string) => {
+    await screen.getByLabelText('高压').fill(systolic)
+    await screen.getByLabelText('低压').fill(diastolic)
+    await screen.getByLabelText('心率').fill(pulse)
+  }
+  return { screen, openSheet, enter, saveButton: screen.getByRole('button', { name: '保存记录' }) }
+}
 
-  await screen.getByLabelText('低压').fill('76')
-  await screen.getByRole('button', { name: '保存记录' }).dblClick()
+test('saves a reading in whole numbers, with the time at which its sheet was opened', async () => {
+  const { screen, openSheet, enter, saveButton } = await renderBloodPressures()
+  vi.setSystemTime(new Date(2026, 11, 24, 0, 5))
+  await openSheet()
+  vi.setSystemTime(new Date(2026, 11, 24, 0, 8))
+  await enter('120.7', '76', '68')
+  await saveButton.click()
   await expect.element(screen.getByText('COUNT: 1')).toBeVisible()
   expect(vitalsStore.getLatestBP()).toMatchObject({
     dateKey: '2026-12-24',
@@ -34,7 +40,19 @@ test('saves a reading with the time at which its sheet was opened', async () => 
   })
 })
 
-test('advises on a low glucose that is typed a day after its sheet was opened', async () => {
+test('saves no reading while a field has no number, and only one after a double tap', async () => {
+  const { screen, openSheet, enter, saveButton } = await renderBloodPressures()
+  await openSheet()
+  await enter('120', '七十', '68')
+  await saveButton.click()
+  await expect.element(screen.getByText('请填写数字')).toBeVisible()
+  expect(vitalsStore.getBPRecords()).toEqual([])
+  await enter('120', '70', '68')
+  await saveButton.dblClick()
+  await expect.element(screen.getByText('COUNT: 1')).toBeVisible()
+})
+
+test('a reading typed a day after its sheet was opened gets the current time, so its warning shows', async () => {
   const screen = await render(<BloodGlucoseScreen onBack={() => {}} />)
   await screen.getByRole('button', { name: '记录血糖' }).first().click()
   vi.setSystemTime(new Date(2026, 11, 25, 7, 30))
@@ -57,11 +75,10 @@ test('warns only if the newest reading is critical, ignoring those with a future
 })
 
 test('keeps the draft while the sheet is closed', async () => {
-  const screen = await render(<BloodPressureScreen onBack={() => {}} />)
-  const open = () => screen.getByRole('button', { name: '记录血压' }).first().click()
-  await open()
+  const { screen, openSheet } = await renderBloodPressures()
+  await openSheet()
   await screen.getByLabelText('高压').fill('131')
   await screen.getByRole('button', { name: '关闭' }).click()
-  await open()
+  await openSheet()
   await expect.element(screen.getByLabelText('高压')).toHaveValue('131')
 })
