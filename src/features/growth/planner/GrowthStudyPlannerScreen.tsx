@@ -31,6 +31,7 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
   // The selected term, and the id of the one that was the current term at that time.
   const [selection, setSelection] = useState<{ id: string; currentId?: string }>()
+  // Not in the views that use them: only one is mounted at a time.
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
   const expanded = useExpandedTrends()
