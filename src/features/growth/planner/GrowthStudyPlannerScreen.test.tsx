@@ -145,7 +145,7 @@ test('shows only the exams of the selected term', async () => {
   expect(exam.query()).toBeNull()
 })
 
-test('adds an exam to the selected term, with a whole score and a new type', async () => {
+test('an exam needs a score, and is added to the selected term with whole points and a new type', async () => {
   const { screen, save } = await openExams([EXAM])
   await screen.getByRole('button', { name: '新增成绩' }).click()
   await save.click()

@@ -230,8 +230,8 @@ const updateWithUniqueFlag = async <Item extends { id: string }>(
 ) => (list ? saveWithUniqueFlag(list, id, flag, (flagged) => update(flagged, id, changes)) : false)
 
 /**
- * Replaces missing fields, empty texts and 0 with their defaults, as a number field that was left empty returns 0. Drops
- * fields without a default.
+ * Replaces missing fields, empty texts and 0 with their defaults, as an empty number field returns 0. Drops fields
+ * without a default.
  */
 const withDefaults = <Fields extends object>(defaults: Fields, fields: Partial<Fields>): Fields =>
   Object.fromEntries(
