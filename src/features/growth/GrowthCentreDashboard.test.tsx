@@ -1,14 +1,16 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { saveFile, shareText } from '@/platform/files'
 import { type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { Notices } from '@/ui/notices'
 import { GrowthCentreDashboard } from './GrowthCentreDashboard'
 import type { ChildProfile } from './records/familyRecords'
-import { addChild, setSelectedChild } from './records/parentsCorner'
+import { addChild, parentsCorner, setSelectedChild } from './records/parentsCorner'
 
 vi.mock('@/platform/files', { spy: true })
+afterEach(() => void vi.unstubAllGlobals())
 
+/** Adds a profile, selects it and opens its insights. */
 async function show(fields: Partial<ChildProfile>, chakraStatus?: ChakraStatus) {
   const child = (await addChild({ nickname: '米粒', ...fields }))!
   setSelectedChild(child.id)
@@ -21,49 +23,65 @@ async function show(fields: Partial<ChildProfile>, chakraStatus?: ChakraStatus) 
   return { screen, child }
 }
 
-test('loads each profile once, and exports only its saved data', async () => {
-  vi.mocked(saveFile).mockResolvedValue(true)
-  const { screen, child } = await show({
+test('shows the loading page only once for each profile', async () => {
+  const { screen, child } = await show({ birthDate: '2026-01-10' })
+  const loading = screen.getByText('数据合成中...')
+  const insights = screen.getByText('米粒')
+  await expect.element(loading).toBeVisible()
+  await expect.element(insights).toBeVisible()
+
+  const [other] = parentsCorner.read().children
+  setSelectedChild(other!.id)
+  await expect.element(loading).toBeVisible()
+  await expect.element(screen.getByText(other!.nickname)).toBeVisible()
+
+  setSelectedChild(child.id)
+  // Waits for the first of the two, as the loading page would soon be replaced by the insights.
+  await vi.waitFor(() => expect(loading.query() ?? insights.query()).not.toBeNull())
+  expect(loading.query()).toBeNull()
+})
+
+test('exports only saved data, and reports success only if the file was saved', async () => {
+  const { screen } = await show({
     birthDate: '2026-01-10',
     growthRecords: [{ id: 'a', date: '2026-04-10', height_cm: 61.5, weight_kg: 6.2 }],
   })
-  await expect.element(screen.getByText('数据合成中...')).toBeVisible()
-  await expect.element(screen.getByText('WHO 标准追踪')).toBeVisible()
-  setSelectedChild('')
-  await expect.element(screen.getByText('数据合成中...')).toBeVisible()
-  setSelectedChild(child.id)
-  await expect.element(screen.getByText('米粒')).toBeVisible()
-
   const exportReport = () => screen.getByRole('button', { name: '导出报告' }).click()
   vi.mocked(saveFile).mockResolvedValueOnce(false)
   await exportReport()
   await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce())
   await expect.element(screen.getByText('WHO 标准追踪')).toBeVisible()
   expect(screen.getByText('报告导出成功').elements()).toHaveLength(0)
+
+  vi.mocked(saveFile).mockResolvedValueOnce(true)
   await exportReport()
   await expect.element(screen.getByText('报告导出成功')).toBeVisible()
   const report = vi.mocked(saveFile).mock.lastCall![1]
   expect(report).toContain('2026-04-10  身高 61.5 cm  体重 6.2 kg')
+  // A sample milestone.
   expect(report).not.toContain('抬头')
 })
 
+const EQUAL_CHAKRAS = { root: 25, sacral: 25, solar: 25, heart: 25, throat: 25, thirdEye: 25, crown: 25 }
+
 test.each([
-  ['no chakras', {} as ChakraStatus, '72', '状态: 平稳', false],
-  [
-    'measured chakras',
-    { root: 25, sacral: 25, solar: 25, heart: 25, throat: 25, thirdEye: 25, crown: 25 },
-    '63',
-    '状态: 最佳',
-    true,
-  ],
-])("with %s, shows whether the energy is the user's own", async (_, chakras, score, status, isOwn) => {
-  const { screen } = await show({ birthDate: '1990-01-10', extraConfig: { adultCapabilities: { 写作: 40 } } }, chakras)
+  ['a sample value without measured chakras', {} as ChakraStatus, '72', '状态: 平稳', false],
+  // Chakras range from -100 to 100, and the energy from 0 to 100.
+  ['the energy of measured chakras', EQUAL_CHAKRAS, '63', '状态: 最佳', true],
+])('shows %s', async (_, chakras, energy, status, isMeasured) => {
+  const { screen } = await show({ birthDate: '1990-01-10' }, chakras)
   await expect.element(screen.getByText(status)).toBeVisible()
-  await expect.element(screen.getByText(score, { exact: true })).toBeVisible()
-  expect(screen.getByText('来自你的脉轮测评').elements()).toHaveLength(isOwn ? 1 : 0)
-  // Only the sample capabilities have a rank.
-  await expect.element(screen.getByText('写作')).toBeVisible()
-  expect(screen.getByText('前 10%').elements()).toHaveLength(0)
+  await expect.element(screen.getByText(energy, { exact: true })).toBeVisible()
+  expect(screen.getByText('来自你的脉轮测评').elements()).toHaveLength(isMeasured ? 1 : 0)
+})
+
+test.each([
+  ['the sample capabilities', undefined, '领导力', 1],
+  ["no rank for the user's own capabilities", { 写作: 40 }, '写作', 0],
+])('shows %s', async (_, adultCapabilities, capability, ranks) => {
+  const { screen } = await show({ birthDate: '1990-01-10', extraConfig: { adultCapabilities } })
+  await expect.element(screen.getByText(capability, { exact: true })).toBeVisible()
+  expect(screen.getByText('前 10%').elements()).toHaveLength(ranks)
 })
 
 test('says that nothing was shared if the user closes the share sheet', async () => {
@@ -74,5 +92,4 @@ test('says that nothing was shared if the user closes the share sheet', async ()
   await screen.getByRole('button', { name: '分享' }).click()
   await expect.element(screen.getByText('分享已取消')).toBeVisible()
   expect(shareText).toHaveBeenCalledWith('米粒 的成长仪表 | Solvane', expect.stringContaining('米粒'), location.href)
-  vi.unstubAllGlobals()
 })

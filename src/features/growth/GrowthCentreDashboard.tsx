@@ -40,13 +40,15 @@ const INSIGHTS: Record<StageGroup, Insight> = {
   },
 }
 
+// The loading page is only an effect, as everything is computed at once. It appears when a profile is shown for the
+// first time since the application started, and before each export.
 const LOAD_DELAY_MS = 800
 const EXPORT_DELAY_MS = 1200
 
 /** The profiles whose insights have been shown since the application started, by id. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/** Returns whether to show the insights of a profile. Loads nothing, but waits for `LOAD_DELAY_MS` the first time. */
+/** Returns whether to show the insights of a profile, instead of the loading page. */
 function useInsightsLoaded(child: ChildProfile): boolean {
   useEffect(() => {
     const { id } = child

@@ -5,6 +5,8 @@ import type { ChildProfile } from './records/familyRecords'
 /** In pixels. Exported for icons that are aligned with avatars. */
 export const AVATAR_SIZE = 44
 
+const FONT_SIZE_RATIO = 0.4
+
 type ProfileAvatarProps = { child: Pick<ChildProfile, 'nickname'>; size?: number; isChosen?: boolean; shape?: string }
 
 /** Shows the first character of the nickname, as profiles have no photo. */
@@ -14,10 +16,10 @@ export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'ro
     className={`grid flex-none place-items-center font-sans ${shape} ${
       isChosen ? 'border-(--accent) border-2' : 'border border-line-strong'
     }`}
-    style={{ width: size, height: size, fontSize: drawnSize(size * 0.4) }}
+    style={{ width: size, height: size, fontSize: drawnSize(size * FONT_SIZE_RATIO) }}
   >
-    {firstCharacters(child.nickname, 1) || '未'}
+    {firstCharacters(getDisplayName(child), 1)}
   </span>
 )
 
-export const getDisplayName = ({ nickname }: ChildProfile) => nickname || '未命名'
+export const getDisplayName = ({ nickname }: Pick<ChildProfile, 'nickname'>) => nickname || '未命名'

@@ -39,6 +39,7 @@ function CapabilityRadar({ levels }: { levels: CapabilityLevels | undefined }) {
 
 const SAMPLE_ENERGY = 72
 
+/** The score is 0 without a chakra test. The sample value that is shown instead doesn't count. */
 function describeEnergy(score: number) {
   if (score > 80) return '巅峰'
   return score > 60 ? '最佳' : '平稳'

@@ -25,7 +25,7 @@ export const EarlyYearsGrowthView = ({ child }: { child: ChildProfile }) => (
 )
 
 /** Space above and below the lines, in cm or kg. */
-const MARGIN = 2
+const CHART_MARGIN = 2
 
 function GrowthCurve({ child }: { child: ChildProfile }) {
   const [metric, setMetric] = useState<Metric>('height')
@@ -49,7 +49,7 @@ function GrowthCurve({ child }: { child: ChildProfile }) {
             { name: 'WHO Standard', points: standardPoints, tint: 'faint', secondary: true },
             { name, points: measuredPoints, tint, bridges: true },
           ]}
-          domain={[Math.min(...values) - MARGIN, Math.max(...values) + MARGIN]}
+          domain={[Math.min(...values) - CHART_MARGIN, Math.max(...values) + CHART_MARGIN]}
           height={180}
           describe={(standard, index) => {
             const value = measuredPoints[index]?.value
@@ -84,6 +84,7 @@ const Milestones = ({ milestones }: { milestones: readonly InfantMilestone[] | u
             <Chip>{category}</Chip>
           </RowText>
           <span className="nums flex flex-none flex-col items-end text-label text-soft">
+            {/* "-" also stands for a missing date. */}
             {date && date !== '-' ? date : '待完成'}
             {status === 'in_progress' && <span className="animate-breathe text-azure">追踪中</span>}
           </span>

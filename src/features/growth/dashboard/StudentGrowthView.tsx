@@ -65,6 +65,7 @@ export const StudentGrowthView = () => (
   </>
 )
 
+/** There is only one set of sample scores, so the selected term changes nothing else. */
 function AcademicPulse() {
   const [term, setTerm] = useState<Term>('autumn')
   return (

@@ -23,7 +23,7 @@ const GIRLS_GROWTH_STANDARD: readonly Standard[] = [
 ]
 
 const DAYS_PER_MONTH = 30.44
-/** In months. A measurement must be closer than this to the month that it is compared with. */
+/** A measurement must be closer than this to the month that it is compared with. */
 const MAX_DISTANCE_MONTHS = 1.5
 
 export type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }

@@ -13,6 +13,7 @@ export function useUnsaved<Fields extends object>(stored: Fields, name: string) 
   return {
     fields,
     isChanged: JSON.stringify(fields) !== JSON.stringify(stored),
+    // Not `draft.changes`: it is outdated if this is called after `clear` or another change, before the next render.
     change: (changes: Partial<Fields>) => edit({ changes: { ...storedDraft.value.changes, ...changes } }),
     clear,
   }

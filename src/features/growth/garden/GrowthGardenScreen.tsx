@@ -26,7 +26,7 @@ type Tab = (typeof TABS)[number]['id']
 
 type GrowthGardenScreenProps = {
   profile: UserProfile
-  /** `growth` opens the settings. */
+  /** `growth` opens the settings, where measurements are entered. Otherwise, the first tab opens. */
   initialTab?: string
   /** The profile to select. */
   childId?: string

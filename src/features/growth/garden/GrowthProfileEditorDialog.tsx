@@ -34,13 +34,14 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
 ]
 
 /** Returns why the profile can't be saved yet. */
-function findProblem({ nickname: typed, birthDate }: Draft): string | undefined {
-  const nickname = typed.trim()
-  if (!nickname || !birthDate) return '请填写昵称和出生日期'
-  if (nickname.length > MAX_NICKNAME_LENGTH) return '昵称不超过 20 个字更便于识别'
+function findProblem({ nickname, birthDate }: Draft): string | undefined {
+  const trimmed = nickname.trim()
+  if (!trimmed || !birthDate) return '请填写昵称和出生日期'
+  if (trimmed.length > MAX_NICKNAME_LENGTH) return `昵称不超过 ${MAX_NICKNAME_LENGTH} 个字更便于识别`
   return isValidBirthDate(birthDate) ? undefined : '出生日期无效，请检查后重试'
 }
 
+/** The user, who becomes the first guardian of a new profile. */
 const CREATOR = { userId: 'default', relation: '家长' }
 
 type GrowthProfileEditorDialogProps = { editingProfile?: ChildProfile; onClose: () => void }
@@ -80,9 +81,10 @@ export function GrowthProfileEditorDialog({ editingProfile, onClose }: GrowthPro
             type="date"
             label="出生日期 / Birth Date"
             value={fields.birthDate}
-            onChange={(birthDate) =>
-              edit({ birthDate, ...(!fields.isStageChosen && { currentStage: getStageFromBirthDate(birthDate) }) })
-            }
+            onChange={(birthDate) => {
+              const currentStage = fields.isStageChosen ? fields.currentStage : getStageFromBirthDate(birthDate)
+              edit({ birthDate, currentStage })
+            }}
           />
           <ChoiceGroup
             label="性别"

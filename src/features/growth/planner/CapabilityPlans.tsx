@@ -7,7 +7,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
-import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
+import { type CapabilityPlan, type ChildProfile, PLAN_FREQUENCIES, PLAN_PRIORITIES } from '../records/familyRecords'
 import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
 import { byEarliest } from '../records/recordLists'
 import { DateRangeText, RecordActions } from './PlannerRow'
@@ -67,14 +67,15 @@ function CapabilityPlanCard({ child, plan, onEdit }: CapabilityPlanCardProps) {
   )
 }
 
-const FREQUENCIES = asOptions(['每日', '每周', '每月', '阶段性'])
-const PRIORITIES = asOptions(['高', '中', '低'])
-const STATUSES = [
+const FREQUENCY_OPTIONS = asOptions(PLAN_FREQUENCIES)
+const PRIORITY_OPTIONS = asOptions(PLAN_PRIORITIES)
+const STATUS_OPTIONS = [
   { value: 'ACTIVE', label: '进行中' },
   { value: 'PAUSED', label: '暂停' },
   { value: 'DONE', label: '已完成' },
 ] as const
 
+/** In the form, `goalId` is empty if the plan belongs to no goal, as a select needs a text. */
 type PlanFields = Omit<CapabilityPlan, 'id' | 'goalId'> & { goalId: string }
 
 const EMPTY_PLAN: PlanFields = {
@@ -125,7 +126,7 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
             <SelectField
               label="频率"
               value={fields.frequency}
-              options={FREQUENCIES}
+              options={FREQUENCY_OPTIONS}
               onChange={(frequency) => edit({ frequency })}
             />
           </FieldPair>
@@ -141,13 +142,13 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
             <SelectField
               label="优先级"
               value={fields.priority}
-              options={PRIORITIES}
+              options={PRIORITY_OPTIONS}
               onChange={(priority) => edit({ priority })}
             />
             <SelectField
               label="状态"
               value={fields.status}
-              options={STATUSES}
+              options={STATUS_OPTIONS}
               onChange={(status) => edit({ status })}
             />
           </FieldPair>

@@ -51,6 +51,7 @@ function SubjectStandard({ childId, setting }: SubjectStandardProps) {
             key={name}
             label={label}
             value={setting[name]}
+            // Only the full score can't be 0 or negative.
             isPossible={(score) => name !== 'fullScore' || score > 0}
             save={(score) => updateSubjectSetting(childId, setting.id, { [name]: score })}
           />

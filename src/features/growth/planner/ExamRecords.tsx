@@ -113,6 +113,7 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
   }
   const findProblem = ({ subjectName, score }: typeof empty) => {
     if (!semesterId) return '请先配置学期信息'
+    // A score of 0 stands for an empty field.
     return subjectName && readScore(score, exam?.score) ? undefined : '请填入完整信息'
   }
   const save = ({ subjectName, score, examDate, ...chosenType }: typeof empty) => {

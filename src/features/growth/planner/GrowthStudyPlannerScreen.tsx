@@ -26,18 +26,20 @@ type View = (typeof VIEWS)[number]['id']
 /** For students: terms, courses and exams. For adults: goals, plans and self reviews. */
 export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
+  // `getDay` returns 0 for Sunday.
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
   // The selected term, and the id of the one that was the current term at that time.
   const [selection, setSelection] = useState<{ id: string; currentId?: string }>()
+  // Not in the views that use them: only one is mounted at a time.
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
   const expanded = useExpandedTrends()
 
   const current = getCurrentSemester(child)
   // The selection is reset if its term no longer exists, or if another term has become the current one.
-  const viewed =
-    child.semesters.find(({ id }) => id === selection?.id && current?.id === selection.currentId) ?? current
+  const selectedId = selection?.currentId === current?.id ? selection?.id : undefined
+  const viewed = child.semesters.find(({ id }) => id === selectedId) ?? current
   const chooseSemester = (id: string) => setSelection({ id, currentId: current?.id })
 
   const isAdvancedStage = isAdultStage(child.currentStage)
@@ -78,6 +80,7 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   )
 }
 
+/** Types that the user adds are not saved, except in the records that have them. */
 function useTypeList(defaultTypes: readonly string[]): TypeList {
   const [types, setTypes] = useState(defaultTypes)
   return { types, add: (type) => setTypes((known) => (known.includes(type) ? known : [...known, type])) }

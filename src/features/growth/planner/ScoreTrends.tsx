@@ -1,12 +1,12 @@
 import { ChartLine, ChartNoAxesColumn } from 'lucide-react'
-import { useMemo } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { WhenNear } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { Facts } from '@/ui/Facts'
 import { Figure } from '@/ui/measures'
 import { getColour, type Tint } from '@/ui/tint'
-import { sum } from '@/utils/numbers'
+import { mean, sum } from '@/utils/numbers'
 import { type ChildProfile, DEFAULT_SUBJECT_STANDARD } from '../records/familyRecords'
 import { isAdultStage } from '../records/stages'
 import { buildScoreTrends, getAverage, type ScoreTrend } from './trends'
@@ -30,7 +30,7 @@ export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsPro
       </p>
     )
   }
-  const average = Math.round(sum(trends.map(({ records }) => getAverage(records))) / trends.length)
+  const average = Math.round(mean(trends.map(({ records }) => getAverage(records))))
   const count = sum(trends.map(({ records }) => records.length))
   return (
     <>
@@ -53,7 +53,7 @@ export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsPro
         return index < CARDS_AT_ONCE ? (
           card
         ) : (
-          <WhenNear key={trend.name} room="17rem">
+          <WhenNear key={trend.name} room={CARD_HEIGHT}>
             {card}
           </WhenNear>
         )
@@ -62,7 +62,10 @@ export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsPro
   )
 }
 
+/** The others are rendered when the user scrolls near them. */
 const CARDS_AT_ONCE = 2
+/** Approximate; reserves the space of a card that isn't rendered yet. */
+const CARD_HEIGHT = '17rem'
 
 type SubjectScoreTrendChartProps = {
   trend: ScoreTrend
@@ -124,7 +127,7 @@ function SubjectScoreTrendChart({
   )
 }
 
-const Threshold = ({ tint, children }: { tint: Tint; children: React.ReactNode }) => (
+const Threshold = ({ tint, children }: { tint: Tint; children: ReactNode }) => (
   <span className="flex items-center gap-1.5 self-start">
     <i className="size-1.5 rounded-full" style={{ background: getColour(tint) }} />
     <span>{children}</span>

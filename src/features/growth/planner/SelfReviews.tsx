@@ -84,6 +84,7 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
       draftName={`growth_review:${review?.id ?? childId}`}
       empty={EMPTY_REVIEW}
       record={review && { ...review, score: String(review.score), type: review.reviewType }}
+      // A score of 0 stands for an empty field.
       findProblem={({ focusArea, score }) =>
         focusArea.trim() && readScore(score, review?.score) ? undefined : '请填入完整信息'
       }

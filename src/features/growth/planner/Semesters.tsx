@@ -108,6 +108,7 @@ function CurrentSemester({ semester }: { semester: Semester }) {
 const GRADES = GRADE_LEVELS.map((level) => ({ value: level, label: GradeLevelLabels[level] }))
 const TERMS = TERM_TYPES.map((term) => ({ value: term, label: getSemesterLabel(term) }))
 
+/** Offers to undo the addition, as the user can't delete terms. */
 async function addSemesterWithUndo(child: ChildProfile, fields: Partial<Semester>) {
   const added = await addSemester(child.id, fields)
   if (!added) return false

@@ -8,7 +8,7 @@ import { LongRows } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { RecordEditor } from '../editing/RecordEditor'
-import type { ChildProfile, StageGoal } from '../records/familyRecords'
+import { type ChildProfile, GOAL_TYPES, type StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
 import { byEarliest } from '../records/recordLists'
 import { DateRangeText, PlannerRow } from './PlannerRow'
@@ -67,7 +67,7 @@ export function StageGoals({ child }: { child: ChildProfile }) {
   )
 }
 
-const GOAL_TYPES = asOptions(['长期', '短期', '其他'])
+const GOAL_TYPE_OPTIONS = asOptions(GOAL_TYPES)
 
 type GoalEditorProps = { child: ChildProfile; goal?: StageGoal; onClose: () => void }
 
@@ -102,7 +102,7 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
           <SelectField
             label="目标阶段"
             value={fields.goalType}
-            options={GOAL_TYPES}
+            options={GOAL_TYPE_OPTIONS}
             onChange={(goalType) => edit({ goalType })}
           />
           <SwitchLine

@@ -14,12 +14,12 @@ test.each([
 })
 
 test.each([
-  ['2025-08-31', '未开始'],
-  ['2026-01-20', 'In Progress'],
-  ['2026-01-21', '已结束'],
-])('on %s the term is "%s"', (today, state) => {
-  expect(describeTermState({ startDate: '2025-09-01', endDate: '2026-01-20' }, today)).toBe(state)
-  expect(describeTermState({ startDate: '', endDate: '' }, today)).toBe('In Progress')
+  ['2025-08-31', '2025-09-01', '2026-01-20', '未开始'],
+  ['2026-01-20', '2025-09-01', '2026-01-20', 'In Progress'],
+  ['2026-01-21', '2025-09-01', '2026-01-20', '已结束'],
+  ['2026-01-21', '', '', 'In Progress'],
+])('on %s, the state of a term from "%s" to "%s" is "%s"', (today, startDate, endDate, state) => {
+  expect(describeTermState({ startDate, endDate }, today)).toBe(state)
 })
 
 const exam = (semesterId: string, subjectName: string, examDate: string, score: number) => ({
@@ -30,6 +30,7 @@ const exam = (semesterId: string, subjectName: string, examDate: string, score: 
   score,
 })
 
+/** A profile with only the fields that the trends use. */
 const child = {
   semesters: [{ id: 'old' }, { id: 'new' }],
   academicRecords: [
@@ -56,8 +57,14 @@ test('groups scores by subject, for the selected term and for all terms, oldest 
     ['语文', [90], [90], 100],
     ['数学', [85, 95], [80, 85, 95], 150],
   ])
-  expect(summarise({ ...child, semesters: [] }, '').map(([name]) => name)).toEqual(['历史', '数学', '语文'])
-  // Self reviews always use the default standard, even if a school subject has the same name.
-  expect(summarise(child, '', true)).toEqual([['数学', [60], [60], 100]])
-  expect(getAverage([])).toBe(0)
 })
+
+test('without terms, uses all exams', () => {
+  expect(summarise({ ...child, semesters: [] }, '').map(([name]) => name)).toEqual(['历史', '数学', '语文'])
+})
+
+test('uses the default standard for self reviews, even if a school subject has the same name', () => {
+  expect(summarise(child, '', true)).toEqual([['数学', [60], [60], 100]])
+})
+
+test('the average of no records is 0', () => expect(getAverage([])).toBe(0))

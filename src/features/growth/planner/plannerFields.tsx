@@ -127,4 +127,4 @@ export function ScoreField({ earlier, ...field }: ScoreFieldProps) {
 
 /** Parses a score, dropping decimals; 0 if it is invalid. An earlier score keeps its decimals until it is edited. */
 export const readScore = (text: string, earlier?: number): number =>
-  text === String(earlier) ? earlier! : Math.trunc(parseNumber(text) ?? 0)
+  earlier !== undefined && text === String(earlier) ? earlier : Math.trunc(parseNumber(text) ?? 0)

@@ -12,8 +12,10 @@ export const getSemesterTitle = ({ startDate, termType }: Semester) =>
 
 export type DateRange = { startDate: string; endDate: string }
 
+type TermState = '未开始' | 'In Progress' | '已结束'
+
 /** The state of the current term. Without dates, it counts as running, as the user has selected it. */
-export function describeTermState({ startDate, endDate }: DateRange, today: string): string {
+export function describeTermState({ startDate, endDate }: DateRange, today: string): TermState {
   if (startDate && today < startDate) return '未开始'
   return endDate && today > endDate ? '已结束' : 'In Progress'
 }

@@ -62,6 +62,8 @@ const listOf = <T>(schema: GenericSchema<unknown, T>) => listOfRecords(PARENTS_C
 
 const Id = field(string(), () => createId())
 const Text = field(string(), '')
+/** Accepts any truthy value as `true`; as a `field`, it would become `false`. */
+const TruthyFlag = optional(pipe(unknown(), transform(Boolean)), false)
 /** Marks the sample data of new users, until they edit it. */
 const isSample = optionalField(boolean())
 
@@ -95,7 +97,7 @@ const SemesterSchema = object({
   startDate: Text,
   endDate: Text,
   /** The current term; a profile has at most one. */
-  isActive: optional(pipe(unknown(), transform(Boolean)), false),
+  isActive: TruthyFlag,
   courses: listOf(CourseSchema),
   isSample,
 })
@@ -141,14 +143,17 @@ export const createDefaultLists = () => ({
   badges: [],
 })
 
+export const PLAN_FREQUENCIES = ['每日', '每周', '每月', '阶段性'] as const
+export const PLAN_PRIORITIES = ['高', '中', '低'] as const
+
 const CapabilityPlanSchema = object({
   id: Id,
   title: field(string(), '能力提升计划'),
   focusArea: field(string(), '综合能力'),
-  frequency: field(picklist(['每日', '每周', '每月', '阶段性']), '每周'),
+  frequency: field(picklist(PLAN_FREQUENCIES), '每周'),
   startDate: Text,
   endDate: Text,
-  priority: field(picklist(['高', '中', '低']), '中'),
+  priority: field(picklist(PLAN_PRIORITIES), '中'),
   status: field(picklist(['ACTIVE', 'PAUSED', 'DONE']), 'ACTIVE'),
   note: Text,
   /** The id of the stage goal that the plan belongs to. */
@@ -156,10 +161,12 @@ const CapabilityPlanSchema = object({
 })
 export type CapabilityPlan = InferOutput<typeof CapabilityPlanSchema>
 
+export const GOAL_TYPES = ['长期', '短期', '其他'] as const
+
 const StageGoalSchema = object({
   id: Id,
   title: field(string(), '阶段目标'),
-  goalType: field(picklist(['长期', '短期', '其他']), '短期'),
+  goalType: field(picklist(GOAL_TYPES), '短期'),
   startDate: Text,
   endDate: Text,
   /** A profile has at most one primary goal. */
@@ -261,7 +268,10 @@ const ProfileFieldsSchema = object({
   bloodType: field(picklist(BLOOD_TYPES), 'A型'),
   zodiac: Text,
   chineseZodiac: Text,
-  /** Determines the screens. Derived from the birth date or set by hand; it doesn't change automatically with age. */
+  /**
+   * Determines the screens. Derived from the birth date whenever that changes, unless the user selects a stage. It
+   * doesn't change with age, as that would replace the selected stage.
+   */
   currentStage: optionalField(picklist(LIFE_STAGES)),
   /** The newest first. */
   growthRecords: listOf(GrowthRecordSchema),
@@ -272,6 +282,7 @@ const ProfileFieldsSchema = object({
   stageGoals: listOf(StageGoalSchema),
   /** The oldest first. */
   selfReviews: listOf(SelfReviewSchema),
+  /** Unlike the other lists, it isn't empty if it is missing or invalid. */
   subjectSettings: pipe(
     field(array(unknown()), createDefaultSubjects),
     transform((settings) => parse(listOf(SubjectSettingSchema), settings)),
@@ -308,7 +319,7 @@ export const byNewestStart = (one: Semester, other: Semester) => compareTexts(ge
 
 type Terms = Pick<ProfileFields, 'semesters' | 'academicRecords'>
 
-/** Ensures that exactly one term is the current one, and assigns exams without a term to it. */
+/** Ensures that exactly one term, if there are any, is the current one, and assigns exams without a term to it. */
 export function ensureCurrentTerm({ semesters, academicRecords }: Terms): Terms {
   const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(byNewestStart)[0]
   if (!active) return { semesters, academicRecords }
@@ -331,5 +342,5 @@ export const StoredFamilySchema = object({
   children: listOf(ChildProfileSchema),
   selectedChildId: Text,
   lastUpdated: Text,
-  selfProfileSeeded: optional(pipe(unknown(), transform(Boolean)), false),
+  selfProfileSeeded: TruthyFlag,
 })

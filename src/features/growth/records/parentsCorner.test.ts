@@ -27,6 +27,8 @@ beforeEach(resetStoreForTests)
 afterEach(() => void vi.restoreAllMocks())
 
 const store = (family: object) => void writeText(PARENTS_CORNER_KEY, JSON.stringify(family))
+/** Simulates a restart: the saved text is parsed again only if it has changed, here by a space. */
+const reopen = () => void writeText(PARENTS_CORNER_KEY, `${readText(PARENTS_CORNER_KEY)} `)
 const family = () => parentsCorner.read().children
 const nicknames = () => family().map(({ nickname }) => nickname)
 const read = (id: string) => getProfile(id)!.read()
@@ -52,18 +54,19 @@ test("saves the sample profiles with the first change, and creates the user's ow
   expect(readText(PARENTS_CORNER_KEY)).toBeUndefined()
   const self = family()[2]!
   expect(await updateChild(self.id, { nickname: '阿青', birthDate: '1988-02-03' })).toBe(true)
-  store(JSON.parse(readText(PARENTS_CORNER_KEY)!))
+  reopen()
   expect(nicknames()).toEqual(['小宝', '大宝', '阿青'])
+})
 
+test("adds the user's own profile to a family that was saved by an earlier version", () => {
   store({ children: [{ nickname: '米粒' }] })
   expect(nicknames()).toEqual(['米粒', '本人'])
 })
 
-test('drops only entries that are not objects, and replaces invalid fields with defaults', () => {
+test('drops only entries that are not objects, gives invalid fields defaults, and sets the old text aside', () => {
   const exam = { id: 'e', subjectName: '数学', examDate: '2025-11-03', score: 92 }
   store({
     selfProfileSeeded: true,
-    selectedChildId: 'gone',
     children: [
       'broken',
       {
@@ -71,42 +74,57 @@ test('drops only entries that are not objects, and replaces invalid fields with 
         nickname: '米粒',
         growthRecords: 'none',
         guardians: null,
-        semesters: [
-          null,
-          { id: 'undated', startDate: '待定' },
-          { id: 'old', startDate: '2024-09-01', courses: 1 },
-          { id: 'new', startDate: '2025-09-01' },
-        ],
+        semesters: [null, { id: 'term', courses: 1 }],
         academicRecords: [exam, 7, { score: 'high' }],
         subjectSettings: 'none',
         extraConfig: { psychology: { focus: 'much' }, adultCapabilities: { 沟通: 60 } },
       },
     ],
   })
-  const child = getSelectedChild()
+  const [child] = family()
   expect(child).toMatchObject({
     nickname: '米粒',
     birthDate: '',
     currentStage: 'STUDENT',
     growthRecords: [],
     guardians: [],
-    semesters: [
-      { id: 'undated', isActive: false },
-      { id: 'old', isActive: false, courses: [] },
-      { id: 'new', isActive: true },
-    ],
-    academicRecords: [
-      { ...exam, semesterId: 'new' },
-      { subjectName: '未命名', examDate: '', score: 0, semesterId: 'new' },
-    ],
+    semesters: [{ id: 'term', level: 'PRIMARY_1', courses: [] }],
+    academicRecords: [exam, { subjectName: '未命名', examDate: '', score: 0 }],
     extraConfig: { psychology: undefined, adultCapabilities: { 沟通: 60 } },
   })
-  expect(child.subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语'])
+  expect(child!.subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语'])
   const aside = storedKeys().find((key) => key.startsWith('set_aside:'))
   expect(readText(aside!)).toContain('broken')
 })
 
-test('if saving fails, reports it and changes nothing but the selected profile', async () => {
+test('without a current term, the newest becomes the current one, and gets the exams without a term', () => {
+  store({
+    selfProfileSeeded: true,
+    children: [
+      {
+        semesters: [
+          { id: 'undated', startDate: '待定' },
+          { id: 'old', startDate: '2024-09-01' },
+          { id: 'new', startDate: '2025-09-01' },
+        ],
+        academicRecords: [{ semesterId: 'old' }, {}],
+      },
+    ],
+  })
+  expect(family()).toMatchObject([
+    {
+      semesters: [{ isActive: false }, { isActive: false }, { id: 'new', isActive: true }],
+      academicRecords: [{ semesterId: 'old' }, { semesterId: 'new' }],
+    },
+  ])
+})
+
+test('selects the first profile if the selected one no longer exists', () => {
+  store({ children: [{ nickname: '米粒' }, { nickname: '豆豆' }], selectedChildId: 'gone' })
+  expect(getSelectedChild().nickname).toBe('米粒')
+})
+
+test('if saving fails, resolves to `null` or `false`, and changes nothing but the selected profile', async () => {
   const id = storeChild()
   const term = await addSemester(id, { isActive: true })
   const before = family()
@@ -127,22 +145,24 @@ test('if saving fails, reports it and changes nothing but the selected profile',
   expect(getSelectedChild().nickname).toBe('豆豆')
 })
 
-test('renaming a sample profile removes its sample data', async () => {
+test('only a new name removes the sample data of a profile, apart from what the user has edited', async () => {
   const student = family()[1]!
   const [first, second] = student.academicRecords
   await updateAcademicRecord(student.id, first!.id, { score: 97 })
-  await updateChild(student.id, { bloodType: 'O型', nickname: '大宝' })
+  await updateChild(student.id, { bloodType: 'O型', nickname: student.nickname })
   expect(read(student.id)).toMatchObject({ isSample: true, growthRecords: [{}], academicRecords: [{}, second] })
+
   await updateChild(student.id, { nickname: '米粒' })
   expect(read(student.id).isSample).toBeUndefined()
   expect(read(student.id).growthRecords).toEqual([])
   expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
 })
 
-test.each([true, undefined])('renaming removes unused sample terms, marked or not (isSample: %s)', async (isSample) => {
+// Earlier versions saved the sample term without `isSample`.
+test.each([true, undefined])('renaming removes a sample term unless it was edited (isSample: %s)', async (isSample) => {
   const sample = family()[1]!
   const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
-  const [term] = student.semesters
+  const term = student.semesters[0]!
   const renameAfter = async (change: () => Promise<unknown>) => {
     void resetStoreForTests()
     store({ children: [student], selfProfileSeeded: true })
@@ -150,61 +170,81 @@ test.each([true, undefined])('renaming removes unused sample terms, marked or no
     await updateChild(student.id, { nickname: '米粒' })
     return read(student.id).semesters
   }
-  const ownTerm = { id: expect.any(String), startDate: '2026-09-01', isActive: true }
+  const ownTerm = { startDate: '2026-09-01', isActive: true }
   expect(await renameAfter(() => addSemester(student.id, { startDate: '2026-09-01' }))).toMatchObject([ownTerm])
-  expect(await renameAfter(() => updateSemester(student.id, term!.id, { isActive: true }))).toEqual([])
-
-  const sampleTerm = [{ id: term!.id, isActive: true }]
-  expect(await renameAfter(() => updateSemester(student.id, term!.id, { level: term!.level }))).toMatchObject(
-    sampleTerm,
-  )
-  expect(await renameAfter(() => addCourse(student.id, term!.id, { name: '游泳' }))).toMatchObject(sampleTerm)
-  expect(await renameAfter(() => addAcademicRecord(student.id, { semesterId: term!.id }))).toMatchObject(sampleTerm)
+  // Selecting the term isn't an edit, but saving its form is, even without a change.
+  expect(await renameAfter(() => updateSemester(student.id, term.id, { isActive: true }))).toEqual([])
+  const edits = [
+    () => updateSemester(student.id, term.id, { level: term.level }),
+    () => addCourse(student.id, term.id, { name: '游泳' }),
+    () => addAcademicRecord(student.id, { semesterId: term.id }),
+  ]
+  for (const edit of edits) expect(await renameAfter(edit)).toMatchObject([{ id: term.id, isActive: true }])
 })
 
 test.each([
   ['   ', '未命名'],
   ['一'.repeat(25), '一'.repeat(20)],
+  // The emoji has a `length` of 8, and is never split.
   [`${'一'.repeat(19)}👨‍👩‍👧`, '一'.repeat(19)],
-])('saves the nickname "%s" as "%s"', async (nickname, savedNickname) => {
-  expect(await addChild({ nickname, milkName: ' 豆 ' })).toMatchObject({ nickname: savedNickname, milkName: '豆' })
+])('saves the nickname "%s" of a new profile as "%s"', async (nickname, savedNickname) => {
+  expect(await addChild({ nickname })).toMatchObject({ nickname: savedNickname })
 })
 
-test('rejects impossible birth dates, and derives the stage from a new one', async () => {
+test('trims texts, and keeps the nickname if the new one is blank', async () => {
+  const id = storeChild()
+  await updateChild(id, { nickname: ' ', milkName: ' 豆 ' })
+  expect(read(id)).toMatchObject({ nickname: '米粒', milkName: '豆' })
+})
+
+test('rejects impossible birth dates, and derives the stage from a new one unless the user selects it', async () => {
   const id = storeChild()
   expect(await addChild({ nickname: '豆豆', birthDate: '2999-01-01' })).toBeNull()
   expect(await updateChild(id, { nickname: '豆豆', birthDate: '2018-02-30' })).toBe(false)
   expect(read(id).nickname).toBe('米粒')
-  await updateChild(id, { nickname: ' ', birthDate: '1980-01-01' })
-  expect(read(id)).toMatchObject({ nickname: '米粒', currentStage: 'CAREER' })
+  await updateChild(id, { birthDate: '1980-01-01' })
+  expect(read(id).currentStage).toBe('CAREER')
   await updateChild(id, { birthDate: '1981-01-01', currentStage: 'HIGHER_ED' })
   expect(read(id).currentStage).toBe('HIGHER_ED')
 })
 
-test('never removes the last profile, and selects another one if the selected one is removed', async () => {
+test('never removes the last profile, or one that no longer exists', async () => {
   const id = storeChild()
-  expect(await removeChild('gone')).toEqual({ ok: false, message: '至少保留 1 个成长档案。' })
+  expect(await removeChild(id)).toEqual({ ok: false, message: '至少保留 1 个成长档案。' })
+  await addChild({ nickname: '豆豆' })
+  expect(await removeChild('gone')).toEqual({ ok: false, message: '未找到要删除的档案。' })
+  expect(nicknames()).toEqual(['米粒', '豆豆'])
+})
+
+test('selects another profile only if the selected one is removed', async () => {
+  const id = storeChild()
   const other = (await addChild({ nickname: '豆豆' }))!
   expect(parentsCorner.read().selectedChildId).toBe(id)
-  expect(await removeChild('gone')).toEqual({ ok: false, message: '未找到要删除的档案。' })
   expect(await removeChild(id)).toEqual({ ok: true })
   expect(parentsCorner.read().selectedChildId).toBe(other.id)
 })
 
-test('sorts exams by date, and fills in defaults', async () => {
+test('sorts exams by date, also after a change, and keeps the order of those on the same day', async () => {
   const id = storeChild()
   await addAcademicRecord(id, { subjectName: '数学', examDate: '2025-11-03' })
-  await addAcademicRecord(id, { subjectName: '英语', examDate: '2025-11-03', examType: '' })
+  await addAcademicRecord(id, { subjectName: '英语', examDate: '2025-11-03' })
   const early = await addAcademicRecord(id, { subjectName: '语文', examDate: '2025-01-03' })
   expect(read(id).academicRecords.map(({ subjectName }) => subjectName)).toEqual(['语文', '数学', '英语'])
   await updateAcademicRecord(id, early!.id, { examDate: '2025-12-01' })
   expect(read(id).academicRecords.map(({ subjectName }) => subjectName)).toEqual(['数学', '英语', '语文'])
-  expect(read(id).academicRecords[1]!.examType).toBe('常规考试')
+})
+
+test('replaces empty fields of new records with defaults', async () => {
+  const id = storeChild()
+  expect(await addAcademicRecord(id, { examType: '' })).toMatchObject({ examType: '常规考试' })
   expect(await addSubjectSetting(id, { name: '物理', passingScore: 0 })).toMatchObject({ passingScore: 60 })
+})
+
+test('adds nothing to a profile that no longer exists', async () => {
   expect(await addAcademicRecord('gone', {})).toBeNull()
 })
 
-test('allows one current term and one primary goal, and keeps the plans of a removed goal', async () => {
+test('allows one current term and one primary goal', async () => {
   const id = storeChild()
   const first = await addSemester(id, { isActive: true })
   const second = await addSemester(id, { isActive: true })
@@ -213,9 +253,14 @@ test('allows one current term and one primary goal, and keeps the plans of a rem
   await updateSemester(id, second!.id, { level: 'PRIMARY_3' })
   expect(read(id).semesters.map(({ isActive }) => isActive)).toEqual([true, false])
 
-  const goal = await addStageGoal(id, { title: '跑完十公里', isPrimary: true })
+  await addStageGoal(id, { isPrimary: true })
   await addStageGoal(id, { isPrimary: true })
   expect(read(id).stageGoals.map(({ isPrimary }) => isPrimary)).toEqual([false, true])
+})
+
+test('unlinks plans from their goal, and keeps them if it is removed', async () => {
+  const id = storeChild()
+  const goal = await addStageGoal(id, { title: '跑完十公里' })
   const linkedPlan = await addCapabilityPlan(id, { goalId: goal!.id })
   const unlinkedPlan = await addCapabilityPlan(id, { goalId: goal!.id })
   await updateCapabilityPlan(id, unlinkedPlan!.id, { goalId: undefined })

@@ -93,7 +93,7 @@ export const setSelectedChild = (childId: string) =>
 
 export const MAX_NICKNAME_LENGTH = 20
 
-/** Shortens a nickname without splitting an emoji. */
+/** Limits the `length` of a nickname without splitting an emoji. `firstCharacters` would count an emoji as 1. */
 function cutNickname(text: string): string {
   let nickname = ''
   for (const { segment } of new Intl.Segmenter().segment(text.trim())) {
@@ -229,7 +229,10 @@ const updateWithUniqueFlag = async <Item extends { id: string }>(
   changes: Partial<Item>,
 ) => (list ? saveWithUniqueFlag(list, id, flag, (flagged) => update(flagged, id, changes)) : false)
 
-/** Replaces fields that are missing, empty or 0 with their defaults, and drops fields without a default. */
+/**
+ * Replaces missing fields, empty texts and 0 with their defaults, as an empty number field returns 0. Drops fields
+ * without a default.
+ */
 const withDefaults = <Fields extends object>(defaults: Fields, fields: Partial<Fields>): Fields =>
   Object.fromEntries(
     Object.entries(defaults).map(([name, defaultValue]) => [name, fields[name as keyof Fields] || defaultValue]),
@@ -249,7 +252,10 @@ export const addSemester = (childId: string, fields: Partial<Semester>): Promise
     ...fields,
   })
 
-/** An edited sample term counts as the user's own. Making it the current term doesn't count as an edit. */
+/**
+ * An edited sample term counts as the user's own. Making it the current term doesn't count as an edit. `isSample` must
+ * be `false`: if it is `undefined`, `isSampleTerm` compares the content.
+ */
 export function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
   const isEdited = Object.keys(changes).some((name) => name !== 'isActive')
   const fields = isEdited ? { ...changes, isSample: false } : changes
@@ -406,7 +412,8 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians have no id, and several may share a `userId`. With `relation`, a function changes only one of these.
+// Guardians have no id, and several may share a `userId`; `relation` distinguishes them. Without it, the first one is
+// updated, but all are removed.
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)

@@ -1,4 +1,7 @@
-/** Sample profiles for new users, so that every page has content. */
+/**
+ * Sample profiles for new users, so that every page has content. The children's birth dates follow the current date, so
+ * that their ages stay the same. Terms, exams and zodiac signs are fixed, and needn't match them.
+ */
 
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
@@ -80,6 +83,7 @@ function createStudent(): ChildProfile {
 
 const TERM_CONTENT = ['level', 'termType', 'startDate', 'endDate', 'courses']
 const COURSE_CONTENT = ['name', 'type', 'dayOfWeek', 'startTime', 'endTime', 'color']
+/** The content of a term as JSON, without ids and marks. */
 const describeTerm = (term: Semester | undefined) => JSON.stringify(term, [...TERM_CONTENT, ...COURSE_CONTENT])
 
 /** Earlier versions saved the sample term without `isSample`; it is recognised by its unchanged content. */

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getSchoolYearLabel, getStageFromBirthDate, isValidBirthDate } from './stages'
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 4, 10, 7) }))
+// At this time in China, the date in UTC is still May 9.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-05-10T07:00') }))
 afterEach(() => void vi.useRealTimers())
 
 test.each([

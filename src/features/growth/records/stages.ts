@@ -82,6 +82,7 @@ const STAGE_ENDS: readonly [stage: LifeStage, end: number][] = [
   ['HIGHER_ED', 24],
 ]
 
+/** `STUDENT` if the date is missing or invalid. */
 export function getStageFromBirthDate(dateKey: string): LifeStage {
   const birth = parseDateKey(dateKey)
   if (!birth) return 'STUDENT'

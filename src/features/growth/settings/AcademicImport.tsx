@@ -89,6 +89,7 @@ function ImportOutcome({ message, summary, undo, onUndone }: ImportOutcomeProps)
           <Check size={18} />
           {message}
         </p>
+        {/* The terms needn't be counted: each new one comes with a new exam record. */}
         {summary.addedSubjects + summary.addedRecords > 0 && (
           <Button kind="link" className="justify-end" onClick={undoImport}>
             撤销

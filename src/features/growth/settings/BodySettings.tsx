@@ -43,6 +43,7 @@ const EMPTY_STATUS = {
 export function AdultBody({ child }: { child: ChildProfile }) {
   const stored = { ...EMPTY_STATUS, ...child.extraConfig?.adultPhysical }
   const { fields, isChanged, change, clear } = useUnsaved(stored, `growth_body:${child.id}`)
+  // `undefined` marks values that are being typed.
   const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
     const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
@@ -85,7 +86,10 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
   const save = async () => {
     const height_cm = parseNumber(draft.height)
     const weight_kg = parseNumber(draft.weight)
-    if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
+    if (height_cm === undefined || weight_kg === undefined) {
+      void alertDialog('请填入完整数据')
+      return
+    }
     const list = getList(child.id, 'growthRecords')
     const record = { id: createId(), date, height_cm, weight_kg }
     // Called before saving, so that a second tap neither adds the measurement again nor reports empty fields.
@@ -124,6 +128,7 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
 function MeasurementHistory({ child }: { child: ChildProfile }) {
   const remove = (record: GrowthRecord) => {
     const list = getList(child.id, 'growthRecords')
+    // Trimmed, as the date may be empty.
     if (list) deleteRecord(list, record, `${record.date} 的测量`.trim())
   }
   return (

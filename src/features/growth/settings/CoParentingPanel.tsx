@@ -14,10 +14,11 @@ import { ProfileAvatar } from '../ProfileAvatar'
 import { type ChildProfile, type Guardian, OFFLINE_ID_PREFIX } from '../records/familyRecords'
 import { addGuardian, parentsCorner, removeGuardian, updateGuardian } from '../records/parentsCorner'
 
+/** Whether the guardian has an account. */
 const isLinked = ({ userId }: Guardian) => userId !== '' && !userId.startsWith(OFFLINE_ID_PREFIX)
 
-const ROLE_LINES: Record<Guardian['role'], string> = { ADMIN: 'Full Control', MEMBER: 'Member', VIEWER: 'Viewer' }
-const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
+const ROLE_NOTES: Record<Guardian['role'], string> = { ADMIN: 'Full Control', MEMBER: 'Member', VIEWER: 'Viewer' }
+const ROLES = asOptions(Object.keys(ROLE_NOTES) as Guardian['role'][])
 
 /** The guardians of a child, with their roles. */
 export function CoParentingPanel({ child }: { child: ChildProfile }) {
@@ -38,7 +39,7 @@ export function CoParentingPanel({ child }: { child: ChildProfile }) {
           // With the index, as several guardians may be linked to the same account.
           <Row as="li" key={`${guardian.userId}:${index}`}>
             <GuardianAvatar {...guardian} />
-            <RowText note={ROLE_LINES[guardian.role]}>
+            <RowText note={ROLE_NOTES[guardian.role]}>
               <span className="[overflow-wrap:anywhere]">{guardian.relation}</span>
             </RowText>
             {isLinked(guardian) && <Chip tint="jade">Connected</Chip>}
@@ -67,6 +68,7 @@ export function CoParentingPanel({ child }: { child: ChildProfile }) {
 
 const GuardianAvatar = ({ relation, role }: Guardian) => (
   <span className="relative">
+    {/* "F" for family. */}
     <ProfileAvatar child={{ nickname: relation || 'F' }} />
     <span className="absolute -right-1 -bottom-1 grid size-4 place-items-center rounded-full bg-ground">
       {role === 'ADMIN' ? <Check size={14} className="text-jade" /> : <i className="size-1.5 rounded-full bg-faint" />}
@@ -127,6 +129,7 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
               { value: '', label: 'Guest (Offline Record)' },
               ...accounts.map((account) => ({ value: account.userId, label: describeAccount(account) })),
             ]}
+            // An account also fills in its relation.
             onChange={(userId) => edit(accounts.find((account) => account.userId === userId) ?? { userId })}
           />
           <ChoiceGroup

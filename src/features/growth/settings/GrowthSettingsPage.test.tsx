@@ -10,6 +10,7 @@ import { getSelectedChild, selectedChild, updateChild } from '../records/parents
 import { GrowthSettingsPage } from './GrowthSettingsPage'
 
 vi.mock('@/platform/files', { spy: true })
+// Lets a test make saving fail.
 vi.mock('../records/parentsCorner', { spy: true })
 
 function Settings() {
@@ -21,33 +22,47 @@ function Settings() {
   )
 }
 
+/** Stores a family with one profile, and opens its settings. */
 const open = (child: object) => {
   const children = [{ id: 'a', nickname: '米粒', birthDate: '2014-03-05', ...child }]
   void writeText(PARENTS_CORNER_KEY, JSON.stringify({ children, selfProfileSeeded: true }))
   return render(<Settings />)
 }
 
-test('requires height and weight, sorts measurements by date, and restores a deleted one', async () => {
+const readMeasuredDays = () => getSelectedChild().growthRecords.map(({ date }) => date)
+
+test('requires height and weight, and adds a measurement only once after a double tap', async () => {
+  const screen = await open({ currentStage: 'STUDENT' })
+  const save = screen.getByRole('button', { name: '保存测量结果' })
+  const missingValue = screen.getByText('请填入完整数据')
+  await screen.getByLabelText('身高/身长 (CM)').fill('143.5')
+  await save.click()
+  await expect.element(missingValue).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
+
+  await screen.getByLabelText('体重 (KG)').fill('35')
+  await save.dblClick()
+  await expect.element(screen.getByText('143.5cm • 35kg')).toBeVisible()
+  await expect.element(screen.getByLabelText('体重 (KG)')).toHaveValue('')
+  // The second tap must not complain about the emptied fields either.
+  expect(missingValue.query()).toBeNull()
+  expect(readMeasuredDays()).toEqual([getDateKey()])
+})
+
+test('sorts measurements by date, newest first, and restores a deleted one', async () => {
   const earlier = { id: 'm', date: '2025-03-01', height_cm: 140, weight_kg: 33 }
   const screen = await open({ currentStage: 'STUDENT', growthRecords: [earlier] })
   await screen.getByLabelText('身高/身长 (CM)').fill('143.5')
-  await screen.getByRole('button', { name: '保存测量结果' }).click()
-  await expect.element(screen.getByText('请填入完整数据')).toBeVisible()
-  await screen.getByRole('button', { name: '知道了' }).click()
   await screen.getByLabelText('体重 (KG)').fill('35')
-  await screen.getByRole('button', { name: '保存测量结果' }).dblClick()
-  await expect.element(screen.getByText('143.5cm • 35kg')).toBeVisible()
-  await expect.element(screen.getByLabelText('体重 (KG)')).toHaveValue('')
-  expect(screen.getByText('请填入完整数据').query()).toBeNull()
-  const dates = () => getSelectedChild().growthRecords.map(({ date }) => date)
-  expect(dates()).toEqual([getDateKey(), '2025-03-01'])
-  await screen.getByRole('button', { name: '删除 2025-03-01 的测量' }).click()
-  expect(dates()).toEqual([getDateKey()])
+  await screen.getByRole('button', { name: '保存测量结果' }).click()
+  await vi.waitFor(() => expect(readMeasuredDays()).toEqual([getDateKey(), earlier.date]))
+  await screen.getByRole('button', { name: `删除 ${earlier.date} 的测量` }).click()
+  expect(readMeasuredDays()).toEqual([getDateKey()])
   await screen.getByRole('button', { name: '撤销' }).click()
-  expect(dates()).toEqual([getDateKey(), '2025-03-01'])
+  expect(readMeasuredDays()).toEqual([getDateKey(), earlier.date])
 })
 
-test('saves a field even if the page closes, and restores an emptied nickname', async () => {
+test('restores an emptied nickname, and saves a field even if the page closes', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('tab', { name: '基础档案' }).click()
   const nickname = screen.getByLabelText('昵称', { exact: true })
@@ -86,20 +101,24 @@ test('keeps unsaved changes until the page opens again, and offers to discard th
 
   const again = await render(<Settings />)
   await expect.element(again.getByLabelText('血压 (如 120/80)')).toHaveValue('118/76')
-  await again.getByLabelText('静息心率 (次/分)').fill('170')
-  await expect.element(again.getByRole('alert')).toHaveTextContent('静息心率很快')
-  await again.getByRole('button', { name: '保存身体状态' }).click()
-  await expect.element(again.getByText('身体状态已更新')).toBeVisible()
   await again.getByRole('tab', { name: '压力情绪' }).click()
   await expect.element(again.getByRole('slider', { name: '倦怠指数' })).toHaveValue('75')
   await again.getByRole('tab', { name: '基础档案' }).click()
   await expect.element(again.getByRole('slider', { name: '木工' })).toHaveValue('55')
   await again.getByRole('button', { name: '恢复原样' }).click()
   await expect.element(again.getByRole('slider', { name: '木工' })).toHaveValue('40')
-  expect(getSelectedChild().extraConfig).toMatchObject({ adultPhysical: { bloodPressure: '118/76' } })
 })
 
-test('advances a milestone with each tap, changes its date, and restores a cleared date', async () => {
+test('warns about a critical heart rate while it is typed, and saves it', async () => {
+  const screen = await open({ currentStage: 'CAREER' })
+  await screen.getByLabelText('静息心率 (次/分)').fill('170')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('静息心率很快')
+  await screen.getByRole('button', { name: '保存身体状态' }).click()
+  await expect.element(screen.getByText('身体状态已更新')).toBeVisible()
+  expect(getSelectedChild().extraConfig).toMatchObject({ adultPhysical: { restingHeartRate: '170' } })
+})
+
+test('a tap advances a milestone to its next status', async () => {
   const screen = await open({ currentStage: 'INFANT' })
   await screen.getByRole('tab', { name: '发育评测' }).click()
   const walking = screen.getByRole('button', { name: /^独走/ })
@@ -108,32 +127,41 @@ test('advances a milestone with each tap, changes its date, and restores a clear
   await walking.click()
   await expect.element(walking).toHaveTextContent(`Mastered${getDateKey()}`)
   await expect.element(screen.getByText('1/8')).toBeVisible()
+})
 
+const WALKING = { id: 'm8', name: '独走', status: 'completed', category: '大运动', description: '', date: '2015-04-02' }
+
+test('changes the date of a milestone, but not to a future one', async () => {
+  const screen = await open({ currentStage: 'INFANT', extraConfig: { milestones: [WALKING] } })
+  await screen.getByRole('tab', { name: '发育评测' }).click()
   await screen.getByRole('button', { name: '修改 独走 的日期' }).click()
-  await screen.getByLabelText('达成日期').fill('2999-01-01')
-  await screen.getByRole('button', { name: '保存日期' }).click()
-  await screen.getByLabelText('达成日期').fill('2015-04-02')
-  await screen.getByRole('button', { name: '保存日期' }).click()
-  await expect.element(walking).toHaveTextContent('Mastered2015-04-02')
+  const date = screen.getByLabelText('达成日期')
+  const save = screen.getByRole('button', { name: '保存日期' })
+  await date.fill('2999-01-01')
+  await save.click()
+  // The form stays open for a correction.
+  expect(getSelectedChild().extraConfig?.milestones).toEqual([WALKING])
+  await date.fill('2015-05-03')
+  await save.click()
+  await expect.element(screen.getByRole('button', { name: /^独走/ })).toHaveTextContent('Mastered2015-05-03')
+})
 
+test('restores a date that a tap has cleared', async () => {
+  const screen = await open({ currentStage: 'INFANT', extraConfig: { milestones: [WALKING] } })
+  await screen.getByRole('tab', { name: '发育评测' }).click()
+  const walking = screen.getByRole('button', { name: /^独走/ })
   await walking.click()
   await expect.element(walking).toHaveTextContent('Locked')
   await screen.getByRole('button', { name: '撤销' }).click()
   await expect.element(walking).toHaveTextContent('Mastered2015-04-02')
 })
 
-test('shows sample capabilities until the user saves their own, and rejects duplicate names', async () => {
+test('shows sample capabilities until the user adds or deletes some and saves them', async () => {
   const screen = await open({ currentStage: 'CAREER' })
   await screen.getByRole('tab', { name: '基础档案' }).click()
   await expect.element(screen.getByText('示例')).toBeVisible()
-  const name = screen.getByLabelText('New Capability Name')
-  const add = screen.getByRole('button', { name: '新增能力' })
-  await name.fill('领导力')
-  await add.click()
-  await expect.element(screen.getByText('该能力已存在')).toBeVisible()
-  await screen.getByRole('button', { name: '知道了' }).click()
-  await name.fill('木工')
-  await add.click()
+  await screen.getByLabelText('New Capability Name').fill('木工')
+  await screen.getByRole('button', { name: '新增能力' }).click()
   await screen.getByRole('button', { name: '删除 专业技能' }).click()
   await screen.getByRole('button', { name: '删除', exact: true }).click()
   await screen.getByRole('button', { name: '保存能力档案' }).click()
@@ -148,7 +176,16 @@ test('shows sample capabilities until the user saves their own, and rejects dupl
   })
 })
 
-test('editing a guardian without an account keeps the id; connecting an account fills in the relation', async () => {
+test('rejects a capability that already exists', async () => {
+  const screen = await open({ currentStage: 'CAREER', extraConfig: { adultCapabilities: { 木工: 40 } } })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  await screen.getByLabelText('New Capability Name').fill('木工')
+  await screen.getByRole('button', { name: '新增能力' }).click()
+  await expect.element(screen.getByText('该能力已存在')).toBeVisible()
+  await expect.element(screen.getByRole('slider', { name: '木工' })).toHaveValue('40')
+})
+
+test('a guardian needs a relation, and keeps the id when it changes', async () => {
   const guardians = [{ userId: 'offline_1', relation: '外婆', role: 'VIEWER' }]
   const screen = await open({ currentStage: 'STUDENT', guardians })
   await screen.getByRole('tab', { name: '基础档案' }).click()
@@ -160,12 +197,16 @@ test('editing a guardian without an account keeps the id; connecting an account 
   await relation.fill('姥姥')
   await screen.getByRole('button', { name: 'Save Member' }).click()
   await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([{ ...guardians[0], relation: '姥姥' }]))
+})
 
+test('connecting an account fills in the relation of a new guardian', async () => {
+  const screen = await open({ currentStage: 'STUDENT' })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
   await screen.getByRole('button', { name: '添加监护人' }).click()
   await screen.getByLabelText('Connect Existing Account').selectOptions('本人 (Primary Account)')
   await screen.getByRole('button', { name: 'Add to Family' }).click()
   await expect.element(screen.getByText('Connected')).toBeVisible()
-  expect(getSelectedChild().guardians[1]).toEqual({ userId: 'default', relation: '本人', role: 'MEMBER' })
+  expect(getSelectedChild().guardians).toEqual([{ userId: 'default', relation: '本人', role: 'MEMBER' }])
 })
 
 test('edits and removes one of two guardians with the same account', async () => {
@@ -181,12 +222,13 @@ test('edits and removes one of two guardians with the same account', async () =>
   await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([father]))
 })
 
-test('saves the import template for spreadsheets, imports it, and undoes the import', async () => {
+test('the saved template can be imported, and the import undone', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('tab', { name: '基础档案' }).click()
   vi.mocked(saveFile).mockResolvedValueOnce(true)
   await screen.getByRole('button', { name: '下载模板' }).click()
   const [name, content] = vi.mocked(saveFile).mock.lastCall!
+  // Spreadsheets need the byte order mark to recognise UTF-8.
   expect(content).toMatch(/^\uFEFF学年,/)
   vi.mocked(pickFile).mockResolvedValueOnce(new File([content], name))
   await screen.getByRole('button', { name: '选择 CSV 文件并导入' }).click()

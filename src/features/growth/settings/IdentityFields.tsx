@@ -7,6 +7,7 @@ import type { ChildProfile } from '../records/familyRecords'
 import { updateChild } from '../records/parentsCorner'
 import type { LifeStage } from '../records/stages'
 
+/** `GrowthProfileEditorDialog` has the same stages with slightly longer labels. */
 const STAGES: readonly { value: LifeStage; label: string }[] = [
   { value: 'INFANT', label: '婴儿 (0-3)' },
   { value: 'PRE_SCHOOL', label: '学前 (3-6)' },

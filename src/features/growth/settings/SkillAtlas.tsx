@@ -39,7 +39,10 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   }
   const add = () => {
     if (!name.trim()) return
-    if (Object.hasOwn(levels, name)) return void alertDialog('该能力已存在')
+    if (Object.hasOwn(levels, name)) {
+      void alertDialog('该能力已存在')
+      return
+    }
     change({ levels: { ...levels, [name]: DEFAULT_LEVEL }, name: '' })
   }
   const remove = async (removed: string) => {

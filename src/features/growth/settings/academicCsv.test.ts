@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
 import {
   addAcademicRecord,
@@ -11,6 +11,7 @@ import {
 import { ACADEMIC_CSV_TEMPLATE, type ImportSummary, importAcademicCsv, parseCsv } from './academicCsv'
 
 beforeEach(keyValueStore.resetStoreForTests)
+afterEach(() => void vi.restoreAllMocks())
 
 const HEADER = '学期类型,年级,科目,考试日期,成绩'
 const addStudent = async () => (await addChild({ nickname: '米粒', birthDate: '2017-05-04' }))!.id
@@ -38,24 +39,24 @@ test('uses existing terms, and adds no exam twice, even if a spreadsheet has cha
     '2025-11-20',
     '2026-02-05',
   ])
-  const saved = ACADEMIC_CSV_TEMPLATE.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3')
-  expect(await importAcademicCsv(student.id, saved)).toEqual(
+  // Such as 2025/9/1 instead of 2025-09-01.
+  const savedBySpreadsheet = ACADEMIC_CSV_TEMPLATE.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3')
+  expect(await importAcademicCsv(student.id, savedBySpreadsheet)).toEqual(
     imported({ addedSemesters: 0, addedSubjects: 0, addedRecords: 0, skippedRows: 3 }),
   )
 })
 
 test('skips and counts invalid and duplicate rows, and imports the others', async () => {
   const id = await addStudent()
-  const rows = [
-    '上 学 期,PRIMARY_3,科学,2025年10月8日,88.5',
-    'FIRST,小学三年级,科学,2025-10-08,88.50',
+  const validRows = ['上 学 期,PRIMARY_3,科学,2025年10月8日,88.5', '下学期,小学三年级,科学,期末,0']
+  const duplicate = 'FIRST,小学三年级,科学,2025-10-08,88.50'
+  const invalidRows = [
     '上学期,高一,科学,2025-10-08,90',
     '上学期,小学三年级,科学,2025-10-09,95分',
     '上学期,小学三年级,科学,2025-10-09',
     '上学期,小学三年级,,2025-10-09,90',
-    '下学期,小学三年级,科学,期末,0',
   ]
-  expect(await importAcademicCsv(id, [HEADER, ...rows].join('\n'))).toEqual(
+  expect(await importAcademicCsv(id, [HEADER, ...invalidRows, ...validRows, duplicate].join('\n'))).toEqual(
     imported({ addedSemesters: 2, addedSubjects: 1, addedRecords: 2, skippedRows: 5 }),
   )
   const { semesters, subjectSettings, academicRecords } = read(id)
@@ -126,9 +127,8 @@ test('undoing an import keeps later changes and additions, with their terms and 
   expect(subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语', '科学'])
 })
 
-test('if importing or saving fails, says why and changes nothing', async () => {
+test("says why a file can't be imported", async () => {
   const id = await addStudent()
-  const before = read(id)
   const cases = [
     ['nobody', HEADER, '未找到对应的学生档案。'],
     [id, '\n,,\n', 'CSV 为空或无法解析。'],
@@ -141,6 +141,12 @@ test('if importing or saving fails, says why and changes nothing', async () => {
   for (const [childId, text, message] of cases) {
     expect(await importAcademicCsv(childId, text)).toEqual({ ok: false, message })
   }
+})
+
+test('if saving fails, says so and changes nothing', async () => {
+  const id = await addStudent()
+  const before = read(id)
+  // Simulates a full disk: writes still change the memory, but resolve to `false`.
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const write = keyValueStore.writeText
   vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...args) => {
@@ -149,6 +155,5 @@ test('if importing or saving fails, says why and changes nothing', async () => {
   })
   const result = await importAcademicCsv(id, ACADEMIC_CSV_TEMPLATE)
   expect(result).toEqual({ ok: false, message: expect.stringContaining('原来的内容没有变动') })
-  vi.restoreAllMocks()
   expect(read(id)).toEqual(before)
 })

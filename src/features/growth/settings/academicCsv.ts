@@ -117,7 +117,7 @@ type ReadCell = (column: Column) => string
 function createCellReader(row: readonly string[], indexes: ColumnIndexes): ReadCell {
   return (column) => {
     const index = indexes[column]
-    return (index === undefined ? undefined : row[index]) ?? ''
+    return index === undefined ? '' : (row[index] ?? '')
   }
 }
 
@@ -129,6 +129,7 @@ const getTermKey = ({ level, termType, startDate, endDate }: TermFields) =>
 const getExamKey = ({ semesterId, subjectName, examDate, examType, score }: AcademicRecord) =>
   [semesterId, subjectName, examDate, examType, score].join('|')
 
+/** Returns the lists of a profile with the terms, subjects and exams of the rows, and counts what is new. */
 function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
   const semesters = [...child.semesters]
   const subjectSettings = [...child.subjectSettings]

@@ -4,7 +4,7 @@ import type { AdultPsychologyStatus, ChildProfile, DevelopmentAssessment } from 
 import { getStageGroup, type StageGroup } from '../records/stages'
 import { saveExtraConfig } from './extraConfig'
 
-type Levels<Block> = Omit<Block, 'lastUpdated'>
+type Levels<Status> = Omit<Status, 'lastUpdated'>
 type ChildLevels = Levels<DevelopmentAssessment>
 type AdultLevels = Levels<AdultPsychologyStatus>
 type Scale = { name: keyof ChildLevels | keyof AdultLevels; label: string; note: string }

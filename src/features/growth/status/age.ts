@@ -1,7 +1,10 @@
 import { fullYears, parseDateKey } from '@/utils/days'
 import { isValidBirthDate } from '../records/stages'
 
-/** The age in years and months. A month is added on the 1st; the one that completes a year, only on the birthday. */
+/**
+ * The age in years and months. A month is added on the 1st, but the one that completes a year only on the birthday, so
+ * that the years match the age on other pages.
+ */
 export function describeAge(birthDate: string, today: string): string {
   const birth = isValidBirthDate(birthDate) && parseDateKey(birthDate)
   const now = parseDateKey(today)

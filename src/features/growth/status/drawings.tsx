@@ -4,11 +4,12 @@ export const Seedlings = () => (
     <circle cx="292" cy="38" r="17" stroke="var(--color-gold)" opacity="0.7" />
     <path d="M0 88C70 70 130 66 190 74S300 88 350 72" stroke="var(--color-line-strong)" />
     <path d="M0 95C90 84 200 84 350 92" stroke="var(--color-line)" />
-    {SEEDLINGS.map(({ x, ground, height }) => (
-      <g key={x} transform={`translate(${x} ${ground}) scale(${height})`} stroke="var(--color-jade)">
+    {SEEDLINGS.map(({ x, ground, scale }) => (
+      <g key={x} transform={`translate(${x} ${ground}) scale(${scale})`} stroke="var(--color-jade)">
         <path
           d="M0 0C1-9-1-18 0-26M0-15C-9-14-13-20-14-27-6-27 0-23 0-15M0-21C8-20 13-26 14-34 6-34 0-30 0-21"
-          strokeWidth={1.5 / height}
+          // Divided by the scale, so that all seedlings have lines of the same width.
+          strokeWidth={1.5 / scale}
           strokeLinejoin="round"
         />
       </g>
@@ -17,9 +18,9 @@ export const Seedlings = () => (
 )
 
 const SEEDLINGS = [
-  { x: 52, ground: 77, height: 0.6 },
-  { x: 112, ground: 70, height: 1 },
-  { x: 186, ground: 73.5, height: 1.6 },
+  { x: 52, ground: 77, scale: 0.6 },
+  { x: 112, ground: 70, scale: 1 },
+  { x: 186, ground: 73.5, scale: 1.6 },
 ]
 
 /** A growth curve as decoration, without real values. */
