@@ -44,7 +44,7 @@ test('new secrets replace a record that cannot be decrypted', async () => {
   const tab = await openTab(silenceErrors)
   expect(tab.readSecret('kimi')).toBeUndefined()
   expect(await tab.writeSecret('gemini', 'sk-2')).toBe(true)
-  expect((await openTab()).secretNames()).toEqual(['gemini'])
+  expect((await openTab()).getSecretNames()).toEqual(['gemini'])
 })
 
 /** Saves a secret, and opens a tab that can't read the vault. */
@@ -62,15 +62,15 @@ test('does not overwrite a vault that cannot be read, but can clear it', async (
   const tab = await openTabWithUnreadableVault()
   expect(await tab.writeSecret('gemini', 'sk-2')).toBe(false)
   expect(await tab.writeSecret('kimi', '')).toBe(false)
-  expect((await openTab()).secretNames()).toEqual(['kimi'])
+  expect((await openTab()).getSecretNames()).toEqual(['kimi'])
   await tab.clearSecrets()
-  expect((await openTab()).secretNames()).toEqual([])
+  expect((await openTab()).getSecretNames()).toEqual([])
 })
 
 test('an empty field does not delete a secret that could not be read, which is no failure', async () => {
   const tab = await openTabWithUnreadableVault()
   expect(await tab.writeSecretField('kimi', '')).toBe(true)
-  expect((await openTab()).secretNames()).toEqual(['kimi'])
+  expect((await openTab()).getSecretNames()).toEqual(['kimi'])
 })
 
 test('saves a secret on the second try if the first one failed', async () => {
@@ -109,7 +109,7 @@ test('reads and saves secrets even if the database closes meanwhile', async () =
   await (await openTab()).writeSecret('kimi', 'sk-1')
   expect((await openTab(closeAtFirst('readonly'))).readSecret('kimi')).toBe('sk-1')
   expect(await (await openTab(closeAtFirst('readwrite'))).writeSecret('gemini', 'sk-2')).toBe(true)
-  expect((await openTab()).secretNames()).toEqual(['kimi', 'gemini'])
+  expect((await openTab()).getSecretNames()).toEqual(['kimi', 'gemini'])
 })
 
 test('clearing renews the encryption key', async () => {
@@ -147,7 +147,7 @@ test('sets an invalid secret list aside as a secret', async () => {
   const tab = await openTab()
   await tab.writeSecret('accounts', '[{"id":')
   expect(getAccounts(tab).read()).toEqual([])
-  const aside = tab.secretNames().find((name: string) => name.startsWith('set_aside:accounts'))
+  const aside = tab.getSecretNames().find((name: string) => name.startsWith('set_aside:accounts'))
   expect(tab.readSecret(aside!)).toBe('[{"id":')
 })
 

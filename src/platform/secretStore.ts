@@ -72,7 +72,7 @@ function queueLoading() {
 /** `false` without HTTPS, where browsers can't encrypt: secrets then last only until the application closes. */
 export const canPersistSecrets = () => vault !== undefined
 
-export function secretNames() {
+export function getSecretNames() {
   const { saved, unsaved } = secrets.read()
   return Object.keys({ ...saved, ...unsaved }).filter(readSecret)
 }

@@ -18,4 +18,4 @@ export interface SshPlugin {
 export const getSshPlugin = () => shellPlugin<SshPlugin>('SSH')
 
 /** Whether a call failed because the plugin lacks the method. */
-export const lacksOperation = (error: unknown) => (error as { code?: unknown } | undefined)?.code === 'UNIMPLEMENTED'
+export const isMethodMissing = (error: unknown) => (error as { code?: unknown } | undefined)?.code === 'UNIMPLEMENTED'

@@ -19,7 +19,7 @@ type EditorSheetProps = {
   saveLabel?: string
   canSave?: boolean
   /** Alert shown if the user presses Enter while `canSave` is `false` and the save button is disabled. */
-  whySaveWaits?: string
+  cannotSaveReason?: string
   /** Whether closing would lose input, so that the user is asked first. Not needed if the input is kept as a draft. */
   changed?: boolean
   /** Called when the user discards the input, for a component that stays mounted and must reset its state. */
@@ -37,7 +37,7 @@ export function EditorSheet({
   save,
   saveLabel = '保存',
   canSave = true,
-  whySaveWaits,
+  cannotSaveReason,
   changed = false,
   onDiscard,
   cancelButton,
@@ -51,7 +51,7 @@ export function EditorSheet({
 
   const submit = async () => {
     if (!canSave) {
-      void alertDialog(whySaveWaits ?? '现在还不能保存')
+      void alertDialog(cannotSaveReason ?? '现在还不能保存')
       return
     }
     if (isSaving.current) return

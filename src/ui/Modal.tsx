@@ -27,8 +27,8 @@ type ModalLayerProps = TouchHandlers & {
    * Renders the layer first and makes it modal after the next paint: `showModal` makes the whole page inert, which is
    * slow on old phones. Only for a layer directly in the root, as until then others could cover or clip it.
    */
-  drawnFirst?: boolean
-  ignoresTapBeside?: boolean
+  opensAfterPaint?: boolean
+  ignoresBackdropTap?: boolean
   children: ReactNode
 }
 
@@ -56,8 +56,8 @@ export function ModalLayer({
   labelledBy,
   label,
   onDismiss,
-  drawnFirst,
-  ignoresTapBeside,
+  opensAfterPaint,
+  ignoresBackdropTap,
   children,
   ...touches
 }: ModalLayerProps) {
@@ -83,7 +83,7 @@ export function ModalLayer({
     }
     const isInClosedDialog = element.parentElement?.closest('dialog:not([open])')
     let cancelOpening = () => {}
-    if (drawnFirst) cancelOpening = afterNextPaint(open)
+    if (opensAfterPaint) cancelOpening = afterNextPaint(open)
     // When a covered screen reappears, React runs the effect of an inner dialog first, but the outer one must open first.
     else if (isInClosedDialog) cancelOpening = afterEffects(open)
     else open()
@@ -99,10 +99,10 @@ export function ModalLayer({
       // Chromium 92 leaves the focus in the closed dialog.
       if (element.contains(document.activeElement)) focusedBefore?.focus({ preventScroll: true })
     }
-  }, [drawnFirst])
+  }, [opensAfterPaint])
 
   const dismissOnBackdrop = (event: MouseEvent) => {
-    if (event.target === event.currentTarget && !ignoresTapBeside) onDismiss()
+    if (event.target === event.currentTarget && !ignoresBackdropTap) onDismiss()
   }
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.

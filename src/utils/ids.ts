@@ -8,7 +8,7 @@ export const createId = (prefix = '') => prefix + Date.now().toString(36) + rand
 const randomFraction = () => Math.random().toString(16).slice(2)
 
 /** The id format of meals, drinks and weights. */
-export const createDiaryId = () => `${Date.now()}_${randomFraction()}`
+export const createTimeId = () => `${Date.now()}_${randomFraction()}`
 
 /** The id format of physiological age tests. */
 export const createTestId = () => `${Date.now()}-${randomFraction()}`

@@ -37,7 +37,7 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
       <ModalLayer
         label="菜单"
         onDismiss={onClose}
-        drawnFirst
+        opensAfterPaint
         onTouchStart={swipe.onTouchStart}
         onTouchMove={swipe.onTouchMove}
         onTouchEnd={swipe.onTouchEnd}

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
+import { getSecretNames, readSecret, writeSecret } from '@/platform/secretStore'
 import {
   findModel,
   isReady,
@@ -16,7 +16,7 @@ const FOREIGN_ENDPOINT = 'https://strange.example/v1'
 
 beforeEach(() => {
   resetStoreForTests()
-  for (const name of secretNames()) void writeSecret(name, '')
+  for (const name of getSecretNames()) void writeSecret(name, '')
 })
 
 /** Simulates an import: it replaces the stored models, but not the secrets of this device. */

@@ -1,9 +1,9 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
 import {
   canPersistSecrets,
+  getSecretNames,
   isSavedWithSecret,
   readSecret,
-  secretNames,
   writeSecret,
   writeSecretField,
 } from '@/platform/secretStore'
@@ -174,7 +174,7 @@ function bindEarlierKeys() {
   // Reversed, as `findModel` uses the first model with an id.
   for (const { id, ServiceEndPoint } of customModels.read().toReversed())
     endpoints.set(CUSTOM_PREFIX + id, ServiceEndPoint)
-  for (const name of secretNames()) {
+  for (const name of getSecretNames()) {
     const isKey = name.startsWith(CUSTOM_PREFIX) || name.startsWith(BUILT_IN_PREFIX)
     if (isKey && !readKey(name)) void writeKey(name, readSecret(name)!, endpoints.get(name))
   }

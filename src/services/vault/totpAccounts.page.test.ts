@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
-import { clearSecrets, openSecrets, readSecret, secretNames } from '@/platform/secretStore'
+import { clearSecrets, getSecretNames, openSecrets, readSecret } from '@/platform/secretStore'
 import {
   encryptAccounts,
   encryptedAccountKeys,
@@ -47,7 +47,7 @@ test('moves the accounts of an old backup from the key-value store to the secret
   expect(totpAccounts.read()).toEqual([GITHUB, { ...BANK, id: '70' }])
   expect(storedKeys()).toEqual([])
   // The invalid account is not lost.
-  expect(secretNames().map(readSecret)).toContain(text)
+  expect(getSecretNames().map(readSecret)).toContain(text)
 })
 
 test('leaves accounts in the key-value store if saving them as secrets fails, until they are removed', async () => {

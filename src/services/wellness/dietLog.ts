@@ -17,7 +17,7 @@ import {
 import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { parseJson, type StoredValue, saveRecord, saveValue, storedList } from '@/platform/storedValue'
 import { DAY_MS } from '@/utils/days'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
 import { getDayRecords } from './dayRecords'
@@ -108,7 +108,7 @@ export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodN
 /** Fills in missing fields. Only entries without a date or name are invalid. */
 const DietLogEntrySchema = pipe(
   object({
-    id: fallback(string(), createDiaryId),
+    id: fallback(string(), createTimeId),
     /** The local day of the meal. */
     dateKey: pipe(string(), minLength(1)),
     mealCategory: fallback(picklist(MEAL_CATEGORIES), 'breakfast'),

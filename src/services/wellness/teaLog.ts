@@ -14,7 +14,7 @@ import {
   unknown,
 } from 'valibot'
 import { saveRecord, saveValue, storedList } from '@/platform/storedValue'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 import { clampWhole, sum } from '@/utils/numbers'
 import { getDayRecords } from './dayRecords'
 import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSugarG } from './drinkCatalogue'
@@ -45,7 +45,7 @@ function estimateIntake({ drinkId, cupMl, servings }: DrinkAmount): DrinkIntake 
 /** Fills in missing fields. Only entries without a date or drink are invalid. */
 const TeaLogEntrySchema = pipe(
   object({
-    id: fallback(string(), createDiaryId),
+    id: fallback(string(), createTimeId),
     /** The local day of the drink. */
     dateKey: pipe(string(), minLength(1)),
     drinkId: pipe(string(), minLength(1)),

@@ -18,7 +18,7 @@ import {
 import { getUnreadableKeys } from '@/platform/keyValueStore'
 import { type StoredList, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { getDateKey, parseDateKey } from '@/utils/days'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
 import { Numeric } from '../prompts/answerFields'
@@ -41,7 +41,7 @@ const DateKey = pipe(
 
 const WeightEntrySchema = pipe(
   object({
-    id: fallback(pipe(string(), nonEmpty()), () => createDiaryId()),
+    id: fallback(pipe(string(), nonEmpty()), () => createTimeId()),
     dateKey: DateKey,
     weightKg: pipe(Numeric, transform(clampWeightKg)),
     heightCm: fallback(nullable(pipe(Numeric, transform(clampHeightCm))), null),
@@ -80,7 +80,7 @@ export const weightTrendStore = {
     if (!isWithin(weightKg, WEIGHT_KG)) return undefined
     const now = new Date().toISOString()
     const entry = {
-      id: createDiaryId(),
+      id: createTimeId(),
       dateKey: dateKey && parseDateKey(dateKey) ? dateKey : getDateKey(),
       weightKg: clampWeightKg(weightKg),
       heightCm: heightCm === undefined ? null : clampHeightCm(heightCm),

@@ -66,7 +66,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
       save={save}
       saveLabel="保存配置"
       canSave={result === 'success' || removesKey}
-      whySaveWaits="请先通过连通性测试再保存"
+      cannotSaveReason="请先通过连通性测试再保存"
       cancelButton={
         <Button busy={testing} onClick={test}>
           {testing ? '正在测试...' : '测试连通性'}

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { readText, replaceStore, writeText } from '@/platform/keyValueStore'
-import { openSecrets, secretNames } from '@/platform/secretStore'
+import { getSecretNames, openSecrets } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import { findModel, saveBuiltInModel } from '@/services/ai/models'
 import { Notices } from '@/ui/notices'
@@ -73,7 +73,7 @@ test('keeps a custom model and its key while the key cannot be deleted', async (
   reading.mockRestore()
   await remove()
   await expect.element(screen.getByText('我的')).not.toBeInTheDocument()
-  expect(secretNames()).toEqual([])
+  expect(getSecretNames()).toEqual([])
 })
 
 test('keeps the input if a new model could not be saved', async () => {

@@ -97,7 +97,7 @@ function NewCollectionSheet({ onClose }: { onClose: () => void }) {
       save={save}
       saveLabel="创建"
       canSave={name.trim() !== ''}
-      whySaveWaits="请先填写名称"
+      cannotSaveReason="请先填写名称"
     >
       <TextField
         label="名称"

@@ -118,7 +118,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)
   }
   return (
-    <ModalLayer label="搜索" onDismiss={onClose} drawnFirst ignoresTapBeside={isAnswering}>
+    <ModalLayer label="搜索" onDismiss={onClose} opensAfterPaint ignoresBackdropTap={isAnswering}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the keys of all elements inside. */}
       <div
         ref={layer}

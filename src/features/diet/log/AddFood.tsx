@@ -60,7 +60,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
       save={save}
       saveLabel={calories ? `添加 (${calories} kcal)` : '添加'}
       canSave={!lookup.delaysSaving}
-      whySaveWaits="正在查这样食物的营养，请稍等"
+      cannotSaveReason="正在查这样食物的营养，请稍等"
       cancelButton={null}
     >
       <TextField

@@ -10,7 +10,7 @@ import {
 import { pickFile } from '@/platform/files'
 import { writeDefaultText } from '@/platform/keyValueStore'
 import { storedList } from '@/platform/storedValue'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 import { findTrack, getRemoteUrl, MEDITATION_TRACKS, type MeditationTrack } from './tracks'
 
 const PlaylistItemSchema = object({
@@ -88,7 +88,7 @@ async function importTemporarily(): Promise<PlaylistItem | undefined> {
     throw new Error('请选择音频文件 (mp3, wav, ogg, flac, m4a)')
   }
   const path = URL.createObjectURL(file)
-  return { id: createDiaryId(), name: withoutExtension(file.name), path, isLocalFile: true, addedAt: Date.now() }
+  return { id: createTimeId(), name: withoutExtension(file.name), path, isLocalFile: true, addedAt: Date.now() }
 }
 
 /** Relative to the application's folder: iOS moves that with each update, so the saved URI may be outdated. */

@@ -29,7 +29,7 @@ export function CustomTypes({ isOpen, onClose }: { isOpen: boolean; onClose: () 
       save={save}
       saveLabel="确认添加"
       canSave={name.trim() !== ''}
-      whySaveWaits="请先填写运动名称"
+      cannotSaveReason="请先填写运动名称"
     >
       <p className="text-small text-soft">让记录更贴合你的生活</p>
       <TextField label="运动名称" placeholder="如：晨间拉伸、某某健身操" value={name} onChange={setName} />

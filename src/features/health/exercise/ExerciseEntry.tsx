@@ -61,7 +61,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
       save={save}
       saveLabel="保存记录"
       canSave={estimate.calories !== undefined}
-      whySaveWaits={estimate.waiting ? '正在估算消耗，请稍等' : '请先选择项目和运动时长'}
+      cannotSaveReason={estimate.waiting ? '正在估算消耗，请稍等' : '请先选择项目和运动时长'}
       cancelButton={null}
     >
       <ChoiceGroup

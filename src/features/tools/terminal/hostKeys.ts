@@ -1,5 +1,5 @@
 import { record, string } from 'valibot'
-import { lacksOperation, type SshPlugin } from '@/platform/sshPlugin'
+import { isMethodMissing, type SshPlugin } from '@/platform/sshPlugin'
 import { storedValue } from '@/platform/storedValue'
 import { confirmDialog } from '@/ui/notices'
 import type { SshConnectionConfig } from './sshClient'
@@ -30,7 +30,7 @@ export async function readHostKey(plugin: SshPlugin, { host: address, port }: Se
     if (!hostKey) throw new Error('服务器没有出示指纹。')
     return hostKey
   } catch (error) {
-    if (lacksOperation(error)) return ''
+    if (isMethodMissing(error)) return ''
     throw error
   }
 }

@@ -5,7 +5,7 @@ import { readText } from '@/platform/keyValueStore'
 import { canPersistSecrets, moveAsideToSecrets, storedSecret } from '@/platform/secretStore'
 import { storedList } from '@/platform/storedValue'
 import { deleteRecord } from '@/ui/deletion'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 import type { SshConnectionConfig } from './sshClient'
 
 export const SSH_SAVED_CONFIGS_KEY = 'solvane_ssh_saved_configs_v1'
@@ -57,7 +57,7 @@ export async function saveConnection(connection: SshConnectionConfig) {
   const { password, privateKey, ...plain } = connection
   const earlier = savedConnections.read()
   const hasSameTarget = (other: Target) => targetOf(other) === targetOf(connection)
-  const id = earlier.find(hasSameTarget)?.id ?? `cfg_${createDiaryId()}`
+  const id = earlier.find(hasSameTarget)?.id ?? `cfg_${createTimeId()}`
   const saved = { ...plain, id, lastUsedAt: new Date().toISOString() }
   // Merges, as an old record may still contain its password if secrets can't be saved.
   const merge = (other: SavedConnection) => (hasSameTarget(other) ? { ...other, ...saved } : other)

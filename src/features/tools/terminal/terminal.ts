@@ -2,7 +2,7 @@
 
 import { isNativeShell } from '@/platform/shell'
 import { confirmDialog } from '@/ui/notices'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { createSshClient } from './createSshClient'
 import { type GatewaySearch, isInsecureGateway } from './gateway'
@@ -26,7 +26,7 @@ export type TerminalTab = {
 const NOT_SENT = '未连接 SSH，命令未发送。'
 const KEEP_ALIVE_HINT = '提示: 连接被远程主机断开。已启用 Keep-Alive 策略，请尝试重新连接。'
 
-export const newTerminalId = () => `term_${createDiaryId()}`
+export const newTerminalId = () => `term_${createTimeId()}`
 
 /** `name` is the name of the connection, `output` the first text in the tab. */
 type TabStart = { title: string; name: string; output: string }

@@ -1,6 +1,6 @@
 import { saveChange } from '@/platform/storedValue'
 import { type BookmarkCategory, type BookmarkLink, bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
-import { createDiaryId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 
 const WEB_ADDRESS = /^https?:\/\//i
 
@@ -8,14 +8,14 @@ const WEB_ADDRESS = /^https?:\/\//i
 export const isWebAddress = (url: string) => WEB_ADDRESS.test(url)
 
 export const createLink = (): BookmarkLink => ({
-  id: createDiaryId(),
+  id: createTimeId(),
   title: '新链接',
   url: 'https://',
   description: '',
 })
 
 export const createCategory = (): BookmarkCategory => ({
-  id: createDiaryId(),
+  id: createTimeId(),
   title: '新分组',
   description: '',
   links: [createLink()],
@@ -24,7 +24,7 @@ export const createCategory = (): BookmarkCategory => ({
 function cleanLink({ id, title, url, description }: BookmarkLink): BookmarkLink {
   const address = url.trim()
   return {
-    id: id || createDiaryId(),
+    id: id || createTimeId(),
     title: title.trim(),
     url: address && !isWebAddress(address) ? `https://${address}` : address,
     description: description.trim(),
