@@ -4,13 +4,13 @@ import { assessDrinkStatus, getCaffeineLimitMg, getDayLimits, getSugarLimitG } f
 test.each([
   ['an empty profile', {}, 400, 25],
   ['a minor, whatever the constitution', { age: 17, bodyType: 'tebing' }, 100, 15],
-  ['an adult by the constitution, without its spaces', { age: 40, bodyType: ' tebing ' }, 200, 25],
-  ['damp heat', { age: 40, bodyType: 'shire' }, 250, 15],
-  ['phlegm-dampness', { age: 40, bodyType: 'tanshi' }, 300, 15],
+  ['an adult with a constitution, ignoring spaces around it', { age: 40, bodyType: ' tebing ' }, 200, 25],
+  ['an adult with damp heat', { age: 40, bodyType: 'shire' }, 250, 15],
+  ['an adult with phlegm-dampness', { age: 40, bodyType: 'tanshi' }, 300, 15],
   ['an age of 0, which counts as unknown', { age: 0 }, 400, 25],
   ['an unknown constitution', { age: 40, bodyType: 'YINXU' }, 400, 25],
   ['a constitution named like an inherited property', { age: 40, bodyType: 'constructor' }, 400, 25],
-])('limits %s', (_, drinker, caffeineMg, sugarG) => {
+])('the limits for %s', (_, drinker, caffeineMg, sugarG) => {
   expect([getCaffeineLimitMg(drinker), getSugarLimitG(drinker)]).toEqual([caffeineMg, sugarG])
 })
 
