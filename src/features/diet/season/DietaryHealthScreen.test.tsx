@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-const Screen = (profile: Partial<UserProfile>) => (
+const createScreen = (profile: Partial<UserProfile>) => (
   <DietaryHealthScreen
     profile={{ ...DEFAULT_USER_PROFILE, ...profile }}
     onBack={() => {}}
@@ -27,7 +27,7 @@ const Screen = (profile: Partial<UserProfile>) => (
 
 test('an open page shows the festival and its solar term from midnight', async () => {
   ask.mockResolvedValue('多喝热汤')
-  const screen = await render(Screen({}))
+  const screen = await render(createScreen({}))
   await expect.element(screen.getByRole('heading', { name: '冬季养生' })).toBeVisible()
   vi.advanceTimersByTime(5 * 60_000)
   await expect.element(screen.getByRole('heading', { name: '冬至安康' })).toBeVisible()
@@ -38,7 +38,7 @@ test('the prompt has the chakra scores in percent, and not the age of the sample
   ask.mockResolvedValue('多喝热汤')
   // From -100 to 100.
   const chakraStatus = { root: 0, thirdEye: -100, heart: 55 } as UserProfile['chakraStatus']
-  await render(Screen({ chakraStatus }))
+  await render(createScreen({ chakraStatus }))
   await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
   expect(ask.mock.lastCall?.[0]).toContain('体力50/脑力0/情绪78')
   expect(ask.mock.lastCall?.[0]).toContain('年龄：未知')
@@ -46,21 +46,21 @@ test('the prompt has the chakra scores in percent, and not the age of the sample
 
 test('requests advice for each day and constitution, and caches the latest', async () => {
   ask.mockImplementation(async () => `第${ask.mock.calls.length}份`)
-  const screen = await render(Screen({ bodyType: 'qixu' }))
+  const screen = await render(createScreen({ bodyType: 'qixu' }))
   await expect.element(screen.getByText('第1份')).toBeVisible()
-  await screen.rerender(Screen({ bodyType: 'yangxu' }))
+  await screen.rerender(createScreen({ bodyType: 'yangxu' }))
   await expect.element(screen.getByText('第2份')).toBeVisible()
   vi.advanceTimersByTime(5 * 60_000)
   await expect.element(screen.getByText('第3份')).toBeVisible()
   await screen.unmount()
-  const again = await render(Screen({ bodyType: 'yangxu' }))
+  const again = await render(createScreen({ bodyType: 'yangxu' }))
   await expect.element(again.getByText('第3份')).toBeVisible()
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
 test('a retry shows that the AI is working, not the hint', async () => {
   ask.mockRejectedValueOnce(new Error('offline')).mockReturnValue(new Promise(() => {}))
-  const screen = await render(Screen({}))
+  const screen = await render(createScreen({}))
   await screen.getByRole('button', { name: '重试' }).click()
   await expect.element(screen.getByText('正在结合您的生理数据推演食力...')).toBeVisible()
 })
