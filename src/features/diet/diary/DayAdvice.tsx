@@ -29,8 +29,8 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
   toText,
 }: DayAdviceProps<Advice>) {
   // The AI may return neither a summary nor reminders.
-  const hasText = advice.answer?.summary || advice.answer?.reminders.length
-  const answer = hasText ? advice.answer : undefined
+  const isEmpty = !advice.answer?.summary && !advice.answer?.reminders.length
+  const answer = isEmpty ? undefined : advice.answer
   if (!hasEntries) {
     return (
       <section className="ai">
@@ -41,6 +41,7 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
       </section>
     )
   }
+  // The panel also shows the local text during a long request. The hint names its refresh button, which is hidden then.
   const draw = () =>
     answer ? (
       <>

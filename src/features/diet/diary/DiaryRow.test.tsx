@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DiaryRow } from './DiaryRow'
 
@@ -22,4 +23,22 @@ test('swiping an entry to the left reveals its buttons, unless the touch scrolls
   touch('touchmove', 190)
   touch('touchend', 100)
   expect(onReveal.mock.calls).toEqual([[true]])
+})
+
+test('the click that ends a swipe with the mouse does not edit the entry, but Enter then does', async () => {
+  const onEdit = vi.fn()
+  const row = { name: '米饭', isRevealed: false, onReveal: () => {}, onEdit, onRemove: () => {} }
+  const screen = await render(<DiaryRow {...row}>一碗</DiaryRow>)
+  const entry = screen.getByRole('button', { name: '一碗' }).element() as HTMLElement
+  for (const [type, clientX] of [
+    ['mousedown', 200],
+    ['mousemove', 100],
+    ['mouseup', 100],
+    ['click', 100],
+  ] as const)
+    entry.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX }))
+  expect(onEdit).not.toHaveBeenCalled()
+  entry.focus()
+  await userEvent.keyboard('{Enter}')
+  expect(onEdit).toHaveBeenCalledOnce()
 })

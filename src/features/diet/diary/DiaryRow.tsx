@@ -18,6 +18,9 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
   const reveal = () => onReveal(true)
   // A swipe with the mouse ends with a click, which must not edit the entry.
   const wasSwiped = useRef(false)
+  const resetSwipe = () => {
+    wasSwiped.current = false
+  }
   const swipe = useSwipe({
     minSwipeDistance: 50,
     maxSwipeTime: Number.POSITIVE_INFINITY,
@@ -42,13 +45,14 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
       {...swipe}
       // When a touch starts to scroll the page, browsers cancel only the pointer.
       onPointerCancel={swipe.onTouchCancel}
-      onPointerDown={() => {
-        wasSwiped.current = false
-      }}
+      onPointerDown={resetSwipe}
+      // After a swipe with the mouse, Enter must edit the entry.
+      onKeyDown={resetSwipe}
     >
       <Row as="button" onClick={() => !wasSwiped.current && edit()}>
         {children}
       </Row>
+      {/* The hidden buttons can be reached with the keyboard: the focus reveals them. */}
       <div
         className={`absolute inset-y-0 right-0 flex w-35 bg-ground transition duration-move *:static *:w-auto *:flex-1 ${isRevealed ? '' : 'translate-x-full opacity-0'}`}
       >

@@ -15,7 +15,10 @@ type DayQuestion<Advice> = {
   schema: GenericSchema<unknown, Advice>
   dateKey: string
   bodyType: string
-  /** All data on which the answer depends; if they change, the AI is asked again. */
+  /**
+   * All data on which the answer depends. If they change, the AI is asked again. Their JSON is hashed, so renaming or
+   * reordering fields makes cached answers outdated.
+   */
   facts: object
   hasEntries: boolean
   ask: () => Promise<Advice | null>
@@ -37,6 +40,7 @@ export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Ad
     ask,
     ...cachedAnswer(key, schema, { dateKey, bodyType, entriesHash }),
   })
+  // The latest answer, with its day: it must not appear on another one.
   const [latest, setLatest] = useState({ dateKey, answer: advice.answer })
   if (advice.answer !== undefined && advice.answer !== latest.answer) setLatest({ dateKey, answer: advice.answer })
   const isPending = advice.status === 'waiting' || (isToday && !isSettled)

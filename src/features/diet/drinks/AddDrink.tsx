@@ -3,7 +3,7 @@ import { DRINK_CATALOG, getDrinkById } from '@/services/wellness/drinkCatalogue'
 import { DEFAULT_CUP_ML, teaLogStore } from '@/services/wellness/teaLog'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
-import { type DrinkDraft, DrinkFields, readDraft } from './DrinkFields'
+import { type DrinkDraft, DrinkFields, toDrinkAmount } from './DrinkFields'
 
 /** One cup of the drink's usual size. */
 const getInitialDraft = (drinkId: string): DrinkDraft => ({
@@ -24,10 +24,11 @@ export function AddDrink({ onClose, dateKey }: AddDrinkProps) {
   const day = begunOn ?? dateKey
   const edit = (change: Partial<DrinkDraft>) => {
     setBegunOn(day)
+    // Another drink has its own cup size, but the number of cups stays.
     editDraft(change.drinkId ? { ...getInitialDraft(change.drinkId), servings: draft.servings } : change)
   }
   const save = async () => {
-    const saved = await teaLogStore.add({ dateKey: day, ...readDraft(draft) })
+    const saved = await teaLogStore.add({ dateKey: day, ...toDrinkAmount(draft) })
     if (saved) editDraft(getInitialDraft(draft.drinkId))
     return saved !== null
   }

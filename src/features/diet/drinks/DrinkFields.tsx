@@ -16,12 +16,13 @@ export type DrinkDraft = {
 }
 
 /** The values to save. An invalid volume is replaced by the previous one. */
-export const readDraft = ({ drinkId, cupMl, typedMl = '', servings }: DrinkDraft) => ({
+export const toDrinkAmount = ({ drinkId, cupMl, typedMl = '', servings }: DrinkDraft) => ({
   drinkId,
   cupMl: clampCupMl(parseNumber(typedMl), cupMl),
   servings,
 })
 
+/** The most that can be entered here. Imported entries may have more. */
 const MAX_SERVINGS = 10
 
 const DRINKS = DRINK_CATALOG.map(({ id, categoryLabel, name }) => ({ value: id, label: `${categoryLabel} · ${name}` }))
@@ -36,6 +37,7 @@ type DrinkFieldsProps = { draft: DrinkDraft; onChange: (change: Partial<DrinkDra
 
 export function DrinkFields({ draft, onChange }: DrinkFieldsProps) {
   const { drinkId, cupMl, typedMl, servings } = draft
+  // `undefined` if an imported entry has a drink that is not in the catalogue. It is listed by its id.
   const drink = getDrinkById(drinkId)
   return (
     <>
@@ -60,7 +62,7 @@ export function DrinkFields({ draft, onChange }: DrinkFieldsProps) {
         inputMode="numeric"
         value={typedMl ?? String(cupMl)}
         onChange={(text) => onChange({ typedMl: text })}
-        onBlur={() => typedMl !== undefined && onChange({ cupMl: readDraft(draft).cupMl, typedMl: undefined })}
+        onBlur={() => typedMl !== undefined && onChange({ cupMl: toDrinkAmount(draft).cupMl, typedMl: undefined })}
       />
       <div role="group" aria-label="数量 (杯)" className="flex flex-wrap items-center justify-between gap-x-4">
         <span className="text-small text-soft">数量 (杯)</span>

@@ -18,11 +18,19 @@ const TOP = 30
 const BASE = 150
 /** Shares of the axis. */
 const GRID = [0, 0.25, 0.5, 0.75, 1]
+/** From a grid line down to the baseline of its number, which centres the number on the line. */
+const GRID_TEXT_OFFSET = 4
+/** Of the values above the selected day's points. */
 const LABEL_HEIGHT = 13
 /** From the middle of a point to its label. */
 const LABEL_DISTANCE = 9
 const POINT_RADIUS = 3
 const SELECTED_POINT_RADIUS = 5
+/** The dates below the chart; the selected one has a background. */
+const DATE_BASELINE = HEIGHT - 8
+const DATE_TOP = HEIGHT - 21
+const DATE_WIDTH = 40
+const DATE_HEIGHT = 18
 
 type DrinkTrendChartProps = { week: readonly TeaDaySummary[]; onSelect: (dateKey: string) => void }
 
@@ -42,7 +50,7 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
     { tint: CAFFEINE_TINT, values: caffeine, pointY: y(caffeine[selected]!), label: `${day.caffeineMgTotal}mg` },
     { tint: SUGAR_TINT, values: sugar, pointY: y(sugar[selected]!), label: `${day.sugarGTotal}g` },
   ].sort((a, b) => a.pointY - b.pointY)
-  // If the two points of the selected day are close, their labels are moved apart.
+  // If the two points of the selected day are close, both labels stand above the upper one.
   const [upper, lower] = series.map(({ pointY }) => pointY) as [number, number]
   const isClose = lower - upper < 2 * LABEL_HEIGHT
   const labelYs = isClose ? [upper - LABEL_HEIGHT, upper] : [upper, lower]
@@ -52,7 +60,7 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
         {GRID.map((share) => (
           <g key={share}>
             <path d={`M${LEFT} ${y(share * highest)}H${WIDTH}`} stroke="var(--color-line)" strokeDasharray="3 4" />
-            <text y={y(share * highest) + 4} fill={getColour(CAFFEINE_TINT)}>
+            <text y={y(share * highest) + GRID_TEXT_OFFSET} fill={getColour(CAFFEINE_TINT)}>
               {Math.round(share * highest)}
             </text>
           </g>
@@ -88,12 +96,19 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
             </text>
           </g>
         ))}
-        <rect x={x(selected) - 20} y={HEIGHT - 21} width="40" height="18" rx="4" className="fill-raised" />
+        <rect
+          x={x(selected) - DATE_WIDTH / 2}
+          y={DATE_TOP}
+          width={DATE_WIDTH}
+          height={DATE_HEIGHT}
+          rx="4"
+          className="fill-raised"
+        />
         {week.map(({ dateKey }, index) => (
           <text
             key={dateKey}
             x={x(index)}
-            y={HEIGHT - 8}
+            y={DATE_BASELINE}
             textAnchor="middle"
             className={index === selected ? 'fill-paper font-semibold' : 'fill-faint'}
           >
@@ -117,4 +132,5 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
   )
 }
 
+/** 12/23 for 2026-12-23. */
 const nameDay = (dateKey: string) => dateKey.slice(5).replace('-', '/')

@@ -2,14 +2,15 @@ import { useState } from 'react'
 import { type TeaLogEntry, teaLogStore } from '@/services/wellness/teaLog'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { type DrinkDraft, DrinkFields, readDraft } from './DrinkFields'
+import { type DrinkDraft, DrinkFields, toDrinkAmount } from './DrinkFields'
 
 type EditDrinkProps = { entry: TeaLogEntry; onClose: () => void; onRemove: () => void }
 
+/** Corrects an entry. If the user chooses another drink, the recorded volume stays. */
 export function EditDrink({ entry, onClose, onRemove }: EditDrinkProps) {
   const { drinkId, cupMl, servings } = entry
   const [draft, setDraft] = useState<DrinkDraft>({ drinkId, cupMl, servings })
-  const next = readDraft(draft)
+  const next = toDrinkAmount(draft)
   const remove = () => {
     onClose()
     onRemove()

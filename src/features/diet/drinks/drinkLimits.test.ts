@@ -2,14 +2,15 @@ import { expect, test } from 'vitest'
 import { assessDrinkStatus, getCaffeineLimitMg, getDayLimits, getSugarLimitG } from './drinkLimits'
 
 test.each([
-  [{}, 400, 25],
-  [{ age: 17, bodyType: 'tebing' }, 100, 15],
-  [{ age: 40, bodyType: ' tebing ' }, 200, 25],
-  [{ age: 40, bodyType: 'shire' }, 250, 15],
-  [{ age: 40, bodyType: 'tanshi' }, 300, 15],
-  [{ age: 0, bodyType: 'YINXU' }, 400, 25],
-  [{ age: 40, bodyType: 'constructor' }, 400, 25],
-])('limits %j to %i mg of caffeine and %i g of sugar', (drinker, caffeineMg, sugarG) => {
+  ['an empty profile', {}, 400, 25],
+  ['a minor, whatever the constitution', { age: 17, bodyType: 'tebing' }, 100, 15],
+  ['an adult with a constitution, ignoring spaces around it', { age: 40, bodyType: ' tebing ' }, 200, 25],
+  ['an adult with damp heat', { age: 40, bodyType: 'shire' }, 250, 15],
+  ['an adult with phlegm-dampness', { age: 40, bodyType: 'tanshi' }, 300, 15],
+  ['an age of 0, which counts as unknown', { age: 0 }, 400, 25],
+  ['an unknown constitution', { age: 40, bodyType: 'YINXU' }, 400, 25],
+  ['a constitution named like an inherited property', { age: 40, bodyType: 'constructor' }, 400, 25],
+])('the limits for %s', (_, drinker, caffeineMg, sugarG) => {
   expect([getCaffeineLimitMg(drinker), getSugarLimitG(drinker)]).toEqual([caffeineMg, sugarG])
 })
 
@@ -19,6 +20,7 @@ test('the AI changes the limits of an adult within a safe range, and only lowers
     recommendedMaxSugarG,
   })
   const child = { age: 15 }
+  // Without advice, 200 mg and 25 g. An advised limit of 0 counts as missing.
   const sensitive = { age: 40, bodyType: 'tebing' }
   expect(getDayLimits(sensitive, advise(400, 50))).toEqual({ caffeineMg: 400, sugarG: 50, isCapped: false })
   expect(getDayLimits(sensitive, advise(800, 0))).toEqual({ caffeineMg: 400, sugarG: 25, isCapped: true })
@@ -38,6 +40,6 @@ test.each<[day: [number, number, number, number], caffeine: string, sugar: strin
 ])('assesses %j: caffeine, its limit, sugar and its limit', (day, caffeine, sugar, goal) => {
   const lines = assess(day)
   expect(lines).toHaveLength(16)
-  expect([lines[3], lines[8]]).toEqual([`当前状态：${caffeine}`, `当前状态：${sugar}`])
-  expect(lines[14]).toContain(goal)
+  expect(lines.filter((line) => line.startsWith('当前状态'))).toEqual([`当前状态：${caffeine}`, `当前状态：${sugar}`])
+  expect(lines.find((line) => line.startsWith('明日小目标'))).toContain(goal)
 })

@@ -19,6 +19,7 @@ const DEFAULT_GUIDE: DrinkGuide = {
   choice: '推荐基础选择：温水、柠檬水、无糖茶、草本茶（洋甘菊/薄荷）。',
 }
 
+/** By constitution. `pinghe`, the balanced one, has the default guide. The lookup accepts any text. */
 const DRINK_GUIDES: Readonly<
   Partial<Record<string, DrinkGuide>> & Record<Exclude<ConstitutionId, 'pinghe'>, DrinkGuide>
 > = {
@@ -75,8 +76,10 @@ function findGuide(bodyType = ''): DrinkGuide {
   return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || DEFAULT_GUIDE
 }
 
-/** If the age is unknown, the user counts as an adult. */
-const isMinor = ({ age }: Drinker) => (age || 30) < 18
+const ADULT_AGE = 18
+
+/** If the age is unknown or 0, the user counts as an adult. */
+const isMinor = ({ age }: Drinker) => (age || ADULT_AGE) < ADULT_AGE
 const findLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : findGuide(drinker.bodyType).limits)
 
 export const getCaffeineLimitMg = (drinker: Drinker): number => findLimits(drinker).caffeineMg
@@ -119,7 +122,7 @@ export function adaptToLimits(advice: DrinkIntakeAdvice, { isCapped, ...limits }
 
 const OVER = '已超标'
 const NEAR = '接近上限'
-/** Of the limit. */
+/** From this share of the limit on, an amount is near it. */
 const NEAR_SHARE = 0.9
 
 /** The goals for the next day are this share of the limits, within the bounds below. */

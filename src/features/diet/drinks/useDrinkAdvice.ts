@@ -49,7 +49,7 @@ const toIntake = ({ totalServings, caffeineMgTotal, sugarGTotal }: TeaDaySummary
   sugarG: sugarGTotal,
 })
 
-/** Only hashed. Sorted, so that the order of the entries makes no difference. */
+/** For the hash. Sorted, so that the order of the entries makes no difference. */
 const listFacts = (entries: readonly TeaLogEntry[]) =>
   entries
     .map((entry) => ({

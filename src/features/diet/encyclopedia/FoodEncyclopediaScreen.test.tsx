@@ -24,18 +24,25 @@ test('starts with the foods of the month, and shows only the answer for the sele
   await vi.waitFor(() => expect(ask.mock.lastCall![0]).toContain('“当月果蔬（12月）”'))
   await screen.getByRole('tab', { name: '搭配' }).click()
   await vi.waitFor(() => expect(answers).toHaveLength(2))
-  const carelessPairings = [{ foods: ['柿子'] }, { foods: '柿子' }, null, { foods: ['菠菜', '豆腐'], isHarmful: true }]
-  answers[1]!({ pairings: carelessPairings })
-  answers[0]!({ items: [{ name: '冬笋', tags: '宜' }, { desc: '没有名字' }] })
+  answers[1]!({ pairings: [{ foods: ['菠菜', '豆腐'], isHarmful: true }] })
+  answers[0]!({ items: [{ name: '冬笋' }] })
   await expect.element(screen.getByText('菠菜 + 豆腐')).toBeVisible()
-  expect(screen.getByRole('listitem').elements()).toHaveLength(1)
+  await expect.element(screen.getByText('冬笋')).not.toBeInTheDocument()
   await screen.getByRole('tab', { name: '分类' }).click()
   await expect.element(screen.getByText('冬笋')).toBeVisible()
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
+test('omits pairings of fewer than two foods', async () => {
+  const pairings = [{ foods: ['柿子'] }, { foods: '柿子' }, null, { foods: ['菠菜', '豆腐'] }]
+  ask.mockResolvedValue(JSON.stringify({ pairings }))
+  const screen = await open()
+  await screen.getByRole('tab', { name: '搭配' }).click()
+  await expect.element(screen.getByText('菠菜 + 豆腐')).toBeVisible()
+  expect(screen.getByRole('listitem').elements()).toHaveLength(1)
+})
+
 test('with AI interpretation off, tapping the selected category requests it, and shows why that failed', async () => {
-  vi.setSystemTime(new Date(2027, 5, 9))
   void writeSetting('useAIInterpretation', false)
   ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('{"items":[]}')
   const screen = await open()

@@ -38,6 +38,7 @@ export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
   const reading = useCategory(chosen, hasChosen)
 
   const choose = (next: Category) => {
+    // Another category is requested as soon as it is shown. A tap on the selected one retries a failed request.
     const isSelected = next.type === type && next.category === category
     if (isSelected && reading.answer === undefined) reading.ask()
     setChosen(next)
@@ -66,6 +67,7 @@ export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
+/** Needs no `keep`: `generateFoodEncyclopedia` caches its answers. */
 function useCategory({ type, category }: Category, hasChosen: boolean) {
   const { month } = parseDateKey(useToday())!
   const request = { type, category: nameForMonth(category, month) }

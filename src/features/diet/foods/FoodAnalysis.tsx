@@ -44,9 +44,9 @@ export const FoodAnalysis = ({ analysis, detail, onDetail }: FoodAnalysisProps) 
 
 function Macronutrients({ carbsPer100g, fatPer100g, proteinPer100g }: FoodNutritionAnalysis) {
   const macros = [
-    { name: '碳水', full: '碳水化合物', amount: carbsPer100g, colour: MACRO_COLORS.carbs },
-    { name: '脂肪', full: '脂肪', amount: fatPer100g, colour: MACRO_COLORS.fat },
-    { name: '蛋白质', full: '蛋白质', amount: proteinPer100g, colour: MACRO_COLORS.protein },
+    { name: '碳水', fullName: '碳水化合物', amount: carbsPer100g, colour: MACRO_COLORS.carbs },
+    { name: '脂肪', fullName: '脂肪', amount: fatPer100g, colour: MACRO_COLORS.fat },
+    { name: '蛋白质', fullName: '蛋白质', amount: proteinPer100g, colour: MACRO_COLORS.protein },
   ]
   return (
     <section className="mt-section">
@@ -54,8 +54,8 @@ function Macronutrients({ carbsPer100g, fatPer100g, proteinPer100g }: FoodNutrit
       <div className="flex flex-wrap items-center gap-x-8 gap-y-5">
         <ShareRing label="三大营养素的克数" shares={macros} />
         <ul className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
-          {macros.map(({ full, amount, colour }) => (
-            <ShareRow key={full} name={full} amount={`${amount} g`} colour={colour} />
+          {macros.map(({ fullName, amount, colour }) => (
+            <ShareRow key={fullName} name={fullName} amount={`${amount} g`} colour={colour} />
           ))}
         </ul>
       </div>

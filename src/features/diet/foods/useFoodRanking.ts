@@ -9,8 +9,8 @@ import { RANKING_MODES, type RankingMode } from './rankingChoices'
 type Choice = {
   mode: RankingMode
   name: string
-  /** Whether to retry once if the request fails. `true` only if another ranking was shown before. */
-  mayAskAgain: boolean
+  /** Whether to retry once, as a failure would replace a ranking that is shown by an empty page. */
+  mayRetry: boolean
 }
 
 /** The AI's ranking for the selected topic. The first one is requested automatically, all others by a tap. */
@@ -19,18 +19,18 @@ export function useFoodRanking(bodyType: string) {
   const [choice, setChoice] = useState<Choice>({
     mode: RANKING_MODES[0],
     name: RANKING_MODES[0].choices[0]!,
-    mayAskAgain: false,
+    mayRetry: false,
   })
-  const { mode, name, mayAskAgain } = choice
+  const { mode, name, mayRetry } = choice
   const { answer, status, failure, ask, stop } = useAiAnswer<FoodRanking>({
     id: `food_ranking|${mode.id}|${name}|${bodyType}`,
     ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
     auto: true,
   })
-  const shouldRetry = status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)
+  const shouldRetry = status === 'failed' && mayRetry && useAIInterpretation && !isApiKeyError(failure)
   if (shouldRetry) {
     // The new object makes the effect below ask again.
-    setChoice({ ...choice, mayAskAgain: false })
+    setChoice({ ...choice, mayRetry: false })
   }
   const askForChoice = useEffectEvent(ask)
   const asked = useRef(choice)
@@ -45,7 +45,7 @@ export function useFoodRanking(bodyType: string) {
   const board = status === 'idle' ? answer : undefined
   const choose = (nextMode: RankingMode, nextName: string) => {
     stop()
-    setChoice({ mode: nextMode, name: nextName, mayAskAgain: board !== undefined })
+    setChoice({ mode: nextMode, name: nextName, mayRetry: board !== undefined })
   }
   return { mode, name, board, status, failure, choose }
 }

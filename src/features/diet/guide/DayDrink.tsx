@@ -40,6 +40,7 @@ export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProp
       return advice && completeAdvice(drink, advice, occasion)
     },
   })
+  // Never saved, so it needs no time.
   const local = getLocalRecommendation({ season, bodyType, generatedAt: 0 }, constitution)
   const { answer } = reading
   return (

@@ -8,7 +8,7 @@ import type { Tint } from '@/ui/tint'
 import { type ConstitutionDrinkAdvice, type DrinkVerdict, judgeDrink } from './constitutionDrinks'
 import { DrinkIcon } from './DrinkIcon'
 import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
-import { mayExceedCaffeine, readLeastCaffeine, readMostCaffeine } from './teaRecommendation'
+import { getMaxCaffeineMg, getMinCaffeineMg, mayExceedCaffeine } from './teaRecommendation'
 
 const FILTERS = [
   { value: 'all', icon: '☕️', name: '全部' },
@@ -88,9 +88,9 @@ function getLevelTint(amount: number, low: number, medium: number): Tint {
   return amount <= medium ? 'ochre' : 'cinnabar'
 }
 
-/** An unknown amount, as for milk tea, counts as 0. */
+/** Rates only the amount that the card states: an unknown one, as for milk tea, counts as 0. */
 const getCaffeineLevel = (drink: TeaGuideDrink) =>
-  getLevelTint(readLeastCaffeine(drink) || 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
+  getLevelTint(getMinCaffeineMg(drink) ?? 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
 const getCalorieLevel = ({ calories }: TeaGuideDrink) =>
   getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), LOW_KCAL, MEDIUM_KCAL)
 
@@ -153,7 +153,7 @@ function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
 }
 
 function describeMostCaffeine(drink: TeaGuideDrink) {
-  const most = readMostCaffeine(drink)
+  const most = getMaxCaffeineMg(drink)
   return most === undefined ? '一杯的咖啡因就可能' : `一杯就可能有 ${most} mg 咖啡因，`
 }
 

@@ -46,25 +46,23 @@ export const nameSeason = (date: Date) => `${getSeason(date)}季`
 const WARMING = /红茶|普洱|姜|拿铁/
 const LITTLE_CAFFEINE_MG = 50
 
-/** The lower number, such as 20 for "20-45 mg"; `NaN` if no amount is known. */
-export const readLeastCaffeine = ({ caffeine }: TeaGuideDrink) => Number.parseInt(caffeine, 10)
+/** 20 and 45 for "20-45 mg"; empty if no amount is known, as for milk tea. */
+const parseCaffeineMg = ({ caffeine }: TeaGuideDrink) => caffeine.match(/\d+/g)?.map(Number) ?? []
 
-/** The most that a cup may hold; `undefined` if no amount is known, as for milk tea. */
-export function readMostCaffeine({ caffeine }: TeaGuideDrink): number | undefined {
-  const most = caffeine.match(/\d+/g)?.at(-1)
-  return most === undefined ? undefined : Number(most)
-}
+/** The least and the most that a cup may hold; `undefined` if no amount is known. */
+export const getMinCaffeineMg = (drink: TeaGuideDrink): number | undefined => parseCaffeineMg(drink)[0]
+export const getMaxCaffeineMg = (drink: TeaGuideDrink): number | undefined => parseCaffeineMg(drink).at(-1)
 
-/** Like the strongest drink of the catalogue. */
+/** Assumed if no amount is known: as much as in the strongest drink of the catalogue. */
 const UNKNOWN_CAFFEINE_MG = 200
 
 /** Whether a single cup may hold more caffeine than the user should have in a day. */
 export const mayExceedCaffeine = (drink: TeaGuideDrink, limitMg: number) =>
-  (readMostCaffeine(drink) ?? UNKNOWN_CAFFEINE_MG) > limitMg
+  (getMaxCaffeineMg(drink) ?? UNKNOWN_CAFFEINE_MG) > limitMg
 
-/** Which drinks suit a season; others suit all of them. */
+/** Which drinks suit summer and winter. In spring and autumn, all do. */
 const SEASONAL: Readonly<Partial<Record<Season, (drink: TeaGuideDrink) => boolean>>> = {
-  夏: (drink) => readLeastCaffeine(drink) < LITTLE_CAFFEINE_MG,
+  夏: (drink) => (getMinCaffeineMg(drink) ?? UNKNOWN_CAFFEINE_MG) < LITTLE_CAFFEINE_MG,
   冬: ({ name }) => WARMING.test(name),
 }
 

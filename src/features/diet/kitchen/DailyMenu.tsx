@@ -45,6 +45,7 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
           title="今日菜单"
           // The local text is only a hint, so it is not shown while the AI is working.
           reading={{ ...menu, showsText: false }}
+          // A new number of people usually sends a request automatically, and the hint would only flash up.
           local={isSettled ? '点击“刷新今日灵感”获取 AI 推荐' : ''}
           waiting="正在结合《如何选择现在吃什么》与您的体质推演..."
           fallback="暂时无法获取推荐，请稍后再试。"
@@ -55,7 +56,10 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
   )
 }
 
-/** Cached for the day, separately for each number of people. */
+/**
+ * Cached for the day, separately for each number of people. The constitution only shapes new menus: after it has
+ * changed, the cached one stays until the user asks for another.
+ */
 function useMenu(diners: number, bodyType: string | undefined) {
   const today = useToday()
   const isSettled = useDebounced(diners, DEBOUNCE_MS) === diners

@@ -9,12 +9,13 @@ import { HomeCookingScreen } from './HomeCookingScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 const listPrompts = () => ask.mock.calls.map(([prompt]) => prompt)
-const getKey = (diners: number) => `solvane_home_cooking_ai_cache_v1_${diners}`
+/** A new number of people is requested after it has not changed for this long. */
+const DEBOUNCE_MS = 800
 
 beforeEach(() => {
   ask.mockReset()
-  for (const diners of [2, 3, 4]) void writeText(getKey(diners), '')
   installTestModel()
+  // Two minutes before midnight.
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 
@@ -37,18 +38,29 @@ test('debounces the number of people and ignores outdated menus', async () => {
   const screen = await open()
   const more = screen.getByRole('button', { name: '增加一人' })
   await more.click()
-  vi.advanceTimersByTime(700)
+  vi.advanceTimersByTime(DEBOUNCE_MS - 1)
   await more.click()
-  vi.advanceTimersByTime(700)
+  vi.advanceTimersByTime(DEBOUNCE_MS - 1)
+  // Only for the first number, 2.
   expect(ask).toHaveBeenCalledOnce()
-  vi.advanceTimersByTime(100)
+  vi.advanceTimersByTime(1)
   await vi.waitFor(() => expect(answers.size).toBe(2))
   answers.get('2')!('两人的菜单')
   answers.get('4')!('四人的菜单')
   await expect.element(screen.getByText('四人的菜单')).toBeVisible()
   expect(screen.getByText('两人的菜单').query()).toBeNull()
+})
 
+test('the prompt has the number of dishes, the constitution, and a list of dishes with and without meat', async () => {
+  ask.mockResolvedValue('今天的菜单')
+  const screen = await open()
+  const more = screen.getByRole('button', { name: '增加一人' })
+  await more.click()
+  await more.click()
+  vi.advanceTimersByTime(DEBOUNCE_MS)
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2))
   const prompt = listPrompts()[1]!
+  expect(prompt).toContain('人数：4人')
   expect(prompt).toContain('建议菜量：5道菜 (3荤 2素)\n用户体质：气虚质')
   expect(prompt).toContain('回锅肉 (荤, 难度4), ')
   expect(prompt.match(/\(荤, 难度/g)).toHaveLength(19)
@@ -56,7 +68,7 @@ test('debounces the number of people and ignores outdated menus', async () => {
 })
 
 test('caches the menu for its day, and ignores an invalid one', async () => {
-  void writeText(getKey(2), '{"timestamp":')
+  void writeText('solvane_home_cooking_ai_cache_v1_2', '{"timestamp":')
   ask.mockResolvedValueOnce('冬至的菜单').mockResolvedValueOnce('次日的菜单')
   const first = await open()
   await expect.element(first.getByText('冬至的菜单')).toBeVisible()
@@ -83,15 +95,22 @@ test('discards a menu that arrives after midnight', async () => {
   await expect.element((await open()).getByText('次日的菜单')).toBeVisible()
 })
 
-test('with AI interpretation off, asks only after a tap, such as one on a dish', async () => {
+test('finds dishes by their tags', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open()
+  await screen.getByRole('tab', { name: '家常菜大全' }).click()
+  await screen.getByRole('textbox', { name: '搜索家常菜' }).fill('鸡蛋')
+  await expect.element(screen.getByRole('button', { name: /农家一碗香/ })).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: /回锅肉/ })).not.toBeInTheDocument()
+})
+
+test('with AI interpretation off, requests only the recipe of a tapped dish, and can retry it', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   await expect.element(screen.getByText('点击“刷新今日灵感”获取 AI 推荐')).toBeVisible()
   await screen.getByRole('tab', { name: '家常菜大全' }).click()
-  await screen.getByRole('textbox', { name: '搜索家常菜' }).fill('鸡蛋')
   expect(ask).not.toHaveBeenCalled()
   ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('先打三个鸡蛋')
-  // Found by one of its tags.
   await screen.getByRole('button', { name: /农家一碗香/ }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请先在设置里填写')
   await screen.getByRole('button', { name: '重试' }).click()

@@ -16,6 +16,7 @@ type HomeCookingScreenProps = { profile: UserProfile; onBack: () => void; onOpen
 
 export function HomeCookingScreen({ profile, onBack, onOpenHealthyDiet }: HomeCookingScreenProps) {
   const [tab, setTab] = useState<TabId>('recommend')
+  // Kept here, as the two tabs unmount when the user switches between them.
   const [diners, setDiners] = useState(2)
   const [filter, setFilter] = useState(WHOLE_LIBRARY)
   return (

@@ -20,7 +20,7 @@ type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCateg
 const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
 const unfinished = createDraft(EMPTY, 'food')
 
-/** Foods start with the last chosen meal. On a new day this resets it to breakfast, unless a food is half entered. */
+/** Foods start with the last chosen meal. This resets it to breakfast, unless a food is half entered. */
 export function resetMealCategory() {
   const { name, mealCategory } = unfinished.value
   if (name.trim() || mealCategory === EMPTY.mealCategory) return

@@ -60,7 +60,7 @@ function TargetForm({ target }: { target: number }) {
       const isSaved = await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS)
       if (!isSaved) return
     }
-    // Keeps what the user has typed meanwhile.
+    // Shows the saved target again, also after an invalid number, but keeps what the user has typed meanwhile.
     setTyped((current) => (current === typed ? undefined : current))
   }
   return (

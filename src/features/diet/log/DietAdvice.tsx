@@ -67,7 +67,7 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
   )
 }
 
-/** Only hashed. Sorted, so that the order of the entries makes no difference. */
+/** For the hash. Sorted, so that the order of the entries makes no difference. */
 function listFacts(entries: readonly DietLogEntry[]) {
   const facts = entries.map((entry) => ({
     m: entry.mealCategory,

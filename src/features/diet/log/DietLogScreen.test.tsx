@@ -9,11 +9,17 @@ import { DietLogScreen } from './DietLogScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 
+/** Only a result with a high confidence counts as one of the AI, all others as an estimate. */
 const APPLE = { caloriesPer100g: 52, proteinPer100g: 0.3, fatPer100g: 0.2, carbsPer100g: 14, confidence: 'medium' }
+
+/** Lookups and advice wait until the input has not changed for this long. */
+const DEBOUNCE_MS = 800
+const CONFIRMATION_MS = 2200
 
 beforeEach(() => {
   ask.mockReset()
   installTestModel()
+  // Two minutes before midnight.
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 
@@ -29,11 +35,32 @@ test('saves a food begun before midnight for that day, although the diary shows 
   vi.advanceTimersByTime(5 * 60_000)
   await expect.element(screen.getByText('2026-12-24').first()).toBeInTheDocument()
   await screen.getByLabelText('名称').fill('苹果')
-  vi.advanceTimersByTime(800)
-  await expect.element(screen.getByText('蔬菜的常见值')).toBeVisible()
-  await screen.getByRole('button', { name: '添加 (35 kcal)' }).click()
+  await screen.getByRole('button', { name: '添加', exact: true }).click()
   await expect.poll(() => dietLogStore.getAll()).toMatchObject([{ name: '苹果', dateKey: '2026-12-23' }])
+})
+
+test('with AI interpretation off, shows the default nutrition of the food category', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open()
+  await screen.getByRole('button', { name: '添加记录' }).click()
+  await screen.getByLabelText('名称').fill('苹果')
+  vi.advanceTimersByTime(DEBOUNCE_MS)
+  await expect.element(screen.getByText('蔬菜的常见值')).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '添加 (35 kcal)' })).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
+})
+
+test('looks up a food only if its name has two characters', async () => {
+  ask.mockResolvedValue(JSON.stringify({ name: '青苹果', ...APPLE }))
+  const screen = await open()
+  await screen.getByRole('button', { name: '添加记录' }).click()
+  const name = screen.getByLabelText('名称')
+  await name.fill('青')
+  vi.advanceTimersByTime(DEBOUNCE_MS)
+  await name.fill('青苹果')
+  vi.advanceTimersByTime(DEBOUNCE_MS)
+  await expect.element(screen.getByRole('button', { name: '添加 (52 kcal)' })).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
 })
 
 test('a slow AI answer delays adding a food for only 5 seconds, and is still cached', async () => {
@@ -45,11 +72,8 @@ test('a slow AI answer delays adding a food for only 5 seconds, and is still cac
   )
   const screen = await open()
   await screen.getByRole('button', { name: '添加记录' }).click()
-  await screen.getByLabelText('名称').fill('苹')
-  vi.advanceTimersByTime(800)
-  expect(ask).not.toHaveBeenCalled()
   await screen.getByLabelText('名称').fill('苹果')
-  vi.advanceTimersByTime(800)
+  vi.advanceTimersByTime(DEBOUNCE_MS)
   const add = screen.getByRole('button', { name: '添加', exact: true })
   await expect.element(add).toBeDisabled()
   vi.advanceTimersByTime(5000)
@@ -66,14 +90,21 @@ test('adding a suggested meal asks the AI once, and the next visit uses the cach
   const first = await open()
   await first.getByRole('button', { name: '一键录入' }).click()
   await expect.element(first.getByText('已录入午餐建议 3 项')).toBeVisible()
-  await expect.element(first.getByText('饮食摄入810')).toBeVisible()
-  expect(dietLogStore.summarizeDay('2026-12-23')).toMatchObject({ caloriesEstimate: 810, fatEstimate: 25.6 })
-  vi.advanceTimersByTime(800)
+  vi.advanceTimersByTime(DEBOUNCE_MS)
   await expect.element(first.getByText('清淡均衡')).toBeVisible()
   await first.unmount()
   const second = await open()
   await expect.element(second.getByText('清淡均衡')).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
+})
+
+test('a suggested meal adds its calories and nutrients to the day', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open()
+  await expect.element(screen.getByText('预计本餐 810 kcal')).toBeVisible()
+  await screen.getByRole('button', { name: '一键录入' }).click()
+  await expect.element(screen.getByText('饮食摄入810')).toBeVisible()
+  expect(dietLogStore.summarizeDay('2026-12-23')).toMatchObject({ caloriesEstimate: 810, fatEstimate: 25.6 })
 })
 
 test('the prompt marks only typed calories as typed, and omits days without entries', async () => {
@@ -83,13 +114,13 @@ test('the prompt marks only typed calories as typed, and omits days without entr
   await dietLogStore.add({ ...rice, name: '炒饭', calories: 500 })
   await dietLogStore.add(rice)
   await open()
-  vi.advanceTimersByTime(800)
+  vi.advanceTimersByTime(DEBOUNCE_MS)
   await expect.poll(() => ask.mock.lastCall?.[0]).toContain('：2026-12-20:130，2026-12-23:630\n')
   expect(ask.mock.lastCall?.[0]).toContain('米饭（分数7/10；约130kcal）')
   expect(ask.mock.lastCall?.[0]).toContain('炒饭（分数7/10；手动500kcal）')
 })
 
-test('a new day starts with breakfast, unless a food is half entered', async () => {
+test('foods start with the last chosen meal, but on a new day with breakfast', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   const add = screen.getByRole('button', { name: '添加记录' })
@@ -100,16 +131,10 @@ test('a new day starts with breakfast, unless a food is half entered', async () 
   await add.click()
   await expect.element(meal).toHaveValue('dinner')
   await screen.getByRole('button', { name: '关闭' }).click()
-  vi.advanceTimersByTime(8 * 3_600_000)
+  vi.advanceTimersByTime(5 * 60_000)
   await expect.element(screen.getByText('2026-12-24').first()).toBeInTheDocument()
   await add.click()
   await expect.element(meal).toHaveValue('breakfast')
-  await meal.selectOptions('dinner')
-  await screen.getByLabelText('名称').fill('面')
-  await screen.unmount()
-  const next = await open()
-  await next.getByRole('button', { name: '添加记录' }).click()
-  await expect.element(next.getByRole('combobox', { name: '餐次' })).toHaveValue('dinner')
 })
 
 test('a reopened sheet shows the same estimate, and saves it as an estimate', async () => {
@@ -118,21 +143,22 @@ test('a reopened sheet shows the same estimate, and saves it as an estimate', as
   const add = screen.getByRole('button', { name: '添加记录' })
   await add.click()
   await screen.getByLabelText('名称').fill('雪梨')
-  vi.advanceTimersByTime(800)
+  vi.advanceTimersByTime(DEBOUNCE_MS)
   await expect.element(screen.getByText('带皮')).toBeVisible()
   await screen.getByRole('button', { name: '关闭' }).click()
   await add.click()
-  vi.advanceTimersByTime(800)
+  vi.advanceTimersByTime(DEBOUNCE_MS)
   await expect.element(screen.getByText('带皮')).toBeVisible()
   await screen.getByRole('button', { name: '添加 (52 kcal)' }).click()
   await expect.poll(() => dietLogStore.getAll()).toMatchObject([{ nutrition: { calories: 52, source: 'estimate' } }])
 })
 
-test('rejects an invalid date', async () => {
+test('the date dialog accepts only a valid date', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '选择' }).click()
   const dialog = screen.getByRole('dialog')
   const confirm = dialog.getByRole('button', { name: '确认' })
+  // Date fields accept years with five digits.
   await dialog.getByLabelText('日期').fill('12026-12-20')
   await expect.element(confirm).toBeDisabled()
   await dialog.getByLabelText('日期').fill('2026-12-20')
@@ -140,15 +166,17 @@ test('rejects an invalid date', async () => {
   await expect.element(screen.getByText('2026-12-20', { exact: true })).toBeVisible()
 })
 
-test('keeps a half-entered food until the next visit', async () => {
+test('keeps a half-entered food and its meal until the next visit', async () => {
   void writeSetting('useAIInterpretation', false)
   const first = await open()
   await first.getByRole('button', { name: '添加记录' }).click()
+  await first.getByRole('combobox', { name: '餐次' }).selectOptions('dinner')
   await first.getByLabelText('名称').fill('荞麦面')
   await first.unmount()
   const second = await open()
   await second.getByRole('button', { name: '添加记录' }).click()
   await expect.element(second.getByLabelText('名称')).toHaveValue('荞麦面')
+  await expect.element(second.getByRole('combobox', { name: '餐次' })).toHaveValue('dinner')
 })
 
 test('adding a second meal restarts the timeout of the confirmation', async () => {
@@ -158,12 +186,13 @@ test('adding a second meal restarts the timeout of the confirmation', async () =
   const confirmation = screen.getByText(/已录入午餐建议/)
   await add.click()
   await expect.element(confirmation).toBeVisible()
-  vi.advanceTimersByTime(2000)
+  vi.advanceTimersByTime(CONFIRMATION_MS - 1)
   await add.click()
-  await expect.poll(() => dietLogStore.getAll().length).toBeGreaterThan(4)
+  // Two meals of three dishes.
+  await expect.poll(() => dietLogStore.getAll()).toHaveLength(6)
   await expect.element(add).toBeEnabled()
-  vi.advanceTimersByTime(2000)
+  vi.advanceTimersByTime(CONFIRMATION_MS - 1)
   await expect.element(confirmation).toBeVisible()
-  vi.advanceTimersByTime(200)
+  vi.advanceTimersByTime(1)
   await expect.element(confirmation).not.toBeInTheDocument()
 })

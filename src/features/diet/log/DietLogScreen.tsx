@@ -37,6 +37,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<DietLogEntry>()
   const bodyType = profile.bodyType?.trim() ?? ''
+  // Each visit and each new day start with breakfast, but the input in an open sheet must not change.
   const mealResetOn = useRef('')
   useEffect(() => {
     if (isAdding || mealResetOn.current === today) return

@@ -44,6 +44,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   const [templateChanges, setTemplateChanges] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
   const [dishChanges, setDishChanges] = useState<Readonly<Record<string, number>>>({})
   const [isAdding, setIsAdding] = useState(false)
+  // An object, so that the same text restarts the timeout.
   const [confirmation, setConfirmation] = useState<{ text: string }>()
   useEffect(() => {
     if (!confirmation) return
@@ -67,6 +68,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
     )
     const count = await alertIfNotSaved(adding)
     setIsAdding(false)
+    // Otherwise a quick double tap would add the meal twice, as the button is enabled again.
     ignoreSecondTap()
     if (count > 0) setConfirmation({ text: `已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项` })
   }

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { sanitizeDietLogEntry } from '@/services/wellness/dietLog'
 import { computeChangedFood } from './changedFood'
 
+/** The user has typed the calories: by default, 300 g of a staple have 390. */
 const rice = { dateKey: '2026-12-23', name: '燕麦二米饭', foodCategory: 'staple', grams: 300, calories: 462 }
+/** With the default nutrition of a vegetable. */
 const cake = { dateKey: '2026-12-23', name: '蛋糕', foodCategory: 'vegetable', grams: 100 }
 const lookedUp = { ...cake, nutrition: { calories: 400, protein: 5, fat: 20, carbs: 50 } }
 

@@ -8,7 +8,6 @@ import {
   type Nutrients,
 } from '@/services/wellness/dietLog'
 import { useDebounced } from '@/ui/hooks/useDebounced'
-import { createDraft } from '@/ui/hooks/useDraft'
 
 const MIN_NAME_LENGTH = 2
 const DEBOUNCE_MS = 800
@@ -19,9 +18,9 @@ const MAX_DELAY_MS = 5000
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
 
 /** The latest result, for a reopened sheet: the cache lacks its notes, and always has the source `ai`. */
-const lastLookup = createDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
+let lastLookup: { question: string; facts: FoodFacts } | undefined
 export const clearLookup = () => {
-  lastLookup.value = lastLookup.empty
+  lastLookup = undefined
 }
 
 type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
@@ -37,7 +36,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
     auto: isAsked,
     read: () => {
-      if (isAsked && lastLookup.value.question === question) return lastLookup.value.facts
+      if (isAsked && lastLookup?.question === question) return lastLookup.facts
       const cached = isAsked && dietLogStore.getNutritionFromCache(name, foodCategory)
       return cached ? { nutrition: cached, source: cached.source, notes: '' } : undefined
     },
@@ -57,7 +56,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
       )
     },
     keep: (facts) => {
-      lastLookup.value = { question, facts }
+      lastLookup = { question, facts }
       dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
     },
   })
