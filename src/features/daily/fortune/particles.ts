@@ -19,6 +19,9 @@ const PARTICLE_COUNT = 40
 const FULL_TURN = 2 * Math.PI
 /** In radians. */
 const TURN_PER_FRAME = 0.015
+/** Of the orbits, as shares of the canvas's width and height. */
+const HORIZONTAL_RADIUS = 0.4
+const VERTICAL_RADIUS = 0.35
 
 /** The elements of each pillar's stem and branch. */
 export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
@@ -46,8 +49,8 @@ export function createParticles(elements: readonly FiveElement[], random = Math.
 /** Moves a particle by one frame. */
 export function moveParticle(particle: FiveElementParticle, width: number, height: number, random = Math.random) {
   particle.angle += TURN_PER_FRAME
-  particle.x = width / 2 + Math.cos(particle.angle) * 0.4 * width * (particle.life / particle.maxLife)
-  particle.y = height / 2 + Math.sin(particle.angle) * 0.35 * height
+  particle.x = width / 2 + Math.cos(particle.angle) * HORIZONTAL_RADIUS * width * (particle.life / particle.maxLife)
+  particle.y = height / 2 + Math.sin(particle.angle) * VERTICAL_RADIUS * height
   particle.life -= 1
   if (particle.life >= 0) return
   particle.life = particle.maxLife
