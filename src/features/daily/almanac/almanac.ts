@@ -94,7 +94,7 @@ export function buildAlmanacCandidates(selected: Date) {
   const range = (days: AlmanacDayCandidate[]) => `${days[0]!.date} ~ ${days.at(-1)!.date}`
   return { weekRange: range(week), monthRange: range(month), week, month }
 }
-export type AlmanacCandidates = ReturnType<typeof buildAlmanacCandidates>
+type AlmanacCandidates = ReturnType<typeof buildAlmanacCandidates>
 
 /** From the highest to the lowest. */
 const byScore = (a: AlmanacDayCandidate, b: AlmanacDayCandidate) => b.score - a.score
