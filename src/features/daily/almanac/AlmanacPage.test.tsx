@@ -1,36 +1,52 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { AlmanacPage } from './AlmanacPage'
 
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-01-01T12:00'), toFake: ['Date'] }))
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const highlight = { kind: 'good', date: '2026-01-04', title: '适合签约', note: '评分93' }
 const guide = {
   today: { date: '2026-01-01', summary: '元旦先歇一歇', goodHours: [{ shichen: '巳', timeRange: '', reason: '清爽' }] },
   week: { range: '本周', highlights: [highlight] },
-  month: { range: '本月', highlights: [{ ...highlight, date: '1月25日' }] },
+  month: { range: '本月', highlights: [{ ...highlight, date: '2026年1月25日' }] },
 }
+const LOCAL_SUMMARY = '今日平，五行偏土，宜先做“动土”，避免“结婚”。'
 
-test('shows an AI guide only on its own day, and the local guide if the request fails', async () => {
-  vi.useFakeTimers({ now: new Date('2026-01-01T12:00'), toFake: ['Date'] })
-  const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
-  const screen = await render(
-    <AlmanacPage profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} onBack={() => {}} />,
-  )
-  await expect.element(screen.getByText('今日平，五行偏土，宜先做“动土”，避免“结婚”。')).toBeVisible()
+const renderPage = () =>
+  render(<AlmanacPage profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} onBack={() => {}} />)
+
+test('shows an AI guide only on its own day', async () => {
+  vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
+  const screen = await renderPage()
+  await expect.element(screen.getByText(LOCAL_SUMMARY)).toBeVisible()
   await screen.getByRole('button', { name: '生成' }).click()
   await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()
-  await expect.element(screen.getByText('01-04', { exact: true })).toBeVisible()
-  await expect.element(screen.getByText('1月25日', { exact: true })).toBeVisible()
+  await expect.element(screen.getByText(LOCAL_SUMMARY)).not.toBeInTheDocument()
 
-  ask.mockRejectedValueOnce(new Error('网络断了'))
   await screen.getByRole('button', { name: '1月4日，大吉' }).click()
-  await screen.getByRole('button', { name: '生成' }).click()
-  await expect.element(screen.getByText('网络断了')).toBeVisible()
-  expect(screen.container.textContent).not.toContain('元旦先歇一歇')
-
+  await expect.element(screen.getByText('元旦先歇一歇')).not.toBeInTheDocument()
   await screen.getByRole('button', { name: '1月1日，平' }).click()
   await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()
+})
+
+test('omits the year of the highlighted days, in whichever format the AI writes it', async () => {
+  vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
+  const screen = await renderPage()
+  await screen.getByRole('button', { name: '生成' }).click()
+  await expect.element(screen.getByText('01-04', { exact: true })).toBeVisible()
+  await expect.element(screen.getByText('1月25日', { exact: true })).toBeVisible()
+})
+
+test('shows why a request failed, and still the local guide', async () => {
+  vi.spyOn(aiService, 'generateContent').mockRejectedValueOnce(new Error('网络断了'))
+  const screen = await renderPage()
+  await screen.getByRole('button', { name: '生成' }).click()
+  await expect.element(screen.getByText('网络断了')).toBeVisible()
+  await expect.element(screen.getByText(LOCAL_SUMMARY)).toBeVisible()
 })

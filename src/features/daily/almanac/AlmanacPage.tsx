@@ -25,12 +25,14 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
   const { today, selected: dateKey, select } = useChosenDay()
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
   const day = useMemo(() => getAlmanacDay(selected), [selected])
-  // If today is selected, the calendar follows it into a new month at midnight.
+  // The month that the user has browsed to, and the day on which that happened: if today is selected, the calendar
+  // follows it into a new month at midnight.
   const [browsed, setBrowsed] = useState({ month: selected, on: today })
   const followsToday = dateKey === today && browsed.on !== today
   const shownMonth = followsToday ? selected : browsed.month
   const showMonth = (month: Date) => setBrowsed({ month, on: today })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reports each selected day, but not its date.
+  // For the badge of using the almanac; repeated reports change nothing.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports each selected day, but without its date.
   useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
 
   const jumpTo = (date: Date) => {

@@ -85,6 +85,7 @@ const GoodHour = ({ hour: { shichen, timeRange, reason, suitableFor = [], avoid 
   </li>
 )
 
+/** The AI may write 2026-01-04 as 2026年1月4日 or 2026/1/4. */
 const LEADING_YEAR = /^\d{4}\s*[-/.年]\s*/
 
 const Highlights = ({ title, highlights }: { title: string; highlights: DayHighlight[] }) =>
@@ -115,7 +116,7 @@ function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
   const { answer, status, failure, ask } = useAiAnswer({
     id: key,
     read: () => readGuide(key),
-    keep: (guide) => void saveGuide(key, guide),
+    keep: (guide) => saveGuide(key, guide),
     ask: async () => {
       const guide = await generateAuspiciousHours({
         selectedDate: selected,
@@ -126,6 +127,7 @@ function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
         monthCandidates: candidates.month,
         userProfile: person,
       })
+      // `undefined` counts as a failure, which shows the local guide: unlike a stand-in, it fits the day.
       return isStandIn(guide.today.summary) ? undefined : guide
     },
   })

@@ -5,7 +5,7 @@ import { Form, NumberField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { ErrorLine } from '@/ui/states'
 import { clamp } from '@/utils/numbers'
-import { parseJumpDate } from './almanac'
+import { FIRST_YEAR, LAST_YEAR, parseJumpDate } from './almanac'
 
 type JumpDialogProps = {
   selected: Date
@@ -20,13 +20,17 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
   const [monthText, setMonthText] = useState(String(month))
   const [error, setError] = useState('')
   const form = useId()
+  /** Returns an `onChange` that also clears the error. */
   const change = (set: (text: string) => void) => (text: string) => {
     set(text)
     setError('')
   }
   const applyAlmanacJump = () => {
     const date = parseJumpDate(selected, yearText, monthText)
-    if (typeof date === 'string') return setError(date)
+    if (typeof date === 'string') {
+      setError(date)
+      return
+    }
     onJump(date)
     onClose()
   }
@@ -46,10 +50,10 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
     >
       <Form id={form} onSubmit={applyAlmanacJump}>
         <Stepper
-          label="年份 (1900-2100)"
+          label={`年份 (${FIRST_YEAR}-${LAST_YEAR})`}
           text={yearText}
           shown={year}
-          range={[1900, 2100]}
+          range={[FIRST_YEAR, LAST_YEAR]}
           digits={4}
           onChange={change(setYearText)}
         />

@@ -33,6 +33,7 @@ export const ALMANAC_YI_JI_BY_ELEMENT: Readonly<Record<FiveElement, YiJi>> = {
 
 export type AlmanacLevel = '大吉' | '吉' | '平' | '凶'
 
+/** [lowest score, level] */
 const LEVELS = [
   [85, '大吉'],
   [75, '吉'],
@@ -93,7 +94,7 @@ export function buildAlmanacCandidates(selected: Date) {
   const range = (days: AlmanacDayCandidate[]) => `${days[0]!.date} ~ ${days.at(-1)!.date}`
   return { weekRange: range(week), monthRange: range(month), week, month }
 }
-export type AlmanacCandidates = ReturnType<typeof buildAlmanacCandidates>
+type AlmanacCandidates = ReturnType<typeof buildAlmanacCandidates>
 
 /** From the highest to the lowest. */
 const byScore = (a: AlmanacDayCandidate, b: AlmanacDayCandidate) => b.score - a.score
@@ -108,7 +109,7 @@ export function buildDefaultAuspiciousGuide(
   { score, level, dominantElement, yi, ji }: AlmanacDay,
   candidates: AlmanacCandidates,
 ): AuspiciousGuide {
-  // Varies the hours from day to day.
+  // Every fourth double-hour is good, and those halfway between are bad. The first one varies from day to day.
   const start = selected.getDate() + selected.getMonth() + score
   const getDoubleHour = (offset: number) => DOUBLE_HOUR_WINDOWS[(start + offset) % 12]!
   const pickCyclic = (list: string[], index: number) => list[index % list.length]
@@ -176,6 +177,10 @@ export function buildDefaultAuspiciousGuide(
 
 // --- the month calendar ---------------------------------------------------------------------------------------------
 
+/** The years that the user can jump to. */
+export const FIRST_YEAR = 1900
+export const LAST_YEAR = 2100
+
 const CELL_COUNT = 42
 
 /** Six weeks from Sunday to Saturday, enough for any month. */
@@ -193,8 +198,8 @@ export function listMonthCells(year: number, month: number) {
 export function parseJumpDate(selected: Date, yearText: string, monthText: string): Date | string {
   const year = Number(yearText)
   const month = Number(monthText)
-  if (!/^\d{4}$/.test(yearText)) return '请输入4位年份（1900-2100）。'
-  if (year < 1900 || year > 2100) return '年份需在 1900-2100 之间。'
+  if (!/^\d{4}$/.test(yearText)) return `请输入4位年份（${FIRST_YEAR}-${LAST_YEAR}）。`
+  if (year < FIRST_YEAR || year > LAST_YEAR) return `年份需在 ${FIRST_YEAR}-${LAST_YEAR} 之间。`
   if (!/^\d{1,2}$/.test(monthText) || month < 1 || month > 12) return '月份需在 1-12 之间。'
   const lastDay = new Date(year, month, 0).getDate()
   return noonOf({ year, month, day: Math.min(selected.getDate(), lastDay) })

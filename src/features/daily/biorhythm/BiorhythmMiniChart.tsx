@@ -13,6 +13,7 @@ const WIDTH = 350
 const HEIGHT = 110
 /** Space above and below the curves, together. */
 const VERTICAL_PADDING = 10
+/** Must be the range of `getBiorhythmChart`. */
 const DAYS_EACH_WAY = 15
 
 type BiorhythmMiniChartProps = { birthDate?: string; onClick: () => void }
@@ -60,19 +61,29 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
   )
 }
 
-/** The SVG path of a Catmull-Rom spline through the daily points. */
+/**
+ * The SVG path of a Catmull-Rom spline through the daily points. Not drawn with `d3-shape`, which would have to load
+ * before the home tab appears.
+ */
 function drawCurve(points: readonly { x: number; y: number }[]): string {
   const amplitude = (HEIGHT - VERTICAL_PADDING) / 2
   const positions = points.map(
     ({ x, y }) => [((x + DAYS_EACH_WAY) / (2 * DAYS_EACH_WAY)) * WIDTH, HEIGHT / 2 - (y / 100) * amplitude] as const,
   )
   const positionAt = (index: number) => positions[clamp(index, 0, positions.length - 1)]!
-  /** The x (0) or y (1) of the control point after (1) or before (-1) a position. */
-  const control = (index: number, axis: 0 | 1, side: 1 | -1) =>
-    (positionAt(index)[axis] + (side * (positionAt(index + 1)[axis] - positionAt(index - 1)[axis])) / 6).toFixed(1)
+  /** The control point after (1) or before (-1) a position, parallel to the line between its neighbours. */
+  const formatControlPoint = (index: number, side: 1 | -1) => {
+    const [x, y] = positionAt(index)
+    const [previousX, previousY] = positionAt(index - 1)
+    const [nextX, nextY] = positionAt(index + 1)
+    return formatPoint(x + (side * (nextX - previousX)) / 6, y + (side * (nextY - previousY)) / 6)
+  }
   const segments = positions.slice(1).map(([x, y], index) => {
-    const [from, to] = [index, index + 1]
-    return `C${control(from, 0, 1)} ${control(from, 1, 1)} ${control(to, 0, -1)} ${control(to, 1, -1)} ${x.toFixed(1)} ${y.toFixed(1)}`
+    const firstControl = formatControlPoint(index, 1)
+    const secondControl = formatControlPoint(index + 1, -1)
+    return `C${firstControl} ${secondControl} ${formatPoint(x, y)}`
   })
   return `M${positionAt(0).join(' ')}${segments.join('')}`
 }
+
+const formatPoint = (x: number, y: number) => `${x.toFixed(1)} ${y.toFixed(1)}`

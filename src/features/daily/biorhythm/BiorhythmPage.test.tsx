@@ -8,14 +8,17 @@ import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { BiorhythmPage } from './BiorhythmPage'
 import { BiorhythmPredictionPage } from './BiorhythmPredictionPage'
 
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 test.each([
   ['today', BiorhythmPage],
   ['the coming thirty days', BiorhythmPredictionPage],
 ])('does not ask the AI about %s until the birthday is known, and marks the sample data', async (_name, Page) => {
   installTestModel()
-  const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('顺势而为')
   const createPage = (birthday: string) => (
     <Page
       profile={{ ...DEFAULT_USER_PROFILE, birthday }}
@@ -34,7 +37,10 @@ test.each([
   await expect.element(notice).not.toBeInTheDocument()
 })
 
-test('shows a doctor warning instead of advice for a day after a high fever is entered', async () => {
+/** Words with which the page recommends activities. */
+const ADVICE = /适合|宜/
+
+test('for a day after a high fever is entered, shows a doctor warning instead of advice', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
   enterBodyMetric('temperature', '39.6')
   const screen = await render(
@@ -46,7 +52,7 @@ test('shows a doctor warning instead of advice for a day after a high fever is e
     />,
   )
   await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
-  expect(screen.container.textContent).not.toMatch(/适合|宜/)
+  expect(screen.container.textContent).not.toMatch(ADVICE)
   vi.setSystemTime(Date.now() + DAY_MS + MINUTE_MS)
   await expect.element(screen.getByText('今日建议')).toBeVisible()
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()

@@ -19,6 +19,7 @@ import { ADVICE_TEXTS, askForAdvice, cachedAdvice } from './readings'
 import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
 
 const DAYS = 30
+/** Indices of the days whose dates stand below the chart: weekly, and the last one. */
 const TICKS = [0, 7, 14, 21, 29]
 
 type BiorhythmPredictionPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }

@@ -6,6 +6,8 @@ type Entry = { label: string; value: number; color: string }
 const SIZE = 240
 const CENTRE = SIZE / 2
 const RADIUS = SIZE / 2 - 40
+/** Moves a text down, so that its middle is at its point, not its baseline. */
+const TEXT_SHIFT = 4
 const RINGS = [-100, -50, 0, 50, 100]
 /** Distance of a score from its point, away from the centre. */
 const SCORE_DISTANCE = 15
@@ -29,6 +31,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
       {RINGS.map((ring) => (
         <g key={ring}>
           <circle cx={CENTRE} cy={CENTRE} r={toRadius(ring)} fill="none" stroke="var(--color-line)" />
+          {/* The middle ring, 0, is evident between -50 and 50. */}
           {ring !== 0 && (
             <text x={CENTRE + 14} y={CENTRE - toRadius(ring) - 2} className="nums fill-faint text-[8px]">
               {ring}
@@ -42,7 +45,13 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
         return (
           <g key={label}>
             <path d={`M${CENTRE} ${CENTRE}L${x} ${y}`} stroke="var(--color-line)" />
-            <text x={labelX} y={labelY + 4} textAnchor={LABEL_ANCHORS[index]} fill={color} className="text-label">
+            <text
+              x={labelX}
+              y={labelY + TEXT_SHIFT}
+              textAnchor={LABEL_ANCHORS[index]}
+              fill={color}
+              className="text-label"
+            >
               {label}
             </text>
           </g>
@@ -61,7 +70,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
         return (
           <g key={label}>
             <circle cx={x} cy={y} r="4" fill={color} stroke="var(--color-ground)" strokeWidth="2" />
-            <text x={textX} y={textY + 4} textAnchor="middle" className="nums fill-paper text-micro">
+            <text x={textX} y={textY + TEXT_SHIFT} textAnchor="middle" className="nums fill-paper text-micro">
               {formatSigned(value)}
             </text>
           </g>

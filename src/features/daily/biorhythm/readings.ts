@@ -7,6 +7,7 @@ import type { RhythmDay } from './rhythms'
 
 type Subject = { dateKey: string; birthDate: string }
 
+/** The `read` and `keep` of `useAiAnswer`. */
 const cachedText = (prefix: string, { dateKey, birthDate }: Subject) => {
   const key = `${prefix}${dateKey}_${birthDate}`
   return {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 
 const MOUNTAINS = [...'子癸丑艮寅甲卯乙辰巽巳丙午丁未坤申庚酉辛戌乾亥壬']
 const TRIGRAMS = [...'坎艮震巽离坤兑乾']
+/** Dials below this size, in pixels, have smaller texts. */
 const SMALL_DIAL = 330
 
 /** All lengths scale with the dial, but some have a minimum, so that small dials stay legible. */
@@ -85,6 +86,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
           transform={`rotate(${angle})`}
         />
       ))}
+      {/* The pointer, a triangle at the top. */}
       <path d={`M0 ${-radius + dial.rim + 14}l-6 -${dial.rim + 12}h12z`} fill="var(--color-cinnabar)" />
     </svg>
   )

@@ -20,6 +20,8 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
   const { heading, rotation, state, unlock } = useHeading()
   const box = useRef<HTMLDivElement>(null)
   const size = useDialSize(box)
+  // Some phones report 0 if they don't know the altitude.
+  const altitude = position?.altitude ? `${Math.round(position.altitude)}m` : UNKNOWN
   const direction = heading === undefined ? { long: UNKNOWN, short: '' } : nameDirection(heading)
   return (
     <PageFrame
@@ -45,7 +47,7 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
         size="title"
         className="mt-5 border-line border-y py-4"
         facts={[
-          { name: '海拔', value: position?.altitude ? `${Math.round(position.altitude)}m` : UNKNOWN },
+          { name: '海拔', value: altitude },
           { name: '经度', value: position?.longitude.toFixed(4) ?? UNKNOWN },
           { name: '纬度', value: position?.latitude.toFixed(4) ?? UNKNOWN },
         ]}

@@ -22,6 +22,7 @@ test.each([
 })
 
 test('the dial takes the short way past north', () => {
+  // It turns against the heading.
   const at359 = turnTo(0, 359)
   expect(at359).toBe(1)
   expect(turnTo(at359, 1)).toBe(-1)

@@ -88,23 +88,24 @@ function AddEvent() {
 
 const targetFormat = new Intl.DateTimeFormat('zh-CN', { dateStyle: 'short', timeStyle: 'short', hourCycle: 'h23' })
 
-const ARRIVED = '已到时，庆祝一下这个时刻'
-
-function describeStatus(event: CountdownEvent, now: Date): string {
+/** Empty once the event has arrived. */
+function describeRemaining(event: CountdownEvent, now: Date): string {
   const timeLeft = getTimeLeft(event, now)
-  return timeLeft > 0 ? `剩余 ${describeTimeLeft(timeLeft)}` : ARRIVED
+  return timeLeft > 0 ? describeTimeLeft(timeLeft) : ''
 }
 
 type EventRowProps = { event: CountdownEvent; onDelete: () => void }
 
 function EventRow({ event, onDelete }: EventRowProps) {
   const target = new Date(event.targetAt)
-  const status = useClock((now) => describeStatus(event, now))
+  const remaining = useClock((now) => describeRemaining(event, now))
   return (
     <Row as="li">
       <div className="min-w-0 flex-1">
         <p className="truncate text-heading">{event.title}</p>
-        <p className={`nums mt-0.5 text-small ${status === ARRIVED ? 'text-gold' : 'text-paper'}`}>{status}</p>
+        <p className={`nums mt-0.5 text-small ${remaining ? 'text-paper' : 'text-gold'}`}>
+          {remaining ? `剩余 ${remaining}` : '已到时，庆祝一下这个时刻'}
+        </p>
         <p className="nums text-label text-faint">
           目标时间：
           {Number.isNaN(target.getTime()) ? event.targetAt : targetFormat.format(target)}

@@ -80,6 +80,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
     auto: true,
   })
   const busy = status === 'waiting'
+  // Not shown if AI interpretation is switched off, even if it has arrived before.
   const tip = answer || (busy && arriving)
   const isWaitingForText = busy && !tip && !showsText
   return (
@@ -98,14 +99,19 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
   )
 }
 
+const MAX_POINTS = 6
+const MAX_POINTS_PER_SECTION = 2
+
 function buildTipPrompt(guide: FestivalGuide, person: KnownPerson): string {
-  const points = guide.sections.flatMap(({ title, items }) => items.slice(0, 2).map((item) => `${title}：${item}`))
+  const points = guide.sections.flatMap(({ title, items }) =>
+    items.slice(0, MAX_POINTS_PER_SECTION).map((item) => `${title}：${item}`),
+  )
   const mbti = getMbti(person) || '未知'
   return `你是一位专业而温和的中文健康顾问。
 节日/节气：${guide.isSolarTerm ? '节气' : '节日'}「${guide.name}」
 主题：${guide.subtitle}
 背景要点：
-${points.slice(0, 6).join('\n')}
+${points.slice(0, MAX_POINTS).join('\n')}
 用户画像：昵称${describeNickname(person.nickname)}，体质${getConstitutionName(person.bodyType) || '未知'}，MBTI${mbti}。
 
 请写一条“过节健康提示”：

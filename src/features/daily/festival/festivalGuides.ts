@@ -1,5 +1,6 @@
-/** Texts about a festival or solar term. */
 export type GuideSection = { title: string; items: readonly string[] }
+
+/** Texts about a festival or solar term. */
 export type GuideRow = {
   /** Two phrases of four characters. */
   subtitle: string

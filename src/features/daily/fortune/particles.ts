@@ -19,6 +19,9 @@ const PARTICLE_COUNT = 40
 const FULL_TURN = 2 * Math.PI
 /** In radians. */
 const TURN_PER_FRAME = 0.015
+/** Of the orbits, as shares of the canvas's width and height. */
+const HORIZONTAL_RADIUS = 0.4
+const VERTICAL_RADIUS = 0.35
 
 /** The elements of each pillar's stem and branch. */
 export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
@@ -26,17 +29,17 @@ export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
     [STEM_ELEMENTS[stem], BRANCH_ELEMENTS[branch]].filter((element) => element !== undefined),
   )
 
-export function createParticles(elements: readonly FiveElement[], random = Math.random): FiveElementParticle[] {
+export function createParticles(elements: readonly FiveElement[]): FiveElementParticle[] {
   return Array.from({ length: PARTICLE_COUNT }, (_, index) => {
     const element = elements[index % elements.length] ?? '土'
-    const maxLife = 50 + random() * 100
+    const maxLife = 50 + Math.random() * 100
     return {
       x: 0,
       y: 0,
       color: ELEMENT_COLORS[element],
-      size: 0.5 + random() * 2,
-      angle: random() * FULL_TURN,
-      opacity: 0.3 + random() * 0.5,
+      size: 0.5 + Math.random() * 2,
+      angle: Math.random() * FULL_TURN,
+      opacity: 0.3 + Math.random() * 0.5,
       maxLife,
       life: maxLife,
     }
@@ -44,12 +47,12 @@ export function createParticles(elements: readonly FiveElement[], random = Math.
 }
 
 /** Moves a particle by one frame. */
-export function moveParticle(particle: FiveElementParticle, width: number, height: number, random = Math.random) {
+export function moveParticle(particle: FiveElementParticle, width: number, height: number) {
   particle.angle += TURN_PER_FRAME
-  particle.x = width / 2 + Math.cos(particle.angle) * 0.4 * width * (particle.life / particle.maxLife)
-  particle.y = height / 2 + Math.sin(particle.angle) * 0.35 * height
+  particle.x = width / 2 + Math.cos(particle.angle) * HORIZONTAL_RADIUS * width * (particle.life / particle.maxLife)
+  particle.y = height / 2 + Math.sin(particle.angle) * VERTICAL_RADIUS * height
   particle.life -= 1
   if (particle.life >= 0) return
   particle.life = particle.maxLife
-  particle.angle = random() * FULL_TURN
+  particle.angle = Math.random() * FULL_TURN
 }

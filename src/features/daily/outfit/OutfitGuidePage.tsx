@@ -52,10 +52,13 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
         </SectionHead>
         <ElementWheel active={element} />
         <dl className="mt-10 grid grid-cols-2 divide-x divide-line border-line border-y text-center">
-          {(['luckyColor', 'luckyFood'] as const).map((field) => (
-            <div key={field} className="py-5">
-              <dt className="text-label text-faint">{field === 'luckyColor' ? '推荐穿搭' : '推荐饮食'}</dt>
-              <dd className="mt-1 text-heading">{getText(field)}</dd>
+          {[
+            { name: '推荐穿搭', text: getText('luckyColor') },
+            { name: '推荐饮食', text: getText('luckyFood') },
+          ].map(({ name, text }) => (
+            <div key={name} className="py-5">
+              <dt className="text-label text-faint">{name}</dt>
+              <dd className="mt-1 text-heading">{text}</dd>
             </div>
           ))}
         </dl>

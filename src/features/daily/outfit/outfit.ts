@@ -3,7 +3,7 @@ import { getDayElement } from '@/utils/calendar/dayElement'
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { CONSTITUTION_OUTFIT_GUIDE, ELEMENT_OUTFIT_GUIDE, type ElementOutfitGuide } from './outfitTables'
 
-export type OutfitDay = { label: string; date: string; offset: number; fullDate: Date }
+type OutfitDay = { label: string; date: string; offset: number; fullDate: Date }
 
 /** Today and the six days after it. */
 export const listOutfitDays = (now: Date): OutfitDay[] =>

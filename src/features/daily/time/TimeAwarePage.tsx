@@ -15,9 +15,10 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { MINUTE_MS } from '@/utils/days'
-import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
+import { getLifeProgress } from './lifeProgress'
 import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
 import { describeDate, describeDuration, formatTimeWithSeconds, greet } from './timeTexts'
+import { listTags, loadTodoBuckets, suggestFocusMinutes } from './todaysWork'
 import { useNextNewYear } from './useNextNewYear'
 
 /** Winter (from December), spring, summer, autumn. */

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { HOUR_MS } from '@/utils/days'
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/utils/days'
 import { countTodosDueToday } from './dueToday'
-import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
+import { getLifeProgress } from './lifeProgress'
 import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
+import { loadTodoBuckets, suggestFocusMinutes } from './todaysWork'
 
 beforeEach(resetStoreForTests)
 
@@ -18,27 +19,45 @@ test.each([
 })
 
 test.each([
-  ['2026-01-12T00:00', '0%', 12],
-  ['2026-01-18T23:59', '100%', 12],
-])('the week of %s begins on Monday', (moment, share, monday) => {
+  ['its first minute', '2026-01-12T00:00', '0%'],
+  ['its last minute', '2026-01-18T23:59', '100%'],
+])('the week begins on Monday, seen from %s', (_name, moment, share) => {
   const { pct, startOfWeek } = getWeekProgress(new Date(moment))
-  expect([toPercent(pct), startOfWeek.getDate()]).toEqual([share, monday])
+  expect(startOfWeek).toEqual(new Date('2026-01-12T00:00'))
+  expect(toPercent(pct)).toBe(share)
 })
 
-test('durations omit leading zeros', () => {
-  expect([0, 12 * 60_000, 7.2 * HOUR_MS, 291 * HOUR_MS].map((ms) => describeCountdown(ms))).toEqual([
-    '',
-    '12分',
-    '7时12分',
-    '12天3时',
-  ])
-  expect([5000, 90_000, HOUR_MS].map((ms) => describeCountdown(ms, { toSecond: true }))).toEqual([
-    '5秒',
-    '1分30秒',
-    '1时0分0秒',
-  ])
-  expect([5000, 90_000, 26 * HOUR_MS].map(describeTimeLeft)).toEqual(['5秒', '1分 30秒', '1天 2时 0分 0秒'])
-  expect([10_000, 2 * HOUR_MS, 8423.2 * HOUR_MS].map(describeDuration)).toEqual(['10s', '2h 0m', '8423h 12m'])
+test.each([
+  [0, ''],
+  [12 * MINUTE_MS, '12分'],
+  [7 * HOUR_MS + 12 * MINUTE_MS, '7时12分'],
+  [12 * DAY_MS + 3 * HOUR_MS, '12天3时'],
+])('a countdown of %d ms omits leading zeros: "%s"', (ms, text) => {
+  expect(describeCountdown(ms)).toBe(text)
+})
+
+test.each([
+  [5000, '5秒'],
+  [90_000, '1分30秒'],
+  [HOUR_MS, '1时0分0秒'],
+])('a countdown of %d ms to the second omits leading zeros: "%s"', (ms, text) => {
+  expect(describeCountdown(ms, { toSecond: true })).toBe(text)
+})
+
+test.each([
+  [5000, '5秒'],
+  [90_000, '1分 30秒'],
+  [DAY_MS + 2 * HOUR_MS, '1天 2时 0分 0秒'],
+])('a time left of %d ms omits leading zeros: "%s"', (ms, text) => {
+  expect(describeTimeLeft(ms)).toBe(text)
+})
+
+test.each([
+  [10_000, '10s'],
+  [2 * HOUR_MS, '2h 0m'],
+  [8423 * HOUR_MS + 12 * MINUTE_MS, '8423h 12m'],
+])('a duration of %d ms has at most two units, and none above hours: "%s"', (ms, text) => {
+  expect(describeDuration(ms)).toBe(text)
 })
 
 // The new moon of February 2027 is minutes before midnight: some calendars begin the lunar year a day late.
@@ -47,47 +66,49 @@ test.each([
   ['2026-02-13T23:59', false, '距农历新年 3天0时', '2026-02-17'],
   ['2026-02-17T08:00', true, '新春快乐，万事胜意', '2027-02-06'],
   ['2027-01-01T00:00', true, '距农历新年 36天0时', '2027-02-06'],
-])('finds the next lunar new year and the greeting at %s', (moment, festive, greeting, newYear) => {
-  const now = new Date(moment)
-  const next = findNextLunarNewYear(now)
-  expect(next).toEqual(new Date(`${newYear}T00:00`))
-  expect(isFestive(now, next)).toBe(festive)
-  expect(greet(now, next)).toBe(greeting)
+])(
+  'finds the next lunar new year, the festive days before it, and the greeting, at %s',
+  (moment, festive, greeting, newYear) => {
+    const now = new Date(moment)
+    const next = findNextLunarNewYear(now)
+    expect(next).toEqual(new Date(`${newYear}T00:00`))
+    expect(isFestive(now, next)).toBe(festive)
+    expect(greet(now, next)).toBe(greeting)
+  },
+)
+
+const saveTodos = (todos: object[]) => void writeText('solvane_todo_list', JSON.stringify(todos))
+
+test('a to-do is overdue once its minute has passed', () => {
+  saveTodos([{ id: 'nine', description: 'nine', dueDate: '2026-01-15', dueTime: '09:00' }])
+  expect(countTodosDueToday(new Date('2026-01-15T09:00:59'))).toEqual({ todayActive: 1, overdueActive: 0 })
+  expect(countTodosDueToday(new Date('2026-01-15T09:01'))).toEqual({ todayActive: 0, overdueActive: 1 })
 })
 
-test('a to-do is overdue once its minute has passed, and the list omits those without a description', () => {
-  const todo = (id: string, dueDate: string, dueTime = '', more = {}) => ({
-    id,
-    description: id,
-    dueDate,
-    dueTime,
-    ...more,
-  })
-  const todos = [
-    todo('nine', '2026-01-15', '09:00'),
-    todo('any time', '2026-01-15'),
-    todo('early', '2026-01-14', '08:00'),
-    todo('yesterday', '2026-01-14'),
-    todo('done', '2026-01-14', '', { completed: true }),
-    todo('tomorrow', '2026-01-16'),
-    todo('', '2026-01-15'),
-  ]
-  void writeText('solvane_todo_list', JSON.stringify(todos))
-  expect(countTodosDueToday(new Date('2026-01-15T09:00:59'))).toEqual({ todayActive: 3, overdueActive: 2 })
-  expect(countTodosDueToday(new Date('2026-01-15T09:01'))).toEqual({ todayActive: 2, overdueActive: 3 })
-  const { today, overdue } = loadTodoBuckets(new Date('2026-01-15T09:01'))
+test('lists open to-dos by due time, and omits those without a description, though they are counted', () => {
+  saveTodos([
+    { id: 'nine', description: 'nine', dueDate: '2026-01-15', dueTime: '09:00' },
+    { id: 'any time', description: 'any time', dueDate: '2026-01-15' },
+    { id: 'early', description: 'early', dueDate: '2026-01-14', dueTime: '08:00' },
+    { id: 'yesterday', description: 'yesterday', dueDate: '2026-01-14' },
+    { id: 'done', description: 'done', dueDate: '2026-01-14', completed: true },
+    { id: 'tomorrow', description: 'tomorrow', dueDate: '2026-01-16' },
+    { id: 'without a description', description: ' ', dueDate: '2026-01-15' },
+  ])
+  const now = new Date('2026-01-15T09:01')
+  const { today, overdue } = loadTodoBuckets(now)
   expect(today.map(({ id }) => id)).toEqual(['any time'])
   expect(overdue.map(({ id }) => id)).toEqual(['yesterday', 'early', 'nine'])
+  expect(countTodosDueToday(now)).toEqual({ todayActive: 2, overdueActive: 3 })
 })
 
 test('counts missed repeating to-dos at their next date, even before the to-do list has moved them', () => {
   const missed = (id: string, recurrence: object) => ({ id, description: id, dueDate: '2026-01-14', recurrence })
-  const todos = [
+  saveTodos([
     missed('due again in a week', { frequency: 'weekly' }),
     missed('due again today', { frequency: 'daily' }),
     missed('ended', { frequency: 'daily', until: '2026-01-14' }),
-  ]
-  void writeText('solvane_todo_list', JSON.stringify(todos))
+  ])
   const now = new Date('2026-01-15T09:00')
   const read = () => {
     const { today, overdue } = loadTodoBuckets(now)
@@ -105,15 +126,26 @@ test('counts missed repeating to-dos at their next date, even before the to-do l
   expect(read()).toEqual(before)
 })
 
-test('the day of birth counts as day 1, and the age replaces a missing birthday', () => {
-  const now = new Date('2026-01-15T00:30')
-  const count = (birthday: string, age = 30) => getLifeProgress({ age, birthday }, now).daysAlive
-  expect([count('2026-01-15'), count('2026-02-01'), count('')]).toEqual([1, 0, 10_957])
-  expect(getLifeProgress({ age: 95, birthday: '' }, now).pct).toBe(1)
+test.each([
+  ['on the day of birth', '2026-01-15', 1],
+  ['before it', '2026-02-01', 0],
+  // 30 years of 365.2425 days.
+  ['without a birthday, by the age', '', 10_957],
+])('counts the days of a life: %s', (_name, birthday, days) => {
+  expect(getLifeProgress({ age: 30, birthday }, new Date('2026-01-15T00:30')).daysAlive).toBe(days)
 })
 
-test('suggests a focus session that fits into the rest of the day', () => {
-  expect([60, 59, 40, 39, 20, 19].map((minutes) => suggestFocusMinutes(minutes * 60_000))).toEqual([
-    50, 25, 25, 15, 15, 10,
-  ])
+test('the progress of a life ends at the expected lifespan', () => {
+  expect(getLifeProgress({ age: 95, birthday: '' }, new Date()).pct).toBe(1)
+})
+
+test.each([
+  [60, 50],
+  [59, 25],
+  [40, 25],
+  [39, 15],
+  [20, 15],
+  [19, 10],
+])('with %d minutes left of the day, suggests a focus session of %d', (minutesLeft, minutes) => {
+  expect(suggestFocusMinutes(minutesLeft * MINUTE_MS)).toBe(minutes)
 })

@@ -36,6 +36,9 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const mayAskAutomatically = props.useAIInterpretation && isReady(props.selectedAIModelId)
   const wisdom = useDailyWisdom(props, mayAskAutomatically, today)
   const kind = describeKind(day.event)
+  const openRegimen = () => {
+    if (wisdom?.regimenId) onOpenRegimen(wisdom.regimenId)
+  }
   return (
     <div className="grid grid-cols-1 gap-6">
       {day.themes.map(({ event, theme }) => (
@@ -49,7 +52,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           }}
         />
       ))}
-      <Panel as="button" onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}>
+      <Panel as="button" onClick={openRegimen}>
         <span className="flex flex-wrap items-center gap-x-2 text-label text-faint">
           <kind.icon size={16} className="text-gold" />
           <span className="flex-[1_0_auto] text-gold">{kind.title}</span>
@@ -82,7 +85,9 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
 
 const isLong = (text: string) => text.length > 48
 
+/** Only for the bars of this card; the biorhythm chart and pages have a default of their own. */
 const DEFAULT_BIRTHDAY = '2000-01-01'
+/** So that no bar looks empty. */
 const MIN_RHYTHM_PERCENT = 10
 
 function describeDay({ today, birthday }: { today: string; birthday: string }) {
@@ -136,7 +141,10 @@ function useDailyWisdom(
   // biome-ignore lint/correctness/useExhaustiveDependencies: `person` is new in each render, so its fields are listed.
   useEffect(() => {
     const known = peekDailyWisdom(person, mayAskAutomatically)
-    if (known) return setWisdom(known)
+    if (known) {
+      setWisdom(known)
+      return
+    }
     let superseded = false
     const loading = getDailyWisdom(person, mayAskAutomatically)
     const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(person, false))

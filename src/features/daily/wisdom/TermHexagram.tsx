@@ -2,7 +2,9 @@ import { HexagramFigure } from '@/ui/HexagramFigure'
 import { getMonthHexagram } from '@/utils/calendar/monthHexagram'
 import { getSolarTerms } from '@/utils/calendar/solarTerms'
 
-/** The hexagram of a solar term's month. The line that changed in this month is gold. */
+/**
+ * The hexagram of a solar term's month. One line changes each month, from the lowest up; the one of this month is gold.
+ */
 export function TermHexagram({ term }: { term: string }) {
   // The order of the terms is the same in every year.
   const index = getSolarTerms(2024).findIndex(({ name }) => name === term)

@@ -60,5 +60,6 @@ export function pickDailyTheme(event: DayEvent | null, guidance: Guidance): DayT
   }
 }
 
+/** The card shows no tags about food, tea or dampness, though some themes have them. */
 const HIDDEN_TAGS = ['祛湿', '饮茶', '饮食']
 export const getShownTags = ({ tags }: DayTheme) => tags.filter((tag) => !HIDDEN_TAGS.includes(tag))
