@@ -78,14 +78,11 @@ function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecor
   const { regularity, ...averages } = getPeriodStats(records)
   return useNewestAnswer({
     id: `period_advice_${phase}_${records.length}`,
-    ask: async () =>
-      phase
-        ? generatePeriodAdvice({
-            ...averages,
-            phase,
-            ...(records.length >= MIN_RECORDS_FOR_REGULARITY && { regularity }),
-          })
-        : null,
+    ask: async () => {
+      if (!phase) return null
+      const isRegularityKnown = records.length >= MIN_RECORDS_FOR_REGULARITY
+      return generatePeriodAdvice({ ...averages, phase, ...(isRegularityKnown && { regularity }) })
+    },
     auto: phase !== undefined,
   })
 }
