@@ -36,6 +36,7 @@ const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReve
   const { id, name, amount, category, isFixed, date } = record
   const swipe = useSwipe({
     minSwipeDistance: 50,
+    // However slow the swipe is.
     maxSwipeTime: Number.POSITIVE_INFINITY,
     onSwipeLeft: () => onReveal(id),
     onSwipeRight: () => onReveal(undefined),

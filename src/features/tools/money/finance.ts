@@ -55,6 +55,7 @@ const storedAmount = (key: string): MoneyValue => storedValue(key, nullable(Amou
 
 export const monthlyIncome = storedAmount('financeMonthlyIncome')
 export const cutoffLine = storedAmount('financeCutoffLine')
+/** Set by an import only. The year view doesn't use it, and multiplies the monthly income instead. */
 export const annualIncome = storedAmount('financeAnnualIncome')
 
 const DEFAULT_CUTOFF = 3000
