@@ -59,6 +59,7 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
       />
       <Tabs label="筛选" value={filter} tabs={FILTERS} onChange={setFilter} />
       <LongRows
+        // Renders only the first rows again, as another filter can show many more.
         key={filter}
         items={shown}
         draw={(todo) => (
