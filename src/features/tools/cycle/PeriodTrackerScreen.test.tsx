@@ -63,6 +63,7 @@ test('recalculates the cycle lengths when a period between two others is added, 
 test.each([
   ['60 days after the latest period', true, ['2026-10-24']],
   ['61 days after the latest period', false, ['2026-10-23']],
+  // The cycles last 28 and 100 days, on average 64.
   ['61 days after the latest period, within an average cycle', true, ['2026-07-15', '2026-10-23']],
 ])('%s, the current phase is known: %s', async (_name, isKnown, days) => {
   for (const day of days) await savePeriod(day)
