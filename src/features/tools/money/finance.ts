@@ -50,8 +50,7 @@ export const transactions = listWithSamples(
   SAMPLE_FINANCE_TRANSACTIONS,
 )
 
-type MoneyValue = StoredValue<number | null>
-const storedAmount = (key: string): MoneyValue => storedValue(key, nullable(Amount), () => null)
+const storedAmount = (key: string): StoredValue<number | null> => storedValue(key, nullable(Amount), () => null)
 
 export const monthlyIncome = storedAmount('financeMonthlyIncome')
 export const cutoffLine = storedAmount('financeCutoffLine')

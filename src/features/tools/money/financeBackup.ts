@@ -102,6 +102,7 @@ function parseTransactions(list: unknown): FinanceTransaction[] {
   })
 }
 
+/** One of the changes of an import. Saving it has already begun. */
 type Step = { saving: Promise<boolean>; undo: () => void }
 
 /** `undo` keeps the records that were added since the import. */
