@@ -34,6 +34,17 @@ test('saves a mood begun before midnight under its day, then shows an empty form
   await expect.element(screen.getByLabelText('补充描述')).toHaveValue('')
 })
 
+test('a text begun before midnight stays with its day, even if the user clears and rewrites it', async () => {
+  const screen = await open()
+  await screen.getByLabelText('补充描述').fill('雪后的下午')
+  returnAt(new Date(2026, 11, 24, 0, 1))
+  await screen.getByLabelText('补充描述').fill('')
+  await screen.getByLabelText('补充描述').fill('雪后的夜晚')
+  await screen.getByRole('radio', { name: '平静' }).click()
+  await screen.getByRole('button', { name: '发布心情' }).click()
+  await expect.poll(listEntries).toEqual([['2026-12-23', '雪后的夜晚']])
+})
+
 test('the form of a new day does not show the mood of the day before', async () => {
   await moodDiaryService.saveMood('happy', '昨天的话')
   const screen = await open()
