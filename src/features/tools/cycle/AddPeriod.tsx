@@ -7,16 +7,17 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 
 const MAX_DURATION_DAYS = 14
+const DEFAULT_DURATION_DAYS = 5
 
-/** The draft. Without a chosen day, the period starts today. */
-const unfinished = createDraft<{ chosenDay: string | undefined; duration: number }>({
+/** Without a chosen day, the period starts today. */
+const periodDraft = createDraft<{ chosenDay: string | undefined; duration: number }>({
   chosenDay: undefined,
-  duration: 5,
+  duration: DEFAULT_DURATION_DAYS,
 })
 
 export function AddPeriod({ onClose }: { onClose: () => void }) {
   const today = useToday()
-  const { draft, edit } = useDraft(unfinished)
+  const { draft, edit } = useDraft(periodDraft)
   const { chosenDay = today, duration } = draft
   const save = async () => {
     const existing = periodTrackerService.getAllRecords().find(({ startDate }) => startDate === chosenDay)

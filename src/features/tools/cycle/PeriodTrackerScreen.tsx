@@ -78,14 +78,11 @@ function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecor
   const { regularity, ...averages } = getPeriodStats(records)
   return useNewestAnswer({
     id: `period_advice_${phase}_${records.length}`,
-    ask: async () =>
-      phase
-        ? generatePeriodAdvice({
-            ...averages,
-            phase,
-            ...(records.length >= MIN_RECORDS_FOR_REGULARITY && { regularity }),
-          })
-        : null,
+    ask: async () => {
+      if (!phase) return null
+      const isRegularityKnown = records.length >= MIN_RECORDS_FOR_REGULARITY
+      return generatePeriodAdvice({ ...averages, phase, ...(isRegularityKnown && { regularity }) })
+    },
     auto: phase !== undefined,
   })
 }
@@ -108,14 +105,13 @@ type OverviewProps = {
 
 function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
   const { cycleDay, phase, percent, prediction } = status
-  const placeholder = hasRecords ? '尚未开始' : '暂无数据'
   return (
     <>
       <section className="flex flex-col items-center gap-5 pt-8 text-center">
         <Ring percent={percent} tint={phase && PHASE_TINTS[phase]} size={220}>
           {phase && <Chip tint={PHASE_TINTS[phase]}>{PERIOD_PHASES[phase].label}</Chip>}
           {cycleDay === undefined ? (
-            <span className="my-2 font-display text-title">{status.isOutdated ? '等待新记录' : placeholder}</span>
+            <span className="my-2 font-display text-title">{describeMissingDay(hasRecords, status.isOutdated)}</span>
           ) : (
             <span className="my-2 text-small text-soft">
               第{' '}
@@ -181,6 +177,12 @@ function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
       </section>
     </>
   )
+}
+
+/** Shown instead of the day of the cycle. */
+function describeMissingDay(hasRecords: boolean, isOutdated: boolean): string {
+  if (isOutdated) return '等待新记录'
+  return hasRecords ? '尚未开始' : '暂无数据'
 }
 
 const LOCAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热水，保持愉悦的心情。'

@@ -25,14 +25,14 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
     read: () => proposals.get(dateKey),
     keep: (proposal) => proposals.set(dateKey, proposal),
   })
-  /** The last summary that was accepted or dismissed. */
+  /** The last summary that was accepted or dismissed. `answer` still contains it. */
   const [closedProposal, setClosedProposal] = useState<DailyReflectReview>()
   const proposal = answer === closedProposal ? undefined : answer
   const isWaiting = status === 'waiting'
 
   const { wins, gap, next, biasTags, reasonTags } = review
-  const hasText = [wins, gap, next, ...biasTags, ...reasonTags].some((text) => text.trim())
-  const summarize = () => (hasText ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
+  const hasContent = [wins, gap, next, ...biasTags, ...reasonTags].some((text) => text.trim())
+  const summarize = () => (hasContent ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
   const closePreview = () => {
     proposals.delete(dateKey)
     setClosedProposal(answer)

@@ -89,7 +89,7 @@ const DayDots = ({ days, doneDays }: DayDotsProps) => (
   </div>
 )
 
-const STEPS = { count: [-1, 1], percent: [-5, 5] }
+const BUTTON_STEPS = { count: [-1, 1], percent: [-5, 5] }
 
 function ProgressButtons({ goal: { id, title, mode, current } }: { goal: Goal }) {
   if (mode === 'checkbox') {
@@ -109,7 +109,7 @@ function ProgressButtons({ goal: { id, title, mode, current } }: { goal: Goal })
       </Button>
     )
   }
-  return STEPS[mode].map((step) => {
+  return BUTTON_STEPS[mode].map((step) => {
     const name = `${step > 0 ? '+' : ''}${step}${mode === 'percent' ? '%' : ''}`
     return (
       <Button

@@ -3,17 +3,18 @@ import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { showInDiary } from './diaryRequest'
 import { GoalsScreen } from './GoalsScreen'
-import { fillGoal, findGoal, goalList } from './goals'
+import { fillGoal, findGoal, type GoalDraft, goalList } from './goals'
 import { reflectEntries, unsavedReviews } from './reflections'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) }))
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
-const nothing = () => {}
+const noop = () => {}
 const open = () =>
-  render(
-    <GoalsScreen profile={DEFAULT_USER_PROFILE} onBack={nothing} onOpenTimeAware={nothing} onOpenDiary={nothing} />,
-  )
+  render(<GoalsScreen profile={DEFAULT_USER_PROFILE} onBack={noop} onOpenTimeAware={noop} onOpenDiary={noop} />)
 
 async function openDiary() {
   const screen = await open()
@@ -21,26 +22,43 @@ async function openDiary() {
   return { screen, wins: screen.getByLabelText('成就（Wins）') }
 }
 
-async function saveGoal(keyResults: string[] = []) {
-  const draft = { title: '跑步', keyResults, mode: 'count', target: 3, current: 1, unit: '次' } as const
+/** Saves a goal of the current week. */
+async function saveGoal(fields: Partial<GoalDraft>) {
+  const draft: GoalDraft = {
+    title: '跑步',
+    keyResults: [],
+    mode: 'count',
+    target: 3,
+    current: 0,
+    unit: '次',
+    ...fields,
+  }
   const goal = fillGoal({ periodType: 'week', periodKey: '2026-W52' }, draft)
   await goalList.write([goal])
   return goal
 }
 
-test('editing a goal keeps the key results that the form does not show', async () => {
-  const goal = await saveGoal(['一', '二', '三', '四'])
+test('editing a goal removes emptied key results, and keeps the fourth, which the form does not show', async () => {
+  const goal = await saveGoal({ keyResults: ['一', '二', '三', '四'] })
   const screen = await open()
   await screen.getByRole('button', { name: '编辑 跑步' }).click()
   await screen.getByLabelText('关键结果 2').fill('')
+  await screen.getByRole('button', { name: '保存', exact: true }).click()
+  await expect.poll(() => findGoal(goal.id)?.keyResults).toEqual(['一', '三', '四'])
+  expect(findGoal(goal.id)?.createdAt).toBe(goal.createdAt)
+})
+
+test('a goal that is changed to percent gets the target 100, and keeps its progress', async () => {
+  const goal = await saveGoal({ mode: 'count', target: 3, current: 1 })
+  const screen = await open()
+  await screen.getByRole('button', { name: '编辑 跑步' }).click()
   await screen.getByRole('radio', { name: '百分比' }).click()
   await screen.getByRole('button', { name: '保存', exact: true }).click()
-  await expect.poll(() => findGoal(goal.id)?.target).toBe(100)
-  expect(findGoal(goal.id)).toMatchObject({ current: 1, keyResults: ['一', '三', '四'], createdAt: goal.createdAt })
+  await expect.poll(() => findGoal(goal.id)).toMatchObject({ mode: 'percent', target: 100, current: 1 })
 })
 
 test('a double tap checks a goal in only once', async () => {
-  const goal = await saveGoal()
+  const goal = await saveGoal({ current: 1 })
   const { screen } = await openDiary()
   await screen.getByRole('checkbox', { name: '跑步' }).dblClick()
   expect(findGoal(goal.id)?.current).toBe(2)
@@ -54,12 +72,13 @@ test('an unsaved review stays open after midnight until it is saved and the user
   await screen.getByRole('button', { name: '保存*' }).click()
   await expect.poll(() => reflectEntries.read()).toMatchObject([{ dateKey: '2026-12-23', wins: '早起' }])
   await expect.element(wins).toHaveValue('早起')
+  // Sent by the browser when the user returns to the app.
   document.dispatchEvent(new Event('visibilitychange'))
   await expect.element(screen.getByRole('button', { name: '12月24日' })).toHaveTextContent('今天')
   await expect.element(wins).toHaveValue('')
 })
 
-test('changes the day only after unsaved text was saved or discarded', async () => {
+test('changes the day if unsaved text is discarded, but not if the question is closed or saving fails', async () => {
   const { screen, wins } = await openDiary()
   const previousDay = screen.getByRole('button', { name: '前一天' })
   await wins.fill('早起')
@@ -92,11 +111,12 @@ test('keeps unsaved text after the screen closes, and links to its day', async (
 
 test('shows the day selected in the diary list, even if the same one is selected again', async () => {
   const screen = await open()
-  for (const step of ['前一天', '后一天']) {
-    showInDiary('2026-12-01')
-    await expect.element(screen.getByRole('button', { name: '12月1日' })).toBeVisible()
-    await screen.getByRole('button', { name: step }).click()
-  }
+  showInDiary('2026-12-01')
+  await expect.element(screen.getByRole('button', { name: '12月1日' })).toBeVisible()
+  await screen.getByRole('button', { name: '前一天' }).click()
+  await expect.element(screen.getByRole('button', { name: '11月30日' })).toBeVisible()
+  showInDiary('2026-12-01')
+  await expect.element(screen.getByRole('button', { name: '12月1日' })).toBeVisible()
 })
 
 test('keeps the selected period while another tab is open', async () => {

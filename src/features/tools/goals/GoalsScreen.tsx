@@ -57,6 +57,7 @@ export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: G
       <div className="pt-2">
         <Tabs label="目标与复盘" value={tab} tabs={TABS} onChange={setTab} />
       </div>
+      {/* Keeps the selected period and the open goal. The other tab needs no `Activity`, as its review is stored. */}
       <Activity mode={tab === 'goals' ? 'visible' : 'hidden'}>
         <GoalsTab isAdding={isAdding} onAddingChange={setIsAdding} />
       </Activity>

@@ -8,9 +8,10 @@ import { getDateKey } from '@/utils/days'
 import { showInDiary } from './diaryRequest'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
 
+/** In UTF-16 code units. */
 const PREVIEW_LENGTH = 64
 
-function previewEntry({ aiSummary, wins, gap, next }: ReflectEntry): string {
+function getPreview({ aiSummary, wins, gap, next }: ReflectEntry): string {
   const text = [aiSummary, wins, gap, next].map((each) => each?.trim()).find(Boolean)
   if (!text) return '（无内容）'
   if (text.length <= PREVIEW_LENGTH) return text
@@ -46,7 +47,7 @@ const EntryRow = ({ entry, onOpen }: EntryRowProps) => (
     <Row as="button" onClick={() => onOpen(entry.dateKey)}>
       <span className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
         <span className="nums block text-faint text-label">{entry.dateKey}</span>
-        <span className="line-clamp-2 break-words text-small">{previewEntry(entry)}</span>
+        <span className="line-clamp-2 break-words text-small">{getPreview(entry)}</span>
       </span>
       <Chip tint={MOOD_TINTS[entry.mood]}>{getReflectMoodLabel(entry.mood)}</Chip>
     </Row>

@@ -24,8 +24,8 @@ function describeDay(dateKey: string, today: string) {
   return { date: `${year}${day.month}月${day.day}日`, weekday: relativeName ? `${weekday} · ${relativeName}` : weekday }
 }
 
-/** Continues after the question about unsaved changes. `discards`: the user discards them. */
-type GoOn = (discards: boolean) => void
+/** Continues after the question about unsaved changes. If `shouldDiscard` is `true`, it must discard them itself. */
+type OnDecided = (shouldDiscard: boolean) => void
 
 type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
 
@@ -34,24 +34,28 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
   const today = useToday()
   const unsaved = useStored(unsavedReviews)
   const isUnsaved = dateKey in unsaved
+  // The schema of unsaved reviews doesn't validate their date keys.
   const otherUnsavedDay = Object.keys(unsaved)
     .filter((day) => day !== dateKey && parseDateKey(day))
     .sort()
     .at(-1)
-  const [question, setQuestion] = useState<{ title: string; goOn: GoOn }>()
+  const [question, setQuestion] = useState<{ title: string; onDecided: OnDecided }>()
   /** Set while the date picker is open. Unsaved changes are discarded only when another day is picked. */
-  const [picker, setPicker] = useState<{ discards: boolean }>()
+  const [picker, setPicker] = useState<{ shouldDiscard: boolean }>()
   const { date, weekday } = describeDay(dateKey, today)
 
-  const askIfUnsaved = (title: string, goOn: GoOn) => (isUnsaved ? setQuestion({ title, goOn }) : goOn(false))
-  const openDay = (next: string, discards: boolean) => {
-    if (discards) discardUnsaved(dateKey)
+  const askIfUnsaved = (title: string, onDecided: OnDecided) => {
+    if (isUnsaved) setQuestion({ title, onDecided })
+    else onDecided(false)
+  }
+  const openDay = (next: string, shouldDiscard: boolean) => {
+    if (shouldDiscard) discardUnsaved(dateKey)
     onChange(next)
   }
   const changeDay = (next: string) =>
-    askIfUnsaved('有未保存的更改，切换日期前是否先保存当前内容？', (discards) => openDay(next, discards))
+    askIfUnsaved('有未保存的更改，切换日期前是否先保存当前内容？', (shouldDiscard) => openDay(next, shouldDiscard))
   const openPicker = () =>
-    askIfUnsaved('有未保存的更改，选择日期前是否先保存当前内容？', (discards) => setPicker({ discards }))
+    askIfUnsaved('有未保存的更改，选择日期前是否先保存当前内容？', (shouldDiscard) => setPicker({ shouldDiscard }))
   return (
     <>
       <div className="flex items-center border-line border-b py-3">
@@ -93,7 +97,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
           onClose={() => setQuestion(undefined)}
           onAnswer={async (shouldSave) => {
             setQuestion(undefined)
-            if (!shouldSave || (await saveReviewWithToast(dateKey))) question.goOn(!shouldSave)
+            if (!shouldSave || (await saveReviewWithToast(dateKey))) question.onDecided(!shouldSave)
           }}
         />
       )}
@@ -101,7 +105,9 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
         <DatePicker
           dateKey={dateKey}
           onClose={() => setPicker(undefined)}
-          onPick={(picked) => picked !== dateKey && openDay(picked, picker.discards)}
+          onPick={(picked) => {
+            if (picked !== dateKey) openDay(picked, picker.shouldDiscard)
+          }}
         />
       )}
     </>

@@ -46,10 +46,11 @@ test.each([
   toggleGoalCheckin(goal.id, '2025-01-01')
   expect(findGoal(goal.id)?.current).toBe(before)
   expect(getDoneDays(goalCheckins.read(), goal.id).size).toBe(0)
+  // The undone check-in stays as a record.
   expect(goalCheckins.read()).toHaveLength(1)
 })
 
-test('clamps the values of stored goals, and drops invalid goals', () => {
+test('corrects the fields of stored goals, and drops goals without a valid title or period', () => {
   const stored = { periodType: 'week', periodKey: '2025-W01', title: ' 读书 ', mode: 'count', status: 'paused' }
   const list = [
     { ...stored, target: '7.6', current: -3, keyResults: ['', ' 早起 ', 5] },
@@ -65,13 +66,14 @@ test('clamps the values of stored goals, and drops invalid goals', () => {
   ])
 })
 
-test('weights the overall progress by the targets, and ignores archived goals', () => {
+test('weights the overall progress by the targets, ignores archived goals, and is 0 without goals', () => {
   const goals = [
     createGoal({ mode: 'checkbox', current: 1 }),
     createGoal({ mode: 'percent', current: 50 }),
     createGoal({ target: 10, current: 3 }),
   ]
   const { total, completed, overall } = summarizeGoals([...goals, { ...goals[0]!, status: 'archived' }])
+  // (1 + 50 + 3) of (1 + 100 + 10).
   expect([total, completed, formatPercent(overall)]).toEqual([3, 1, '49%'])
   expect(summarizeGoals([]).overall).toBe(0)
 })

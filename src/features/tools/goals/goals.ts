@@ -169,7 +169,8 @@ export const goalCheckins = storedList('solvane_goal_checkins_v1', CheckinSchema
 export const getDoneDays = (checkins: readonly GoalCheckin[], goalId: string) =>
   new Set(checkins.filter((checkin) => checkin.goalId === goalId && checkin.done).map(({ dateKey }) => dateKey))
 
-const PERCENT_STEP = 10
+/** How much a check-in adds to a percent goal. */
+const PERCENT_PER_CHECKIN = 10
 
 /** Adds a step to the goal's progress for one day, or subtracts exactly what that day had added. */
 export function toggleGoalCheckin(goalId: string, dateKey: string) {
@@ -177,8 +178,9 @@ export function toggleGoalCheckin(goalId: string, dateKey: string) {
   if (!goal) return
   const isSame = (checkin: GoalCheckin) => checkin.goalId === goalId && checkin.dateKey === dateKey
   const earlier = goalCheckins.read().find(isSame)
-  const step = goal.mode === 'percent' ? PERCENT_STEP : 1
-  const { current } = clampGoalValues({ ...goal, current: goal.current + (earlier?.done ? -earlier.delta : step) })
+  const step = goal.mode === 'percent' ? PERCENT_PER_CHECKIN : 1
+  const change = earlier?.done ? -earlier.delta : step
+  const { current } = clampGoalValues({ ...goal, current: goal.current + change })
   const now = createTimestamp()
   const checkin: GoalCheckin = {
     id: createId(),

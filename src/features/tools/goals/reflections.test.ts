@@ -24,10 +24,16 @@ test('a review is unsaved only while it differs from what is stored', async () =
   editReview(DAY, { wins: '早起', aiSummary: '很好' })
   await saveReview(DAY)
   expect(unsavedReviews.read()).toEqual({})
-  const { id } = reflectEntries.read()[0]!
 
   editReview(DAY, { aiSummary: undefined })
   expect(Object.keys(unsavedReviews.read())).toEqual([DAY])
+})
+
+test('saving a review again replaces its record, and removes a cleared AI summary', async () => {
+  editReview(DAY, { wins: '早起', aiSummary: '很好' })
+  await saveReview(DAY)
+  const { id } = reflectEntries.read()[0]!
+  editReview(DAY, { aiSummary: undefined })
   await saveReview(DAY)
   expect(reflectEntries.read()).toMatchObject([{ id, wins: '早起' }])
   expect(readReview(DAY).aiSummary).toBeUndefined()
@@ -60,21 +66,27 @@ test('replaces invalid fields of stored reviews with defaults, and drops impossi
   ])
 })
 
-test('averages the reviews of seven calendar days', async () => {
+test('the seven days that end with a date begin six days before it, also in a leap year', () => {
+  expect(getWeekDateKeys('2025-03-01')[0]).toBe('2025-02-23')
+  expect(getWeekDateKeys('2024-03-01')[0]).toBe('2024-02-24')
+})
+
+test('averages the scores of the last seven days, rounded; without reviews, the average is 1', async () => {
   const rate = async (dateKey: string, learning: number) => {
     editReview(dateKey, { dimensionScores: { ...readReview(dateKey).dimensionScores, learning } })
     await saveReview(dateKey)
   }
-  expect(getWeekDateKeys('2024-03-01')[0]).toBe('2024-02-24')
-  await rate('2025-02-22', 5)
-  await rate('2025-02-23', 2)
-  await rate(DAY, 4)
+  const sevenDaysBefore = '2025-02-22'
+  const sixDaysBefore = '2025-02-23'
+  await rate(sevenDaysBefore, 5)
+  await rate(sixDaysBefore, 2)
   await rate(DAY, 3)
+  // The average of 2 and 3 is rounded up.
   expect(averageReflectScores(getWeekEntries(reflectEntries.read(), DAY))[0]).toEqual({ label: '学习', value: 3 })
   expect(averageReflectScores([])[0]?.value).toBe(1)
 })
 
-test('the template keeps existing text, and can be applied twice without a change', () => {
+test('the template adds missing headings, keeps existing text, and changes nothing the second time', () => {
   const empty = { wins: '', gap: '', next: '' }
   expect(applyGraiTemplate(empty).gap).toBe('【R】实际做到了：\n\n【A】没做到的原因：\n')
   const texts = applyGraiTemplate({ ...empty, wins: '跑步', gap: '【R】没有' })

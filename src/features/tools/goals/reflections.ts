@@ -108,7 +108,7 @@ export const unsavedReviews = storedValue<Record<string, Review>>(
 
 const findEntry = (entries: readonly ReflectEntry[], dateKey: string) =>
   entries.find((entry) => entry.dateKey === dateKey)
-const getSaved = (entries: readonly ReflectEntry[], dateKey: string): Review =>
+const getSavedReview = (entries: readonly ReflectEntry[], dateKey: string): Review =>
   parse(ReviewSchema, findEntry(entries, dateKey) ?? {})
 
 /** The unsaved review of a day, or else the saved one, or an empty one. */
@@ -116,15 +116,16 @@ export const getReview = (
   entries: readonly ReflectEntry[],
   unsaved: Readonly<Record<string, Review>>,
   dateKey: string,
-): Review => unsaved[dateKey] ?? getSaved(entries, dateKey)
+): Review => unsaved[dateKey] ?? getSavedReview(entries, dateKey)
 
+/** `getReview` with the stored entries and unsaved reviews, for code that doesn't subscribe to them. */
 export const readReview = (dateKey: string) => getReview(reflectEntries.read(), unsavedReviews.read(), dateKey)
 
 /** Changes a day's review. It counts as unsaved while it differs from the stored one, or from an empty one. */
 export function editReview(dateKey: string, change: Partial<Review>) {
   // Parsed, so that both reviews have the same order of fields, and can be compared as JSON.
   const review = parse(ReviewSchema, { ...readReview(dateKey), ...change })
-  const isSaved = JSON.stringify(review) === JSON.stringify(getSaved(reflectEntries.read(), dateKey))
+  const isSaved = JSON.stringify(review) === JSON.stringify(getSavedReview(reflectEntries.read(), dateKey))
   if (isSaved) discardUnsaved(dateKey)
   else void unsavedReviews.change((reviews) => ({ ...reviews, [dateKey]: review }))
 }
@@ -146,13 +147,13 @@ export async function saveReview(dateKey: string): Promise<boolean> {
 
 // --- the last seven days --------------------------------------------------------------------------------------------
 
-/** The seven days that end with the given one. */
+/** The seven days that end with the given one, not a calendar week. */
 export const getWeekDateKeys = (dateKey: string) => getDateKeyRange(dateKey, 7)
 
 export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
   getWeekDateKeys(dateKey).flatMap((day) => entries.find((entry) => entry.dateKey === day) ?? [])
 
-/** Average scores from 1 to 5; without entries, all are 1. */
+/** Average scores, rounded to whole ones from 1 to 5; without entries, all are 1. */
 export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
   REFLECT_DIMENSIONS.map(({ key, label }) => ({
     label,

@@ -11,7 +11,8 @@ export function useDiaryDay(isShown: boolean): [dateKey: string, selectDay: (dat
   const [day, setDay] = useState({ dateKey: today, chosenOn: today })
   const selectDay = (dateKey: string) => setDay({ dateKey, chosenOn: today })
   const showTodayUnlessUnsaved = useEffectEvent(() => {
-    const isOutdated = day.dateKey === day.chosenOn && day.chosenOn !== today
+    const wasToday = day.dateKey === day.chosenOn
+    const isOutdated = wasToday && day.chosenOn !== today
     if (isOutdated && !(day.dateKey in unsavedReviews.read())) selectDay(today)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: checks again at midnight and when the tab is shown.

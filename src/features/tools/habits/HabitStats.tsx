@@ -60,6 +60,7 @@ function Month({ monthKey, done }: MonthProps) {
             {weekday}
           </span>
         ))}
+        {/* Only the 1st needs a column; the other days follow it. */}
         {days.map((day) => (
           <Day
             key={day}

@@ -9,23 +9,42 @@ afterEach(() => void vi.useRealTimers())
 const open = () => render(<HabitTrackerScreen onBack={() => {}} />)
 const listDays = () => habitStore.read().map(({ completionDates }) => completionDates)
 
-test('a double tap creates one habit, and the statistics are those of the shown month', async () => {
+test('a double tap creates only one habit', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '立即创建' }).click()
   await screen.getByLabelText('习惯名称').fill('晨跑')
   await screen.getByRole('button', { name: '开始这个习惯' }).dblClick()
-  const check = screen.getByRole('button', { name: '打卡 晨跑' })
-  await check.dblClick()
+  await expect.element(screen.getByRole('button', { name: '打卡 晨跑' })).toBeVisible()
+  expect(habitStore.read()).toHaveLength(1)
+})
+
+test('a double tap ticks a habit only once, for the selected day', async () => {
+  await habitStore.addHabit({ name: '晨跑', description: '' })
+  const screen = await open()
+  await screen.getByRole('button', { name: '打卡 晨跑' }).dblClick()
+  await expect.poll(listDays).toEqual([['2026-02-28']])
   await screen.getByRole('button', { name: '2月23日' }).click()
-  await check.click()
+  await screen.getByRole('button', { name: '打卡 晨跑' }).click()
   await expect.poll(listDays).toEqual([['2026-02-23', '2026-02-28']])
+})
 
+test('shows the completion rate of a habit in the selected month', async () => {
+  await habitStore.addHabit({ name: '晨跑', description: '' })
+  const { id } = habitStore.read()[0]!
+  for (const day of ['2026-02-23', '2026-02-28']) await habitStore.toggleHabitCompletion(id, day)
+  const screen = await open()
   await screen.getByText('晨跑').click()
-  await expect.element(screen.getByText('打卡天数')).toBeVisible()
-  await expect.element(screen.getByRole('definition').nth(1)).toHaveTextContent('7%')
+  const completionRate = screen.getByRole('definition').nth(1)
+  // 2 of 28 days.
+  await expect.element(completionRate).toHaveTextContent('7%')
   await screen.getByRole('button', { name: '下个月' }).click()
-  await expect.element(screen.getByRole('definition').nth(1)).toHaveTextContent('0%')
+  await expect.element(completionRate).toHaveTextContent('0%')
+})
 
+test('keeps the selected day while the statistics are open', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '2月23日' }).click()
+  await screen.getByRole('tab', { name: '打卡统计' }).click()
   await screen.getByRole('tab', { name: '每日打卡' }).click()
   await expect.element(screen.getByRole('button', { name: '2月23日' })).toHaveAttribute('aria-pressed', 'true')
 })

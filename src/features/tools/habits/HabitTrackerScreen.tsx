@@ -78,7 +78,7 @@ function DailyHabits({ habits, day: { today, week, selected, select }, onAdd, on
     <>
       <div className="my-6 grid grid-cols-7 gap-1">
         {week.map((dateKey) => (
-          <HabitDay key={dateKey} {...{ dateKey, today, selected, select }} />
+          <HabitDay key={dateKey} dateKey={dateKey} today={today} selected={selected} select={select} />
         ))}
       </div>
       <SectionHead title={selected === today ? '今日任务' : '习惯任务'} />
@@ -157,10 +157,10 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
   )
 }
 
-const unfinished = createDraft({ name: '', description: '' }, 'habit')
+const habitDraft = createDraft({ name: '', description: '' }, 'habit')
 
 function NewHabit({ onClose }: { onClose: () => void }) {
-  const { draft, edit, clear } = useDraft(unfinished)
+  const { draft, edit, clear } = useDraft(habitDraft)
   const save = async () => {
     if (!(await habitStore.addHabit(draft))) return '添加习惯失败'
     clear()

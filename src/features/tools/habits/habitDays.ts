@@ -5,7 +5,7 @@ import type { Habit } from './habitStore'
 export const getDaysDone = ({ completionDates }: Habit, monthKey: string): number[] =>
   completionDates.filter((date) => date.startsWith(`${monthKey}-`)).map((date) => Number(date.slice(-2)))
 
-/** Date keys of the week that contains a day, in reverse: from Saturday to Sunday. */
+/** Date keys of the week that contains a day. The screen shows the latest first, from Saturday to Sunday. */
 export function getWeekDates(dateKey: string): string[] {
   const day = parseDateKey(dateKey)!
   const saturday = addDays(day, 6 - noonOf(day).getDay())

@@ -3,7 +3,7 @@ import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { addFinanceTransaction, FINANCE_DAILY_CATEGORIES, FINANCE_FIXED_CATEGORIES } from './finance'
 import { MoneySheet } from './MoneySheet'
 
-const unfinished = createDraft({ name: '', amount: '', category: '餐饮', isFixed: false }, 'expense')
+const expenseDraft = createDraft({ name: '', amount: '', category: '餐饮', isFixed: false }, 'expense')
 
 const KINDS = [
   { value: 'daily', label: '日常' },
@@ -14,13 +14,17 @@ const KINDS = [
 const AUTOMATIC_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
 
 export function AddTransaction({ onClose }: { onClose: () => void }) {
-  const { draft, edit, clear } = useDraft(unfinished)
+  const { draft, edit, clear } = useDraft(expenseDraft)
   const { category, isFixed } = draft
   const categories = isFixed ? FINANCE_FIXED_CATEGORIES : FINANCE_DAILY_CATEGORIES
-  const onSave = async (name: string, amount: number) => {
+  const save = async (name: string, amount: number) => {
     const isSaved = await addFinanceTransaction({ name, amount, category, isFixed })
     if (isSaved) clear()
     return isSaved
+  }
+  const chooseCategory = (chosen: string) => {
+    const isNameAutomatic = AUTOMATIC_NAMES.includes(draft.name.trim())
+    edit({ category: chosen, ...(isNameAutomatic && { name: chosen }) })
   }
   return (
     <MoneySheet
@@ -28,7 +32,7 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       draft={draft}
       edit={edit}
-      onSave={onSave}
+      onSave={save}
       namePlaceholder="明细名称"
       kind={
         <ChoiceGroup
@@ -44,9 +48,7 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
         className="grid-cols-4 *:px-1 large-text:grid-cols-2"
         value={category}
         options={categories.map((label) => ({ value: label, label }))}
-        onChange={(chosen) =>
-          edit({ category: chosen, ...(AUTOMATIC_NAMES.includes(draft.name.trim()) && { name: chosen }) })
-        }
+        onChange={chooseCategory}
       />
       {!categories.includes(category) && <p className="text-small text-soft">仍记入「{category}」，可在上面改选</p>}
     </MoneySheet>

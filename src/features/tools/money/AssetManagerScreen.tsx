@@ -26,7 +26,7 @@ const ASSET_TYPES: Record<string, AssetType> = {
 }
 const OTHER_TYPE: AssetType = { label: '其他', icon: CircleDollarSign, colour: hueText('slate') }
 
-const getType = (type: string) => (Object.hasOwn(ASSET_TYPES, type) && ASSET_TYPES[type]) || OTHER_TYPE
+const getType = (type: string) => (Object.hasOwn(ASSET_TYPES, type) ? ASSET_TYPES[type]! : OTHER_TYPE)
 
 export function AssetManagerScreen({ onBack }: { onBack: () => void }) {
   const entries = useStored(assets.shown)
@@ -95,11 +95,11 @@ function AssetRow({ entry }: { entry: AssetEntry }) {
   )
 }
 
-const unfinished = createDraft({ name: '', amount: '', type: 'cash' }, 'asset')
+const assetDraft = createDraft({ name: '', amount: '', type: 'cash' }, 'asset')
 
 function AddAsset({ onClose }: { onClose: () => void }) {
-  const { draft, edit, clear } = useDraft(unfinished)
-  const onSave = async (name: string, amount: number) => {
+  const { draft, edit, clear } = useDraft(assetDraft)
+  const save = async (name: string, amount: number) => {
     const isSaved = await addAsset({ name, amount, type: draft.type })
     if (isSaved) clear()
     return isSaved
@@ -110,7 +110,7 @@ function AddAsset({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       draft={draft}
       edit={edit}
-      onSave={onSave}
+      onSave={save}
       namePlaceholder="资产名称 (如: 招行卡, 股票账户)"
       kind={
         <ChoiceGroup

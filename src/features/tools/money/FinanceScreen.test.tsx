@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { replaceStore } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
@@ -7,35 +7,43 @@ import { Notices } from '@/ui/notices'
 import { FinanceScreen } from './FinanceScreen'
 import { addFinanceTransaction, monthlyIncome, saveMonthlyIncome, transactions } from './finance'
 
+afterEach(() => void vi.restoreAllMocks())
+
 const open = () => render(<FinanceScreen onBack={() => {}} onOpenAssets={() => {}} />)
 
-test('asks for the income on first use, and a tap beside the dialog does not close it', async () => {
+test('asks for the income on first use, in a dialog that a tap beside it does not close', async () => {
   const onBack = vi.fn()
   const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
   const dialog = screen.getByRole('dialog')
   await dialog.click({ position: { x: 5, y: 5 } })
   expect(onBack).not.toHaveBeenCalled()
+  // Chinese input methods can type full-width digits.
   await screen.getByPlaceholder('请输入月收入').fill('１２０００')
   await screen.getByRole('button', { name: '确认设置' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
   expect(monthlyIncome.read()).toBe(12_000)
 })
 
-test('a tap on the budget edits the income, and going back only closes the dialog', async () => {
+test('a tap on the budget opens the income for editing', async () => {
   await saveMonthlyIncome(8000)
-  const onBack = vi.fn()
-  const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
+  const screen = await open()
   const income = screen.getByPlaceholder('请输入月收入')
   await screen.getByRole('button', { name: '月预算' }).click()
   await expect.element(income).toHaveValue('8000')
-  await screen.getByRole('dialog').getByRole('button', { name: '返回' }).click()
-  await expect.element(income).not.toBeInTheDocument()
-  expect(onBack).not.toHaveBeenCalled()
-  await screen.getByRole('button', { name: '月预算' }).click()
   await income.fill('9,500.50')
   await screen.getByRole('button', { name: '确认设置' }).click()
   await expect.element(income).not.toBeInTheDocument()
   expect(monthlyIncome.read()).toBe(9500.5)
+})
+
+test('after the first use, going back from the income only closes its dialog', async () => {
+  await saveMonthlyIncome(8000)
+  const onBack = vi.fn()
+  const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
+  await screen.getByRole('button', { name: '月预算' }).click()
+  await screen.getByRole('dialog').getByRole('button', { name: '返回' }).click()
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
+  expect(onBack).not.toHaveBeenCalled()
 })
 
 test('shows a refund with a plus sign', async () => {
@@ -44,7 +52,7 @@ test('shows a refund with a plus sign', async () => {
   await expect.element((await open()).getByText('+¥30', { exact: true })).toBeVisible()
 })
 
-test('a category fills in the name only until the user types one, and the draft survives closing', async () => {
+test('a category fills in the name only until the user types one', async () => {
   await saveMonthlyIncome(8000)
   const screen = await open()
   await screen.getByRole('button', { name: '记录新支出' }).click()
@@ -53,16 +61,36 @@ test('a category fills in the name only until the user types one, and the draft 
   await expect.element(name).toHaveValue('购物')
   await name.fill('给妈妈的围巾')
   await screen.getByRole('radio', { name: '娱乐' }).click()
+  await expect.element(name).toHaveValue('给妈妈的围巾')
+})
+
+test('keeps the draft of a closed form, and its category when the kind changes', async () => {
+  await saveMonthlyIncome(8000)
+  const screen = await open()
+  await screen.getByRole('button', { name: '记录新支出' }).click()
+  await screen.getByPlaceholder('明细名称').fill('年卡')
+  await screen.getByRole('radio', { name: '娱乐' }).click()
   await screen.getByRole('button', { name: '取消' }).click()
 
   await screen.getByRole('button', { name: '记录新支出' }).click()
-  await expect.element(name).toHaveValue('给妈妈的围巾')
   await screen.getByRole('radio', { name: '固定' }).click()
   await screen.getByLabelText('金额').fill('99.5')
+  await screen.getByRole('button', { name: '确认保存' }).click()
+  await expect
+    .poll(() => transactions.read())
+    .toMatchObject([{ name: '年卡', amount: 99.5, category: '娱乐', isFixed: true }])
+})
+
+test('a double tap saves the first expense only once, and the samples disappear', async () => {
+  await saveMonthlyIncome(8000)
+  const screen = await open()
+  await expect.element(screen.getByText('示例数据')).toBeVisible()
+  await screen.getByRole('button', { name: '记录新支出' }).click()
+  await screen.getByLabelText('金额').fill('30')
+  await screen.getByPlaceholder('明细名称').fill('午饭')
   await screen.getByRole('button', { name: '确认保存' }).dblClick()
-  await expect.poll(() => transactions.read()).toHaveLength(1)
-  expect(transactions.read()[0]).toMatchObject({ name: '给妈妈的围巾', amount: 99.5, category: '娱乐', isFixed: true })
   await expect.element(screen.getByText('示例数据')).not.toBeInTheDocument()
+  expect(transactions.read()).toHaveLength(1)
 })
 
 test('debounces AI requests while the month changes, and never sends samples', async () => {
@@ -76,6 +104,7 @@ test('debounces AI requests while the month changes, and never sends samples', a
   expect(ask).toHaveBeenCalledOnce()
   expect(ask.mock.lastCall![0]).toContain('餐饮: 30元 (100%)')
 
+  // Clicked without Playwright, whose pauses between clicks can be longer than the debounce.
   const previousMonth = screen.getByRole('button', { name: '上个月' }).element() as HTMLElement
   for (let month = 0; month < 5; month++) previousMonth.click()
   await expect.poll(() => ask.mock.calls.length).toBe(2)

@@ -37,9 +37,9 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
   const isFirstUse = income === null || !hasUsed
   // Also keeps the dialog open while the first income is being saved, or a failure would empty its field.
   const [isIncomeDialogOpen, setIsIncomeDialogOpen] = useState(isFirstUse)
-  const isOwn = transactions.hasBegun()
+  const hasOwnRecords = transactions.hasBegun()
   const closeIncomeDialog = () => setIsIncomeDialogOpen(false)
-  const figures = { records, income, cutoffLine, isOwn, today }
+  const figures = { records, income, cutoffLine, hasOwnRecords, today }
   return (
     <PageFrame
       title="财务管理"
@@ -55,11 +55,12 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       }
     >
       <Tabs label="时间范围" value={view} tabs={VIEWS} onChange={setView} />
-      {!isOwn && <p className="mt-4 text-ochre text-small">{SAMPLES_NOTE}</p>}
+      {!hasOwnRecords && <p className="mt-4 text-ochre text-small">{SAMPLES_NOTE}</p>}
       {view === 'month' ? (
         <MonthView
           {...figures}
-          {...month}
+          shown={month.shown}
+          step={month.step}
           compared={comparedMonth}
           onCompare={setComparedMonth}
           onCorrectIncome={() => setIsIncomeDialogOpen(true)}
@@ -70,6 +71,7 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       <AfterFirstPaint>
         <TransactionList records={records} />
         <PageFooter lines={['SOLVANE FINANCE']} />
+        {/* Room for the floating button, which would cover the last record. */}
         <div className="h-20" />
       </AfterFirstPaint>
       <AddButton label="记录新支出" onClick={() => setIsAdding(true)} />

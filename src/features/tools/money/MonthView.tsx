@@ -11,14 +11,14 @@ import { MonthBar } from '../MonthBar'
 import { parseMonthKey, shiftMonth } from '../months'
 import { formatMoney } from './amounts'
 import { FinanceAnalysis } from './FinanceAnalysis'
-import { pickMonth, summarize, traceBalance } from './figures'
+import { pickMonth, summarizeExpenses, traceBalance } from './figures'
 import type { FinanceTransaction } from './finance'
 import { Share } from './Share'
 
 export type FinanceFigures = {
   records: readonly FinanceTransaction[]
   /** `false` if the records are samples. */
-  isOwn: boolean
+  hasOwnRecords: boolean
   /** Per month; `null` until the user enters it. */
   income: number | null
   cutoffLine: number
@@ -36,10 +36,20 @@ type MonthViewProps = FinanceFigures & {
 
 const nameMonth = (monthKey: string) => `${parseMonthKey(monthKey).month}月`
 
-export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: MonthViewProps) {
-  const { records: all, isOwn, income, cutoffLine, today, shown, step } = props
-  const records = useMemo(() => pickMonth(all, shown), [all, shown])
-  const { expense, fixed, daily } = summarize(records)
+export function MonthView({
+  records: allRecords,
+  hasOwnRecords,
+  income,
+  cutoffLine,
+  today,
+  shown,
+  step,
+  compared,
+  onCompare,
+  onCorrectIncome,
+}: MonthViewProps) {
+  const records = useMemo(() => pickMonth(allRecords, shown), [allRecords, shown])
+  const { expense, fixed, daily } = summarizeExpenses(records)
   const balance = income === null ? undefined : roundTo(income - expense, 2)
   const isAtRisk = balance !== undefined && balance <= cutoffLine
   return (
@@ -75,12 +85,20 @@ export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: Mo
       {income !== null && income > 0 && (
         <section className="mt-section">
           <SectionHead title="余额斩杀趋势" />
-          <BalanceChart {...{ all, income, cutoffLine, today, shown, compared }} />
+          <BalanceChart
+            records={allRecords}
+            income={income}
+            cutoffLine={cutoffLine}
+            today={today}
+            shown={shown}
+            compared={compared}
+          />
         </section>
       )}
       <AfterFirstPaint>
-        {isOwn && income !== null && (
+        {hasOwnRecords && income !== null && (
           <FinanceAnalysis
+            // `annualIncome` is that of the month, or the analysis would be about a year.
             input={{ income, annualIncome: income, cutoffLine, transactions: records }}
             local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${formatMoney(roundTo(income - expense, 2))}。建议关注支出较高的分类，合理控制消费。`}
           />
@@ -107,25 +125,29 @@ export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: Mo
   )
 }
 
-type BalanceChartProps = Pick<FinanceFigures, 'cutoffLine' | 'today'> & {
-  all: FinanceFigures['records']
+type BalanceChartProps = Pick<FinanceFigures, 'records' | 'cutoffLine' | 'today'> & {
   income: number
   shown: string
   compared: string | undefined
 }
 
-/** In thousands, as short labels leave more width for the line. */
-const formatThousands = (amount: number) => `${(amount / 1000).toFixed(Math.abs(amount) < 100_000 ? 1 : 0)}k`
+/** Short, to leave more width for the line: 9.5k, 120k. */
+const formatThousands = (amount: number) => {
+  const decimals = Math.abs(amount) < 100_000 ? 1 : 0
+  return `${(amount / 1000).toFixed(decimals)}k`
+}
 
-function BalanceChart({ all, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
+function BalanceChart({ records, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
   const points = useMemo(
-    () => traceBalance({ income, transactions: pickMonth(all, shown), monthKey: shown, today }),
-    [all, income, shown, today],
+    () => traceBalance({ income, transactions: pickMonth(records, shown), monthKey: shown, today }),
+    [records, income, shown, today],
   )
   const comparedPoints = useMemo(
     () =>
-      compared ? traceBalance({ income, transactions: pickMonth(all, compared), monthKey: shown, today }) : undefined,
-    [all, income, compared, shown, today],
+      compared
+        ? traceBalance({ income, transactions: pickMonth(records, compared), monthKey: shown, today })
+        : undefined,
+    [records, income, compared, shown, today],
   )
   const values = [...points, ...(comparedPoints ?? [])].flatMap(({ value }) => value ?? [])
   return (

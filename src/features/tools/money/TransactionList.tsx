@@ -36,13 +36,21 @@ const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReve
   const { id, name, amount, category, isFixed, date } = record
   const swipe = useSwipe({
     minSwipeDistance: 50,
+    // However slow the swipe is.
     maxSwipeTime: Number.POSITIVE_INFINITY,
     onSwipeLeft: () => onReveal(id),
     onSwipeRight: () => onReveal(undefined),
   })
   const Icon = isFixed ? CalendarSync : Wallet
   return (
-    <Row as="li" className="touch-pan-y overflow-clip" data-swipes {...swipe} onPointerCancel={swipe.onTouchCancel}>
+    <Row
+      as="li"
+      className="touch-pan-y overflow-clip"
+      data-swipes
+      {...swipe}
+      // Browsers send this event, not `touchcancel`, when a touch starts to scroll the page.
+      onPointerCancel={swipe.onTouchCancel}
+    >
       <Icon size={20} className="text-faint" aria-label={isFixed ? '固定' : '日常'} />
       <RowText note={`${date} · ${category}`}>
         <span className="line-clamp-2 break-words">{name}</span>

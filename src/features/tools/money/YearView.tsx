@@ -15,7 +15,7 @@ const formatTenThousands = (amount: number | null) => (amount === null ? '--' : 
 
 type YearViewProps = FinanceFigures & { monthKey: string }
 
-export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }: YearViewProps) {
+export function YearView({ records, hasOwnRecords, income, cutoffLine, today, monthKey }: YearViewProps) {
   const { year } = parseMonthKey(monthKey)
   const total = useMemo(
     () => summarizeYear({ income, transactions: records, year, today }),
@@ -67,7 +67,7 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
         </section>
       )}
       <AfterFirstPaint>
-        {isOwn && income !== null && (
+        {hasOwnRecords && income !== null && (
           <FinanceAnalysis
             input={{
               income,

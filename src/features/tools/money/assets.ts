@@ -29,8 +29,9 @@ const SAMPLE_ASSETS: readonly AssetEntry[] = [
 export const assets = listWithSamples('assetManager_assets_v1', AssetEntrySchema, SAMPLE_ASSETS)
 
 export function addAsset({ name, amount, type }: Pick<AssetEntry, 'name' | 'amount' | 'type'>): Promise<boolean> {
-  const size = Math.abs(amount)
-  return saveRecord(assets, { id: createId(), name, amount: type === 'debt' ? -size : size, type, date: getDateKey() })
+  // The user can type a debt with or without a minus sign.
+  const signedAmount = type === 'debt' ? -Math.abs(amount) : Math.abs(amount)
+  return saveRecord(assets, { id: createId(), name, amount: signedAmount, type, date: getDateKey() })
 }
 
 export function summarizeAssets(entries: readonly AssetEntry[]) {

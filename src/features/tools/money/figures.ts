@@ -11,7 +11,7 @@ const getDayOfMonth = (dateKey: string) => Number(dateKey.slice(8))
 export const pickMonth = (transactions: Transactions, monthKey: string) =>
   transactions.filter(({ date }) => getMonthKey(date) === monthKey)
 
-export function summarize(transactions: Transactions) {
+export function summarizeExpenses(transactions: Transactions) {
   const expense = sumAmounts(transactions)
   const fixed = sumAmounts(transactions.filter(({ isFixed }) => isFixed))
   return { expense, fixed, daily: roundTo(expense - fixed, 2) }
@@ -20,8 +20,8 @@ export function summarize(transactions: Transactions) {
 type BalanceInput = { income: number; transactions: Transactions; monthKey: string; today: string }
 
 /**
- * The balance at the start of a month and after each of its days; `undefined` for future days. To compare months, pass
- * the transactions of another one: only the day of the month counts.
+ * The balance at the start of a month and after each of its days; in the current month, `undefined` for the days after
+ * today. To compare months, pass the transactions of another one: only the day of the month counts.
  */
 export function traceBalance({ income, transactions, monthKey, today }: BalanceInput) {
   const dayCount = countDaysInMonth(monthKey)
@@ -46,7 +46,7 @@ export function summarizeYear({ income, transactions, year, today }: YearInput) 
   const january = getMonthKey(formatDay({ year, month: 1, day: 1 }))
   const months = Array.from({ length: monthCount }, (_, index) => pickMonth(transactions, shiftMonth(january, index)))
   const yearTransactions = months.flat()
-  const total = summarize(yearTransactions)
+  const total = summarizeExpenses(yearTransactions)
   const yearIncome = income === null ? null : roundTo(income * monthCount, 2)
   return {
     ...total,

@@ -50,11 +50,11 @@ export const transactions = listWithSamples(
   SAMPLE_FINANCE_TRANSACTIONS,
 )
 
-type MoneyValue = StoredValue<number | null>
-const storedAmount = (key: string): MoneyValue => storedValue(key, nullable(Amount), () => null)
+const storedAmount = (key: string): StoredValue<number | null> => storedValue(key, nullable(Amount), () => null)
 
 export const monthlyIncome = storedAmount('financeMonthlyIncome')
 export const cutoffLine = storedAmount('financeCutoffLine')
+/** Set by an import only. The year view doesn't use it, and multiplies the monthly income instead. */
 export const annualIncome = storedAmount('financeAnnualIncome')
 
 const DEFAULT_CUTOFF = 3000

@@ -51,6 +51,7 @@ const askToReplace = (imported: number, existing: number) =>
     danger: true,
   })
 
+/** Fields of the file, and where their amounts are stored. */
 const STORED_AMOUNTS = [
   ['income', monthlyIncome],
   ['annualIncome', annualIncome],
@@ -101,6 +102,7 @@ function parseTransactions(list: unknown): FinanceTransaction[] {
   })
 }
 
+/** One of the changes of an import. Saving it has already begun. */
 type Step = { saving: Promise<boolean>; undo: () => void }
 
 /** `undo` keeps the records that were added since the import. */
@@ -118,6 +120,9 @@ function replaceTransactions(imported: FinanceTransaction[]): Step {
 
 function replaceAmount(stored: typeof monthlyIncome, amount: number): Step {
   const before = readText(stored.key)
-  const undo = () => void (before === undefined ? removeText(stored.key) : writeText(stored.key, before))
+  const undo = () => {
+    if (before === undefined) void removeText(stored.key)
+    else void writeText(stored.key, before)
+  }
   return { saving: stored.write(amount), undo }
 }

@@ -6,6 +6,7 @@ import { deleteRecord, offerUndo } from '@/ui/deletion'
 /** A list that shows samples until the user adds or deletes a record. Samples are never saved. */
 export type ListWithSamples<T> = StoredValue<T[]> & {
   shown: Pick<StoredValue<readonly T[]>, 'read' | 'subscribe'>
+  /** Whether the list has ever been saved, even if it is empty now. Until then, `shown` contains the samples. */
   hasBegun: () => boolean
 }
 
@@ -22,7 +23,10 @@ export function listWithSamples<T>(
 
 /** Deletes a record and offers undo. If it is a sample, removes all samples. */
 export function deleteFrom<T extends { id: string; name: string }>(list: ListWithSamples<T>, record: T) {
-  if (list.hasBegun()) return deleteRecord(list, record, record.name)
+  if (list.hasBegun()) {
+    deleteRecord(list, record, record.name)
+    return
+  }
   void list.write([])
   offerUndo('已清除示例数据', () => {
     // Without a saved list, the samples appear again.

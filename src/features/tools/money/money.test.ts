@@ -22,31 +22,39 @@ const importFile = async (file: unknown) => {
   return result
 }
 
-test('imports the valid records of a file; undo keeps records that were added since', async () => {
-  await transactions.write([expense('2026-01-01', 1)])
+test('imports the valid records of a file, and completes them', async () => {
   await monthlyIncome.write(9000)
-  const { count, undo } = await importFile({
+  const { count } = await importFile({
     transactions: [
       { id: 'a', name: '会员', amount: 30, category: '订阅', isFixed: true, date: '2026-02-01' },
       { id: 'a', amount: 5, date: '2026-02-02' },
+      // Invalid: without an amount, with an impossible date, and not a record at all.
       { id: 'b', date: '2026-02-03' },
       { id: 'c', amount: 5, date: '2026-02-30' },
       null,
     ],
+    // Unusable, too, so the stored income stays.
     income: 0,
     annualIncome: '多',
   })
   expect(count).toBe(2)
   const [first, second] = transactions.read()
+  // Its category has been renamed since earlier versions.
   expect(first).toEqual({ id: 'a', name: '会员', amount: 30, category: '还款', isFixed: true, date: '2026-02-01' })
   expect(second).toMatchObject({ name: '其他', category: '其他', isFixed: false })
+  // Two records of the file have the same id.
   expect(second!.id).not.toBe('a')
   expect(monthlyIncome.read()).toBe(9000)
+})
 
+test('undoing an import restores the replaced records, and keeps those that were added since', async () => {
+  const replaced = expense('2026-01-01', 1)
+  await transactions.write([replaced])
+  const { undo } = await importFile({ transactions: [expense('2026-02-01', 30)] })
   const added = expense('2026-03-01', 7)
   await transactions.change((records) => [added, ...records])
   undo()
-  expect(transactions.read()).toEqual([added, expense('2026-01-01', 1)])
+  expect(transactions.read()).toEqual([added, replaced])
 })
 
 test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions: [{ amount: 5 }] }]])(
@@ -58,7 +66,7 @@ test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions
   },
 )
 
-test('asks before an import replaces existing records', async () => {
+test('asks before an import only if it replaces existing records', async () => {
   const mayReplace = vi.fn(async () => false)
   const file = { transactions: [expense('2026-02-01', 5)], income: 8000 }
   const existing = [expense('2026-01-01', 1), expense('2026-01-02', 2)]
@@ -66,6 +74,8 @@ test('asks before an import replaces existing records', async () => {
   expect(await restoreFinanceBackup(file, mayReplace)).toBeUndefined()
   expect(mayReplace).toHaveBeenCalledWith(1, 2)
   expect([transactions.read(), monthlyIncome.read()]).toEqual([existing, null])
+
+  // Neither a file without records nor an import into an empty list replaces any.
   await restoreFinanceBackup({ income: 8000 }, mayReplace)
   await transactions.write([])
   await restoreFinanceBackup(file, mayReplace)
@@ -75,7 +85,7 @@ test('asks before an import replaces existing records', async () => {
 
 test('undoing the first import restores the samples', async () => {
   const samples = transactions.shown.read()
-  expect(samples).toHaveLength(6)
+  expect(samples).not.toEqual([])
   const { undo } = await importFile({ transactions: [expense('2026-01-01', 1)], income: 8000 })
   undo()
   expect(transactions.shown.read()).toBe(samples)
@@ -97,11 +107,13 @@ test('traces the balance until today, without rounding errors', () => {
   const trace = (today: string) =>
     traceBalance({ income: 100, transactions, monthKey: '2026-02', today }).map(({ value }) => value)
   expect(trace('2026-02-03').slice(0, 5)).toEqual([100, 99.9, 99.9, 99.7, undefined])
+  // The balance at the start, and after each of the 28 days.
   expect(trace('2026-03-01')).toHaveLength(29)
   expect(trace('2026-03-01').at(-1)).toBe(49.7)
 })
 
 test.each([
+  // February has no 30th, so the expense of that day isn't counted.
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
 ])('traces the balance of January over the same days as %s, to compare the months', (monthKey, today, count, last) => {

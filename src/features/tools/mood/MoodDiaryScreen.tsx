@@ -1,7 +1,7 @@
 import { Activity, useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import { PageFrame } from '@/ui/PageFrame'
-import { MoodHistory, type Summaries } from './MoodHistory'
+import { MoodHistory } from './MoodHistory'
 import { TodayMood } from './TodayMood'
 
 const TABS = [
@@ -19,7 +19,6 @@ type MoodDiaryScreenProps = {
 export function MoodDiaryScreen({ onBack, initialTab = 'today', focus }: MoodDiaryScreenProps) {
   const [tab, setTab] = useState(focus ? 'history' : initialTab)
   const [scrollsToStats, setScrollsToStats] = useState(focus !== undefined)
-  const [summaries] = useState<Summaries>(() => new Map())
   return (
     <PageFrame title="心情日记" onBack={onBack}>
       <Tabs
@@ -35,7 +34,7 @@ export function MoodDiaryScreen({ onBack, initialTab = 'today', focus }: MoodDia
         <TodayMood />
       </Activity>
       <Activity mode={tab === 'history' ? 'visible' : 'hidden'}>
-        <MoodHistory summaries={summaries} scrollsToStats={scrollsToStats} onRecord={() => setTab('today')} />
+        <MoodHistory scrollsToStats={scrollsToStats} onRecord={() => setTab('today')} />
       </Activity>
     </PageFrame>
   )

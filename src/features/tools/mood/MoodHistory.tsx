@@ -30,15 +30,16 @@ import { buildMoodCalendar } from './moodMonth'
 const SCROLL_DELAY_MS = 80
 
 /** AI summaries by month key, in memory until the screen closes. */
-export type Summaries = Map<string, string>
+type Summaries = Map<string, string>
 
-type MoodHistoryProps = { summaries: Summaries; scrollsToStats: boolean; onRecord: () => void }
+type MoodHistoryProps = { scrollsToStats: boolean; onRecord: () => void }
 
-export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistoryProps) {
+export function MoodHistory({ scrollsToStats, onRecord }: MoodHistoryProps) {
   const entries = useStored(moodDiaryService.entries)
   const today = useToday()
   const { shown, step } = useShownMonth()
   const [selected, setSelected] = useState<string>()
+  const [summaries] = useState<Summaries>(() => new Map())
   const stats = countMonthlyMoods(entries, shown)
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
   const statistics = useRef<HTMLElement>(null)
@@ -103,6 +104,7 @@ function MoodCalendar({ monthKey, entries, selected, onSelect }: MoodCalendarPro
             day={day}
             isToday={dateKey === today}
             isChosen={dateKey === selected}
+            // Without a mood, a space keeps the height.
             mark={<span>{mood ? MOOD_TYPES[mood].icon : '\u00a0'}</span>}
             aria-label={mood && `${day}日，${MOOD_TYPES[mood].label}`}
             className={mood ? '' : 'text-faint'}

@@ -23,7 +23,7 @@ const DraftSchema = object({
   moodType: optional(string()),
   sensation: optional(string()),
   description: string(),
-  /** `true` for the saved mood of a past day, which stays in the form until the user returns. */
+  /** `true` if nothing is unsaved: a past day then only stays in the form until the user returns. */
   isSaved: optional(boolean()),
 })
 type Draft = InferOutput<typeof DraftSchema>
@@ -66,18 +66,19 @@ export function useMoodForm() {
   const saved = entries.find(({ date }) => date === day)
   const fields = toFields(draft ?? saved)
   const { moodType, sensation, description } = fields
+  const endDraft = (shown: Fields) => writeDraft(day === today ? null : { day, ...shown, isSaved: true })
   const save = async () => {
     if (!moodType) return false
     const draftBefore = unsavedMood.read()
     const savedEntry = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
     // Input typed while saving stays unsaved.
-    if (savedEntry && unsavedMood.read() === draftBefore)
-      writeDraft(day === today ? null : { day, ...fields, isSaved: true })
+    if (savedEntry && unsavedMood.read() === draftBefore) endDraft(fields)
     return savedEntry !== null
   }
   const edit = (change: Partial<Fields>) => {
     const next = { moodType, sensation, description, ...change }
-    writeDraft(isSame(next, toFields(saved)) ? null : { ...next, day })
+    if (isSame(next, toFields(saved))) endDraft(next)
+    else writeDraft({ ...next, day })
   }
   return {
     day,

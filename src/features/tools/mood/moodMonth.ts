@@ -14,5 +14,6 @@ export function buildMoodCalendar(monthKey: string, entries: readonly MoodEntry[
     const mood = moods.get(dateKey) ?? ''
     return { dateKey, day: index + 1, mood: isMood(mood) ? mood : undefined }
   })
-  return [...new Array<MoodDay>(noonOf(first).getDay()).fill({}), ...days]
+  const emptyCells = new Array<MoodDay>(noonOf(first).getDay()).fill({})
+  return [...emptyCells, ...days]
 }

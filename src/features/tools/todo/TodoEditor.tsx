@@ -5,18 +5,18 @@ import { ChoiceGroup, FieldPair, PickerField, SelectField, Switch, TextField } f
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { getDateKey } from '@/utils/days'
 import { toggleListItem } from '@/utils/lists'
-import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
+import { EMPTY_TODO, parseDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
-const unfinished = createDraft(EMPTY_TODO, 'todo')
+const newTodoDraft = createDraft(EMPTY_TODO, 'todo')
 
 export function NewTodo({ onClose }: { onClose: () => void }) {
-  const { draft, edit, clear } = useDraft(unfinished)
+  const { draft, edit, clear } = useDraft(newTodoDraft)
   const save = async () => {
     const now = new Date()
     const todo = {
       id: String(now.getTime()),
-      ...readDraft(draft, getDateKey(now)),
+      ...parseDraft(draft, getDateKey(now)),
       completed: false,
       createdAt: now.toISOString(),
     }
@@ -36,7 +36,7 @@ export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => voi
   const save = () => {
     // The record may have changed since the form opened: a repeating one moves to its next date automatically.
     const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
-    const edited = readDraft({ ...toDraft(current), ...changes }, getDateKey(), current.recurrence)
+    const edited = parseDraft({ ...toDraft(current), ...changes }, getDateKey(), current.recurrence)
     return saveRecord(todoList, { ...current, ...edited })
   }
   return (

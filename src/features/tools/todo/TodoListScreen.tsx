@@ -36,6 +36,7 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   const todos = useStored(todoList)
   const [filter, setFilter] = useState<Filter>('all')
   const [editing, setEditing] = useState<TodoItem | 'new'>()
+  // As a number, because `useNow` returns a new `Date` at each render.
   const minute = useNow(MINUTE_MS).getTime()
   useEffect(() => refreshTodos(new Date(minute)), [minute])
 
@@ -59,6 +60,7 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
       />
       <Tabs label="筛选" value={filter} tabs={FILTERS} onChange={setFilter} />
       <LongRows
+        // Renders only the first rows again, as another filter can show many more.
         key={filter}
         items={shown}
         draw={(todo) => (

@@ -11,7 +11,8 @@ const startOfNextMonth = ({ year, month }: CalendarDay): CalendarDay =>
 /** The nth weekday of a month, such as its second Monday, or the last one if there are fewer. */
 export function resolveMonthlyDate(year: number, month: number, nth: number, weekday: number): string {
   const first = { year, month, day: 1 }
-  const day = addDays(first, mod(weekday - getWeekday(first), 7) + (Math.max(1, nth) - 1) * 7)
+  const daysToFirstMatch = mod(weekday - getWeekday(first), 7)
+  const day = addDays(first, daysToFirstMatch + (Math.max(1, nth) - 1) * 7)
   const last = addDays(startOfNextMonth(first), -1)
   if (dayNumber(day) <= dayNumber(last)) return formatDay(day)
   return formatDay(addDays(last, -mod(getWeekday(last) - weekday, 7)))
@@ -19,6 +20,7 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
 
 /** The occurrence in the month of `date`. A rule without a weekday uses that of `date`. */
 function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
+  // The form saves no other mode, but an imported to-do can have one.
   if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)
   return resolveMonthlyDate(date.year, date.month, monthly?.nth ?? 1, monthly?.weekday ?? getWeekday(date))
 }
@@ -36,8 +38,12 @@ export function getNextOccurrence(start: string, rule: TodoRecurrence): string |
   const day = parseDateKey(start)
   if (!day) return undefined
   const next = findNext(day, rule)
-  const hasEnded = next && rule.until && parseDateKey(rule.until) && next > rule.until
-  return hasEnded ? undefined : next
+  return next && isAfterEnd(next, rule) ? undefined : next
+}
+
+/** An invalid end is ignored. */
+function isAfterEnd(date: string, { until }: TodoRecurrence): boolean {
+  return until !== undefined && parseDateKey(until) !== undefined && date > until
 }
 
 function findNext(day: CalendarDay, rule: TodoRecurrence): string | undefined {

@@ -7,6 +7,7 @@ export const TODO_CATEGORIES = ['工作', '生活', '学习', '健康', '其他'
 /** Monday first. */
 export const WEEKDAY_OPTIONS = [1, 2, 3, 4, 5, 6, 0].map((weekday) => ({ weekday, label: `周${WEEKDAYS[weekday]}` }))
 const DEFAULT_REPEAT_WEEKDAYS = [1, 2, 3, 4, 5]
+const WEDNESDAY = 3
 
 /** The fields of the form. Keeps the options of each frequency while another one is selected. */
 export type TodoDraft = {
@@ -33,7 +34,7 @@ export const EMPTY_TODO: TodoDraft = {
   frequency: 'daily',
   daysOfWeek: DEFAULT_REPEAT_WEEKDAYS,
   nth: 1,
-  weekday: 3,
+  weekday: WEDNESDAY,
   until: '',
 }
 
@@ -49,6 +50,7 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
     dueTime,
     repeats: recurrence !== undefined,
     frequency,
+    // A weekly rule without weekdays repeats every seven days. With the default ones, an edit would change that.
     daysOfWeek: recurrence?.daysOfWeek ?? (frequency === 'weekly' ? [] : DEFAULT_REPEAT_WEEKDAYS),
     nth,
     weekday,
@@ -56,28 +58,30 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
   }
 }
 
-/** Keeps the weekdays while a rule is monthly, and the monthly options while it is daily or weekly. */
-function readRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
+/**
+ * The rule that the form describes. Options of the earlier frequency stay in it, so that changing back restores them;
+ * only a daily rule drops its weekdays.
+ */
+function parseRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
   const { repeats, frequency, daysOfWeek, nth, weekday, until } = draft
   if (!repeats) return undefined
-  const hasWeekdays = frequency === 'weekly' || (frequency === 'monthly' && earlier?.daysOfWeek)
+  const keepsWeekdays = frequency === 'monthly' && earlier?.daysOfWeek !== undefined
+  const hasMonthlyOptions = frequency === 'monthly' || earlier?.monthly !== undefined
   return {
     ...earlier,
     frequency,
-    daysOfWeek: hasWeekdays ? [...new Set(daysOfWeek)].sort() : undefined,
-    monthly:
-      frequency === 'monthly' || earlier?.monthly
-        ? { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday }
-        : undefined,
+    daysOfWeek: frequency === 'weekly' || keepsWeekdays ? [...new Set(daysOfWeek)].sort() : undefined,
+    monthly: hasMonthlyOptions ? { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday } : undefined,
     until: until || undefined,
   }
 }
 
 /** Parses the form. A to-do that repeats or has a time also gets a due date. */
-export function readDraft(draft: TodoDraft, today: string, earlier?: TodoRecurrence) {
+export function parseDraft(draft: TodoDraft, today: string, earlier?: TodoRecurrence) {
   const { description, category, dueTime } = draft
-  const recurrence = readRule(draft, earlier)
-  const firstDate = recurrence ? getFirstOccurrence(today, recurrence) : dueTime && today
+  const recurrence = parseRule(draft, earlier)
+  const defaultDate = dueTime ? today : ''
+  const firstDate = recurrence ? getFirstOccurrence(today, recurrence) : defaultDate
   return {
     description,
     category,

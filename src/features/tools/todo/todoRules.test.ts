@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { markOverdueTodos, rollRecurringTodos } from './currentTodos'
 import { getFirstOccurrence, getNextOccurrence } from './recurrence'
-import { EMPTY_TODO, readDraft, toDraft } from './todoDraft'
+import { EMPTY_TODO, parseDraft, toDraft } from './todoDraft'
 import { compareTodos, toggleTodo } from './todoRules'
 import type { TodoItem, TodoRecurrence } from './todos'
 
@@ -85,7 +85,7 @@ test('sorts endless repetitions first, then by due date, and completed to-dos la
 
 test('keeps the weekdays of a weekly to-do that becomes monthly and weekly again', () => {
   const edit = (recurrence: TodoRecurrence, frequency: TodoRecurrence['frequency']) =>
-    readDraft({ ...toDraft(todo({ recurrence })), frequency }, '2026-01-31', recurrence).recurrence!
+    parseDraft({ ...toDraft(todo({ recurrence })), frequency }, '2026-01-31', recurrence).recurrence!
   const asMonthly = edit(weekly(2, 4), 'monthly')
   expect(asMonthly).toMatchObject({ frequency: 'monthly', monthly: { nth: 1, weekday: 3 } })
   expect(edit(asMonthly, 'weekly')).toMatchObject(weekly(2, 4))
@@ -93,12 +93,12 @@ test('keeps the weekdays of a weekly to-do that becomes monthly and weekly again
 
 test('an edit keeps fields that the form does not show, and clears emptied ones', () => {
   const rule = { ...weekly(2), until: '2026-12-31', color: 'red' }
-  const edited = readDraft({ ...toDraft(todo({ recurrence: rule })), until: '' }, '2026-01-31', rule)
+  const edited = parseDraft({ ...toDraft(todo({ recurrence: rule })), until: '' }, '2026-01-31', rule)
   expect(edited.recurrence).toEqual({ ...weekly(2), color: 'red' })
 })
 
 test('splits tags at both kinds of comma, and adds a due date if there is a time or repetition', () => {
-  const read = (fields: Partial<typeof EMPTY_TODO>) => readDraft({ ...EMPTY_TODO, ...fields }, '2026-01-31')
+  const read = (fields: Partial<typeof EMPTY_TODO>) => parseDraft({ ...EMPTY_TODO, ...fields }, '2026-01-31')
   expect(read({ tags: '重要，紧急, ,家' })).toMatchObject({ tags: ['重要', '紧急', '家'], dueDate: '' })
   expect(read({ dueTime: '09:00' }).dueDate).toBe('2026-01-31')
   expect(read({ repeats: true, frequency: 'weekly', dueTime: '09:00' })).toMatchObject({

@@ -24,4 +24,4 @@ export const compareTodos = (a: TodoItem, b: TodoItem) =>
   compareEmptyLast(a.dueDate, b.dueDate) ||
   compareEmptyLast(a.dueTime, b.dueTime) ||
   Number(!a.createdAt) - Number(!b.createdAt) ||
-  compareEmptyLast(b.createdAt, a.createdAt)
+  compareTexts(b.createdAt, a.createdAt)
