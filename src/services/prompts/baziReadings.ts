@@ -92,6 +92,7 @@ function describePillar([stem = '', branch = '']: string) {
   return `${stem}${stemLabel} ${branch}${BRANCH_ELEMENTS[branch] ?? ''}`
 }
 
+/** Accepts code fences around the JSON, but no other text. The screen then asks the user to retry. */
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
