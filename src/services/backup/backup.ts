@@ -16,7 +16,7 @@ import { encryptAccounts } from '../vault/totpAccounts'
 import { LEGACY_PASSWORD_HASH_KEY, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
-/** The date in the names of exported files, in UTC. */
+/** The date in the names of exported files. In UTC, so that files from different time zones sort by age. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
 /** With a password, also exports the accounts of the authenticator, encrypted. */

@@ -186,7 +186,7 @@ export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<
 }
 
 export type LifePathRequest = NatureRequest & {
-  /** The double-hour of birth. */
+  /** The double-hour of birth, with a note if it is only assumed. */
   shichen: string
   useGod: string
   happyGods: readonly string[]
