@@ -17,7 +17,7 @@ test.each<[string, unknown, string, boolean?]>([
   ['an answer without text', new IncompleteAnswerError('', 'error'), '请稍后再试'],
   ['a full disk', new DOMException('', 'QuotaExceededError'), '存储空间已满'],
   ['a message for developers', new Error('x is undefined'), '请稍后再试'],
-])('describes %s to the user', (_name, failure, words, key = false) => {
+])('describes %s to the user', (_name, failure, words, concernsKey = false) => {
   expect(describeFailure(failure)).toContain(words)
-  expect(isApiKeyError(failure)).toBe(key)
+  expect(isApiKeyError(failure)).toBe(concernsKey)
 })

@@ -20,6 +20,7 @@ export function isApiKeyError(error: unknown): boolean {
     if (status === 403) return !MENTIONS_QUOTA.test(detail)
     return status === 401 || (status === 400 && MENTIONS_KEY.test(detail))
   }
+  // `AIService` throws this error instead of sending a request without a key.
   return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
 }
 
@@ -42,6 +43,7 @@ export function describeFailure(error: unknown, fallback = '没有成功，请�
 function describeRequestError(error: AIRequestError, fallback: string): string {
   const { status, detail } = error
   if (isApiKeyError(error)) return 'API Key 不正确或已失效，请在系统设置中检查。'
+  // The detail of a 404 repeats the model's name or the URL, which may contain such a word.
   if (status === 402 || (status !== 404 && MENTIONS_QUOTA.test(detail)))
     return 'AI 服务的额度已用完，请充值或换一个模型。'
   if (status === 429) return '问得太频繁了，请稍等片刻再试。'

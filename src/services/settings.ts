@@ -38,7 +38,8 @@ const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
     invalid: AI_CONFIG.DEFAULT_ENABLE_AI,
   }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
-  // These cards of the home tab are shown by default, but not if the user's choice can't be read.
+  // Cards of the home tab. If the stored text is invalid, the user may have hidden them: they stay hidden, and can be
+  // shown again in the settings.
   homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { missing: true, invalid: false }),
   homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { missing: true, invalid: false }),
 }
@@ -59,7 +60,10 @@ export function readSettings(): Settings {
 export const writeSetting = <Name extends keyof Settings>(name: Name, value: Settings[Name]) =>
   writeText(SETTINGS[name].key, String(value))
 
-/** Called at startup: saves every setting in its usual form, with defaults for missing and invalid ones. */
+/**
+ * Called at startup: saves every setting in its usual form, with defaults for missing and invalid ones. The chat agents
+ * read the stored texts (`getUserContextSnapshot`), where a missing setting is unknown.
+ */
 export function saveMigratedSettings() {
   const settings = readSettings()
   for (const name of NAMES)

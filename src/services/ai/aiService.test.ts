@@ -5,7 +5,7 @@ import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStor
 import { writeSecret } from '@/platform/secretStore'
 import { retryOn429 } from '../prompts/answers'
 import { aiService } from './aiService'
-import { saveBuiltInModel } from './models'
+import { findModel, saveBuiltInModel } from './models'
 import { IncompleteAnswerError, ModelTimeoutError } from './requests'
 
 type Answer = { status?: number; pieces: (string | Uint8Array)[]; broken?: boolean }
@@ -46,10 +46,10 @@ beforeEach(() => {
   answers.length = 0
   requests.length = 0
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const [kimi, gemini] = aiService.getAvailableModels()
-  void saveBuiltInModel({ ...kimi!, API_KEY: 'kimi-key', ServiceEndPoint: `${host}/v1/chat/completions` })
+  const chatEndpoint = `${host}/v1/chat/completions`
+  void saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'kimi-key', ServiceEndPoint: chatEndpoint })
   const relay = `${host}/relay/v1beta/models/x:generateContent`
-  void saveBuiltInModel({ ...gemini!, API_KEY: 'gemini-key', ServiceEndPoint: relay })
+  void saveBuiltInModel({ ...findModel('gemini-3-flash'), API_KEY: 'gemini-key', ServiceEndPoint: relay })
 })
 afterEach(() => {
   vi.restoreAllMocks()
@@ -170,7 +170,7 @@ test('a logged curl command contains no API key, and is escaped against shell in
   const address = 'https://c.example/$(reboot)`x`"!\\'
   const model = { id: 'custom-3', name: '', API_KEY: 'secret', ServiceEndPoint: `${address}?key=secret` }
   aiService.logCurlCommand(model, "it's; reboot")
-  const command = String(log.mock.calls[1]?.[0])
+  const command = log.mock.calls.flat().find((line) => String(line).startsWith('curl'))
   expect(command).toContain('"https://c.example/%24(reboot)%60x%60%22%21%5C"')
   expect(command).toContain("it'\\''s; reboot")
   expect(log.mock.calls.flat().join()).not.toContain('secret')

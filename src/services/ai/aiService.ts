@@ -5,9 +5,9 @@ import {
   type AIModelConfig,
   deleteCustomModel,
   findModel,
-  getBuiltInModels,
   hasKey,
   readCustomModels,
+  readModels,
   writeCustomModel,
 } from './models'
 import { isRequestLogEnabled, logChatRequest, logGeminiRequest } from './requestLog'
@@ -27,19 +27,20 @@ export class AIService {
     return AIService.instance
   }
 
-  getCurrentModel = (): AIModelConfig => findModel(readText(SELECTED_MODEL_KEY) || this.currentModelId)
+  private getCurrentId = () => readText(SELECTED_MODEL_KEY) || this.currentModelId
+
+  getCurrentModel = (): AIModelConfig => findModel(this.getCurrentId())
 
   getCustomModels = readCustomModels
   saveCustomModel = writeCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
     const isDeleted = await deleteCustomModel(id)
-    if (isDeleted && (readText(SELECTED_MODEL_KEY) || this.currentModelId) === id)
-      this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
+    if (isDeleted && this.getCurrentId() === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
     return isDeleted
   }
 
-  getAvailableModels = (): AIModelConfig[] => [...getBuiltInModels(), ...readCustomModels()]
+  getAvailableModels = readModels
 
   setCurrentModel(id: string) {
     this.currentModelId = id
@@ -83,6 +84,7 @@ export class AIService {
   /** An embedding by Gemini or, with other models and on errors, a local one of another length. */
   async getEmbedding(text: string): Promise<number[]> {
     const model = this.getCurrentModel()
+    // A key that is part of the endpoint doesn't count, as Gemini requests don't send it.
     if (!this.isGoogleSDK(model) || !model.API_KEY) return this.fallbackEmbedding(text)
     try {
       return await embedWithGemini(model, text)
@@ -124,6 +126,7 @@ export class AIService {
     }
   }
 
+  /** Returns the current model; throws if its endpoint or API key is missing. In development, logs the request. */
   private prepareRequest(prompt: string, history?: AIChatMessage[]): AIModelConfig {
     const model = this.getCurrentModel()
     if (isRequestLogEnabled()) {

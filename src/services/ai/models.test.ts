@@ -10,7 +10,7 @@ import {
   writeCustomModel,
 } from './models'
 
-const ENDPOINTS = 'solvane_built_in_endpoints_v1'
+const ENDPOINTS_KEY = 'solvane_built_in_endpoints_v1'
 const OWN_ENDPOINT = 'https://own.example/v1'
 const FOREIGN_ENDPOINT = 'https://strange.example/v1'
 
@@ -36,8 +36,9 @@ test('uses an API key only with the endpoint with which it was saved', async () 
   const kimi = findModel('kimi-k2.5')
   await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN_ENDPOINT })
-  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: FOREIGN_ENDPOINT }))
+  await writeText(ENDPOINTS_KEY, JSON.stringify({ [kimi.id]: FOREIGN_ENDPOINT }))
   await importModels({ id: 'custom-1', ServiceEndPoint: FOREIGN_ENDPOINT })
+  // Runs at the restart after an import, and must not bind the keys to the imported endpoints.
   await moveModelKeysToSecrets()
   expect([getEndpointAndKey(kimi.id), getEndpointAndKey('custom-1')]).toEqual([
     [FOREIGN_ENDPOINT, ''],
@@ -45,7 +46,7 @@ test('uses an API key only with the endpoint with which it was saved', async () 
   ])
   expect([isReady(kimi.id), isReady('custom-1')]).toEqual([false, false])
 
-  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: OWN_ENDPOINT }))
+  await writeText(ENDPOINTS_KEY, JSON.stringify({ [kimi.id]: OWN_ENDPOINT }))
   await importModels({ id: 'custom-1', ServiceEndPoint: OWN_ENDPOINT })
   expect([getEndpointAndKey(kimi.id), getEndpointAndKey('custom-1')]).toEqual([
     [OWN_ENDPOINT, 'sk-1'],
@@ -90,7 +91,7 @@ test('stores API keys only as secrets, even one inside an endpoint', async () =>
     [endpoint, 'sk-2'],
     [endpoint, 'sk-2'],
   ])
-  expect(readText('customAIModels')! + readText(ENDPOINTS)).not.toContain('sk-')
+  expect(readText('customAIModels')! + readText(ENDPOINTS_KEY)).not.toContain('sk-')
 })
 
 test('deletes a cleared API key', async () => {

@@ -111,16 +111,19 @@ export const getBuiltInModels = () =>
   readStoredBuiltInModels().map((model) => withKey(model, BUILT_IN_PREFIX + model.id))
 export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM_PREFIX + model.id))
 
+/** The built-in models first. */
+export const readModels = (): AIModelConfig[] => [...getBuiltInModels(), ...readCustomModels()]
+
 /** Returns the first model if the id is unknown. */
 export function findModel(id: string): AIModelConfig {
-  const models = [...getBuiltInModels(), ...readCustomModels()]
+  const models = readModels()
   return models.find((model) => model.id === id) ?? models[0]!
 }
 
 /** Whether the selected model has an API key, and so can answer. */
 export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 
-/** Saves the endpoint and API key of a built-in model; its names are fixed. */
+/** Saves the endpoint and API key of a built-in model, or deletes a blank key. The names of the model are fixed. */
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
   const savingKey = writeKey(BUILT_IN_PREFIX + id, API_KEY.trim(), ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
@@ -138,8 +141,8 @@ export async function deleteCustomModel(id: string): Promise<boolean> {
   const key = readSecret(CUSTOM_PREFIX + id)
   // Without a secret store, keys are only in memory: `writeSecret` has removed it, but resolves to `false`.
   const isKeyDeleted = (await writeSecret(CUSTOM_PREFIX + id, '')) || !canPersistSecrets()
-  const isDeleted =
-    isKeyDeleted && (await saveChange(customModels, (models) => models.filter((model) => model.id !== id)))
+  const deleteModel = () => saveChange(customModels, (models) => models.filter((model) => model.id !== id))
+  const isDeleted = isKeyDeleted && (await deleteModel())
   if (!isDeleted && key) void writeSecret(CUSTOM_PREFIX + id, key)
   return isDeleted
 }
@@ -157,12 +160,15 @@ export async function moveModelKeysToSecrets() {
   for (const model of customModels.read()) {
     if (!model.API_KEY && !containsKey(model.ServiceEndPoint)) continue
     const { API_KEY, ServiceEndPoint } = withKey(model, CUSTOM_PREFIX + model.id)
-    if (!(await writeKey(CUSTOM_PREFIX + model.id, API_KEY, ServiceEndPoint))) continue
+    const isKeySaved = await writeKey(CUSTOM_PREFIX + model.id, API_KEY, ServiceEndPoint)
+    if (!isKeySaved) continue
     await customModels.change((models) => models.map((known) => (known === model ? withoutKeys(model) : known)))
   }
   for (const { id, API_KEY, ServiceEndPoint } of getBuiltInModels()) {
     const stored = builtInEndpoints.read()[id]
-    if (!containsKey(stored) || !(await writeKey(BUILT_IN_PREFIX + id, API_KEY, ServiceEndPoint))) continue
+    if (!containsKey(stored)) continue
+    const isKeySaved = await writeKey(BUILT_IN_PREFIX + id, API_KEY, ServiceEndPoint)
+    if (!isKeySaved) continue
     await builtInEndpoints.change((endpoints) => ({ ...endpoints, [id]: withoutEndpointKeys(stored!) }))
   }
 }

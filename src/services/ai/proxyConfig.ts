@@ -31,6 +31,7 @@ const StoredProxySchema = object({
 })
 
 const storedConfig = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
+  // Also called for an invalid record.
   if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
   return { ...DEFAULT, password: undefined }
 })
@@ -52,7 +53,8 @@ export async function saveProxyConfig({ password, ...config }: ProxyConfig): Pro
 /** Runs at every start. Moves the password of an older record to the secrets. */
 export async function moveProxyPasswordToSecrets() {
   const { password, ...config } = storedConfig.read()
-  if (password && (await writeSecret(PASSWORD_SECRET, readSecret(PASSWORD_SECRET) ?? password))) {
-    await storedConfig.write({ ...config, password: undefined })
-  }
+  if (!password) return
+  // An existing secret is newer: only earlier versions, and so their backups, have the password in the record.
+  const isSaved = await writeSecret(PASSWORD_SECRET, readSecret(PASSWORD_SECRET) ?? password)
+  if (isSaved) await storedConfig.write({ ...config, password: undefined })
 }

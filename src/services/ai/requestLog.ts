@@ -23,6 +23,7 @@ const buildCommand = (address: string, headers: string[], body: object) =>
 export function logGeminiRequest(model: AIModelConfig, prompt: string, history?: AIChatMessage[]) {
   const body = { contents: buildGeminiContents(prompt, history) }
   console.log('🔍 Debug - Gemini API Request:')
+  // The API also accepts the key as a parameter; the application itself sends it in a header.
   const address = `${withoutEndpointKeys(geminiAddress(model, 'generateContent'))}?key=${MASK}`
   console.log(buildCommand(address, ['Content-Type: application/json'], body))
   console.log('📋 Request Body:', body)

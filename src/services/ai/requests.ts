@@ -10,6 +10,7 @@ export type AIChatMessage = { role: 'user' | 'assistant'; content: string }
 export class AIRequestError extends Error {
   readonly status: number
   readonly detail: string
+  /** The status is added at the end of the message. */
   constructor(message: string, status: number, detail = '') {
     super(`${message}${status}`)
     this.name = 'AIRequestError'
@@ -37,9 +38,11 @@ export class ModelTimeoutError extends Error {
 /** An answer or a chunk of one. */
 type Piece = { text: string; finishReason?: string }
 
-/** Timeouts: for an answer without streaming, between two chunks of a stream, and for an embedding. */
+/** For an answer without streaming. */
 const ANSWER_TIMEOUT_MS = 5 * 60_000
+/** Between two chunks of a stream. */
 const CHUNK_TIMEOUT_MS = 2 * 60_000
+/** Shorter, as agents reply only after the embedding of the question has arrived or failed. */
 const EMBEDDING_TIMEOUT_MS = 30_000
 /** A longer answer is stopped: the model repeats itself, and an endless text would block the page. */
 const MAX_ANSWER_LENGTH = 100_000
@@ -49,6 +52,9 @@ const INCOMPLETE_REASONS = new Set(
   `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other
   safety recitation language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
+
+/** Stands for a missing finish reason: the connection was closed early. One of `INCOMPLETE_REASONS`. */
+const CUT_OFF = 'error'
 
 const NO_CHOICE = 'The answer contains no choice'
 
@@ -181,7 +187,6 @@ export async function streamGemini(
   })
 }
 
-/** Agents reply only after the embedding of the question has arrived or failed. */
 export async function embedWithGemini(model: AIModelConfig, text: string): Promise<number[]> {
   const address = geminiAddress(model, 'embedContent', EMBEDDING_MODEL.name)
   const body = { content: { parts: [{ text }] }, outputDimensionality: EMBEDDING_MODEL.dimensions }
@@ -261,7 +266,7 @@ async function readStream<StreamEvent>(
     throw new IncompleteAnswerError(answer, (error as Error).message)
   }
   if (finishReason === DONE && !hasPiece) throw new Error(NO_CHOICE)
-  return requireComplete(answer, finishReason ?? 'error')
+  return requireComplete(answer, finishReason ?? CUT_OFF)
 }
 
 /**

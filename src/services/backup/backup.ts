@@ -16,7 +16,7 @@ import { encryptAccounts } from '../vault/totpAccounts'
 import { LEGACY_PASSWORD_HASH_KEY, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
-/** The date in the names of exported files, in UTC. */
+/** The date in the names of exported files. In UTC, so that files from different time zones sort by age. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
 /** With a password, also exports the accounts of the authenticator, encrypted. */
@@ -87,15 +87,16 @@ export function readBackup(text: string): [string, string][] {
     .map(([key, value]) => [key, MODEL_ENTRIES.test(key) ? withoutSecrets(value) : value])
 }
 
+// The names are repeated here, so that this file doesn't load the code of the chats and the music player.
 const CHAT_DATABASES = ['agent_chat_memory_db', 'tree_hollow_context_db']
 const MUSIC_CACHE_DATABASE = 'meditation_music_cache_v1'
 /** The folder of imported music. Cleared with the playlist, without which users could no longer delete the files. */
 const IMPORTED_MUSIC_FOLDER = 'meditation_music'
 
 /**
- * Deletes every entry, then the chat memory, the secrets and imported music. Knowledge bases and the Steam library
- * stay, as no backup contains them. Rejects only if nothing was deleted; resolves to `false` if something other than
- * the entries could not be deleted.
+ * Deletes every entry, then the chat memory, the secrets, and cached and imported music. Knowledge bases and the Steam
+ * library stay, as no backup contains them. Rejects only if nothing was deleted; resolves to `false` if something other
+ * than the entries could not be deleted.
  */
 export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })

@@ -31,6 +31,7 @@ import { readJsonObject } from './jsonObject'
 export const downloadProfile = (profile: UserProfile) =>
   saveFile(`Solvane_UserProfile_${getExportDate()}.json`, JSON.stringify(profile, null, 2))
 
+/** The profile as JSON for the screen, without the long texts of its images. */
 export const describeProfile = (profile: UserProfile) =>
   JSON.stringify(
     { ...profile, avatar: maskImage(profile.avatar), backgroundImage: maskImage(profile.backgroundImage) },
@@ -106,8 +107,8 @@ export function restoreProfileFromJson(text: string, onUpdateProfile: UpdateProf
   const count = Object.keys(restored).length
   if (count === 0) throw new Error('未识别到可还原字段，请确认 JSON 字段名是否匹配。')
   onUpdateProfile((current) => mergeRestored(current, restored))
+  // The AI search reads a copy of the constitution, and screens prefer the blood type in the body metrics.
   if (getProfile().bodyType) copyConstitution()
-  // Screens prefer the blood type in the body metrics.
   if (restored.bloodType && getBloodType(bodyMetrics.read(), {})) enterBodyMetric('blood_type', restored.bloodType)
   return count
 }
@@ -117,6 +118,7 @@ function readProfileFields(text: string): Restored {
     noJson: 'JSON 解析失败，请检查格式（需要是标准 JSON）。',
     noObject: 'JSON 顶层必须是对象。',
   })
+  // Profiles of earlier versions have the residence in one of the other fields.
   source.residencePlace ??= source.currentPlace ?? source.currentLocation
   const fields = Object.entries(RESTORED_FIELDS).flatMap(([name, schema]) => {
     const { success, output } = safeParse(schema as GenericSchema<unknown>, source[name])

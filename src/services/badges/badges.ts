@@ -179,8 +179,9 @@ const LEGACY_BADGE_IDS: ReadonlyMap<string, string> = new Map([['badge_good_luck
 
 export const toCurrentBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
 
+/** Whether the user owns a badge, or a retired one that it replaced. */
 export const hasBadge = (ownedIds: string[] | undefined, id: string) =>
-  ownedIds?.some((owned) => owned === id || toCurrentBadgeId(owned) === id) ?? false
+  ownedIds?.some((owned) => owned === id || LEGACY_BADGE_IDS.get(owned) === id) ?? false
 
 /** Finds a badge by its id, even a retired one. */
 export const findBadge = (id: string | undefined) =>

@@ -28,6 +28,7 @@ export function grantAgentBadges(
   { topAgents }: Pick<AgentChatStats, 'topAgents'>,
   todoFlag: string | undefined,
 ) {
+  // The only badge with another condition is the one for a suggested to-do.
   const isEarned = ({ condition }: Badge) =>
     condition.type === 'agent_chat_count'
       ? topAgents.some(({ agentId, count }) => agentId === condition.agentId && count >= condition.count)

@@ -28,6 +28,7 @@ const openDatabase = indexedDatabase<KnowledgeSchema>(KB_DB_NAME, KB_DB_VERSION,
   db.createObjectStore('collections', { keyPath: 'id' })
   const entries = db.createObjectStore('entries', { keyPath: 'id' })
   entries.createIndex('collectionId', 'collectionId')
+  // Not used, but the databases of released versions have it.
   entries.createIndex('keywords', 'keywords', { multiEntry: true })
 })
 
@@ -61,7 +62,7 @@ export class KnowledgeBase {
     }
   }
 
-  /** Oldest first. */
+  /** Oldest first: sorted by id, and ids sort by creation. */
   getCollections(): Promise<KnowledgeCollection[]> {
     return withDatabase(this.getDB, (database) => database.getAll('collections'))
   }

@@ -29,10 +29,11 @@ export const savedAnswers = listWithin(storedContent, 'items')
 // For other code in the page: modules of the application subscribe to `savedAnswers`. Node has no `dispatchEvent`.
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
+/** Records are saved in this order, unless the device's clock was changed meanwhile. */
 export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
   answers.toSorted((a, b) => b.createdAt - a.createdAt)
 
-/** Returns the tags without duplicates, sorted by character code. */
+/** Returns the tags without duplicates. Sorted by character code, so that their order is the same on all devices. */
 export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
 
 export const savedContent = {

@@ -62,10 +62,10 @@ const YEAR_STAND_INS = {
 }
 
 /** The summary card of the horoscope shows the section 【年度综述】 of the answer. */
-export const generateZodiacAnnualFortune = ({ zodiac, year }: { zodiac: string; year: string | number }) =>
+export const generateZodiacAnnualFortune = ({ zodiac, year }: { zodiac: string; year: number }) =>
   askForText({ prompt: buildYearPrompt(zodiac, year), label: 'AI Horoscope Annual Analysis Error:' }, YEAR_STAND_INS)
 
-const buildYearPrompt = (zodiac: string, year: string | number) =>
+const buildYearPrompt = (zodiac: string, year: number) =>
   `你是一位专业的大师级占星师，擅长年度运势深度解读与人生规划指引。
 
 【星盘信息】

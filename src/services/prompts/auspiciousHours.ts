@@ -74,6 +74,7 @@ export type DayHighlight = InferOutput<typeof DayHighlightSchema>
 /** Good and bad double-hours of a day, and the days that stand out in its week and month. */
 export type AuspiciousGuide = InferOutput<typeof AuspiciousGuideSchema>
 
+/** Limit the prompt for longer lists. All days of a week or a month always fit. */
 const MAX_WEEK_CANDIDATES = 14
 const MAX_MONTH_CANDIDATES = 40
 

@@ -92,6 +92,7 @@ function describePillar([stem = '', branch = '']: string) {
   return `${stem}${stemLabel} ${branch}${BRANCH_ELEMENTS[branch] ?? ''}`
 }
 
+/** Accepts code fences around the JSON, but no other text. The screen then asks the user to retry. */
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
@@ -185,7 +186,7 @@ export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<
 }
 
 export type LifePathRequest = NatureRequest & {
-  /** The double-hour of birth. */
+  /** The double-hour of birth, with a note if it is only assumed. */
   shichen: string
   useGod: string
   happyGods: readonly string[]

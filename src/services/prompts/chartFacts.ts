@@ -34,6 +34,7 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
     // The clock is known, as the solar time was computed from it.
     solarTerm: getSolarTermOfBirth(readBirthClock(birth)!, resolveChartLongitude(birth)),
     pillars: chart.pillars,
+    // For palaces, `ganzhi` contains only the branch.
     lifeBranch: ZiWeiCalculator.calculateZiWei(year, month, day, hour, minute).mingGong.ganzhi,
   }
 }

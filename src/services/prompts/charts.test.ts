@@ -113,6 +113,20 @@ test('the prompt for the reading of a Zi Wei chart contains only the major stars
   expect(sentPrompt()).toContain('- 主要宫位：命宫在丙戌，主星：紫微\n')
 })
 
+test.each([
+  ['named 命', { name: '命' }],
+  ['marked only by a flag', { name: '本命宫', isMingGong: true }],
+])('the prompt for the reading contains the main palaces if the life palace is %s', async (_, lifePalace) => {
+  const names: Record<string, object> = { [LIFE_BRANCH]: lifePalace, 寅: { name: '官禄' }, 午: { name: '财帛宫' } }
+  answerWith({ palaces: createPalaces().map((palace) => ({ ...palace, ...names[palace.zhi] })) })
+  const chart = await generateZiweiChartData(DEFAULT_USER_PROFILE)
+  ask.mockResolvedValueOnce('')
+  await generateZiweiChartAnalysis(chart!, DEFAULT_USER_PROFILE)
+  expect(sentPrompt()).toContain(
+    '- 主要宫位：官禄在丙寅，主星：紫微；财帛宫在丙午，主星：紫微；命宫在丙戌，主星：紫微\n',
+  )
+})
+
 const SUN = { name: '太阳', sign: '水瓶座', degree: 6, minutes: 40, house: 11 }
 
 test.each([

@@ -14,8 +14,8 @@ const AGE_STAGES = [
   { below: 30, note: '青年期精力充沛，但易过度消耗' },
   { below: 45, note: '成年期责任重，身心压力大' },
   { below: 60, note: '中年期机能逐渐下降，需注重保养' },
-  { below: Number.POSITIVE_INFINITY, note: '老年期气血渐虚，宜缓不宜急' },
 ]
+const OLD_AGE = '老年期气血渐虚，宜缓不宜急'
 
 const CONSTITUTION_TRAITS: Readonly<Record<string, string>> = {
   平和质: '阴阳平衡，只需顺应四时，保持节律即可',
@@ -37,11 +37,11 @@ export const generateConstitutionRegimen = (input: ConstitutionRegimenInput): Pr
   )
 
 export function buildConstitutionRegimenPrompt({ age, bodyType, regimen }: ConstitutionRegimenInput): string {
-  const { note } = AGE_STAGES.find(({ below }) => age < below) ?? AGE_STAGES.at(-1)!
+  const stage = AGE_STAGES.find(({ below }) => age < below)?.note ?? OLD_AGE
   return `你是一位资深的中医体质养生专家，遵循因人制宜、因时制宜的原则。
 
 【用户画像】
-年龄：${age}岁（${note}）
+年龄：${age}岁（${stage}）
 体质：${bodyType}
 体质特点：${CONSTITUTION_TRAITS[bodyType] ?? '需个性化调理'}
 调理原则：${regimen}

@@ -28,6 +28,9 @@ export type FlowerWords = InferOutput<typeof FlowerWordsSchema>
 export const generateFlowerWords = (request: FlowerHealingRequest): Promise<FlowerWords | null> =>
   askAndParse({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, parseJsonAs(FlowerWordsSchema))
 
+/** Imported profiles may have the sign without 座. */
+const nameSign = (zodiac: string | undefined) => `${zodiac ? zodiac.replace(/座$/, '') : '未知'}座`
+
 export function buildFlowerHealingPrompt(request: FlowerHealingRequest) {
   const { mood, flower, zodiac, mbti, chakraSummary, chakraNames, earlierFlowers } = request
   const example = {
@@ -44,7 +47,7 @@ export function buildFlowerHealingPrompt(request: FlowerHealingRequest) {
 【用户信息】
 - 当前心情：${mood}
 - 脉轮状态：${chakraSummary || '未知'}
-- 基础资料：${zodiac ? zodiac.replace(/座$/, '') : '未知'}座, ${mbti || '未知'}
+- 基础资料：${nameSign(zodiac)}, ${mbti || '未知'}
 - 主要照护脉轮：${chakraNames.join('、') || '未识别'}
 - 给定花朵：${flower.name} (${flower.englishName})
 - 近期同心情已出现花：${earlierFlowers.join('、') || '无'}

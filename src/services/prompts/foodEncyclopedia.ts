@@ -1,4 +1,5 @@
 import { boolean, fallback, looseObject, minLength, number, object, optional, parse, pipe } from 'valibot'
+import { DAY_MS } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 import { LooseText, LooseTextOrEmpty, listOrEmpty, texts } from './answerFields'
 import { askAndParse, parseJsonObject } from './answers'
@@ -29,7 +30,7 @@ const EntriesSchema = object({
 export const parseEntries = ({ items, pairings }: FoodEncyclopediaAnswer) => parse(EntriesSchema, { items, pairings })
 
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
-const CACHE_TTL_MS = 7 * 24 * 60 * 60_000
+const CACHE_TTL_MS = 7 * DAY_MS
 
 const EncyclopediaRecordSchema = object({ timestamp: number(), data: looseObject({}) })
 
@@ -44,7 +45,7 @@ export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncy
   return cached && Date.now() - cached.timestamp < CACHE_TTL_MS ? cached.data : undefined
 }
 
-/** The foods or pairings of a category; `null` if there is no valid answer. */
+/** The foods or pairings of a category, to be validated by `parseEntries`; `null` if there is no answer. */
 export async function generateFoodEncyclopedia(
   request: FoodEncyclopediaRequest,
 ): Promise<FoodEncyclopediaAnswer | null> {

@@ -16,7 +16,7 @@ export type DashboardHealthInput = {
   moodType: string
   period: string
   energy: { physical: number; mental: number; emotional: number }
-  /** The warning that the screen shows beside the insight if a reading is critical. */
+  /** The warning beside the insight if a reading is critical. Defaults to that for `heartRate`. */
   urgentAdvice?: string
 }
 

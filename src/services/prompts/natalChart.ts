@@ -50,7 +50,10 @@ export type NatalChartData = InferOutput<typeof NatalChartSchema>
 export const isBirthplaceKnown = ({ city, longitude, latitude }: BirthPlace) =>
   Boolean(city) || (longitude !== undefined && latitude !== undefined)
 
-/** `null` if there is no valid answer, or no birthplace: houses and ascendant depend on it. */
+/**
+ * `null` if there is no valid answer, or no birthplace: houses and ascendant depend on it. The date and time of birth
+ * must be known, too, which the screen checks.
+ */
 export async function generateNatalChartData(profile: ChartBirth): Promise<NatalChartData | null> {
   if (!isBirthplaceKnown(profile.birthPlace)) return null
   return askAndParse(

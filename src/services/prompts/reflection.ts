@@ -43,6 +43,7 @@ const WeeklyReportSchema = object({
 })
 export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>
 
+/** Limits the prompt for longer lists. All days of a week always fit. */
 const MAX_ENTRIES = 10
 
 /** A coach's short summary of one day; `null` if there is no valid answer. */

@@ -25,6 +25,7 @@ export type TarotQuestion = {
 
 type MoonOfDay = {
   moonSign: { sign: string; element: string; suitableActivity: string; energyLabel: string }
+  /** `illumination` is in percent, but `cyclePercent` runs from 0 to 1. */
   moonPhase: { name: string; illumination: number; cyclePercent: number }
   energyScore: number
 }

@@ -88,6 +88,7 @@ export function toItemVars(as: string, item: string | Record<string, unknown>): 
   return Object.fromEntries(Object.entries(item).map(([field, value]) => [`${name}_${field}`, toText(value)]))
 }
 
+/** Skips missing nodes, and those of an unknown type. */
 export function renderTemplateNodes(
   nodes: readonly (TemplateNode | null | undefined)[],
   context: RenderContext,

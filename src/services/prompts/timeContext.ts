@@ -26,7 +26,7 @@ export function getDayPeriod(hour: number): DayPeriod {
   return DAY_PERIODS.findLast(({ from }) => from <= wholeHour)!.name
 }
 
-/** Words that set the mood for a time of day. */
+/** Words that set the mood for a time of day; general ones if it is unknown. */
 export const getDayPeriodWords = (period: string): string =>
   DAY_PERIODS.find(({ name }) => name === period)?.words ?? '自然、克制、贴近日常'
 

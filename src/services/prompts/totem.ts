@@ -4,7 +4,7 @@ import { DEFAULT_TOTEM_RESULT } from '../profile/testResults'
 import type { TotemGuardianResult } from '../profile/userProfile'
 import { askForText, standIn } from './answers'
 
-/** Interprets the pair of totems in a test result; never rejects. */
+/** Interprets the pair of totems in a test result, which must both be known; never rejects. */
 export function generateTotemAnalysis(person: KnownPerson, result: TotemGuardianResult): Promise<string> {
   const { animal, plant } = findTotems(result)
   const localReading = standIn(animal && plant ? describeBalance(animal, plant) : '')
@@ -22,6 +22,7 @@ const describeBalance = (animal: Totem, plant: Totem) =>
 export function buildTotemReportPrompt(person: KnownPerson, result: TotemGuardianResult): string {
   const { animal, plant, symbol, crystals } = findTotems(result)
   const { traits, emotions, expectations } = result.dimensionScores
+  // Added for the default result itself, which screens pass while the user has none.
   const sampleNote = '（以上是示例：用户还没有测试。请说明这一点，不要当作用户本人的结果。）\n'
   return `你是中文“图腾守护顾问”，熟悉不同文化的象征，也懂心理学。请结构化地分析用户的图腾匹配，语气温和而具体，不故弄玄虚，不作医疗承诺，不使用表情符号。
 

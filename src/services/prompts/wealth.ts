@@ -9,10 +9,13 @@ const EMPTY_ANALYSIS = { zhengyu: '', ziwei: '', liuNian: '', wealthStar: '' }
 const EMPTY_TIPS = { color: '', item: '', action: '', money: '', plant: '' }
 
 export const WealthAnalysisSchema = object({
-  /** Readings of the life palace (政余), the wealth palace (紫微) and the current year. */
+  /** The reading of the life palace in the seven-governors chart. */
   zhengyu: TextOrEmpty,
+  /** The reading of the wealth palace in the Zi Wei chart. */
   ziwei: TextOrEmpty,
+  /** Advice for the current year. */
   liuNian: TextOrEmpty,
+  /** The name of the strongest star of wealth. */
   wealthStar: TextOrEmpty,
 })
 
@@ -36,7 +39,7 @@ export type WealthRequest = {
   /** The wealth palace (财帛宫). */
   palace: ZiWeiPalace | undefined
   palaceDescription: string
-  /** By calendar quarter: 春 is January to March. */
+  /** By calendar quarter, as in the heading on the screen: 春 is January to March. */
   season: string
   now: Date
 }
@@ -44,11 +47,15 @@ export type WealthRequest = {
 /** `null` if the answer is invalid or empty; rejects if the request fails. */
 export async function generateWealthReading(request: WealthRequest): Promise<WealthReading | null> {
   const label = 'AI wealth analysis failed'
-  const answer = parseJsonAs(WealthReadingSchema)(await askForJson({ prompt: buildWealthPrompt(request), label }))
-  if (answer && [answer.analysis, answer.tips].some((part) => Object.values(part).some(Boolean))) return answer
+  const reading = parseJsonAs(WealthReadingSchema)(await askForJson({ prompt: buildWealthPrompt(request), label }))
+  if (reading && hasText(reading)) return reading
   console.error(label, 'the answer is invalid or empty')
   return null
 }
+
+/** The schema also accepts an answer without any of the texts. */
+const hasText = ({ analysis, tips }: WealthReading) =>
+  [analysis, tips].some((part) => Object.values(part).some(Boolean))
 
 const buildWealthPrompt = ({
   reading: { chart, analysis },

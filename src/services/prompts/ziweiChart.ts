@@ -136,9 +136,13 @@ export const generateZiweiChartAnalysis = (chart: ZiweiChartData, profile: Chart
     READING_STAND_INS,
   )
 
-const MAIN_PALACES = ['命宫', '事业宫', '财帛宫', '迁移宫']
+/** Answers may omit 宫, or use the other name of the career palace, 官禄. */
+const MAIN_PALACE_NAME = /^(?:事业|官禄|财帛|迁移)宫?$/
+const isMainPalace = (palace: Palace) => isLifePalace(palace) || MAIN_PALACE_NAME.test(palace.name)
 
-function describePalace({ name, gan, zhi, stars }: Palace) {
+function describePalace(palace: Palace) {
+  const { gan, zhi, stars } = palace
+  const name = isLifePalace(palace) ? '命宫' : palace.name
   const majorStars = stars.filter(({ type }) => type === 'major').map((star) => star.name)
   return `${name}在${gan}${zhi}，主星：${majorStars.join(' ')}`
 }
@@ -154,10 +158,7 @@ const buildAnalysisPrompt = (
 - 八字：${basicInfo.bazi}
 - 命局：${wuXingJu}
 - 命主：${mingZhu}，身主：${shenZhu}
-- 主要宫位：${palaces
-    .filter(({ name }) => MAIN_PALACES.includes(name))
-    .map(describePalace)
-    .join('；')}
+- 主要宫位：${palaces.filter(isMainPalace).map(describePalace).join('；')}
 
 【分析任务】
 1. **命局格局**：从命宫及其三方四正看整体格局。

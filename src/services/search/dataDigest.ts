@@ -35,6 +35,7 @@ const PROFILE_FIELDS = [
   'homeQuickActions',
 ] as const satisfies (keyof UserProfile)[]
 
+/** Repeated here, as most of these keys belong to features, which this folder can't import. */
 const STORAGE_KEYS = [
   'user_body_metrics',
   'body_constitution_data',

@@ -40,7 +40,7 @@ export class SearchSuggestionService {
     writeCached(AI_SEARCH_SUGGESTIONS_KEY, { timestamp: Date.now(), questions })
   }
 
-  /** Never rejects: if the request fails, resolves to fixed suggestions, which are not cached. */
+  /** Never rejects: without a usable answer, resolves to fixed suggestions, which are not cached. */
   async generateSuggestions(person: KnownPerson): Promise<string[]> {
     const cached = this.getCachedSuggestions()
     if (cached) return cached

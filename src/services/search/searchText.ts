@@ -11,6 +11,7 @@ export function scoreTextMatch(text: string, query: string): number {
   return text.includes(query) ? 4 : 0
 }
 
+/** Converts any value to a trimmed text with `\n` as its line breaks. */
 export const normalizeLineBreaks = (value: unknown) =>
   String(value ?? '')
     .replaceAll('\r\n', '\n')
