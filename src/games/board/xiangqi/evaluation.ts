@@ -58,6 +58,7 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
     const across = hasCrossedRiver(side, y) ? 12 + nearPalace : 0
     return 4 * advance + 2 * centrality(x) + across
   },
+  // Row 4 counts as the middle for both sides, although there are ten rows. That is worth only 3 points for a horse.
   [HORSE]: (side, x, y) => 3 * (centrality(x) + 4 - Math.abs(4 - y)) + (hasCrossedRiver(side, y) ? 6 : 0),
   [CHARIOT]: heavyPlace,
   [CANNON]: heavyPlace,
