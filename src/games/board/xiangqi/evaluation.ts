@@ -65,6 +65,7 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
   [ADVISOR]: guardPlace,
   [ELEPHANT]: guardPlace,
   [GENERAL]: (side, x, y) => {
+    // Only in a loaded position.
     if (!isInPalace(side, x, y)) return -15
     return x === 4 ? 8 : 0
   },
@@ -171,7 +172,10 @@ function countSupport(side: Side): number {
   return (heavy > 0 ? horses : 0) + (horses + cannons > 0 ? 2 * heavy : 0)
 }
 
-/** Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. */
+/**
+ * Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. The sides count only
+ * in the middle files, which the general can't leave, except in a loaded position.
+ */
 function scoreThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!
   const x = general % FILES
