@@ -8,6 +8,7 @@ import { HUB_GAMES } from './hub/hubEntries'
 test('a tap on a star adds a favourite, a tap beside it opens the game', async () => {
   const open = vi.fn()
   await render(<GamesHubScreen onNavigateToGame={open} onOpenOverlay={vi.fn()} />)
+  // Gomoku is one of the games that the hub shows before it is expanded.
   const gomoku = HUB_GAMES.findIndex(({ id }) => id === 'gomoku')
   await page.getByRole('button', { name: '收藏游戏' }).nth(gomoku).click()
   await expect.element(page.getByRole('button', { name: '取消收藏' })).toBeVisible()

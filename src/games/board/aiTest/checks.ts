@@ -43,6 +43,7 @@ const pickLater = async (fen: string, depth: number) => {
   return pickScoredChessMove(fen, depth)
 }
 
+/** The three levels search to the depths 1, 2 and 3. */
 const chessLevels = ['简单', '中等', '困难'].map(
   (name, index): Check => ({
     step: '测试国际象棋AI Worker',
@@ -141,6 +142,7 @@ export const AI_CHECKS: readonly Check[] = [
   {
     step: PERFORMANCE,
     testName: '内存使用稳定性',
+    // Measures no memory, as not all browsers report it. Only an error fails this check.
     run: async () => {
       for (let run = 0; run < RUNS; run++) await pickLater(DEFAULT_POSITION, 1)
       return { passed: true, details: `连续计算 ${RUNS} 次，没有出错` }

@@ -7,16 +7,19 @@ export type PickedMove = { from: string; to: string; score: number }
 const CAPTURE_VALUES: Readonly<Record<string, number>> = { p: 1, n: 3, b: 3, r: 5, q: 9 }
 const CENTRE = ['d4', 'd5', 'e4', 'e5']
 
-/** Prefers valuable captures and the centre. Depth 1 adds some randomness. */
+/**
+ * Prefers valuable captures, then the centre, then pieces to pawns. Doesn't look ahead: `depth` is only a level of
+ * difficulty, of which the lowest, 1, adds some randomness.
+ */
 export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
   return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {
-    const gain = captured ? 10 * (CAPTURE_VALUES[captured] ?? 1) : 0
-    const place = (CENTRE.includes(to) ? 2 : 0) + (piece === 'p' ? 0 : 1)
-    return gain + place + (depth === 1 ? 5 * random() : 0)
+    const gain = captured ? 10 * CAPTURE_VALUES[captured]! : 0
+    const positional = (CENTRE.includes(to) ? 2 : 0) + (piece === 'p' ? 0 : 1)
+    return gain + positional + (depth === 1 ? 5 * random() : 0)
   })
 }
 
-/** Fallback without an engine: a random move, but a capture if there is one. */
+/** Fallback without an engine: a random move, more often to the centre, but always a capture if there is one. */
 export const pickRandomScoredChessMove = (moves: readonly Move[], random = Math.random): PickedMove | undefined =>
   pickBest(
     moves,

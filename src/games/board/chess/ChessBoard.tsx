@@ -22,6 +22,9 @@ type ChessBoardProps = {
 type Place = { row: number; column: number }
 const isAt = (piece: Place, place?: Place) => piece.row === place?.row && piece.column === place.column
 const canChooseAny = () => true
+
+/** A finger or mouse button that is down, with the square and the piece on which it began. */
+type Press = { place: Place; piece?: PlacedPiece; x: number; y: number; isDrag: boolean }
 /** How far a finger may slip while it taps, in squares. */
 const MAX_SLIP = 0.35
 
@@ -29,9 +32,9 @@ const MAX_SLIP = 0.35
 export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: ChessBoardProps) {
   const pieces = usePieces(fen)
   const [selection, setSelection] = useState<Place>()
-  const [dragged, setDragged] = useState<Place>()
+  const [dragged, setDragged] = useState<PlacedPiece>()
   const board = useRef<HTMLDivElement>(null)
-  const press = useRef<{ place: Place; x: number; y: number; isDrag: boolean }>(undefined)
+  const press = useRef<Press>(undefined)
 
   const findPiece = (place?: Place) => pieces.find((piece) => isAt(piece, place))
   const isOwnPiece = (place?: Place) => isWhitePiece(findPiece(place)?.letter)
@@ -47,10 +50,11 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     const { left, top, width } = board.current!.getBoundingClientRect()
     const [x, y] = [event.clientX, event.clientY]
     const place = { row: Math.floor((8 * (y - top)) / width), column: Math.floor((8 * (x - left)) / width) }
-    press.current = { place, x, y, isDrag: false }
+    const piece = findPiece(place)
+    press.current = { place, piece, x, y, isDrag: false }
     // Sets the offset back to 0 before the piece follows it.
     drag(event)
-    setDragged(findPiece(place) && place)
+    setDragged(piece)
   }
   /** Moves the dragged piece by CSS variables, without a re-render. */
   const drag = ({ isPrimary, clientX, clientY }: PointerEvent) => {
@@ -72,12 +76,16 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     setSelection(undefined)
     onMove(nameSquare(from.row, from.column), nameSquare(to.row, to.column))
   }
+  /** `BoardPoints` calls this before the same event reaches `endPress`; for a key, there is no press. */
   const choose = (row: number, column: number) => {
-    const { place: pressed, isDrag } = press.current ?? {}
-    const draggedPiece = isDrag ? findPiece(pressed) : undefined
+    const { place: pressed, piece, isDrag } = press.current ?? {}
+    if (isDrag && piece) {
+      // The opponent may have captured it meanwhile.
+      if (!pieces.includes(piece)) return
+      if (!isAt(piece, { row, column })) return move(piece, { row, column })
+    }
     // A tap selects the piece under the first touch, even if the finger slips to the next square.
     const place = !isDrag && pressed && isOwnPiece(pressed) ? pressed : { row, column }
-    if (draggedPiece && !isAt(draggedPiece, place)) return move(draggedPiece, place)
     const isOwn = isOwnPiece(place)
     if (selected && !isOwn) return move(selected, place)
     setSelection(isOwn && !isAt(place, selected) ? place : undefined)
@@ -91,7 +99,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     <div
       ref={board}
       className="relative mx-auto aspect-square w-full max-w-[420px]"
-      onPointerDownCapture={startPress}
+      onPointerDown={startPress}
       onPointerMove={drag}
       onPointerUp={endPress}
       onPointerCancel={endPress}
@@ -104,7 +112,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
         {lastMove && <Tint square={lastMove.to} className="fill-gold/45" />}
         {selected && <Tint square={nameSquare(selected.row, selected.column)} className="fill-stone-white/45" />}
         {pieces.map((piece) => (
-          <Piece key={piece.id} piece={piece} isDragged={isAt(piece, dragged)} />
+          <Piece key={piece.id} piece={piece} isDragged={piece === dragged} />
         ))}
         {targets.map((square) => (
           <Target key={square} square={square} />

@@ -159,6 +159,7 @@ function addPawnMoves(moves: Move[], { board, side, enPassantSquare }: Position,
   }
 }
 
+/** Doesn't check whether the king's target is attacked, as `play` does so for every move. */
 function addCastling(moves: Move[], position: Position) {
   const { board, side, castling } = position
   const rights = side === 1 ? castling : castling >> 2

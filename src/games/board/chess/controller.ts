@@ -14,7 +14,7 @@ import {
 } from './game'
 import { recordChessMatch } from './matches'
 import type { ChessOpponent } from './opponent'
-import { findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
+import { type ChessEnd, findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
 import { type ChessDifficulty, migrateOlderChessSave, savedChessGame } from './savedGame'
 import type { ChessMove } from './search'
 
@@ -52,7 +52,8 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
 
   /** Called whenever the turn may have changed. */
   const proceed = () => {
-    if (read().end) finish()
+    const { end } = read()
+    if (end) finish(end)
     else turns.start({ isUser: isUserToMove(read()), hasUserMoved: read().history.length > 0 })
   }
 
@@ -72,11 +73,11 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     proceed()
     return true
   }
-  const finish = () => {
+  const finish = (end: ChessEnd) => {
     turns.stop()
     if (read().recorded) return
     update({ recorded: true })
-    void recordChessMatch(read())
+    void recordChessMatch(read(), end)
   }
 
   return {

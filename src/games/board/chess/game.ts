@@ -50,5 +50,6 @@ export const NEW_CHESS_GAME = {
 /** A game lost on time continues, but isn't recorded again. */
 export function resumeChessGame({ fen, history, recorded }: ChessSave): ChessGame {
   const end = findChessEnd(fen, history)
+  // Older saves don't have `recorded`, but a finished game was recorded when it ended.
   return { ...NEW_CHESS_GAME, fen, history, end, difficulty: 'medium', recorded: !!recorded || !!end }
 }

@@ -5,6 +5,7 @@ import { storedList } from '@/platform/storedValue'
 import { endGame } from '@/services/games/endGame'
 import { createRecordId } from '@/services/games/gameRecords'
 import type { ChessGame } from './game'
+import type { ChessEnd } from './rules'
 
 const Amount = fallback(number(), 0)
 const ChessMatchSchema = object({
@@ -30,16 +31,20 @@ export type ChessMatchRecord = InferOutput<typeof ChessMatchSchema>
 export const chessMatches = storedList('solvane_chess_matches_v1', ChessMatchSchema, { limit: 50 })
 
 /** Saves the record of a finished game. */
-export const recordChessMatch = (game: ChessGame) => endGame({ record: () => chessMatches.add(toMatch(game)) })
+export const recordChessMatch = (game: ChessGame, end: ChessEnd) =>
+  endGame({ record: () => chessMatches.add(toMatch(game, end)) })
 
-const toMatch = ({ fen, history, difficulty, end, isOffline, userTotalUsed, aiTotalUsed }: ChessGame) => ({
+const toMatch = (
+  { fen, history, difficulty, isOffline, userTotalUsed, aiTotalUsed }: ChessGame,
+  { winner, reason }: ChessEnd,
+) => ({
   id: createRecordId(),
   createdAt: Date.now(),
   difficulty,
   userColor: 'w',
   offlineMode: isOffline,
-  winner: end?.winner ?? '',
-  reason: end?.reason ?? 'other',
+  winner,
+  reason,
   stats: {
     moves: history.length,
     durationMs: (userTotalUsed + aiTotalUsed) * 1000,

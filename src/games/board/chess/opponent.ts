@@ -16,7 +16,10 @@ export type ChessQuestion = {
 export type ChessAnswer = {
   /** `undefined` if no hint was found. */
   move?: ChessMove
-  /** Whether the engine failed, so that `move` is just any legal move; always `false` with `askModel`. */
+  /**
+   * Whether the engine failed, so that `move` is just any legal move. Always `false` with `askModel`, as the engine is
+   * then only a stand-in for the model.
+   */
   isOffline?: boolean
 }
 export type ChessOpponent = Opponent<ChessQuestion, ChessAnswer>

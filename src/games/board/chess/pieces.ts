@@ -19,7 +19,7 @@ const readPieces = (fen: string): PieceWithoutId[] =>
     .flatMap((letters, row) => [...letters].map((letter, column) => ({ letter, row, column })))
     .filter(({ letter }) => letter !== '.')
 
-/** The pieces of `fen`. Those that stayed or moved keep their ids from `before`. */
+/** The pieces of `fen`. Those that stayed are the same objects as in `before`; those that moved keep their ids. */
 export function followPieces(before: readonly PlacedPiece[], fen: string): PlacedPiece[] {
   const pieces = readPieces(fen)
   const findSame = <Piece extends PieceWithoutId>(list: readonly Piece[], piece: PieceWithoutId) =>

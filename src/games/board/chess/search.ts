@@ -25,6 +25,7 @@ export type ChessMove = { from: string; to: string; promotion?: string }
 /** Centipawns by kind of piece. Both sides always have a king, so it needs no value. */
 const VALUES = [0, 100, 320, 330, 500, 900, 0]
 const MATE = 100_000
+const DRAW = 0
 /** Below this total value of both sides' pieces, without pawns, kings belong in the centre. */
 const ENDGAME_VALUE = 2600
 
@@ -75,6 +76,13 @@ function evaluate({ board, side, kings }: Position): number {
   return score * side
 }
 
+/** Sorts every capture before the quiet moves. */
+const CAPTURE_PRIORITY = 1000
+/** Multiplied by the kind of the new piece, so that a queen comes first. */
+const PROMOTION_PRIORITY = 1000
+/** More than the value of a queen. */
+const KING_AS_ATTACKER = 1000
+
 /**
  * Promotions and valuable captures first, so that alpha-beta prunes most of the other moves. Of captures of the same
  * piece, the one by the least valuable piece comes first. `random` shuffles moves of the same priority.
@@ -83,8 +91,10 @@ function sortMoves(moves: Move[], { board }: Position, random?: () => number): M
   const priorityOf = (move: Move) => {
     const captured = Math.abs(board[toOf(move)]!)
     const piece = Math.abs(board[fromOf(move)]!)
-    const gain = captured ? 10 * VALUES[captured]! - (piece === KING ? 1000 : VALUES[piece]!) + 1000 : 0
-    return gain + (move >> PROMOTION_SHIFT) * 1000 + (random?.() ?? 0)
+    const gain = captured
+      ? 10 * VALUES[captured]! - (piece === KING ? KING_AS_ATTACKER : VALUES[piece]!) + CAPTURE_PRIORITY
+      : 0
+    return gain + (move >> PROMOTION_SHIFT) * PROMOTION_PRIORITY + (random?.() ?? 0)
   }
   const scored = moves.map((move) => ({ move, priority: priorityOf(move) }))
   return scored.sort((first, second) => second.priority - first.priority).map(({ move }) => move)
@@ -97,6 +107,7 @@ function negamax(position: Position, depth: number, low: number, high: number, p
   // In check, a side without a legal move is mated. Later mates score better for it.
   let best = searchesAllMoves ? -MATE + ply : evaluate(position)
   if (best >= high) return best
+  // Only a search of all moves can find that there is none.
   let hasMove = !searchesAllMoves
   for (const move of sortMoves(listMoves(position, !searchesAllMoves), position)) {
     const undo = play(position, move)
@@ -107,7 +118,7 @@ function negamax(position: Position, depth: number, low: number, high: number, p
     if (score > best) best = score
     if (best >= high) return best
   }
-  return hasMove || isChecked ? best : 0
+  return hasMove || isChecked ? best : DRAW
 }
 
 /** Without castling and en passant rights, which rarely distinguish two positions of a game. */
@@ -135,7 +146,7 @@ export function findChessMove(
     // With a leeway, the scores of all moves must be exact.
     const high = leeway > 0 ? MATE : -best
     const isRepetition = known.has(toKey(position))
-    const score = isRepetition ? 0 : -negamax(position, depth - 1, -MATE, high, 1)
+    const score = isRepetition ? DRAW : -negamax(position, depth - 1, -MATE, high, 1)
     undo()
     scored.push({ score, move })
     best = Math.max(best, score)

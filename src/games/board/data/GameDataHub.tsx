@@ -58,7 +58,7 @@ function SavedGames() {
 const MAX_RECENT_GAMES = 8
 
 function AchievementFacts() {
-  const facts = computeAchievementFacts(achievementManager.getAllProgress(DEFAULT_USER_ID))
+  const facts = computeAchievementFacts(achievementManager.getUserData(DEFAULT_USER_ID))
   const level = useStored(gameProgression.snapshotOf(DEFAULT_USER_ID))
   const games = level.recentRecords.slice(0, MAX_RECENT_GAMES)
   return (

@@ -1,19 +1,14 @@
 import { getAchievementIcon } from '@/blocks/achievements/achievementIcons'
 import { computeCategoryStat } from '@/blocks/achievements/achievementStats'
-import {
-  ACHIEVEMENT_CATEGORIES,
-  ACHIEVEMENT_CATEGORY_INFO,
-  ACHIEVEMENTS,
-  type AchievementProgress,
-  findAchievement,
-} from '@/services/games/achievements'
-import { sum } from '@/utils/numbers'
+import { summarizeAchievements, type UserAchievementData } from '@/services/games/achievementManager'
+import { ACHIEVEMENT_CATEGORIES, ACHIEVEMENT_CATEGORY_INFO, findAchievement } from '@/services/games/achievements'
 
 const MAX_RECENT_UNLOCKS = 6
 
 /** Achievement statistics, computed from the user's progress. */
-export function computeAchievementFacts(progress: readonly AchievementProgress[]) {
-  const unlocks = progress
+export function computeAchievementFacts(data: UserAchievementData) {
+  const { totalAchievements, unlockedCount, totalPoints, completionRate } = summarizeAchievements(data)
+  const unlocks = data.achievements
     .filter(({ isUnlocked }) => isUnlocked)
     .map(({ achievementId: id, unlockedAt }) => ({ id, unlockedAt, achievement: findAchievement(id) }))
   const unlockedIds = new Set(unlocks.map(({ id }) => id))
@@ -21,10 +16,10 @@ export function computeAchievementFacts(progress: readonly AchievementProgress[]
     (first, second) => (second.unlockedAt?.getTime() ?? 0) - (first.unlockedAt?.getTime() ?? 0),
   )
   return {
-    total: ACHIEVEMENTS.length,
-    unlockedCount: unlocks.length,
-    completionRate: Math.round((unlocks.length / ACHIEVEMENTS.length) * 100),
-    points: sum(unlocks.map(({ achievement }) => achievement?.points ?? 0)),
+    total: totalAchievements,
+    unlockedCount,
+    completionRate: Math.round(completionRate),
+    points: totalPoints,
     recentUnlocks: latestFirst.slice(0, MAX_RECENT_UNLOCKS).map(({ id, unlockedAt, achievement }) => ({
       id,
       unlockedAt,

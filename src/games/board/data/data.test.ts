@@ -14,7 +14,7 @@ beforeEach(() => {
 
 test('counts an achievement in the totals and its category', () => {
   gameEvents.gameCompleted({ gameId: 'gomoku' })
-  const facts = computeAchievementFacts(achievementManager.getAllProgress('default'))
+  const facts = computeAchievementFacts(achievementManager.getUserData('default'))
   expect(facts).toMatchObject({ unlockedCount: 1, points: 5, completionRate: 9, recentUnlocks: [{ name: '初次体验' }] })
   expect(facts.categoryStats.filter(({ unlocked }) => unlocked > 0)).toHaveLength(1)
 })

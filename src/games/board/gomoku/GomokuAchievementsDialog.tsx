@@ -19,11 +19,10 @@ export const GomokuAchievementsDialog = ({ stats, onClose }: GomokuAchievementsD
               {icon}
             </span>
             <RowText note={description}>{name}</RowText>
-            {/* Screen readers skip icons by default, but should read these. */}
             {unlocked ? (
-              <Check size={18} className="text-jade" aria-label="已解锁" aria-hidden={false} />
+              <Check size={18} className="text-jade" aria-label="已解锁" />
             ) : (
-              <Lock size={18} className="text-faint" aria-label="未解锁" aria-hidden={false} />
+              <Lock size={18} className="text-faint" aria-label="未解锁" />
             )}
           </Row>
         )

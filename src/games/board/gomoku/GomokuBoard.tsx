@@ -11,6 +11,7 @@ type GomokuBoardProps = {
   lastMove?: GomokuMove
 }
 
+/** In pixels, whatever the size of the board. */
 const GOMOKU_GRID_LINE_WIDTH = 1.2
 /** Diameter of a stone, relative to the distance between two lines. */
 const GOMOKU_STONE_SCALE = 0.85

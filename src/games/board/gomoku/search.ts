@@ -116,8 +116,8 @@ export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuSt
 /** The opponent's patterns weigh more than one's own, which favours defence. */
 const OPPONENT_WEIGHT = 1.1
 
-/** Pads a line of six cells with three off the board, which match no pattern. */
-const SIX_CELLS = 0b111111 << 12
+/** Three cells off the board, which match no pattern. They fill up a line of only six cells. */
+const PADDING = 0b111111 << 12
 
 /** Scores the board for one side. A pattern counts in every line of six cells that contains it. */
 export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): number {
@@ -137,8 +137,9 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
           (cells[place + 3 * step]! << 2) |
           cells[place + 4 * step]!
         if (line === 0) continue
-        black += scoreLine(SIX_CELLS | line)
-        white += scoreLine(SIX_CELLS | swapSides(line))
+        black += scoreLine(PADDING | line)
+        white += scoreLine(PADDING | swapSides(line))
+        // Only in one direction, as each stone counts once.
         if (step === 1 && cells[place] === stone) central += scoreCentre(grid, place)
       }
     }
@@ -157,12 +158,12 @@ export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
   let isEmpty = true
   for (let row = 0; row < size; row++) {
     for (let col = 0; col < size; col++) {
-      const stone = placeAt(grid, row, col)
-      if (cells[stone] === 0) continue
+      const stonePlace = placeAt(grid, row, col)
+      if (cells[stonePlace] === 0) continue
       isEmpty = false
       for (let down = -radius; down <= radius; down++) {
         for (let right = -radius; right <= radius; right++) {
-          const place = stone + down * stride + right
+          const place = stonePlace + down * stride + right
           if (cells[place] !== 0 || found[place]) continue
           found[place] = 1
           places.push(place)
@@ -207,13 +208,14 @@ const MEDIUM_CHOICE = 3
 
 export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const candidates = scoreCandidates(grid, 2, stone)
-  const isCareless = candidates.length > 2 && random() < MEDIUM_CARELESS_PROBABILITY
+  const isCareless = candidates.length >= MEDIUM_CHOICE && random() < MEDIUM_CARELESS_PROBABILITY
   return candidates[isCareless ? Math.floor(random() * MEDIUM_CHOICE) : 0]!
 }
 
 /** How many of the best points the search tries for the next move, and for each of the two after it. */
 const FIRST_BREADTH = 15
 const FURTHER_BREADTH = 10
+const FURTHER_MOVES = 2
 
 export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candidate {
   const candidates = scoreCandidates(grid, 2, stone).slice(0, FIRST_BREADTH)
@@ -223,7 +225,7 @@ export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candid
   for (const candidate of candidates) {
     grid.cells[candidate.place] = stone
     // Alpha-beta pruning: stops searching a move that can't beat the best so far.
-    const value = gomokuMinimax(grid, 2, bestValue, Number.POSITIVE_INFINITY, false, stone)
+    const value = gomokuMinimax(grid, FURTHER_MOVES, bestValue, Number.POSITIVE_INFINITY, false, stone)
     grid.cells[candidate.place] = 0
     if (value <= bestValue) continue
     bestValue = value
@@ -232,7 +234,10 @@ export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candid
   return best
 }
 
-/** Minimax with alpha-beta pruning over each side's best points. Returns the score for the computer. */
+/**
+ * Minimax with alpha-beta pruning over each side's best points. Returns the score for the computer, whose turn it is if
+ * `maximizing`. A row of five doesn't end the search; it shows in the score.
+ */
 export function gomokuMinimax(
   grid: GomokuGrid,
   depth: number,

@@ -1,6 +1,7 @@
 /** Statistics of the finished games, for the hub and its pages. */
 
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
+import { TRACKED_GAME_IDS } from '@/services/games/gameLevels'
 import { type GameProgression, gameProgression } from '@/services/games/gameProgression'
 import {
   favoriteGames,
@@ -17,6 +18,7 @@ import {
 import { formatPlayTime } from '@/services/games/playTime'
 import { useStored } from '@/ui/hooks/useStored'
 import { sum } from '@/utils/numbers'
+import { getXiangqiDuration, isXiangqiWin } from '../xiangqiRecords'
 
 export const RECORDED_GAMES = [
   { id: 'xiangqi', title: '象棋对战' },
@@ -33,10 +35,8 @@ export type GameRecords = {
 }
 type GameFigures = { total: number; won: number; winRate: number; timeMs: number }
 
-const ARCADE_GAMES = ['snake', 'game2048', 'aircraft_battle', 'cyber_cricket']
-
-export const isXiangqiWin = ({ winner, userColor }: XiangqiMatchRecord) => !!winner && winner === userColor
-export const getXiangqiDuration = ({ stats, duration }: XiangqiMatchRecord) => stats?.durationMs ?? duration ?? 0
+/** The other games that count towards the total play time. */
+const ARCADE_GAMES = TRACKED_GAME_IDS.filter((id) => RECORDED_GAMES.every((game) => game.id !== id))
 
 const toPercent = (won: number, total: number) => (total > 0 ? Math.round((won / total) * 100) : 0)
 
@@ -52,7 +52,7 @@ export function computeGamesHubStats(
     const hasOlderGames = allTime && total >= RECORD_LIMITS[id] && allTime.totalGames > total
     return hasOlderGames ? { total: allTime.totalGames, won: allTime.wins } : { total, won }
   }
-  /** Without a stored total, the play time is the sum of the records. */
+  /** There is one duration for each record. Without a stored total, the play time is their sum. */
   const computeFigures = (id: RecordedGameId, wonRecords: number, durations: number[]): GameFigures => {
     const { total, won } = countGames(id, wonRecords, durations.length)
     return { total, won, winRate: toPercent(won, total), timeMs: totalsMs[id] || sum(durations) }

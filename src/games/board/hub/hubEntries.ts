@@ -23,9 +23,9 @@ type HubEntry = {
   gradient: 'fate' | 'body' | 'mind' | 'day' | 'heart'
 }
 
-/** How many games the hub shows at first. */
 export const FEATURED_GAMES = 4
 
+/** Each `id` is a key of `TRENDS_GAMES`. The hub shows the first `FEATURED_GAMES` of them until it is expanded. */
 export const HUB_GAMES: readonly HubEntry[] = [
   {
     id: 'aircraft_battle',
@@ -85,7 +85,7 @@ export const HUB_GAMES: readonly HubEntry[] = [
   },
 ]
 
-/** Each `id` is that of an overlay; the ids of `HUB_GAMES` are keys of `TRENDS_GAMES`. */
+/** Each `id` is that of an overlay. */
 export const HUB_TOOLS = [
   {
     id: 'SteamPriceTool',

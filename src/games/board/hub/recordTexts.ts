@@ -2,9 +2,10 @@ import type { GomokuRecord, SudokuRecord, XiangqiMatchRecord } from '@/services/
 import { formatPlayTime } from '@/services/games/playTime'
 import type { Tint } from '@/ui/tint'
 import { formatRecordDate } from '../dates'
-import { type GameRecords, getXiangqiDuration, isXiangqiWin, type RecordedGameId } from './gamesHubStats'
+import { getXiangqiDuration, isXiangqiWin } from '../xiangqiRecords'
+import type { GameRecords, RecordedGameId } from './gamesHubStats'
 
-/** How the hub describes a finished game. Missing values stay blank. */
+/** How the hub describes a finished game. Missing values stay blank, except the difficulty. */
 export type RecordText = { id: string; date: string; result: string; tint: Tint; lines: [string, string] }
 
 const WON = { result: '胜', tint: 'jade' } as const
@@ -13,6 +14,7 @@ const LOST = { result: '负', tint: 'cinnabar' } as const
 
 type DifficultyNames = [easy: string, medium: string, hard: string]
 
+/** A missing difficulty counts as easy. */
 function nameDifficulty(difficulty: string | undefined, [easy, medium, hard]: DifficultyNames): string {
   if (difficulty === 'hard') return hard
   return difficulty === 'medium' ? medium : easy

@@ -1,4 +1,4 @@
-import { type PointerEvent, useEffect, useRef } from 'react'
+import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react'
 import type { SudokuPlay } from './controller'
 import { isValidSudokuPlacement, SUDOKU_DIGITS } from './rules'
 
@@ -20,7 +20,6 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
   const { activeCell, grid, initial } = play
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const hasNoted = useRef(false)
-  useEffect(() => () => clearTimeout(timer.current), [])
 
   const press = (digit: number) => {
     hasNoted.current = false
@@ -36,6 +35,10 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
     clearTimeout(timer.current)
     onHold(false)
   }
+  const endPress = useEffectEvent(release)
+  // Also runs when another screen covers this one, after which no event reports the release.
+  useEffect(() => () => endPress(), [])
+
   const click = (digit: number) => {
     if (!hasNoted.current) onDigit(digit)
     hasNoted.current = false

@@ -1,3 +1,4 @@
+import { Activity } from 'react'
 import { expect, test } from 'vitest'
 import { type Locator, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -31,6 +32,25 @@ test('a long press notes a digit, and a tap enters it', async () => {
   await expect.element(noted).toBeVisible()
   await digit.click()
   await expect.element(filled).toBeVisible()
+})
+
+test('a long press ends when another screen covers this one', async () => {
+  const cover = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <SudokuScreen onBack={() => {}} />
+    </Activity>
+  )
+  const screen = await render(cover('visible'))
+  const submit = screen.getByRole('button', { name: '提交验证' })
+  await expect.element(submit).toBeEnabled()
+  // The mouse may still be over the key, where an earlier test left it, and would then end the press by leaving it.
+  await submit.hover()
+  touch(screen.getByRole('button', { name: '输入数字 5' }), 'pointerdown')
+  await expect.element(screen.getByText('笔记模式')).toBeVisible()
+  await screen.rerender(cover('hidden'))
+  await screen.rerender(cover('visible'))
+  await expect.element(submit).toBeVisible()
+  expect(screen.getByText('笔记模式').query()).toBeNull()
 })
 
 test('two thumbs that start to scroll on a key note nothing', async () => {

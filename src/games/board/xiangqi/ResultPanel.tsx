@@ -50,6 +50,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
               {end?.isSaved && '已保存对局'}
             </p>
           </div>
+          {/* The panel stays while the game is over, so closing it starts a new one. */}
           <IconButton icon={X} label="关闭结算" onClick={onRestart} className="at-edge -mt-2" />
         </header>
         <Buttons className="mt-3">

@@ -1,29 +1,20 @@
 import { type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
 import { useStored } from '@/ui/hooks/useStored'
 import { MatchHistory } from '../MatchHistory'
+import { getXiangqiDuration, isXiangqiWin } from '../xiangqiRecords'
 import { formatMatchDuration } from './matches'
 import { DIFFICULTY_NAMES } from './wording'
 
 /** Older records have `date`, `duration` and `moves` instead of `createdAt` and `stats`. */
-const toRow = ({
-  id,
-  difficulty = '',
-  userColor,
-  winner,
-  stats,
-  createdAt,
-  date,
-  duration,
-  moves,
-}: XiangqiMatchRecord) => ({
-  id,
-  outcome: winner && winner === userColor ? ('win' as const) : ('loss' as const),
-  difficulty: DIFFICULTY_NAMES[difficulty] ?? DIFFICULTY_NAMES.easy!,
-  date: createdAt || date,
+const toRow = (match: XiangqiMatchRecord) => ({
+  id: match.id,
+  outcome: isXiangqiWin(match) ? ('win' as const) : ('loss' as const),
+  difficulty: DIFFICULTY_NAMES[match.difficulty ?? ''] ?? DIFFICULTY_NAMES.easy!,
+  date: match.createdAt || match.date,
   facts: {
-    用时: formatMatchDuration(stats?.durationMs || duration || 0),
-    步数: stats?.moves || moves || 0,
-    角色: userColor === 'b' ? '执黑' : '执红',
+    用时: formatMatchDuration(getXiangqiDuration(match)),
+    步数: match.stats?.moves ?? match.moves ?? 0,
+    角色: match.userColor === 'b' ? '执黑' : '执红',
   },
 })
 

@@ -164,7 +164,7 @@ const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
       {moves.map(({ move: { from, to }, redEval }, index) => (
         <Row as="li" key={`${from}-${to}`} className="nums justify-between text-small">
           <span>{`${index + 1}. ${formatXiangqiSquare(from)} → ${formatXiangqiSquare(to)}`}</span>
-          <span className="text-soft">{describeEval(redEval, redEval, 0.5)}</span>
+          <span className="text-soft">{describeEval(redEval, Math.abs(redEval), 0.5)}</span>
         </Row>
       ))}
     </Rows>

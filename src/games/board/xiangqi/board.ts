@@ -116,7 +116,7 @@ const tabulateAttacks = (by: Side) => {
 }
 const ATTACKS = { [RED]: tabulateAttacks(RED), [BLACK]: tabulateAttacks(BLACK) }
 
-/** The points in the four directions, from each point outwards. */
+/** The points to the right, to the left, down and up (in this order), from each point outwards. */
 export const RAYS = mapPoints((x, y) =>
   [RIGHT, LEFT, DOWN, UP].map(([dx, dy]) => {
     const ray: number[] = []

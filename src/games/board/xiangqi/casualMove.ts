@@ -8,7 +8,10 @@ import { findBestMove, type SearchResult } from './search'
 /** How much worse than the best move another may score; a horse is worth 400. */
 const LEEWAY = 250
 
-/** Shuffles the moves that are nearly as good as the best; the others follow, best first. */
+/**
+ * Shuffles the moves that are nearly as good as the best; the others follow, best first. `evalScore` stays the score of
+ * the best move, as it evaluates the position.
+ */
 export function findCasualMove(
   position: Board,
   side: Side,

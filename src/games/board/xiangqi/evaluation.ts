@@ -58,12 +58,14 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
     const across = hasCrossedRiver(side, y) ? 12 + nearPalace : 0
     return 4 * advance + 2 * centrality(x) + across
   },
+  // Row 4 counts as the middle for both sides, although there are ten rows. That is worth only 3 points for a horse.
   [HORSE]: (side, x, y) => 3 * (centrality(x) + 4 - Math.abs(4 - y)) + (hasCrossedRiver(side, y) ? 6 : 0),
   [CHARIOT]: heavyPlace,
   [CANNON]: heavyPlace,
   [ADVISOR]: guardPlace,
   [ELEPHANT]: guardPlace,
   [GENERAL]: (side, x, y) => {
+    // Only in a loaded position.
     if (!isInPalace(side, x, y)) return -15
     return x === 4 ? 8 : 0
   },
@@ -170,7 +172,10 @@ function countSupport(side: Side): number {
   return (heavy > 0 ? horses : 0) + (horses + cannons > 0 ? 2 * heavy : 0)
 }
 
-/** Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. */
+/**
+ * Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. The sides count only
+ * in the middle files, which the general can't leave, except in a loaded position.
+ */
 function scoreThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!
   const x = general % FILES

@@ -59,7 +59,7 @@ export const isUserToMove = ({ position, userColor }: XiangqiGame) => position.t
 export const hasUserMoved = ({ position, userColor }: XiangqiGame) =>
   position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
-/** Once the total time is used up, the game would be lost again at once. */
+/** Once the total time is used up, the game would be lost again a second later. */
 export function canUndo({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame): boolean {
   if (thinking || position.history.length === 0) return false
   return undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS
@@ -94,6 +94,7 @@ export function resumeXiangqiGame(save: XiangqiResumeSave, now: number): Xiangqi
     userTotalUsed,
     aiTotalUsed,
     gameStartAt,
+    // Each can be too long: `sinceStart` by the time between sessions, the used time by that before the first move.
     playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND_MS),
     timeWinner: userTotalUsed >= XIANGQI_USER_TOTAL_SECONDS ? opponentOfColor(userColor) : undefined,
     recorded,

@@ -17,7 +17,10 @@ export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDiffi
 export type XiangqiAnswer = {
   /** `undefined` if no hint was found. */
   move?: XiangqiMove
-  /** Whether the search failed and the move is random; `false` on phones. */
+  /**
+   * Whether the search failed, so that the move is random and comes without an evaluation. Always `false` on phones,
+   * where the screen evaluates the position itself.
+   */
   isOffline?: boolean
   redEval?: number
   topMoves?: EngineTopMove[]

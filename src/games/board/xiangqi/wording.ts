@@ -13,9 +13,12 @@ export const describeReason = ({ reason }: XiangqiResult) => (reason ? REASON_NA
 
 const OFFLINE_NOTE = '离线模式：本地走子（不计入战力评估）'
 
-/** Which side is ahead, and by how much. `shown` is the number to display; leads below `evenBelow` count as even. */
-export const describeEval = (redEval: number, shown: number, evenBelow = 120) =>
-  Math.abs(redEval) < evenBelow ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(Math.abs(shown))}`
+/** A little more than a soldier. */
+const SMALLEST_LEAD = 120
+
+/** Which side is ahead, and by how much. Each caller shows the lead on a scale of its own: `shownLead`, at least 0. */
+export const describeEval = (redEval: number, shownLead: number, smallestLead = SMALLEST_LEAD) =>
+  Math.abs(redEval) < smallestLead ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(shownLead)}`
 
 export function describeStatus(game: XiangqiGame): string {
   const { position, timeWinner, end, thinking, isOffline } = game
