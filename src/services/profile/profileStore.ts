@@ -62,6 +62,7 @@ export function loadInitialProfile(): UserProfile {
     birthPlace: fillInPlace(defaults.birthPlace, stored.birthPlace),
     residencePlace: residence && fillInPlace(residence, stored.residencePlace),
     nameScore: stored.nameScore ? { ...NO_SCORE, ...stored.nameScore } : sampleScore,
+    // Some chakras may be missing: `resolveChakraScores` fills them in.
     chakraStatus: stored.chakraStatus as UserProfile['chakraStatus'],
     homeQuickActions: normalizeHomeLayout(stored.homeQuickActions),
     age,
