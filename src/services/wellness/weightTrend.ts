@@ -17,7 +17,7 @@ import {
 } from 'valibot'
 import { getUnreadableKeys } from '@/platform/keyValueStore'
 import { type StoredList, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
-import { getDateKey, parseDateKey } from '@/utils/days'
+import { formatDay, getDateKey, parseDateKey, parseWrittenDay } from '@/utils/days'
 import { createTimeId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
@@ -30,13 +30,9 @@ const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM
 /** `YYYY-MM-DD`. Converts dates such as 2026/12/1. */
 const DateKey = pipe(
   string(),
-  transform((text) =>
-    text
-      .trim()
-      .replaceAll('/', '-')
-      .replace(/-(?=\d(-|$))/g, '-0'),
-  ),
-  check((key) => parseDateKey(key) !== undefined),
+  transform(parseWrittenDay),
+  check((day) => day !== undefined),
+  transform((day) => formatDay(day!)),
 )
 
 const WeightEntrySchema = pipe(
