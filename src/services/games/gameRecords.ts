@@ -124,6 +124,7 @@ export type GameTimeTotals = {
 
 const GameTimeSchema = object({
   version: fallback(literal(1), 1),
+  /** 0 counts as missing. */
   updatedAt: fallback(pipe(number(), minValue(1)), () => Date.now()),
   totalsMs: fallback(record(string(), fallback(Quantity, 0)), {}),
 })
