@@ -109,7 +109,7 @@ async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
 
 export function buildLocalDailyWisdom(profile: KnownPerson, eventName?: string, meridian?: MeridianHour): DailyWisdom {
   const regimenId = getRegimenId(profile)
-  const sentence = regimenId === 'yinxu_intj' ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile)
+  const sentence = regimenId === 'yinxu_intj' ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile, regimenId)
   const plain = composePlainLine(regimenId, meridian)
   const greeting = `亲爱的${profile.nickname.trim() || '你'}，${eventName ? `逢${eventName}，` : ''}`
   const organ = meridian ? `${meridian.organ}当令，` : ''
@@ -128,9 +128,9 @@ function composePlainLine(regimenId: string, meridian: MeridianHour | undefined)
   return meridian ? `${meridian.suggestion}；${meridian.healthTip}` : '今晚早点睡，给身体和大脑留出修复时间。'
 }
 
-function composeSentence(profile: KnownPerson): string {
+function composeSentence(profile: KnownPerson, regimenId: string): string {
   const mbti = getMbti(profile)
-  const phrase = CONSTITUTION_WISDOM_PHRASES[profile.bodyType ?? ''] ?? '顺势调理'
+  const phrase = CONSTITUTION_WISDOM_PHRASES[regimenId] ?? '顺势调理'
   const line = MBTI_WISDOM_LINES[mbti] ?? '找到自己的节奏'
   const hasConstitution = getConstitutionName(profile.bodyType) !== ''
   if (hasConstitution && mbti) return `${phrase}，${line}。`
