@@ -195,7 +195,7 @@ export class AchievementManager {
     this.changeMatchingProgress(userId, type, () => value, metadata)
   }
 
-  /** Also unlocks the achievement if the new progress reaches its target. */
+  /** Also unlocks the achievement if the new progress reaches its target. The caller saves both. */
   updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
     this.changeProgress(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
@@ -203,6 +203,7 @@ export class AchievementManager {
     gameEventBus.emit('achievement:progress', { achievementId, oldProgress, newProgress, targetProgress }, userId)
   }
 
+  /** The caller saves the change. */
   unlockAchievement(userId: string, achievementId: string) {
     const achievement = findAchievement(achievementId)
     const progress = this.getProgress(userId, achievementId)

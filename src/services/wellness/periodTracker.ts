@@ -83,7 +83,10 @@ export class PeriodTrackerService {
 
   getAllRecords = (): PeriodRecord[] => this.records.read()
 
-  /** Saves a period. If one with this start date exists, only changes its duration. `null` if saving fails. */
+  /**
+   * Saves a period. If one with this start date exists, only changes its duration, as the form has no other fields.
+   * Resolves to `null` if saving fails.
+   */
   async saveRecord(record: Omit<PeriodRecord, 'id' | 'cycleLength'>): Promise<PeriodRecord | null> {
     const existing = this.getAllRecords().find(({ startDate }) => startDate === record.startDate)
     const saved = existing

@@ -140,8 +140,8 @@ function parseImported(value: unknown): [id: string, entry: WeightEntry][] {
 }
 
 /** The newest weight that is not after `today`. The diary may contain entries with a future date. */
-export const findNewestWeight = (entries: readonly WeightEntry[], today = getDateKey()) =>
-  entries.findLast(({ dateKey }) => dateKey <= today)
+export const findNewestWeight = (diary: readonly WeightEntry[], today = getDateKey()) =>
+  diary.findLast(({ dateKey }) => dateKey <= today)
 
 /** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {
