@@ -8,6 +8,7 @@ import { twoDigits } from './numbers'
 export const DAY_MS = 86_400_000
 export const HOUR_MS = 3_600_000
 export const MINUTE_MS = 60_000
+export const SECOND_MS = 1000
 
 export type CalendarDay = { year: number; month: number; day: number }
 

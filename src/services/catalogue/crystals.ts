@@ -346,5 +346,6 @@ export const findCrystal = (id: string | undefined) => CRYSTALS.find((crystal) =
 /** A short selection for forms in which the whole list would be too long. */
 export const FIRST_CRYSTALS = CRYSTALS.slice(0, 8)
 
+/** Returns 全脉轮 for `all`. */
 export const nameCrystalChakras = ({ chakraIds }: Crystal) =>
   chakraIds.map((chakraId) => CHAKRAS.find(({ id }) => id === chakraId)?.name ?? '全脉轮')

@@ -62,10 +62,7 @@ function filterKnownIds(list: unknown): string[] | undefined {
 
 /** The features shown on the home tab, in the user's order. */
 export const getHomeShortcuts = ({ order, visibleIds }: HomeLayout) =>
-  order
-    .filter((id) => visibleIds.includes(id))
-    .slice(0, MAX_HOME_SHORTCUTS)
-    .flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
+  order.filter((id) => visibleIds.includes(id)).flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
 
 const FEATURE_SEARCH_KEYWORDS: Readonly<Record<string, readonly string[]>> = {
   fortune: ['今日运势', '星座运势', '运势', '今日运程', '星座'],

@@ -144,7 +144,10 @@ type TotemCrystal = {
   wear: readonly string[]
 }
 
-/** The order decides ties between crystals that match equally well. */
+/**
+ * Test results contain these ids, which differ from those of the same stones in `CRYSTALS`. The order decides ties
+ * between crystals that match equally well.
+ */
 export const TOTEM_CRYSTALS: readonly TotemCrystal[] = [
   {
     id: 'lapis',

@@ -25,6 +25,11 @@ test('without AI, the text depends on the hour, the festival, the constitution a
   expect(buildLocalDailyWisdom({ ...person, chakraOverallScore: 49 }).plain).toMatch(/^先接地站稳10秒；/)
 })
 
+test('the local text also knows a constitution that is stored by its name', () => {
+  const { poetic, regimenId } = buildLocalDailyWisdom({ ...person, bodyType: '阴虚体质' })
+  expect([poetic, regimenId]).toEqual([expect.stringContaining('滋阴润燥'), 'yinxu'])
+})
+
 test('caches an AI answer, but not the local text after a failure', async () => {
   model.mockResolvedValue('好的：{"poetic":"静水深流","plain":"慢呼吸三次"}')
   const wisdom = await getDailyWisdom(person, true)

@@ -29,7 +29,7 @@ export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, Cac
 export const writeDailyWisdomCache = (cache: DailyWisdomCache) => writeCached(DAILY_WISDOM_CACHE_KEY, cache)
 
 /** Identifies the input of the prompt. It includes the hour, as an answer mentions the time of day. */
-export const getDailyWisdomSignature = (profile: KnownPerson) =>
+export const getDailyWisdomSignature = (profile: KnownPerson, now = new Date()) =>
   [
     profile.nickname.trim(),
     profile.zodiac?.trim(),
@@ -41,7 +41,7 @@ export const getDailyWisdomSignature = (profile: KnownPerson) =>
     Object.keys(profile.chakraStatus ?? {})
       .sort()
       .join(','),
-    new Date().getHours(),
+    now.getHours(),
   ].join('|')
 
 export function getRegimenId(profile: KnownPerson): string {
@@ -56,7 +56,7 @@ export function getRegimenId(profile: KnownPerson): string {
 export function peekDailyWisdom(profile: KnownPerson, enableAI: boolean, now = new Date()): DailyWisdom | undefined {
   if (!enableAI) return buildLocalDailyWisdom(profile, getDayEvent(now)?.name, findMeridianHour(now.getHours()))
   const cache = readDailyWisdomCache()
-  const isCurrent = cache?.dateKey === getDateKey(now) && cache.signature === getDailyWisdomSignature(profile)
+  const isCurrent = cache?.dateKey === getDateKey(now) && cache.signature === getDailyWisdomSignature(profile, now)
   return isCurrent && now.getTime() - cache.cachedAt < CACHE_MS ? cache.value : undefined
 }
 
@@ -65,7 +65,7 @@ type RunningQuestion = { id: string; since: number; answer: Promise<DailyWisdom>
 /** The running AI request, which simultaneous calls share. */
 let running: RunningQuestion | undefined
 
-/** How long an AI request may hide the local text. */
+/** How long an AI request may hide the local text: as long as on other pages. */
 const LOCAL_WISDOM_DELAY_MS = 15_000
 
 /** How much of `LOCAL_WISDOM_DELAY_MS` remains for the running request. 0 or less if the local text may be shown. */
@@ -76,7 +76,7 @@ export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Pr
   const available = peekDailyWisdom(profile, enableAI, now)
   if (available) return available
 
-  const id = [getDateKey(now), getDailyWisdomSignature(profile), storedSettings.read().selectedAIModelId].join(' ')
+  const id = [getDateKey(now), getDailyWisdomSignature(profile, now), storedSettings.read().selectedAIModelId].join(' ')
   if (running?.id === id) return running.answer
   const question: RunningQuestion = { id, since: now.getTime(), answer: askModel(profile, now) }
   running = question
@@ -92,7 +92,7 @@ async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
   const event = getDayEvent(now)
   const meridian = findMeridianHour(now.getHours())
   const local = buildLocalDailyWisdom(profile, event?.name, meridian)
-  const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile) }
+  const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile, now) }
   try {
     // Lazy-loaded with the AI service, as most starts of the application need neither.
     const { askForDailyWisdom } = await import('./dailyWisdomPrompt')
@@ -109,7 +109,7 @@ async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
 
 export function buildLocalDailyWisdom(profile: KnownPerson, eventName?: string, meridian?: MeridianHour): DailyWisdom {
   const regimenId = getRegimenId(profile)
-  const sentence = regimenId === 'yinxu_intj' ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile)
+  const sentence = regimenId === 'yinxu_intj' ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile, regimenId)
   const plain = composePlainLine(regimenId, meridian)
   const greeting = `亲爱的${profile.nickname.trim() || '你'}，${eventName ? `逢${eventName}，` : ''}`
   const organ = meridian ? `${meridian.organ}当令，` : ''
@@ -128,9 +128,9 @@ function composePlainLine(regimenId: string, meridian: MeridianHour | undefined)
   return meridian ? `${meridian.suggestion}；${meridian.healthTip}` : '今晚早点睡，给身体和大脑留出修复时间。'
 }
 
-function composeSentence(profile: KnownPerson): string {
+function composeSentence(profile: KnownPerson, regimenId: string): string {
   const mbti = getMbti(profile)
-  const phrase = CONSTITUTION_WISDOM_PHRASES[profile.bodyType ?? ''] ?? '顺势调理'
+  const phrase = CONSTITUTION_WISDOM_PHRASES[regimenId] ?? '顺势调理'
   const line = MBTI_WISDOM_LINES[mbti] ?? '找到自己的节奏'
   const hasConstitution = getConstitutionName(profile.bodyType) !== ''
   if (hasConstitution && mbti) return `${phrase}，${line}。`

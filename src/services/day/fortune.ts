@@ -11,7 +11,7 @@ import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
 
 const FORTUNE_ELEMENT_BONUS: Readonly<Record<FiveElement, number>> = { 木: 3, 火: 5, 土: 2, 金: 1, 水: 4 }
 
-/** The overall score of a neutral day. */
+/** The overall score before the luck of the day is added. */
 const BASE_SCORE = 64
 
 type Area = 'love' | 'work' | 'career' | 'health' | 'wealth'

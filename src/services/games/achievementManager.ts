@@ -23,6 +23,7 @@ import {
   type AchievementProgress,
   type ConditionMetadata,
   findAchievement,
+  SPEED_RUN_SECONDS,
   type UnlockConditionType,
 } from './achievements'
 import { type BusEvent, DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
@@ -77,7 +78,6 @@ const keyOf = (userId: string) => KEY_PREFIX + userId
 const winStreakKeyOf = (userId: string) => `win_streak_${userId}`
 
 const COLLECTED_ITEMS = ['gems', 'themes', 'coins']
-const SPEED_RUN_SECONDS = 30
 
 /** Losing or quitting a game ends a winning streak. Snake doesn't count: every game of it ends in a crash. */
 const endsWinStreak = (game: GameCompletedData) =>
@@ -195,7 +195,7 @@ export class AchievementManager {
     this.changeMatchingProgress(userId, type, () => value, metadata)
   }
 
-  /** Also unlocks the achievement if the new progress reaches its target. */
+  /** Also unlocks the achievement if the new progress reaches its target. The caller saves both. */
   updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
     this.changeProgress(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
@@ -203,6 +203,7 @@ export class AchievementManager {
     gameEventBus.emit('achievement:progress', { achievementId, oldProgress, newProgress, targetProgress }, userId)
   }
 
+  /** The caller saves the change. */
   unlockAchievement(userId: string, achievementId: string) {
     const achievement = findAchievement(achievementId)
     const progress = this.getProgress(userId, achievementId)

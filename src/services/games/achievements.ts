@@ -34,6 +34,7 @@ export type Achievement = {
   points: number
   /** Shown as "???" until it is unlocked. */
   isHidden: boolean
+  /** The order among achievements of the same rarity. In a tie, the order of `ACHIEVEMENTS` decides. */
   sortOrder: number
 }
 
@@ -76,6 +77,13 @@ export const ACHIEVEMENT_CATEGORY_INFO: Readonly<
 }
 export const ACHIEVEMENT_CATEGORIES = Object.keys(ACHIEVEMENT_CATEGORY_INFO) as AchievementCategory[]
 
+/** Games won within this time count towards 速度之星. */
+export const SPEED_RUN_SECONDS = 30
+
+/**
+ * Nothing emits the events for logins, daily tasks, gems, themes and invited friends yet, so those five can't be
+ * unlocked.
+ */
 export const ACHIEVEMENTS: readonly Achievement[] = [
   {
     id: 'daily_login_streak_7',
@@ -152,7 +160,7 @@ export const ACHIEVEMENTS: readonly Achievement[] = [
     icon: 'speed',
     category: 'challenge',
     type: 'performance',
-    unlockCondition: { type: 'speed_run', target: 5, metadata: { maxTime: 30 } },
+    unlockCondition: { type: 'speed_run', target: 5, metadata: { maxTime: SPEED_RUN_SECONDS } },
     rewards: [
       { type: 'coins', value: 300, description: '300金币' },
       { type: 'booster', value: 'speed_boost', description: '速度加成道具' },

@@ -4,7 +4,10 @@ import type { GameClock } from './gameClock'
 export type Engine<Request, Reply> = {
   /** Starts the worker in advance, so that the first request needn't wait for it. */
   start: () => void
-  /** Rejects if the worker can't start, throws, or doesn't reply within `timeoutMs` of play time. */
+  /**
+   * Rejects if the worker can't start, throws, or doesn't reply within `timeoutMs` of play time. A timeout terminates
+   * the worker, and so also rejects the other pending requests.
+   */
   ask: (request: Request, timeoutMs: number) => Promise<Reply>
   /** Terminates the worker. Pending requests never settle; the next request starts a new worker. */
   stop: () => void

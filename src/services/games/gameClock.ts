@@ -12,7 +12,7 @@ export type GameClock = {
 
 const TICK_MS = 200
 
-/** `at` is in milliseconds of play time. `timer` is set while the clock runs. */
+/** `at` is in milliseconds of play time. `timer` runs only while the clock does. */
 type Alarm = { at: number; run: () => void; timer?: ReturnType<typeof setTimeout> }
 
 export function createGameClock(): GameClock {

@@ -53,6 +53,7 @@ export function toCount(value: unknown): number {
 /** `toCount` for stored records. */
 export const CountSchema = fallback(pipe(unknown(), transform(toCount)), 0)
 
+/** A game without a result that was not won counts as lost. */
 export function classifyGameResult({ result, isWin }: GameCompletedData): GameResult {
   if (result === 'draw' || result === 'terminated') return result
   if (result === 'win' || isWin) return 'win'

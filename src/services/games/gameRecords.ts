@@ -91,7 +91,7 @@ export type FavoriteGame = InferOutput<typeof FavoriteGameSchema>
 /** How many finished games are saved. */
 export const RECORD_LIMITS = { gomoku: 100, sudoku: 100, xiangqi: 50 }
 
-/** Newest first. */
+/** These lists are sorted newest first. */
 export const gomokuRecords = storedList('solvane_gomoku_records_v1', GomokuRecordSchema, {
   limit: RECORD_LIMITS.gomoku,
 })
@@ -103,6 +103,7 @@ export const xiangqiMatches = storedList('solvane_xiangqi_saved_matches_v1', Xia
 })
 export const favoriteGames = storedList('solvane_favorite_games_v1', FavoriteGameSchema, { limit: 50 })
 
+/** The id format of finished board games. */
 export const createRecordId = () => `${Date.now()}-${randomCharacters(11)}`
 
 export const toggleFavoriteGame = (game: Omit<FavoriteGame, 'addedAt'>) =>
@@ -123,6 +124,7 @@ export type GameTimeTotals = {
 
 const GameTimeSchema = object({
   version: fallback(literal(1), 1),
+  /** 0 counts as missing. */
   updatedAt: fallback(pipe(number(), minValue(1)), () => Date.now()),
   totalsMs: fallback(record(string(), fallback(Quantity, 0)), {}),
 })

@@ -1,5 +1,6 @@
 /** The turns of a game against the computer: the clocks of both sides, and the requests for moves and hints. */
 
+import { SECOND_MS } from '@/utils/days'
 import { latestRequest } from '@/utils/latestRequest'
 import type { Observable } from '@/utils/observable'
 import type { GameClock } from './gameClock'
@@ -45,8 +46,6 @@ type TurnParts<Game, Move> = {
   /** Called when a side has run out of time, and so has lost. */
   onTimeout: (reason: Timeout) => void
 }
-
-const SECOND_MS = 1000
 
 export const createTurnState = ({ userMove, aiMove }: TimeLimits): TurnState => ({
   thinking: undefined,
@@ -103,6 +102,7 @@ export function createTurns<Game extends TurnState, Move>(parts: TurnParts<Game,
     const userMoveLeft = game.read().userMoveLeft - 1
     const userTotalUsed = game.read().userTotalUsed + 1
     change({ userMoveLeft, userTotalUsed })
+    // `start` limits the time for a move to the rest of the total, so that the total can't run out earlier.
     if (userMoveLeft > 0) return
     return userTotalUsed >= limits.userTotal ? 'user_total_timeout' : 'user_move_timeout'
   }

@@ -40,7 +40,10 @@ export function readLunarBirthday(birthday: string): LunarDate | undefined {
 
 type BirthFacts = Pick<UserProfile, 'zodiac' | 'chineseZodiac' | 'lunarDate' | 'age' | 'physiologicalAge'>
 
-/** The profile fields that are derived from a birthday; an empty object if it is invalid. */
+/**
+ * The profile fields that are derived from a birthday; an empty object if it is invalid. The physiological age also
+ * depends on the newest fitness test.
+ */
 export function getBirthFacts(birthday: string): Partial<BirthFacts> {
   const birth = parseDateKey(birthday)
   const lunar = readLunarBirthday(birthday)

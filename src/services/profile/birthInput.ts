@@ -25,5 +25,8 @@ export const getSolarTime = (input: BirthInput): TrueSolarTime | undefined =>
 export const readTimeField = (text: string, max: number) =>
   clamp(Number(text.normalize('NFKC').replace(/\D/g, '')), 0, max)
 
-/** In degrees east. Invalid input and 0 become 120, the meridian of Chinese time. */
+/**
+ * In degrees east. Invalid input becomes 120, the meridian of Chinese time. So does 0, which stands for an unknown
+ * longitude in places that were saved without coordinates.
+ */
 export const readLongitudeField = (text: string) => clamp(parseNumber(text) || CHINA_MERIDIAN, -180, 180)

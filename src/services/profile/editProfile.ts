@@ -51,7 +51,8 @@ type EditorState = { opened: UserProfile; draft: ProfileDraft; current?: UserPro
 export function collectEdit({ opened, draft, current = opened }: EditorState): ProfileEdit {
   const shown = toDraft(opened)
   const { realName, nameScore } = opened
-  // The first save clears the sample person's name. Their birth stays until the user enters one.
+  // The first save clears the sample person's name, so only its fields count as shown empty. The other data of the
+  // sample person stays until the user enters a birth.
   const edit: ProfileEdit = pickEdited(EDITED_FIELDS, {
     opened: { ...shown, realName, nameScore },
     shown,

@@ -11,7 +11,7 @@ import {
 import { isRecord, parseJson, revertChange, setAside } from '@/platform/storedValue'
 import { toCurrentBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
-import { bodyMetrics } from '../wellness/bodyMetrics'
+import { bodyMetrics, getBloodType } from '../wellness/bodyMetrics'
 import { repairChakraOverall } from '../wellness/chakras'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
@@ -47,9 +47,6 @@ export function loadInitialProfile(): UserProfile {
   const defaults = isSample ? DEFAULT_USER_PROFILE : getDefaultsWithoutSample(birthday)
   const merged = { ...defaults, ...(birthday ? stored : withoutSampleBirthFacts(stored)) }
   const age = getAge(birthday) ?? merged.age
-  const { bloodType, blood_type } = bodyMetrics.read()
-  // In earlier versions, the sample person had blood type A. It stays if the body metrics contain it, too.
-  const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
   // A stored residence may lack fields. They are filled in from the sample person's, or from an empty one.
   const residence = defaults.residencePlace ?? (stored.residencePlace && { city: '' })
   const sampleScore = merged.realName === defaults.realName ? defaults.nameScore : undefined
@@ -58,10 +55,11 @@ export function loadInitialProfile(): UserProfile {
     birthTime: padHour(merged.birthTime),
     // Earlier versions didn't clear the double-hour together with the birth time.
     shichen: merged.birthTime ? merged.shichen : '',
-    bloodType: hasSampleBlood ? '' : merged.bloodType,
+    bloodType: isSample ? clearSampleBloodType(merged.bloodType) : merged.bloodType,
     birthPlace: fillInPlace(defaults.birthPlace, stored.birthPlace),
     residencePlace: residence && fillInPlace(residence, stored.residencePlace),
     nameScore: stored.nameScore ? { ...NO_SCORE, ...stored.nameScore } : sampleScore,
+    // Some chakras may be missing: `resolveChakraScores` fills them in.
     chakraStatus: stored.chakraStatus as UserProfile['chakraStatus'],
     homeQuickActions: normalizeHomeLayout(stored.homeQuickActions),
     age,
@@ -89,6 +87,12 @@ const getDefaultsWithoutSample = (birthday: string): UserProfile => ({
   ...UNKNOWN_TIME,
   ...UNKNOWN_FACTS,
 })
+
+/** In earlier versions, the sample person had blood type A. It stays if the body metrics contain it, too. */
+function clearSampleBloodType(bloodType: string): string {
+  const isSampleValue = bloodType === 'A型' && getBloodType(bodyMetrics.read(), {}) !== 'A型'
+  return isSampleValue ? '' : bloodType
+}
 
 /** Pads the hour: earlier versions and other programs write 8:30. */
 const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')

@@ -2,9 +2,9 @@
 
 import { DEFAULT_USER_PROFILE, type UserProfile } from './userProfile'
 
-type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
+export type BirthDateAndTime = Pick<UserProfile, 'birthday' | 'birthTime'>
 
-export const hasSampleBirth = ({ birthday, birthTime }: Birth) =>
+export const hasSampleBirth = ({ birthday, birthTime }: BirthDateAndTime) =>
   birthday === DEFAULT_USER_PROFILE.birthday && birthTime === DEFAULT_USER_PROFILE.birthTime
 
 /** The values of fields that the user has yet to fill in. */

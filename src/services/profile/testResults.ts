@@ -17,10 +17,7 @@ import type {
   UserProfile,
 } from './userProfile'
 
-/**
- * Adds a test result to the profile. Functions that return one, including `saveCrystalAffinity`, save nothing: pass it
- * on to `saveInProfile`.
- */
+/** Adds a test result to the profile. Saves nothing: pass it to `saveInProfile`. */
 type ProfileChange = (profile: UserProfile) => UserProfile
 
 /** In a tie, the first one in these lists is the result. */
@@ -66,6 +63,7 @@ export const withChakras =
     chakraLastUpdated: new Date().toISOString(),
   })
 
+/** Saves nothing, despite its name: like the functions above, it returns a change. */
 export const saveCrystalAffinity =
   (affinity: Pick<CrystalAffinity, 'crystalId' | 'feeling' | 'firstSightCrystalId' | 'aiReason'>): ProfileChange =>
   (profile) => ({
@@ -73,7 +71,7 @@ export const saveCrystalAffinity =
     crystalAffinity: { ...affinity, recommendedAt: new Date().toISOString(), source: 'test_ai' },
   })
 
-/** Shown in the totem report until the user has taken the test. */
+/** Shown in the totem report until the user has taken the test, with the start of the application as its date. */
 export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
   version: 1,
   animalId: 'eagle',

@@ -18,7 +18,8 @@ import { storedValue } from '@/platform/storedValue'
 import { toggleListItem } from '@/utils/lists'
 import type { UserProfile } from '../profile/userProfile'
 import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
-import { bodyMetrics, getBodySize, OVERWEIGHT_BMI } from './bodyMetrics'
+import { type BodyMetrics, bodyMetrics, getBodySize, OVERWEIGHT_BMI } from './bodyMetrics'
+import { getConstitutionName } from './constitutions'
 import { getAgeStagePlan } from './healthTables'
 
 export const HEALTH_ACTION_PLAN_KEY = 'solvane_health_action_plan_v2'
@@ -77,12 +78,11 @@ export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
 export const loadActionCheckins = (): HealthActionCheckins => actionCheckins.read()
 export const saveActionCheckins = (checkins: HealthActionCheckins) => void actionCheckins.write(checkins)
 
-export function toggleCheckin(dateKey: string, taskId: string) {
-  const checkins = loadActionCheckins()
-  const done = checkins[dateKey] ?? []
-  const next = toggleListItem(done, taskId)
-  saveActionCheckins({ ...checkins, [dateKey]: next })
-}
+export const toggleCheckin = (dateKey: string, taskId: string) =>
+  void actionCheckins.change((checkins) => ({
+    ...checkins,
+    [dateKey]: toggleListItem(checkins[dateKey] ?? [], taskId),
+  }))
 
 /** The number of days on which a task was done. */
 export const countCheckins = (checkins: HealthActionCheckins, taskId: string) =>
@@ -169,16 +169,17 @@ const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
 
 type SurveyedProfile = Pick<UserProfile, 'age' | 'physiologicalAge' | 'bodyType'>
 
-function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile): ActionTag[] {
-  const { weightKg, heightCm } = getBodySize(bodyMetrics.read())
+function getBodyTags({ age, physiologicalAge, bodyType }: SurveyedProfile, metrics: BodyMetrics): ActionTag[] {
+  const { weightKg, heightCm } = getBodySize(metrics)
   const tags: ActionTag[] = []
   if (physiologicalAge > age) tags.push('recovery')
   // Not rounded, or 23.96 would already count as overweight.
   const bmi = weightKg && heightCm ? weightKg / (heightCm / 100) ** 2 : 0
   if (bmi >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
-  // The constitution may be stored as an id or as a Chinese name.
-  if (/痰|tan/i.test(bodyType)) tags.push('damp')
-  if (bodyType === 'qixu' || bodyType.includes('气虚')) tags.push('energy')
+  // Stored as an id or in any form of the name, such as 痰湿体质.
+  const constitution = getConstitutionName(bodyType)
+  if (constitution.includes('痰')) tags.push('damp')
+  if (constitution.includes('气虚')) tags.push('energy')
   return tags
 }
 
@@ -187,9 +188,11 @@ export function buildCustomActionPlan(
   profile: SurveyedProfile,
   answers: ActionSurveyAnswers,
   now = new Date(),
+  metrics = bodyMetrics.read(),
 ): HealthActionPlan {
   const answered = Object.values(answers).flat()
-  const tags: ActionTag[] = ['general', ...answered.flatMap((text) => ANSWER_TAGS[text] ?? []), ...getBodyTags(profile)]
+  const answerTags = answered.flatMap((text) => ANSWER_TAGS[text] ?? [])
+  const tags: ActionTag[] = ['general', ...answerTags, ...getBodyTags(profile, metrics)]
   const scored = ACTION_TASK_POOL.map((task) => ({
     task,
     score: tags.filter((tag) => task.tags.includes(tag)).length,

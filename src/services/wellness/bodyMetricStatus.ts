@@ -33,6 +33,7 @@ export type BodyMetricDefinition = {
   icon: string
   category: BodyMetricCategory
   description: string
+  /** Can be wider than the range in `description`: slightly higher values then get no warning. */
   normalRange?: Range | { male: Range; female: Range }
   criticalRange?: { min: number }
 }

@@ -4,7 +4,7 @@ import { fallback, type InferOutput, number, objectWithRest, optional, pipe, str
 import { storedValue } from '@/platform/storedValue'
 import { roundTo } from '@/utils/numbers'
 import { getAge } from '../profile/birthFacts'
-import { hasSampleBirth } from '../profile/samplePerson'
+import { type BirthDateAndTime, hasSampleBirth } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 
 /** A typed text. Records may also contain numbers; other values count as empty. */
@@ -40,18 +40,17 @@ export const BLOOD_TYPES = ['A型', 'B型', 'AB型', 'O型', '其他']
 export const getBloodType = ({ bloodType, blood_type }: BodyMetrics, profile: { bloodType?: string }): string =>
   bloodType || blood_type || profile.bloodType || ''
 
-type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
-
 /** `undefined` if the birthday is invalid, or still that of the sample person. */
-export const getAgeByBirthday = (birth: Birth): number | undefined =>
+export const getAgeByBirthday = (birth: BirthDateAndTime): number | undefined =>
   hasSampleBirth(birth) ? undefined : getAge(birth.birthday)
 
 /** Whether the physiological age is the user's own. Without a fitness test, it equals the age, and needs a birthday. */
-export const isPhysiologicalAgeKnown = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
+export const isPhysiologicalAgeKnown = (profile: BirthDateAndTime & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
   profile.physiologicalAge !== profile.age || getAgeByBirthday(profile) !== undefined
 
 /** The age in the body metrics, or else the one computed from the birthday; an empty string if both are missing. */
-export const getBodyAge = ({ age }: BodyMetrics, birth: Birth): string => age || String(getAgeByBirthday(birth) ?? '')
+export const getBodyAge = ({ age }: BodyMetrics, birth: BirthDateAndTime): string =>
+  age || String(getAgeByBirthday(birth) ?? '')
 
 const LEADING_NUMBER = /^\s*([+-]?(?:\d+[.,]?\d*|[.,]\d+))/
 

@@ -125,6 +125,7 @@ function getTestedPulse() {
   const test = getLatestPhysAgeRecord()
   const pulse = test?.inputs?.restingHeartRate ?? undefined
   if (!test || !isWithin(pulse, PULSE)) return undefined
+  // For an id without a time, only the time of day is wrong.
   const takenAt = new Date(Number.parseInt(test.id, 10) || 0)
   return { id: test.id, dateKey: test.date, time: formatClock(takenAt.getHours(), takenAt.getMinutes()), pulse }
 }

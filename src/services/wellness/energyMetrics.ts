@@ -1,6 +1,6 @@
 /** Computes the energy indices of a day from measurements, biorhythm, chakras, constitution, mood and cycle. */
 
-import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
+import { type BiorhythmCycle, getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp, mean } from '@/utils/numbers'
@@ -140,9 +140,12 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
 
   const isBirthKnown = parseDateKey(profile.birthday) && !hasSampleBirth(profile)
   const rhythms = isBirthKnown ? getBiorhythmScores(profile.birthday, date) : []
-  const [bodyRhythm = NEUTRAL_RHYTHM, emotionRhythm = NEUTRAL_RHYTHM, mindRhythm = NEUTRAL_RHYTHM] = rhythms.map(
-    ({ score }) => normalizeBiorhythmScore(score),
-  )
+  const getRhythm = (cycle: BiorhythmCycle['key']) => {
+    const rhythm = rhythms.find(({ key }) => key === cycle)
+    return rhythm ? normalizeBiorhythmScore(rhythm.score) : NEUTRAL_RHYTHM
+  }
+  const emotionRhythm = getRhythm('emotional')
+  const mindRhythm = getRhythm('intellectual')
   const chakraScore = computeChakraOverall(profile)
   const constitutionScore = Number.isFinite(profile.bodyConstitutionScore)
     ? clamp0to100(profile.bodyConstitutionScore!)
@@ -153,7 +156,7 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
 
   const physical = clamp0to100(
-    0.42 * bodyRhythm + 0.42 * bodyScore + 0.16 * constitutionScore + adjustments.physical + phasePoints,
+    0.42 * getRhythm('physical') + 0.42 * bodyScore + 0.16 * constitutionScore + adjustments.physical + phasePoints,
   )
   const mental = clamp0to100(
     0.5 * mindRhythm +

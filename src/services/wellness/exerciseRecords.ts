@@ -28,7 +28,7 @@ import {
   storedValue,
 } from '@/platform/storedValue'
 import { parseDateKey } from '@/utils/days'
-import { randomCharacters } from '@/utils/ids'
+import { randomCharacters, withUniqueIds } from '@/utils/ids'
 import { estimateExerciseCalories } from '../prompts/exercise'
 
 const createRecordId = () => randomCharacters(9)
@@ -201,8 +201,8 @@ export class ExerciseRecordStore {
     const file = parseJson(text)
     if (!isRecord(file)) return false
     const { records = [], customTypes = [] } = file
-    const importedRecords = parseItems(records, ExerciseRecordSchema, createRecordId)
-    const importedTypes = parseItems(customTypes, CustomTypeSchema, createTypeId)
+    const importedRecords = parseItems(records, ExerciseRecordSchema)
+    const importedTypes = parseItems(customTypes, CustomTypeSchema)
     if (!importedRecords || !importedTypes) return false
     const restoreRecords = replaceItems(this.records, 'records' in file ? importedRecords : this.getRecords())
     const restoreTypes = replaceItems(this.customTypes, 'customTypes' in file ? importedTypes : this.getCustomTypes())
@@ -221,19 +221,12 @@ export class ExerciseRecordStore {
 function parseItems<Item extends { id: string }>(
   list: unknown,
   schema: GenericSchema<unknown, Item>,
-  createId: () => string,
 ): Item[] | undefined {
   if (!Array.isArray(list)) return undefined
   const results = list.map((item) => safeParse(schema, item))
   const items = results.flatMap((result) => (result.success ? [result.output] : []))
-  if (items.length === 0 && list.length > 0) return undefined
-  const usedIds = new Set<string>()
-  return items.map((item) => {
-    let { id } = item
-    while (usedIds.has(id)) id = createId()
-    usedIds.add(id)
-    return { ...item, id }
-  })
+  const isInvalid = items.length === 0 && list.length > 0
+  return isInvalid ? undefined : withUniqueIds(items)
 }
 
 /** Returns an undo function, which leaves items that were added since then. */

@@ -179,6 +179,7 @@ export class PedometerService {
     this.checkDayTransition()
     const added = count - this.lastCount
     const isFirst = this.isFirstUpdate
+    // Without an earlier count, the first one may include steps of earlier days.
     const isPlausible = !isFirst || (this.lastCount > 0 && added < MAX_BACKGROUND_STEPS)
     this.isFirstUpdate = false
     this.lastCount = count

@@ -26,7 +26,10 @@ const PeriodRecordSchema = object({
   symptoms: fallback(array(string()), []),
   mood: fallback(string(), ''),
   notes: fallback(string(), ''),
-  /** Days since the previous period. May be below 1 in records that earlier versions saved out of order. */
+  /**
+   * Days since the previous period. The first one has the default length, which also counts in the averages. May be
+   * below 1 in records that earlier versions saved out of order.
+   */
   cycleLength: fallback(number(), DEFAULT_CYCLE_DAYS),
 })
 export type PeriodRecord = InferOutput<typeof PeriodRecordSchema>
@@ -80,7 +83,10 @@ export class PeriodTrackerService {
 
   getAllRecords = (): PeriodRecord[] => this.records.read()
 
-  /** Saves a period. If one with this start date exists, only changes its duration. `null` if saving fails. */
+  /**
+   * Saves a period. If one with this start date exists, only changes its duration, as the form has no other fields.
+   * Resolves to `null` if saving fails.
+   */
   async saveRecord(record: Omit<PeriodRecord, 'id' | 'cycleLength'>): Promise<PeriodRecord | null> {
     const existing = this.getAllRecords().find(({ startDate }) => startDate === record.startDate)
     const saved = existing
@@ -159,6 +165,7 @@ export function hasRecentPeriod(records: Records, date: Date): boolean {
 }
 
 function judgeRegularity(cycles: number[]): PeriodStats['regularity'] {
+  // Too few to judge.
   if (cycles.length <= 2) return 'regular'
   const average = mean(cycles)
   const deviationDays = Math.sqrt(mean(cycles.map((length) => (length - average) ** 2)))

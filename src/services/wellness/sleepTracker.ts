@@ -71,11 +71,13 @@ export class SleepTracker {
   /** Also saves the result, if it is plausible. */
   private calculateLastNightSleep(previous: Date, now: Date) {
     // The user may go back to sleep. Later launches are not the first one of the day, so this night gets no record.
-    if (now.getHours() < MORNING_HOUR) return log('App launched too early (before 4AM), ignoring as wake up event.')
+    if (now.getHours() < MORNING_HOUR)
+      return log(`App launched too early (before ${MORNING_HOUR}AM), ignoring as wake up event.`)
     const bedtime = this.findBedtime(previous)
     const hours = (now.getTime() - bedtime.getTime()) / HOUR_MS
     if (hours < MIN_SLEEP_HOURS || hours > MAX_SLEEP_HOURS) {
-      return log(`Calculated sleep duration ${hours.toFixed(2)}h seems invalid. range(3-16).`, 'warn')
+      const range = `${MIN_SLEEP_HOURS}-${MAX_SLEEP_HOURS}`
+      return log(`Calculated sleep duration ${hours.toFixed(2)}h seems invalid. range(${range}).`, 'warn')
     }
     this.saveRecord({
       date: getDateKey(now),

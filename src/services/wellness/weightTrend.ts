@@ -17,7 +17,7 @@ import {
 } from 'valibot'
 import { getUnreadableKeys } from '@/platform/keyValueStore'
 import { type StoredList, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
-import { getDateKey, parseDateKey } from '@/utils/days'
+import { formatDay, getDateKey, parseDateKey, parseWrittenDay } from '@/utils/days'
 import { createTimeId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
@@ -30,13 +30,9 @@ const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM
 /** `YYYY-MM-DD`. Converts dates such as 2026/12/1. */
 const DateKey = pipe(
   string(),
-  transform((text) =>
-    text
-      .trim()
-      .replaceAll('/', '-')
-      .replace(/-(?=\d(-|$))/g, '-0'),
-  ),
-  check((key) => parseDateKey(key) !== undefined),
+  transform(parseWrittenDay),
+  check((day) => day !== undefined),
+  transform((day) => formatDay(day!)),
 )
 
 const WeightEntrySchema = pipe(
@@ -144,8 +140,8 @@ function parseImported(value: unknown): [id: string, entry: WeightEntry][] {
 }
 
 /** The newest weight that is not after `today`. The diary may contain entries with a future date. */
-export const findNewestWeight = (entries: readonly WeightEntry[], today = getDateKey()) =>
-  entries.findLast(({ dateKey }) => dateKey <= today)
+export const findNewestWeight = (diary: readonly WeightEntry[], today = getDateKey()) =>
+  diary.findLast(({ dateKey }) => dateKey <= today)
 
 /** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {

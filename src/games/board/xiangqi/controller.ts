@@ -2,6 +2,7 @@
 
 import type { GameClock } from '@/services/games/gameClock'
 import { createTurns } from '@/services/games/turns'
+import { SECOND_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
 import {
   canAskForHint,
@@ -24,7 +25,6 @@ import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
 const CAPTURE_MARK_MS = 780
 /** Lets the result appear before the record is saved and achievements pop up. */
 const RECORD_DELAY_MS = 500
-const SECOND_MS = 1000
 
 type ControllerOptions = {
   clock: GameClock

@@ -1,6 +1,7 @@
 /** The state of a game of xiangqi: its position, its clocks, and what is saved of it. */
 
 import { createTurnState, type TurnState } from '@/services/games/turns'
+import { SECOND_MS } from '@/utils/days'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { sideOf } from './board'
 import { createInitialXiangqiState, opponentOfColor, SIDES, type XiangqiColor, type XiangqiState } from './rules'
@@ -20,7 +21,6 @@ export const XIANGQI_LIMITS = {
   userTotal: XIANGQI_USER_TOTAL_SECONDS,
   aiMove: XIANGQI_AI_MOVE_SECONDS,
 }
-const SECOND_MS = 1000
 
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
