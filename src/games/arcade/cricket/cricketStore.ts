@@ -67,6 +67,7 @@ export function initMockData() {
 
 export const setLanguage = (language: CricketLanguage) => setFields({ language })
 
+/** Opens a screen of the game. Checks the market before it opens, so that it never shows old offers. */
 export function setGamePhase(gamePhase: GamePhase) {
   if (gamePhase === 'MARKET') checkMarketStatus()
   setFields({ gamePhase })
