@@ -79,6 +79,7 @@ export const psychologyOverlays = {
   ),
   mental_age_result: overlay(
     async () => (await import('./mentalAge/MentalAgeResultScreen')).MentalAgeResultScreen,
+    // Unlike the other tests, this one has no sample result. The page is only opened if there is a result.
     ({ profile, onUpdateProfile, onBack, open }) =>
       profile.mentalAge
         ? {

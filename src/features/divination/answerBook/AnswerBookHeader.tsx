@@ -8,7 +8,7 @@ export const ANSWER_BOOK_TABS = [
   { id: 'book', label: '答案之书' },
   { id: 'emotion_energy', label: '情绪能量' },
 ] as const
-export type AnswerBookTab = (typeof ANSWER_BOOK_TABS)[number]['id']
+type AnswerBookTab = (typeof ANSWER_BOOK_TABS)[number]['id']
 
 type AnswerBookPage = { tab: AnswerBookTab; day: DayElements; colorName?: string; emotion: EmotionEnergyInput }
 

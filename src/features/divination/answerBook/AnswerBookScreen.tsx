@@ -18,7 +18,7 @@ const emotionDraft = createDraft(createDefaultEmotionInput(), 'emotion_energy')
 type AnswerBookScreenProps = {
   profile: UserProfile
   useAIInterpretation?: boolean
-  /** The id of a tab. Others, such as `soul` in the entries of the search, open the first tab. */
+  /** The id of a tab. Others open the first one, such as `soul` of the search entry 心灵沟通, which has no tab here. */
   initialTab?: string
   onBack: () => void
 }
@@ -32,6 +32,7 @@ export function AnswerBookScreen({
 }: AnswerBookScreenProps) {
   const [tab, setTab] = useState(ANSWER_BOOK_TABS.find(({ id }) => id === initialTab)?.id ?? 'mood')
   const [choice, setChoice] = useState<ColorChoice>()
+  // Not `useDraft`, whose edits continue the saved draft: after a reading, that is empty, but the input is still shown.
   const [emotion, setEmotion] = useState(emotionDraft.value)
   const today = useToday()
   const day = getDayElements(noonOf(parseDateKey(today)!))
@@ -59,7 +60,8 @@ export function AnswerBookScreen({
           onChange={(change) => changeEmotion({ ...emotion, ...change })}
           onReset={() => changeEmotion(emotionDraft.empty)}
           onRead={(input) => {
-            // The user may have changed the input while the request was running.
+            // Only the saved copy: the input stays in its fields. If the user has changed it during the request, the
+            // draft is newer, and stays, too.
             if (emotionDraft.value === input) emotionDraft.value = emotionDraft.empty
           }}
         />

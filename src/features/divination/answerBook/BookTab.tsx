@@ -58,6 +58,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     }
     setNotice(undefined)
     if (drawn.isAsked) reading.ask()
+    // Makes `useAiAnswer` send the first request.
     else setDrawn({ ...drawn, isAsked: true })
   }
   return (

@@ -50,8 +50,8 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     onChoose({ id: createId(), dateKey: getDateKey(now), color, day: getDayElements(now) })
   }
   const refresh = (choice: ColorChoice) => {
-    // Otherwise the colour is chosen again: on a new day, its reading mentions the element of that day.
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
+    // Chooses the colour again: on a new day, its reading mentions the element of that day.
     else readMoodColor(choice.color)
   }
   const pickRandomMoodColor = () => readMoodColor(pickAtRandom(MOOD_COLORS))

@@ -80,7 +80,7 @@ export const buildLocalColorReading = ({ name }: MoodColor, { dominantElement }:
     hasFailed ? '' : '给自己一个小任务去完成，让能量重新回到你手里。'
   }`
 
-/** The prompt asks the AI for these labels, in this order. */
+/** The prompt asks the AI for these labels, in this order. The last one heads a paragraph, with or without a colon. */
 const READING_LABELS = [
   '今日色：',
   '对应脉轮：',

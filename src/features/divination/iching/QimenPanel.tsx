@@ -42,6 +42,7 @@ const questionDraft = createDraft({ question: '' }, 'qimen')
 
 /** Asks the AI to compute the Qimen chart of a moment and to interpret it for one question. */
 export function QimenPanel() {
+  // Not `useDraft`: the question of a reopened record replaces the typed one in the field, but not in the draft.
   const [question, setQuestion] = useState(questionDraft.value.question)
   const [focus, setFocus] = useState<QimenFocus>('综合')
   const now = useClock(toDatetimeLocalValue)

@@ -50,6 +50,7 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   }
 }
 
+/** A cast has six lines, but the schema accepts saved records with more. */
 const describeLine = ({ type, symbol }: LiuyaoLine, index: number) =>
   `${LINE_NAMES[index] ?? `${index + 1}爻`}: ${type}(${symbol})`
 

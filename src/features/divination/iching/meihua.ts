@@ -13,7 +13,10 @@ export function getClockNumbers(now: Date): [number, number, number] {
   return [day, day + now.getHours() + now.getMinutes(), now.getSeconds() || 1]
 }
 
-/** Parses positive integers, dropping decimals; `undefined` if one of them is missing or invalid. */
+/**
+ * Parses positive integers, dropping decimals; `undefined` if one of them is missing or invalid. The form suggests 1 to
+ * 100, but larger numbers work as well, as only their remainders count.
+ */
 export function parseNumbers(texts: readonly string[]): number[] | undefined {
   const numbers = texts.map((text) => Number.parseInt(text, 10))
   return numbers.every((number) => Number.isFinite(number) && number > 0) ? numbers : undefined

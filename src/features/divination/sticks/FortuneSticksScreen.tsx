@@ -39,7 +39,6 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
     ritual.restart()
     closeReopened()
   }
-  const { step, stick, result, busy } = ritual
   return (
     <PageFrame
       title="摔杯请卦"
@@ -55,47 +54,25 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
       }
     >
       {/* A reopened record has reached the last step. */}
-      <Steps current={reopened ? 2 : step} />
-      {reopened && (
+      <Steps current={reopened ? 2 : ritual.step} />
+      {reopened ? (
         <StickAndCups key={reopened.id} thrown={reopened} nickname={profile.nickname}>
           <Button onClick={restart}>重新开始流程</Button>
         </StickAndCups>
-      )}
-      {!reopened && step === 0 && (
-        <QuestionForm question={draft.question} onChange={(question) => edit({ question })} onDone={ritual.pray} />
-      )}
-      {!reopened && step === 1 && (
-        <div className="mt-10">
-          <StickTube isShaking={busy} />
-          <Button kind="primary" className="mt-10 w-full" busy={busy} onClick={ritual.drawStick}>
-            {busy ? '正在摇签...' : '摇动灵筒，求取灵签'}
-          </Button>
-        </div>
-      )}
-      {!reopened && stick && (
-        <StickAndCups
-          thrown={result ?? { lot: stick, question: draft.question.trim() }}
+      ) : (
+        <CurrentStep
+          ritual={ritual}
+          question={draft.question}
+          onQuestion={(question) => edit({ question })}
+          onRestart={restart}
           nickname={profile.nickname}
-          isInAir={busy}
-        >
-          {!result && (
-            <Button kind="primary" busy={busy} onClick={() => ritual.throwCups(stick)}>
-              {busy ? '正在掷筊确认...' : '掷筊请印 (3杯确认)'}
-            </Button>
-          )}
-          {result && result.result !== '圣杯' && (
-            <Button kind="primary" onClick={ritual.pickUpCups}>
-              再掷一次 (求圣印)
-            </Button>
-          )}
-          {result && <Button onClick={restart}>重新开始流程</Button>}
-        </StickAndCups>
+        />
       )}
       <CastHistory
         list={cupThrowHistory}
         title="典藏占卜记录"
         clearLabel="清空"
-        locked={busy}
+        locked={ritual.busy}
         draw={(thrown) => <CupHistoryCard {...thrown} />}
         onOpen={setReopened}
       />
@@ -126,6 +103,44 @@ const Steps = ({ current }: { current: number }) => (
     ))}
   </ol>
 )
+
+type CurrentStepProps = {
+  ritual: ReturnType<typeof useRitual>
+  question: string
+  onQuestion: (question: string) => void
+  onRestart: () => void
+  nickname: string
+}
+
+function CurrentStep({ ritual, question, onQuestion, onRestart, nickname }: CurrentStepProps) {
+  const { step, stick, result, busy } = ritual
+  if (step === 0) return <QuestionForm question={question} onChange={onQuestion} onDone={ritual.pray} />
+  if (!stick) {
+    return (
+      <div className="mt-10">
+        <StickTube isShaking={busy} />
+        <Button kind="primary" className="mt-10 w-full" busy={busy} onClick={ritual.drawStick}>
+          {busy ? '正在摇签...' : '摇动灵筒，求取灵签'}
+        </Button>
+      </div>
+    )
+  }
+  return (
+    <StickAndCups thrown={result ?? { lot: stick, question: question.trim() }} nickname={nickname} isInAir={busy}>
+      {!result && (
+        <Button kind="primary" busy={busy} onClick={() => ritual.throwCups(stick)}>
+          {busy ? '正在掷筊确认...' : '掷筊请印 (3杯确认)'}
+        </Button>
+      )}
+      {result && result.result !== '圣杯' && (
+        <Button kind="primary" onClick={ritual.pickUpCups}>
+          再掷一次 (求圣印)
+        </Button>
+      )}
+      {result && <Button onClick={onRestart}>重新开始流程</Button>}
+    </StickAndCups>
+  )
+}
 
 type QuestionFormProps = { question: string; onChange: (question: string) => void; onDone: () => void }
 

@@ -44,9 +44,10 @@ const CupThrowSchema = object({
   cups: CupsSchema,
   meaning: string(),
   advice: string(),
+  /** Not shown. */
   time: string(),
   question: optional(string()),
-  /** The drawn stick. */
+  /** The drawn stick. Every new throw has one, but the saved format allows records without it. */
   lot: optional(FortuneStickSchema),
   aiInterpretation: optional(string()),
 })

@@ -14,6 +14,7 @@ const TakashimaSchema = object({
   /** The reading; empty until it arrives. */
   analysis: string(),
   time: string(),
+  /** The character of the hexagram, such as ䷊. Part of the saved format, but not read. */
   symbol: string(),
 })
 export type TakashimaRecord = InferOutput<typeof TakashimaSchema>

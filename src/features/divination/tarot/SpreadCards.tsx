@@ -60,6 +60,7 @@ const DealtCard = ({ card, orientation, positionName, isFaceUp, onTurn }: DealtC
         </CardFrame>
       </span>
     </button>
+    {/* Until the card is turned over, a placeholder reserves the height. */}
     <div className={`mt-3 ${isFaceUp ? '' : 'invisible'}`}>
       <p className="mb-1.5 font-display text-heading">{isFaceUp ? card.name : '塔罗'}</p>
       <Chip tint={orientation === 'upright' ? 'gold' : undefined} line={orientation === 'reversed'}>

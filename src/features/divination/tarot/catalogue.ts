@@ -23,7 +23,7 @@ type CardBase = CardTexts & {
   element: TarotElement
   theme: string
 }
-export type MajorCard = CardBase & { arcana: 'major' }
+type MajorCard = CardBase & { arcana: 'major' }
 export type MinorCard = CardBase & {
   arcana: 'minor'
   suit: TarotSuit
@@ -47,7 +47,10 @@ export const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
   pentacles: PENTACLES,
 }
 
-/** The symbols and the history of a minor card begin with those of its suit. */
+/**
+ * The symbols and the history of a minor card begin with those of its suit. A card without a history or myth of its own
+ * would have only that of the suit; so far, there is none.
+ */
 export function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
   const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]
   const suitCN = TAROT_SUIT_NAMES[suit]

@@ -92,6 +92,7 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
                 setView({ name: 'input' })
               }}
               onShowHistory={() => {
+                // The reading was saved when it was calculated, but without a message.
                 void toastIfSaved(view.reading)
                 setShowsHistory(true)
               }}

@@ -16,7 +16,8 @@ export function PsychologyCenterScreen({ userProfile, onBack, onNavigate }: Psyc
     const outcome = test.readOutcome(userProfile)
     return { ...test, outcome, onOpen: () => onNavigate(`${test.id}_${outcome ? 'result' : 'test'}`) }
   })
-  const [mentalAge, ...others] = tests
+  const mentalAge = tests.find(({ id }) => id === 'mental_age')!
+  const others = tests.filter((test) => test !== mentalAge)
   return (
     <PageFrame
       title="心理测试中心"
@@ -37,9 +38,9 @@ export function PsychologyCenterScreen({ userProfile, onBack, onNavigate }: Psyc
               已完成 {tests.filter(({ outcome }) => outcome).length}/{tests.length} 项测评；点击心理年龄进入深度测试。
             </p>
           </div>
-          <MentalAge age={userProfile.mentalAge?.age} onOpen={mentalAge!.onOpen} />
+          <MentalAge age={userProfile.mentalAge?.age} onOpen={mentalAge.onOpen} />
         </div>
-        <TestCard {...mentalAge!} className="mt-6 w-full border-line border-t py-3.5" />
+        <TestCard {...mentalAge} className="mt-6 w-full border-line border-t py-3.5" />
         <div className="facts-grid border-line border-b">
           {others.map((test) => (
             <TestCard key={test.id} {...test} />

@@ -1,6 +1,6 @@
 import type { EnneagramNumber } from '@/services/profile/testResults'
 
-export type EnneagramType = {
+type EnneagramType = {
   name: string
   title: string
   motto: string

@@ -73,6 +73,7 @@ const TypeProfile = (type: MbtiTypeProfile) => (
     <p className="verse mt-5">{type.motto}</p>
     <p className="mt-4 flex flex-wrap gap-2">
       {type.tags.map((tag) => (
+        // On the type's own colour at 13 % opacity (`20`).
         <span key={tag} className="chip text-paper" style={{ background: `${type.color}20` }}>
           #{tag}
         </span>

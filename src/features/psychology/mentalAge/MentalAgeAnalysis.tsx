@@ -27,6 +27,7 @@ export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysi
   return (
     <Modal title="身心能量深度解析" onClose={onClose} footer={<Button onClick={onClose}>收下这份指引</Button>}>
       <AiPanel
+        // The dialog already has a title.
         title=""
         subtitle="AI Psychological & Chakra Analysis"
         // There is no local text, so the waiting line stays until the answer begins to arrive.

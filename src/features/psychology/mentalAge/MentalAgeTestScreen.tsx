@@ -34,6 +34,7 @@ export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: Questionnai
           <Chip>Q{id}</Chip> {CATEGORY_LABELS[category]}
         </>
       }
+      // Counts this question, too: the ids are numbered from 1.
       done={id}
       text={text}
       options={options.map((option, index) => ({ text: option.text, value: index }))}

@@ -1,6 +1,6 @@
 import type { Temperament } from '@/services/profile/testResults'
 
-export type TemperamentType = {
+type TemperamentType = {
   name: string
   description: string
   features: readonly string[]

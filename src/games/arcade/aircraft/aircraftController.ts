@@ -26,6 +26,7 @@ type Counters = Pick<AircraftBattleState, 'score' | 'kills' | 'coins' | 'lives' 
 export type AircraftView = Counters & {
   phase: 'menu' | 'playing' | 'paused' | 'ended'
   difficulty: AircraftDifficultyId
+  /** Only valid in the phase `ended`. */
   endReason: EndReason
   /** The user's level over all games, updated at the end of each battle. */
   level: GameLevel

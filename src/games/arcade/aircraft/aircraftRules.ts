@@ -279,6 +279,7 @@ function shootWhenReady(battle: AircraftBattleState, seconds: number) {
   })
 }
 
+/** Unlike `drawBetween`, not only whole numbers. */
 const randomBetween = (random: () => number, [low, high]: Range) => low + random() * (high - low)
 
 function spawnEnemy(battle: AircraftBattleState, seconds: number, { difficulty, field, random }: Surroundings) {
@@ -352,7 +353,9 @@ function strikeEnemy(
   bullet: AircraftBullet,
   { difficulty, random, onScore }: Surroundings,
 ): boolean {
-  const enemy = battle.lives > 0 && battle.enemies.findLast((each) => rectsOverlap(bullet, each))
+  // An enemy's bullet may have taken the last life earlier in this step.
+  if (battle.lives <= 0) return false
+  const enemy = battle.enemies.findLast((each) => rectsOverlap(bullet, each))
   if (!enemy) return false
   enemy.hp -= 1
   flash(battle, bullet, ENEMY_HIT_FLASH_SEC, 'hit')

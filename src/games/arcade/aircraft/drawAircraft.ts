@@ -84,11 +84,11 @@ const SIGN_ROOM = 1.8
 
 function drawSign(context: CanvasRenderingContext2D, sign: string, x: number, y: number, size: number) {
   const side = size * SIGN_ROOM
-  const image = signImages.get(sign) ?? paintSign(sign, size)
+  const image = signImages.get(sign) ?? paintAndCacheSign(sign, size)
   context.drawImage(image, x - side / 2, y - side / 2, side, side)
 }
 
-function paintSign(sign: string, size: number): HTMLCanvasElement {
+function paintAndCacheSign(sign: string, size: number): HTMLCanvasElement {
   const image = document.createElement('canvas')
   image.width = image.height = Math.ceil(size * SIGN_ROOM * SIGN_DENSITY)
   const context = image.getContext('2d')!

@@ -125,6 +125,7 @@ function DrawTab({ draws, pool, onPool, isDrawing, onDraw }: DrawTabProps) {
           tint="ochre"
           isDue={SR.guaranteed}
         />
+        {/* By design, only the frequent SR guarantee is announced with a dot. */}
         <CardMeasure name="SSR 保底" value={SSR.current} max={SSR.max} percent={SSR.progress} tint="cinnabar" />
       </dl>
       <div className="mt-6">
@@ -140,6 +141,7 @@ function DrawTab({ draws, pool, onPool, isDrawing, onDraw }: DrawTabProps) {
       <p className="mt-5 text-center text-small text-soft" role="status">
         {draws > 0 ? '点击卡牌抽取今日运势' : '今日次数已用完'}
       </p>
+      {/* The usual odds. Those of the first draw of a day are better. */}
       <p className="nums mt-2 flex flex-wrap justify-center gap-x-2 text-faint text-label">
         <span>SSR: 5%</span>•<span>SR: 25%</span>•<span>R: 70%</span>
       </p>

@@ -50,6 +50,7 @@ export function rollRarity(drawsMade: number, random = Math.random): CardRarity 
   return roll < SSR + SR ? 'SR' : 'R'
 }
 
+/** `null` if the pool has no cards of this rarity; so far, both pools have some of each. */
 export function drawCardOfRarity(
   rarity: CardRarity,
   pool: CardPoolId = 'traditional',

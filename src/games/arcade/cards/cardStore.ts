@@ -79,6 +79,7 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
 
 /** Migrates old cards, renews the day's draws, and fills in missing values. */
 export function initCards(now = new Date()) {
+  // Before the draws are renewed, as the older version may have saved those that remain today.
   migrateLegacyCards()
   renewDailyDraws(now)
   for (const stored of [cardCollection, cardPity, remainingDraws]) {

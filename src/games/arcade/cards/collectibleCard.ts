@@ -12,6 +12,7 @@ export type CollectibleCard = {
   rarity: CardRarity
   description: string
   icon: string
+  /** The following fields only complete the catalogue: no screen shows them. */
   suit?: 'spade' | 'heart' | 'club' | 'diamond'
   suitSymbol?: string
   element?: 'water' | 'earth' | 'wood' | 'fire' | 'metal'
@@ -21,5 +22,6 @@ export type CollectibleCard = {
   time?: string
   upperTrigram?: string
   lowerTrigram?: string
+  /** The judgement of a hexagram, shown when its card is drawn. */
   卦辞?: string
 }

@@ -1,7 +1,10 @@
 import { getTrigrams, HEXAGRAMS, type Hexagram } from '@/services/catalogue/hexagrams'
 import type { CardRarity, CollectibleCard } from './collectibleCard'
 
-/** In the order of the Book of Changes, with the opening clauses of its judgements. */
+/**
+ * In the order of the Book of Changes, with the opening clauses of its judgements. The English names follow the ids,
+ * which must not change: so 噬嗑 is "Shi Ke" instead of "Shi He", and 离 "Xi Li" instead of "Li".
+ */
 const HEXAGRAM_ROWS: readonly (readonly [id: string, englishName: string, rarity: CardRarity, judgement: string])[] = [
   ['qian', 'Qian', 'SSR', '元亨利贞'],
   ['kun', 'Kun', 'SSR', '元亨，利牝马之贞'],
@@ -91,7 +94,7 @@ export const HEXAGRAM_CARDS: readonly CollectibleCard[] = HEXAGRAM_ROWS.map(
       type: 'hexagram',
       rarity,
       description: SPECIAL_DESCRIPTIONS[id] ?? `${SPECIAL_NAMES[id] ?? hexagram.name}：${judgement}`,
-      // Only heaven and earth show their double trigram once.
+      // By design, heaven and earth show their trigram only once, unlike the other doubled ones, such as ☳☳.
       icon: id === 'qian' || id === 'kun' ? upper.symbol : upper.symbol + lower.symbol,
       upperTrigram: upper.name,
       lowerTrigram: lower.name,

@@ -75,6 +75,7 @@ function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onB
   const fight = useEffectEvent(() => {
     const before = controller.read()
     const after = fightTurn(before, calculateCricketStats(cricket), language)
+    // The timer may fire once more after the last turn. The outcome must be reported only once, as it earns a reward.
     if (after === before) return
     controller.change(() => after)
     if (after.turn > before.turn) playAttack()

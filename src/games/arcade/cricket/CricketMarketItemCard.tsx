@@ -96,6 +96,7 @@ function Offer(props: MarketItemCardProps) {
 const THINKING_MS = 1500
 const ANSWER_MS = 2000
 
+/** `idle`: the dialog is open, but the user has not asked for a lower price yet. */
 type HaggleStep = 'idle' | 'thinking' | 'result'
 
 /** The shopkeeper answers after a delay, and the dialog then closes automatically. */

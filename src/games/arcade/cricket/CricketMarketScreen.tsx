@@ -19,6 +19,7 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
   const { marketState: market, credits, language, myParts } = game
   const secondsLeft = useClock((now) => getSecondsLeft(market, now.getTime()))
   const isSyncing = secondsLeft === SYNCING
+  // After a restart, the game reopens in the market without having checked it.
   useEffect(() => checkMarketStatus(), [])
   useEffect(() => {
     if (isSyncing) checkMarketStatus()

@@ -103,6 +103,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
           gradient="body"
           onClick={() => onGo('MARKET')}
         />
+        {/* There are no rankings, so this also opens the arena. */}
         <FeatureCard
           icon={Trophy}
           title={texts.LEAGUES}
@@ -122,6 +123,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
   )
 }
 
+/** In English in both languages of the game. */
 const RESULT_LINES: Record<BattleOutcome, string> = {
   WIN: 'Core meltdown confirmed. Continue to rear/repair for the next tier.',
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',

@@ -40,7 +40,7 @@ export type CricketBattle = {
   outcome?: BattleOutcome
 }
 
-/** How many times stronger the enemies of these tiers are. */
+/** How many times stronger the enemies of these tiers are. So far, the only tournament has the tier K. */
 const TIER_STRENGTH: Readonly<Record<string, number>> = { G: 3, M: 1.5 }
 
 export function startBattle(
@@ -81,7 +81,8 @@ const damageOf = (attack: number, defense: number) => Math.max(1, Math.floor(att
 export function fightTurn(battle: CricketBattle, stats: CricketStats, language: CricketLanguage): CricketBattle {
   if (battle.phase !== 'COMBAT') return battle
   const { enemy } = battle
-  if (battle.hp <= 0 || enemy.hp <= 0) return { ...battle, phase: 'END', outcome: battle.hp > 0 ? 'WIN' : 'LOSS' }
+  // Only in the first turn: the saved values of a cricket may add up to 0 hit points or less.
+  if (battle.hp <= 0) return { ...battle, phase: 'END', outcome: 'LOSS' }
 
   const texts = CRICKET_TEXTS[language]
   const turn = battle.turn + 1

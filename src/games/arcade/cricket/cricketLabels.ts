@@ -17,7 +17,7 @@ export const rarityLabel = (rarity: PartRarity, language: CricketLanguage) =>
 export const slotLabel = (slot: CricketSlot, language: CricketLanguage) =>
   language === 'en' ? slot : SLOT_LABELS[slot]
 
-/** A cricket's values, with their labels in both languages. */
+/** A cricket's values. Their labels are the same in both languages. */
 export const STAT_LABELS: readonly { stat: keyof CricketStats; label: string }[] = [
   { stat: 'hp', label: 'HP' },
   { stat: 'attack', label: 'ATK' },

@@ -35,6 +35,10 @@ export type GamePhase = (typeof GAME_PHASES)[number]
 const whole = pipe(number(), safeInteger())
 const atLeast = (low: number) => pipe(whole, minValue(low))
 
+/** Replaces a missing or invalid value with a default, so that the other fields stay valid. */
+const orElse = <T>(schema: GenericSchema<unknown, T>, defaultValue: T) =>
+  fallback(optional(schema, defaultValue), defaultValue)
+
 const PartSchema = object({
   id: string(),
   name: string(),
@@ -51,14 +55,14 @@ const PartSchema = object({
 export type CricketPart = InferOutput<typeof PartSchema>
 
 /** An invalid part is dropped, but its cricket stays. */
-const SlotSchema = fallback(optional(nullable(PartSchema), null), null)
+const SlotSchema = orElse(nullable(PartSchema), null)
 
 const CricketSchema = object({
   id: string(),
   name: string(),
   level: atLeast(1),
   exp: atLeast(0),
-  attributePoints: fallback(optional(atLeast(0), 0), 0),
+  attributePoints: orElse(atLeast(0), 0),
   baseTflops: whole,
   baseLoad: whole,
   baseHp: whole,
@@ -105,16 +109,12 @@ const MarketSchema = object({
   /** Older versions saved the text instead of its key. */
   reason: optional(string()),
   nextRefresh: number(),
-  flashSale: fallback(optional(FlashSaleSchema, NO_FLASH_SALE), NO_FLASH_SALE),
+  flashSale: orElse(FlashSaleSchema, NO_FLASH_SALE),
   items: array(MarketItemSchema),
 })
 export type MarketState = InferOutput<typeof MarketSchema>
 
 const NO_MARKET: MarketState = { isOpen: false, reasonKey: '', nextRefresh: 0, flashSale: NO_FLASH_SALE, items: [] }
-
-/** Replaces an invalid value with a default, so that the other fields stay valid. */
-const orElse = <T>(schema: GenericSchema<unknown, T>, defaultValue: T) =>
-  fallback(optional(schema, defaultValue), defaultValue)
 
 export const CricketGameSchema = object({
   language: optional(pipe(unknown(), transform(normalizeCricketLanguage)), 'zh-CN'),

@@ -264,6 +264,7 @@ function drawAugments({ augmented, language, idSuffix, random }: AugmentInput): 
 
 type StarterPart = Omit<CricketPart, 'name' | 'description'> & { texts: [name: CricketTextKey, about: CricketTextKey] }
 
+/** Jaw, legs, shell and core: `createStarterData` relies on this order. */
 const STARTER_PARTS: readonly StarterPart[] = [
   {
     id: 'p-1',

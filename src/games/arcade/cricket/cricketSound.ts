@@ -46,6 +46,7 @@ function playTwoTones(first: Tone, second: Tone) {
 
 export const playClick = () => playTone({ wave: 'square', frequency: 1200, seconds: 0.05, volume: 0.05 })
 
+/** A very quiet tone, played when a scan or a battle starts. */
 export const playHover = () => playTone({ wave: 'sine', frequency: 400, seconds: 0.05, volume: 0.02 })
 
 export const playError = () =>

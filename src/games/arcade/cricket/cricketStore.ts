@@ -30,6 +30,10 @@ export const cyberCricketStore = storedValue<CricketGame>(CRICKET_STORE_KEY, Cri
   parse(CricketGameSchema, {}),
 )
 
+/**
+ * `change` applies its function again if another browser tab has saved the game meanwhile. So purchases and spent
+ * points are also checked inside it.
+ */
 const { read, change } = cyberCricketStore
 
 const setFields = (fields: Partial<CricketGame>) => void change((game) => ({ ...game, ...fields }))
@@ -67,6 +71,7 @@ export function initMockData() {
 
 export const setLanguage = (language: CricketLanguage) => setFields({ language })
 
+/** Opens a screen of the game. Checks the market before it opens, so that it never shows old offers. */
 export function setGamePhase(gamePhase: GamePhase) {
   if (gamePhase === 'MARKET') checkMarketStatus()
   setFields({ gamePhase })

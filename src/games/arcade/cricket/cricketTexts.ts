@@ -179,6 +179,7 @@ const CHINESE = {
   MARKET_ITEM_PREFIX: '黑市',
 }
 
+/** The English text for `SMUGGLED_GOODS` is in `cricketMarket.ts`; `MARKET_ITEM_PREFIX` isn't used. */
 const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   // Shared by several screens
   BACK: 'BACK',

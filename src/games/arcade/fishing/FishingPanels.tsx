@@ -31,7 +31,7 @@ export const LakePanel = ({ save, controller }: PanelProps) => (
 type LakeCardProps = { lake: FishingLake; isLocked: boolean; isCurrent: boolean; onEnter: () => void }
 
 function LakeCard({ lake: { name, color, levelReq, cost }, isLocked, isCurrent, onEnter }: LakeCardProps) {
-  const depth = (alpha: number) => getDepthColor(levelReq, alpha)
+  const getShade = (alpha: number) => getDepthColor(levelReq, alpha)
   return (
     <Panel
       as="button"
@@ -39,7 +39,7 @@ function LakeCard({ lake: { name, color, levelReq, cost }, isLocked, isCurrent, 
       disabled={isLocked}
       aria-current={isCurrent || undefined}
       className={`${isLocked ? 'opacity-85 grayscale' : ''} ${isCurrent ? 'border-azure ring-1 ring-azure' : ''}`}
-      style={{ backgroundImage: `linear-gradient(135deg, ${depth(0.22)}, ${depth(0.08)} 55%, transparent)` }}
+      style={{ backgroundImage: `linear-gradient(135deg, ${getShade(0.22)}, ${getShade(0.08)} 55%, transparent)` }}
       onClick={onEnter}
     >
       <span className="flex items-center justify-between gap-3">

@@ -69,13 +69,14 @@ const SPECIES = {
   giant_squid: species('巨型乌贼', 'legendary', 3200, 1800),
   phantom_ray: species('幽影鳐', 'legendary', 4000, 2000),
 }
-export type FishId = keyof typeof SPECIES
+type FishId = keyof typeof SPECIES
 
 /** The icon of a fish has the same name as its id. */
 export const FISHING_FISH = Object.fromEntries(
   Object.entries(SPECIES).map(([id, fish]) => [id, { ...fish, icon: id }]),
 ) as Readonly<Record<FishId, FishSpecies>>
 
+/** Each level opens one lake, and its number is part of the id. Saved games contain the id, so it must not change. */
 const lake = (
   levelReq: number,
   name: string,
@@ -196,6 +197,7 @@ export const FISHING_RODS: readonly FishingRod[] = [
   { id: 'rod10', name: '星河之辉', power: 110, price: 5000, color: '#8b5cf6', icon: 'rod_galaxy' },
 ]
 
+/** The first one, worms, is free for users who can afford no bait. */
 export const FISHING_BAITS: readonly FishingBait[] = [
   { id: 'bait1', name: '蚯蚓', power: 10, price: 5, color: '#78716c' },
   { id: 'bait2', name: '面团', power: 20, price: 10, color: '#fef3c7' },

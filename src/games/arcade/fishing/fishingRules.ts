@@ -90,7 +90,10 @@ export function gainFishingExp(save: FishingSave, amount: number): FishingSave {
 const STORAGE_CAP = 50
 const BASKET_ROOM = 50
 
-/** Stores a catch. If the storage is full, drops the cheapest one, which may be the new one. */
+/**
+ * Stores a catch. If the storage is full, sorts it by price and drops the cheapest one, which may be the new one. The
+ * others stay in this order.
+ */
 export function storeCatch(save: FishingSave, caught: NewCatch, now: number): FishingSave {
   const caughtFish = [...save.caughtFish, { ...caught, id: now }]
   const cap = STORAGE_CAP + (save.inventory.gear.includes('basket1') ? BASKET_ROOM : 0)
@@ -138,10 +141,7 @@ export const spendBait = (save: FishingSave, { id }: FishingBait): FishingSave =
 })
 
 export type FishingMiss = { emoji: string; title: string; message: string }
-export type CastResult = { message: string } & (
-  | { caught: NewCatch; missed?: never }
-  | { missed: FishingMiss; caught?: never }
-)
+type CastResult = { message: string } & ({ caught: NewCatch; missed?: never } | { missed: FishingMiss; caught?: never })
 
 const TRASH_CHANCE = 0.05
 const STRANGE_CHANCE = 0.05
@@ -209,18 +209,25 @@ const BAITS_PER_PACK = 10
 export type FishingPurchase =
   { kind: 'rod'; item: FishingRod } | { kind: 'bait'; item: FishingBait } | { kind: 'gear'; item: FishingGear }
 
-export function buyFishingItem(save: FishingSave, { kind, item: { id, name, price } }: FishingPurchase): FishingSave {
+export function buyFishingItem(save: FishingSave, purchase: FishingPurchase): FishingSave {
+  const { name, price } = purchase.item
   if (save.money < price) return addFishingMessage(save, '💰 金币不足！')
-  const { inventory } = save
-  const changes: Record<FishingPurchase['kind'], Partial<FishingSave>> = {
-    rod: {
-      currentRod: chooseRod([...inventory.rods, save.currentRod, id]),
-      inventory: { ...inventory, rods: [...inventory.rods, id] },
-    },
-    bait: { currentBait: id, inventory: withBaitCount(save, id, countBait(save, id) + BAITS_PER_PACK) },
-    gear: { inventory: { ...inventory, gear: [...inventory.gear, id] } },
+  return addFishingMessage({ ...addItem(save, purchase), money: save.money - price }, `✅ 购买了 ${name}`)
+}
+
+/** Adds a bought item to the inventory. Selects bait at once, and a rod if it is the strongest. */
+function addItem(save: FishingSave, { kind, item: { id } }: FishingPurchase): FishingSave {
+  const { inventory, currentRod } = save
+  switch (kind) {
+    case 'rod': {
+      const rods = [...inventory.rods, id]
+      return { ...save, currentRod: chooseRod([...inventory.rods, currentRod, id]), inventory: { ...inventory, rods } }
+    }
+    case 'bait':
+      return { ...save, currentBait: id, inventory: withBaitCount(save, id, countBait(save, id) + BAITS_PER_PACK) }
+    case 'gear':
+      return { ...save, inventory: { ...inventory, gear: [...inventory.gear, id] } }
   }
-  return addFishingMessage({ ...save, money: save.money - price, ...changes[kind] }, `✅ 购买了 ${name}`)
 }
 
 const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
@@ -248,7 +255,7 @@ export function sellAllFish(save: FishingSave): FishingSave {
   return addFishingMessage({ ...save, money: save.money + earned, caughtFish: [] }, `💰 全部卖出，+${earned}金币`)
 }
 
-export type FishingGroup = FishingCatch & { count: number; totalPrice: number }
+type FishingGroup = FishingCatch & { count: number; totalPrice: number }
 
 /** Groups the catches by name, in the order in which the names first occur. */
 export const groupCatches = (catches: readonly FishingCatch[]): FishingGroup[] =>

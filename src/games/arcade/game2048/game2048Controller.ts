@@ -44,6 +44,7 @@ export const is2048Running = ({ started, game }: Game2048Play) => started && !ga
 /** State and actions of a 2048 game. */
 export function createGame2048Controller(clock: GameClock, random = Math.random) {
   const savedDifficulty = readDifficulty()
+  /** In play time, as `clock.now()`. */
   let startedAt = 0
   const { read, change, subscribe } = observable<Game2048Play>({
     started: false,
