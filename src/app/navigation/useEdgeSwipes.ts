@@ -7,10 +7,11 @@ const RIGHT_EDGE_PX = 100
 /** Set to "1" by the focus clock during a session. Not imported from it, to keep the clock out of the first load. */
 const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
-/** Quick swipes from either side go back; without an open screen, one from the left edge opens the side menu. */
+/** Quick swipes from either side go back; on a tab, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
   const covered = state.stack.length > 0
-  const inGame = state.gameId !== undefined && !covered
+  /** Neither a screen nor a game covers the tab, to which the side menu belongs. */
+  const onTab = !covered && state.gameId === undefined
   /** A running focus session can't be left by a swipe. */
   const isLocked = () => getTopId(state) === 'focus_clock' && readText(FOCUS_LOCK_KEY) === '1'
   const pop = () => {
@@ -18,9 +19,9 @@ export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAc
   }
   const swipe = useSwipe({
     onSwipeRight: ({ isEdge }) => {
-      if (!isEdge || inGame) return
+      if (!isEdge) return
       if (covered) pop()
-      else dispatch({ type: 'show', change: { drawerOpen: true } })
+      else if (onTab) dispatch({ type: 'show', change: { drawerOpen: true } })
     },
     onSwipeLeft: ({ startX }) => {
       if (covered && startX > innerWidth - RIGHT_EDGE_PX) pop()
