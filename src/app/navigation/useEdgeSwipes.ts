@@ -10,8 +10,8 @@ const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 /** Quick swipes from either side go back; on a tab, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
   const covered = state.stack.length > 0
-  /** Neither a screen nor a game covers the tab, to which the side menu belongs. */
-  const onTab = !covered && state.gameId === undefined
+  /** A game covers the tab, to which the side menu belongs. Swipes don't close it: they steer some games. */
+  const inGame = state.gameId !== undefined && !covered
   /** A running focus session can't be left by a swipe. */
   const isLocked = () => getTopId(state) === 'focus_clock' && readText(FOCUS_LOCK_KEY) === '1'
   const pop = () => {
@@ -19,9 +19,9 @@ export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAc
   }
   const swipe = useSwipe({
     onSwipeRight: ({ isEdge }) => {
-      if (!isEdge) return
+      if (!isEdge || inGame) return
       if (covered) pop()
-      else if (onTab) dispatch({ type: 'show', change: { drawerOpen: true } })
+      else dispatch({ type: 'show', change: { drawerOpen: true } })
     },
     onSwipeLeft: ({ startX }) => {
       if (covered && startX > innerWidth - RIGHT_EDGE_PX) pop()
