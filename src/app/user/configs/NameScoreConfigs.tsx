@@ -133,6 +133,7 @@ function ConfigNamesSheet({ config, onClose }: { config: NameScoreConfig; onClos
   const [name, setName] = useState(original.name)
   const [realName, setRealName] = useState(original.realName)
   const save = () => {
+    // Another browser tab may have scored the configuration meanwhile.
     const current = nameScoreConfigs.read().find(({ id }) => id === config.id)
     const names = { name, realName: realName.trim() || UNSET_REAL_NAME }
     return saveRecord(nameScoreConfigs, { ...config, ...current, ...names })
