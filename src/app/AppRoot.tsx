@@ -11,7 +11,7 @@ import { DebugConsole } from './debug/DebugConsole'
 import { Covered } from './navigation/Covered'
 import { findFeatureAction, findSearchedPlace } from './navigation/features'
 import { getTopId, type LayerChange, navigate, START } from './navigation/navigation'
-import type { FrameHost } from './navigation/OverlayArea'
+import type { SharedHost } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
 import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
@@ -61,7 +61,7 @@ export function AppRoot() {
   }
   const changeLayers = (change: LayerChange) => dispatch({ type: 'show', change })
 
-  const host: FrameHost = {
+  const host: SharedHost = {
     profile,
     onUpdateProfile: updateProfile,
     useAIInterpretation: settings.useAIInterpretation,
@@ -77,6 +77,7 @@ export function AppRoot() {
   }
 
   const covered = state.stack.length > 0
+  // The user tab and the leisure tab have headers of their own.
   const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS'
   const accent = TABS.find(({ tab }) => tab === state.tab)?.accent
   return (

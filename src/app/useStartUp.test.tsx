@@ -13,6 +13,7 @@ test('copies the newest weight from the diary, and a weight entered for tomorrow
   await weightTrendStore.add({ weightKg: 69, dateKey: '2026-03-02' })
   await renderHook(useWeightUpdates)
   await expect.poll(() => bodyMetrics.read().weight).toBe('70.2')
+  // The app checks the date every second.
   vi.setSystemTime(new Date('2026-03-02T00:00:10'))
   await expect.poll(() => bodyMetrics.read().weight).toBe('69')
 })

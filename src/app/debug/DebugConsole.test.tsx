@@ -1,4 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { debugLog } from '@/services/debugLog'
@@ -60,12 +61,29 @@ test('moves the button back onto the screen if its saved position is outside', a
   expect({ x, y }).toEqual({ x: innerWidth - EDGE_PX, y: 300 })
 })
 
+test('keeps the button on the screen when the phone is turned, and moves it back when it is turned again', async () => {
+  const { innerWidth: width, innerHeight: height } = window
+  onTestFinished(() => page.viewport(width, height))
+  const saved = { x: 20, y: height - EDGE_PX }
+  await writeText('debugFloatPos', JSON.stringify(saved))
+  const button = (await open()).getByLabelText('Debug').element()
+  const getPosition = () => {
+    const { x, y } = button.getBoundingClientRect()
+    return { x, y }
+  }
+  await page.viewport(height, width)
+  await expect.poll(getPosition).toEqual({ x: 20, y: width - EDGE_PX })
+  await page.viewport(width, height)
+  await expect.poll(getPosition).toEqual(saved)
+})
+
 test('saves where the button was dragged, and accepts a tap that moves slightly', async () => {
   await writeText('debugFloatPos', '{"x":200,"y":300}')
   const screen = await open()
   const button = screen.getByLabelText('Debug').element()
   const point = (type: string, x: number, y: number) =>
     button.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, clientX: x, clientY: y }))
+  // Throws for a pointer that isn't really pressed.
   vi.spyOn(button, 'setPointerCapture').mockImplementation(() => {})
   const drag = (dx: number, dy: number) => {
     point('pointerdown', 300, 300)

@@ -15,26 +15,36 @@ const storedPosition = storedValue(
   () => undefined,
 )
 
-/** A position that was saved on a larger screen could be outside this one. */
+/** A position that was saved on a larger screen, or before the phone was turned, could be outside this one. */
 const keepOnScreen = ({ x, y }: Point): Point => ({
   x: clamp(x, MARGIN_PX, innerWidth - SIZE_PX - MARGIN_PX),
   y: clamp(y, MARGIN_PX, innerHeight - SIZE_PX - MARGIN_PX),
 })
 
+const DEFAULT_RIGHT_PX = 64
+const DEFAULT_BOTTOM_PX = 220
+const MIN_DEFAULT_LEFT_PX = 16
+const MIN_DEFAULT_TOP_PX = 120
+
 /** Near the lower right corner, above the navigation bar, and on a low screen still below the header. */
 const getDefaultPosition = (): Point => ({
-  x: Math.max(16, innerWidth - 64),
-  y: Math.max(120, innerHeight - 220),
+  x: Math.max(MIN_DEFAULT_LEFT_PX, innerWidth - DEFAULT_RIGHT_PX),
+  y: Math.max(MIN_DEFAULT_TOP_PX, innerHeight - DEFAULT_BOTTOM_PX),
 })
-const getInitialPosition = () => keepOnScreen(storedPosition.read() ?? getDefaultPosition())
+const readPosition = () => keepOnScreen(storedPosition.read() ?? getDefaultPosition())
 
 /** Makes a button draggable, saves its position, and calls `onTap` for taps, but not after a drag. */
 export function useFloatingButton(onTap: () => void) {
-  const [position, setPosition] = useState(getInitialPosition)
+  const [position, setPosition] = useState(readPosition)
   const drag = useRef<{ from: Point; pointer: Point; to: Point }>(undefined)
   const wasDragged = useRef(false)
   const frame = useRef(0)
   useEffect(() => () => cancelAnimationFrame(frame.current), [])
+  useEffect(() => {
+    const onResize = () => setPosition(readPosition())
+    addEventListener('resize', onResize)
+    return () => removeEventListener('resize', onResize)
+  }, [])
 
   const onPointerDown = (event: PointerEvent) => {
     event.currentTarget.setPointerCapture(event.pointerId)

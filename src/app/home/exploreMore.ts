@@ -1,6 +1,6 @@
-/** The subject of a tile, which decides its colours. `day` is daily life, `heart` is feelings. */
-type TileFamily = 'fate' | 'body' | 'mind' | 'day' | 'heart'
-type ExploreItem = { id: string; name: string; icon: string; gradient: TileFamily }
+/** The gradients of the tiles, named after their subjects. `day` is daily life, `heart` is feelings. */
+type TileGradient = 'fate' | 'body' | 'mind' | 'day' | 'heart'
+type ExploreItem = { id: string; name: string; icon: string; gradient: TileGradient }
 
 /** The tiles below the home cards, in display order. They open only the ids listed in `navigation/features.ts`. */
 export const EXPLORE_MORE_ITEMS: readonly ExploreItem[] = [

@@ -47,17 +47,26 @@ test('asks before discarding profile changes, but not after saving them', async 
   await expect.element(nickname).toHaveValue('小满')
 })
 
-test('requires the gender with the first birthday, and clears the double-hour with the time of birth', async () => {
+test('requires the gender with the first birthday', async () => {
   const screen = await render(<Menu />)
   const card = screen.getByRole('button', { name: /修改配置/ })
   const save = screen.getByRole('button', { name: '保存配置' })
-  const time = screen.getByLabelText('或 精确时间')
-
   await card.click()
   await screen.getByLabelText('出生日期').fill('1992-08-01')
   await save.click()
   await expect.element(screen.getByText('请选择性别')).toBeVisible()
   await screen.getByRole('radio', { name: '女' }).click()
+  await save.click()
+  await expect.element(card).toHaveTextContent('1992-08-01')
+})
+
+test('sets the double-hour with the time of birth, and clears it with the time', async () => {
+  updateProfile((profile) => ({ ...profile, birthday: '1992-08-01' }))
+  const screen = await render(<Menu />)
+  const card = screen.getByRole('button', { name: /修改配置/ })
+  const save = screen.getByRole('button', { name: '保存配置' })
+  const time = screen.getByLabelText('或 精确时间')
+  await card.click()
   await time.fill('21:30')
   await save.click()
   await expect.element(card).toHaveTextContent('亥时')

@@ -76,15 +76,16 @@ const Question = () => (
   />
 )
 
-/** Finds the element that scrolls the screen vertically. */
+const SCROLLED_PX = 150
+/** Longer than any delay before a screen scrolls. */
+const SCROLL_WAIT_MS = 150
+
+/** Finds the element that scrolls the screen vertically, and has room for `SCROLLED_PX`. */
 const findScroller = (container: HTMLElement) =>
   [...container.querySelectorAll('*')].find(
     (element) =>
       getComputedStyle(element).overflowY === 'auto' && element.scrollHeight > element.clientHeight + SCROLLED_PX,
   )
-const SCROLLED_PX = 150
-/** Longer than any delay before a screen scrolls. */
-const SCROLL_WAIT_MS = 150
 
 /** Resolves to the position once the element no longer scrolls. */
 async function waitForPosition(scroller: Element): Promise<number> {

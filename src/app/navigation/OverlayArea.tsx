@@ -8,12 +8,12 @@ import type { OpenScreen } from './navigation'
 import { OVERLAYS } from './overlayTable'
 import { ScreenBoundary } from './ScreenBoundary'
 
-export type FrameHost = Omit<OverlayHost, 'onBack' | 'params'>
+/** What all open screens share: profile, settings and callbacks. Each has its own back step and parameters. */
+export type SharedHost = Omit<OverlayHost, 'onBack' | 'params'>
 
 type OverlayAreaProps = {
   stack: OpenScreen[]
-  /** Profile, settings and callbacks for all screens. */
-  host: FrameHost
+  host: SharedHost
   onLeaveFor: (id: string) => void
   onHome: () => void
   /** Closes the top screen. */

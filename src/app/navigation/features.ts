@@ -1,4 +1,7 @@
-/** Maps ids of menu entries, home shortcuts and search results to screens. Menus and shortcuts open no other ids. */
+/**
+ * Maps ids of menu entries, home shortcuts and search results to screens. Menus and shortcuts open no other ids. These
+ * are not read from the overlay table, which is not part of the first load, and has screens that only others open.
+ */
 
 import type { NavigationAction } from './navigation'
 

@@ -108,7 +108,8 @@ test.each([...SEARCH_INDEX, ...FURTHER_INDEX])(
   ({ action }) => {
     const step = findSearchedPlace(action.id)
     if (step.type === 'game') expect(TRENDS_GAMES).toHaveProperty(step.id)
-    if (step.type !== 'push') return
+    // The other types open pages of a tab.
+    if (step.type !== 'push' && step.type !== 'healing') return
     expect(OVERLAYS).toHaveProperty(step.id)
     expect(OVERLAYS[step.id]?.readParams(action.params)?.params ?? {}).toEqual(action.params ?? {})
   },

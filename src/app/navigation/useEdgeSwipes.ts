@@ -7,9 +7,10 @@ const RIGHT_EDGE_PX = 100
 /** Set to "1" by the focus clock during a session. Not imported from it, to keep the clock out of the first load. */
 const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
-/** Quick swipes from either side go back; without an open screen, one from the left edge opens the side menu. */
+/** Quick swipes from either side go back; on a tab, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
   const covered = state.stack.length > 0
+  /** A game covers the tab, to which the side menu belongs. Swipes don't close it: they steer some games. */
   const inGame = state.gameId !== undefined && !covered
   /** A running focus session can't be left by a swipe. */
   const isLocked = () => getTopId(state) === 'focus_clock' && readText(FOCUS_LOCK_KEY) === '1'

@@ -75,6 +75,7 @@ function ActiveTab({
     case 'MORE':
       return (
         <PersonalCentreScreen
+          // Reads `initialCategory` only when it mounts, so each request mounts it again.
           key={state.moreCategory.count}
           {...settings}
           {...SETTERS}

@@ -47,6 +47,7 @@ test('a forced update shows the download progress, and can be retried after the 
   // There is no button to close or postpone it.
   expect(screen.getByRole('button').elements()).toHaveLength(1)
   await screen.getByRole('button', { name: '立即更新' }).click()
+  // The size is not known yet.
   report({ downloaded: 0, total: -1, status: DOWNLOADING })
   await expect.element(screen.getByText('0%')).toBeVisible()
   report({ downloaded: 1536, total: 1024 ** 2, status: DOWNLOADING })

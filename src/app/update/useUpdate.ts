@@ -17,11 +17,13 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
 
   useEffect(() => {
     const subscription = UpdateService.addProgressListener((event) => {
+      // Without a known size, there is no percentage to show.
       if (event.total > 0) setProgress(event)
       if (event.status === DOWNLOAD_FINISHED) setState('success')
     })
     return () => {
       subscription.remove()
+      // Affects nothing else, as only this dialog has listeners.
       UpdateService.removeAllListeners()
     }
   }, [])

@@ -130,7 +130,7 @@ export function PersonalCentreScreen({
           closeLabel="关闭设置"
           onClose={() => {
             setSettingsOpen(false)
-            // The settings count as a page of their own; closing them leads to the tab's first page.
+            // The settings count as a page of their own; closing them leads to the page with which the tab opened.
             chooseCategory(initialPage)
           }}
         >

@@ -34,7 +34,7 @@ export function UserCentrePanel({
   onOpenBodyMetricsEditor,
 }: UserCentrePanelProps) {
   const [tab, setTab] = useState<TabId>('INFO')
-  useBirthSolarTime(profile, onUpdateProfile)
+  useSolarTimeUpdates(profile, onUpdateProfile)
   return (
     <>
       <Tabs label="用户面板" value={tab} tabs={TABS} onChange={setTab} />
@@ -62,7 +62,7 @@ export function UserCentrePanel({
  * Recalculates the true solar time of birth when the birth data changes, and when the panel opens: restoring a profile
  * leaves the old one.
  */
-function useBirthSolarTime(profile: UserProfile, onUpdateProfile: UpdateProfile) {
+function useSolarTimeUpdates(profile: UserProfile, onUpdateProfile: UpdateProfile) {
   const { birthday, birthTime } = profile
   const updateSolarTime = useEffectEvent(() => onUpdateProfile(withSolarTime))
   // biome-ignore lint/correctness/useExhaustiveDependencies: the solar time depends on these three values.

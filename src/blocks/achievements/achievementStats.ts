@@ -33,6 +33,7 @@ export type AchievementScreenStats = {
   totalPoints: number
   completionRate: number
   categoryStats: Record<AchievementCategory, AchievementCategoryStat>
+  /** The last ones in the order of the catalogue, not of time: only their number is shown. */
   recentUnlocks: AchievementProgress[]
   nextUnlocks: AchievementProgress[]
 }

@@ -8,6 +8,7 @@ import { AchievementsScreen } from './AchievementsScreen'
 import { AchievementUnlockedPopup } from './AchievementUnlockedPopup'
 
 beforeEach(() => {
+  // Forgets the progress of the previous test, but also unsubscribes from the games.
   achievementManager.destroy()
   achievementManager.setupEventListeners()
   startGameRecords()
@@ -28,7 +29,8 @@ test('updates the open screen after a game, and shows one popup despite two anno
   gameEvents.gameCompleted({ gameId: 'sudoku', result: 'win', duration: 1500 })
   await expect.element(screen.getByRole('dialog', { name: '成就解锁！' })).toHaveTextContent('初次体验')
   expect(document.querySelectorAll('dialog')).toHaveLength(1)
-  await screen.getByRole('button', { name: '太棒了！' }).click()
+  // At once, as the popup closes automatically: a simulated tap could come too late.
+  ;(screen.getByRole('button', { name: '太棒了！' }).element() as HTMLElement).click()
 
   await expect.element(screen.getByText('9%')).toBeVisible()
   await expect.element(screen.getByText('游戏等级 新手 • Lv.2 • 积分 130')).toBeVisible()

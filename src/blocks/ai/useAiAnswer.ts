@@ -119,6 +119,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     stop: () => {
       findRunningQuestion(id)?.stop()
       followedQuestion.current = undefined
+      // A failure of the request before this one is still in the state, and is shown again.
       setState((current) => ({ ...current, ...IDLE, status: current.failure ? 'failed' : 'idle', isStopped: true }))
     },
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { useStickToBottom } from './useStickToBottom'
 
-/** Text that scrolls within a page, which also scrolls, as it is lower than the text. */
+/** A text that scrolls, in a page that also scrolls, because the text is taller than the page. */
 function Output({ lines }: { lines: number }) {
   const text = Array.from({ length: lines }, (_, line) => `第${line}行`).join('\n')
   return (

@@ -17,6 +17,7 @@ export function useStickToBottom(newest: unknown) {
     const hasScrolled = scrollTop !== lastScrollTop.current && scrollTop + clientHeight < scrollHeight - 1
     if (hasScrolled && !isNew && !isFirst) return
     const { top, bottom } = scroller.getBoundingClientRect()
+    // The messages of a `MessageList` have a heading with this class.
     const newestHeading = [...scroller.querySelectorAll('.by')].at(-1)
     // The distance to the start of the newest message, which stays visible.
     const toNewest =

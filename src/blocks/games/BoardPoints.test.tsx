@@ -28,6 +28,7 @@ test('chooses the point where the finger lifts, unless it is occupied or off the
   const choose = vi.fn()
   const board = await drawBoard(choose)
   const { left, top } = board.getBoundingClientRect()
+  // Browsers capture only a pointer that is really pressed.
   vi.spyOn(board, 'setPointerCapture').mockImplementation(() => {})
   vi.spyOn(board, 'hasPointerCapture').mockReturnValue(true)
   const send = (type: string, row: number, column: number) => {

@@ -45,7 +45,8 @@ export function BoardPoints({
 }: BoardPointsProps) {
   const [marked, setMarked] = useState<Point>()
 
-  const findNearest = ({ currentTarget, clientX, clientY }: PointerEvent): Point | undefined => {
+  /** The point nearest to the finger; `undefined` if it can't be chosen now. */
+  const findChoosablePoint = ({ currentTarget, clientX, clientY }: PointerEvent): Point | undefined => {
     const { left, top, width, height } = currentTarget.getBoundingClientRect()
     const row = Math.floor(((clientY - top) / height) * rows)
     const column = Math.floor(((clientX - left) / width) * columns)
@@ -55,16 +56,16 @@ export function BoardPoints({
   const press = (event: PointerEvent) => {
     if (!event.isPrimary || event.button > 0) return
     event.currentTarget.setPointerCapture(event.pointerId)
-    setMarked(findNearest(event))
+    setMarked(findChoosablePoint(event))
   }
   const move = (event: PointerEvent) => {
     if (!event.isPrimary || !event.currentTarget.hasPointerCapture(event.pointerId)) return
-    const nearest = findNearest(event)
+    const nearest = findChoosablePoint(event)
     if (nearest?.row !== marked?.row || nearest?.column !== marked?.column) setMarked(nearest)
   }
   const lift = (event: PointerEvent) => {
     if (!event.isPrimary || !event.currentTarget.hasPointerCapture(event.pointerId)) return
-    const nearest = findNearest(event)
+    const nearest = findChoosablePoint(event)
     setMarked(undefined)
     if (nearest) onChoose(nearest.row, nearest.column)
   }

@@ -13,7 +13,7 @@ import { computeGrids, type SplitName, splitName } from './nameEntry'
 type NameScoreModalProps = {
   isOpen: boolean
   onClose: () => void
-  /** The initial name, if it `isPersonal`; otherwise the dialog opens empty. */
+  /** The initial name, if it `isPersonal`; otherwise the dialog opens empty. An emptied field stands for this name. */
   name: string
   /** Whether the name belongs to a saved profile, so that its score can be saved. */
   isPersonal?: boolean
@@ -36,6 +36,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
 
   const typeName = (typed: string) => {
     setTypedName(typed)
+    // Without a name, there is nothing to split: surname and given name stay, and have fields of their own.
     if (typed.trim()) setSplit(splitName(typed))
   }
   const computeNameScore = () => {

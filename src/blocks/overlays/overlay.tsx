@@ -48,7 +48,7 @@ type RowOptions<Params> = {
 
 /**
  * Creates a row of an area's table: how to load the screen, and which props it gets. A missing prop doesn't compile.
- * Renders nothing while `props` returns `null`.
+ * If `props` returns `null`, the page says that there is nothing to show.
  */
 export function overlay<Props extends object, Params = undefined>(
   load: () => Promise<ComponentType<Props>>,

@@ -56,5 +56,6 @@ function WornBadge({ id, star }: { id?: string; star?: boolean }) {
       </span>
     )
   }
+  // Not enlarged with the text, as the avatar has a fixed size.
   return star && <Star size={14} className="absolute right-0 bottom-0 fill-gold text-gold large-text:[zoom:1]" />
 }

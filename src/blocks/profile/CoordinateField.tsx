@@ -5,7 +5,7 @@ import { parseNumber } from '@/utils/numbers'
 type Degrees = number | undefined
 type CoordinateFieldProps = { label: string; limit: number; value: Degrees; onChange: (value: Degrees) => void }
 
-/** Degrees east or north. Typing an invalid text doesn't change the value; an empty text clears it. */
+/** Degrees east or north. Unlike a `CorrectedField`, it can be empty, and ignores invalid texts. */
 export function CoordinateField({ label, limit, value, onChange }: CoordinateFieldProps) {
   const [typed, setTyped] = useState<{ text: string; value: Degrees }>()
   const read = (text: string) => {

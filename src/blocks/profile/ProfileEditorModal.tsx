@@ -69,7 +69,9 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     setDraft(next)
     return true
   }
+  /** Without the scored name, as the profile has its own. */
   const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
+  // Saved with the birthday, and computed only for a new one.
   const lunarDate = draft.birthday === opened.birthday ? draft.lunarDate : formatLunarBirthday(draft.birthday)
 
   return (
@@ -115,6 +117,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
         <AfterFirstPaint room={760}>
           <PickerField
             type="date"
+            // New users may save only a name. But a saved birthday can't be removed, and a time of birth needs one.
             required={original.birthday !== '' || draft.birthTime !== ''}
             max={getDateKey()}
             aria-label="出生日期"

@@ -5,7 +5,7 @@ import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { BadgeWall } from './BadgeWall'
 
-function Person() {
+function AvatarAndWall() {
   const profile = useStored(storedProfile)
   return (
     <>
@@ -17,14 +17,14 @@ function Person() {
 
 test('only owned badges can be tapped', async () => {
   updateProfile((current) => ({ ...current, ownedBadges: ['badge_qixi'] }))
-  const screen = await render(<Person />)
+  const screen = await render(<AvatarAndWall />)
   await expect.element(screen.getByRole('button', { name: /^七夕/ })).toBeEnabled()
   await expect.element(screen.getByRole('button', { name: /^中秋/ })).toBeDisabled()
 })
 
 test('a tap puts a badge on in place of the previous one, and another tap takes it off', async () => {
   updateProfile((current) => ({ ...current, ownedBadges: ['badge_agent_tcm', 'badge_qixi'] }))
-  const screen = await render(<Person />)
+  const screen = await render(<AvatarAndWall />)
   const qixi = screen.getByRole('button', { name: /^七夕/ })
   const worn = screen.getByRole('img', { name: /^勋章/ })
   await qixi.click()

@@ -49,8 +49,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
         <section key={title} className="mb-section">
           <SectionHead title={title}>
             <span className="nums text-label text-soft">
-              {/* Exact ids are enough here, as retired ones are replaced when the profile is loaded. */}
-              {badges.filter(({ id }) => ownedBadges?.includes(id)).length} / {badges.length}
+              {badges.filter(({ id }) => hasBadge(ownedBadges, id)).length} / {badges.length}
             </span>
           </SectionHead>
           <div className="grid grid-cols-3 gap-2 large-text:grid-cols-2 min-[440px]:grid-cols-4">

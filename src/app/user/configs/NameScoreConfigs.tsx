@@ -42,6 +42,7 @@ const getTitle = ({ name }: NameScoreConfig) => getNickname({ nickname: name })
 /** The tab with the name-score configurations. The active one mirrors the profile; a tap activates another one. */
 export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsProps) {
   const stored = useStored(nameScoreConfigs)
+  // Synced here to show a change of the profile at once, and in the effect to save it.
   const configs = useMemo(() => syncActiveConfigFromProfile(stored, profile), [stored, profile])
   useEffect(() => {
     // Never replaces configurations that could not be read.
@@ -74,6 +75,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
     const restore = () => void nameScoreConfigs.change((current) => restoreNameScoreConfig(current, config, index))
     offerUndo(`已删除「${getTitle(config)}」`, restore)
   }
+  /** Without the scored name, as configurations and the profile have their own. */
   const saveScore = (config: NameScoreConfig, { name: _, ...result }: NameScore) => {
     void nameScoreConfigs.change((current) => applyConfigScore(current, config.id, result))
     if (config.isActive) onUpdateProfile((current) => ({ ...current, nameScore: result }))
@@ -131,6 +133,7 @@ function ConfigNamesSheet({ config, onClose }: { config: NameScoreConfig; onClos
   const [name, setName] = useState(original.name)
   const [realName, setRealName] = useState(original.realName)
   const save = () => {
+    // Another browser tab may have scored the configuration meanwhile.
     const current = nameScoreConfigs.read().find(({ id }) => id === config.id)
     const names = { name, realName: realName.trim() || UNSET_REAL_NAME }
     return saveRecord(nameScoreConfigs, { ...config, ...current, ...names })

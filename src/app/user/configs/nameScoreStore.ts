@@ -87,11 +87,12 @@ export const nameScoreConfigs = storedValue(
 export const pickTopGridTraits = (grids: FiveGrids) =>
   GRID_TRAITS.toSorted((a, b) => grids[TRAIT_GRIDS[b]] - grids[TRAIT_GRIDS[a]]).slice(0, 3)
 
-const describeScore = ({ totalScore, scoreLevel, tian, ren, di, wai, zong }: NameScore) => {
+const toScoreFields = ({ totalScore, scoreLevel, tian, ren, di, wai, zong }: NameScore) => {
   const nameScore = { totalScore, scoreLevel, tian, ren, di, wai, zong }
   return { score: totalScore, traits: pickTopGridTraits(nameScore), nameScore }
 }
 
+/** The traits stay, as each configuration has some. */
 const NOT_SCORED = { score: 0, nameScore: undefined }
 
 const changeConfig = (configs: NameScoreConfig[], id: string, change: Partial<NameScoreConfig>) =>
@@ -101,7 +102,7 @@ export function syncActiveConfigFromProfile(configs: NameScoreConfig[], profile:
   const active = configs.find((config) => config.isActive)
   if (!active) return configs
   const { nickname, realName, nameScore } = profile
-  const score = nameScore ? describeScore(nameScore) : NOT_SCORED
+  const score = nameScore ? toScoreFields(nameScore) : NOT_SCORED
   return changeConfig(configs, active.id, { name: nickname, realName, ...score })
 }
 
@@ -141,4 +142,4 @@ export const restoreNameScoreConfig = (configs: NameScoreConfig[], deleted: Name
   renumberRepeatedIds(configs.toSpliced(index, 0, deleted))
 
 export const applyConfigScore = (configs: NameScoreConfig[], id: string, result: NameScore) =>
-  changeConfig(configs, id, describeScore(result))
+  changeConfig(configs, id, toScoreFields(result))

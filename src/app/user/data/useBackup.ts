@@ -42,20 +42,25 @@ export function useBackup() {
     setStatus({ type, message })
     setUsage(measureStorage())
   }
+  /** Reports and returns the message. */
   const fail = (prefix: string, error: unknown) => {
-    report('error', prefix + describeFailure(error, '未知错误'))
+    const message = prefix + describeFailure(error, '未知错误')
+    report('error', message)
     setBusy(false)
+    return message
   }
 
-  /** Resolves to `true`, or to a message that says why the export failed. */
+  /**
+   * Resolves to `true`, or to a message for the password dialog, which then stays open. Without that dialog, nothing is
+   * shown if the user closes the phone's share sheet.
+   */
   const exportBackup = async (password?: string): Promise<boolean | string> => {
     try {
       if (!(await exportAllData(password))) return '还没有导出，可以再试一次。'
       report('success', '数据导出成功，请妥善保管备份文件。')
       return true
     } catch (error) {
-      fail('导出失败：', error)
-      return `导出失败：${describeFailure(error, '未知错误')}`
+      return fail('导出失败：', error)
     }
   }
   const exportData = async () => {

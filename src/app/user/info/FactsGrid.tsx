@@ -94,7 +94,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Hides the pencil, which shows that a tap edits the value. */
+  /** Hides the pencil, which otherwise marks a fact that a tap edits or opens. */
   unmarked?: boolean
   children: ReactNode
 }

@@ -32,6 +32,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
     setLocating(true)
     try {
       const position = await getCurrentPosition(HIGH_ACCURACY)
+      // A place needs a name: if the field is empty, the saved one returns, and can be corrected before saving.
       setTexts(({ city }) => ({
         city: city || (profile.residencePlace?.city ?? LOCATED),
         longitude: position.longitude.toFixed(6),

@@ -6,12 +6,19 @@ import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextField } from '@/ui/fields'
 import { alertDialog } from '@/ui/notices'
+import { SecretField } from '@/ui/SecretField'
 
 type TestResult = 'success' | 'error'
 const RESULTS = { success: '测试成功', error: '测试失败，请检查配置' }
 
+/** Begins the id of each model that was added here. */
+const ADDED_PREFIX = 'custom-'
+
+/** Whether a model was added by the user, who can then also delete it. */
+export const isAddedModel = ({ id }: AIModelConfig) => id.startsWith(ADDED_PREFIX)
+
 const createModel = (): AIModelConfig => ({
-  id: `custom-${Date.now()}`,
+  id: ADDED_PREFIX + Date.now(),
   name: '',
   API_KEY: '',
   ServiceEndPoint: '',
@@ -98,11 +105,9 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
         value={modelName}
         onChange={(name) => edit(model.MODEL_NAME === undefined ? { deploymentName: name } : { MODEL_NAME: name })}
       />
-      <TextField
+      <SecretField
         label="API Key"
-        type="password"
         required={!builtIn}
-        autoComplete="off"
         placeholder="sk-..."
         note={canPersistSecrets() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
         value={model.API_KEY}

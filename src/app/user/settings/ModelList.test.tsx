@@ -51,6 +51,7 @@ test('removes the key of a built-in model without a connection test', async () =
 
 test('keeps a custom model and its key while the key cannot be deleted', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
+  // Otherwise keys are only in memory, and deleting one can't fail.
   await openSecrets()
   const model = { id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: 'https://a.example/v1' }
   await aiService.saveCustomModel(model)
@@ -64,6 +65,7 @@ test('keeps a custom model and its key while the key cannot be deleted', async (
     await screen.getByRole('button', { name: '删除模型' }).click()
     await screen.getByRole('button', { name: '删除', exact: true }).click()
   }
+  // To delete a key, the others are read and saved again.
   const reading = vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => {
     throw new Error('Internal error')
   })

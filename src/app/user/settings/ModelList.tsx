@@ -7,7 +7,7 @@ import { askToDelete } from '@/ui/deletion'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
-import { AddCustomModelDialog } from './AddCustomModelDialog'
+import { AddCustomModelDialog, isAddedModel } from './AddCustomModelDialog'
 import { useConnectionTest } from './useConnectionTest'
 
 type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
@@ -18,10 +18,11 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
   const [adding, setAdding] = useState(false)
   const [editedKey, setEditedKey] = useState<string>()
   const reload = () => setModels(aiService.getAvailableModels())
-  // With the index, as an imported model can have the same id as another one.
   const rows = models.map((model, index) => ({
     model,
+    // With the index, as an imported model can have the same id as another one.
     key: `${model.id} ${index}`,
+    // `getAvailableModels` returns these first.
     builtIn: index < AI_CONFIG.MODELS.length,
   }))
 
@@ -56,7 +57,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
             selected={model.id === selectedId}
             onSelect={() => onSelect(model.id)}
             onEdit={() => setEditedKey(key)}
-            onDelete={model.id.startsWith('custom-') ? () => remove(model) : undefined}
+            onDelete={isAddedModel(model) ? () => remove(model) : undefined}
           />
         ))}
       </Rows>

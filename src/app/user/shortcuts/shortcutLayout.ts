@@ -17,5 +17,5 @@ export function toggleShortcut(layout: HomeLayout, id: string): HomeLayout {
 
 export const showMostShortcuts = (layout: HomeLayout): HomeLayout => ({
   ...layout,
-  visibleIds: [...new Set(layout.order)].slice(0, MAX_HOME_SHORTCUTS),
+  visibleIds: layout.order.slice(0, MAX_HOME_SHORTCUTS),
 })
