@@ -74,7 +74,7 @@ export type UserAchievementStats = {
 }
 
 const KEY_PREFIX = 'achievements_'
-const keyOf = (userId: string) => KEY_PREFIX + userId
+export const getAchievementsKey = (userId: string) => KEY_PREFIX + userId
 const winStreakKeyOf = (userId: string) => `win_streak_${userId}`
 
 const COLLECTED_ITEMS = ['gems', 'themes', 'coins']
@@ -157,7 +157,9 @@ export class AchievementManager {
   getUserData(userId: string): UserAchievementData {
     const cached = this.userData.get(userId)
     if (cached) return cached
-    const data = storedValue(keyOf(userId), UserAchievementDataSchema, () => this.createDefaultUserData(userId)).read()
+    const data = storedValue(getAchievementsKey(userId), UserAchievementDataSchema, () =>
+      this.createDefaultUserData(userId),
+    ).read()
     this.userData.set(userId, data)
     return data
   }
@@ -183,7 +185,7 @@ export class AchievementManager {
   /** Saves at most once per frame, as some games change the score many times a second. */
   saveUserData(userId: string) {
     const data = this.getUserData(userId)
-    writeTextSoon(keyOf(userId), () => JSON.stringify(data))
+    writeTextSoon(getAchievementsKey(userId), () => JSON.stringify(data))
   }
 
   incrementProgress(userId: string, type: UnlockConditionType, amount = 1, metadata?: ConditionMetadata) {

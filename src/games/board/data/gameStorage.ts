@@ -1,5 +1,5 @@
 import { readText } from '@/platform/keyValueStore'
-import { achievementManager } from '@/services/games/achievementManager'
+import { achievementManager, getAchievementsKey } from '@/services/games/achievementManager'
 import { ACHIEVEMENTS } from '@/services/games/achievements'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
@@ -32,7 +32,7 @@ const describeCount = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 /** The rows of the backup tab, with sizes and summaries. Some games are not listed, such as fishing. */
 export function listGameStorageEntries() {
   const { unlockedCount } = achievementManager.getUserStats(DEFAULT_USER_ID)
-  const achievementsKey = `achievements_${DEFAULT_USER_ID}`
+  const achievementsKey = getAchievementsKey(DEFAULT_USER_ID)
   const lastProgress = achievementManager.getAllProgress(DEFAULT_USER_ID).map(({ lastProgressAt }) => +lastProgressAt)
   const { rank, totalScore } = sudokuProfile.read()
   const { totalsMs } = GameRecordsStore.loadGameTimeTotals()

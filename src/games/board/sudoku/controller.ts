@@ -1,5 +1,6 @@
 /** State and actions of a sudoku, from generating the puzzle to scoring the solution. */
 
+import { SPEED_RUN_SECONDS } from '@/services/games/achievements'
 import { endGame } from '@/services/games/endGame'
 import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus, gameEvents } from '@/services/games/eventBus'
@@ -54,8 +55,6 @@ export type SudokuPlay = {
 
 const REPLY_TIMEOUT_MS = 3000
 const INVALID_DIGIT_MS = 300
-/** A puzzle that is solved this quickly also counts as a speed run. */
-const SPEED_RUN_SECONDS = 30
 
 const emptyGrid = <T>(value: T) => Array.from({ length: 9 }, () => Array<T>(9).fill(value))
 
