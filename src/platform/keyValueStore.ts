@@ -170,7 +170,7 @@ export function readText(key: string): string | undefined {
  * if another tab has changed that meanwhile.
  */
 export function writeText(key: string, text: string, change?: TextChange): Promise<boolean> {
-  // Reapplying only `change` would lose a text that is waiting for the next frame.
+  // Reapplying only `change` would lose a text that waits for the next frame, and fail on one that can't be read.
   const isWhole = !change || frameValues.has(key) || unreadable.has(key)
   const pending = isWhole ? {} : { from: values.get(key), changes: [change] }
   frameValues.delete(key)
@@ -380,7 +380,10 @@ async function commitOneByOne(writes: Write[], shouldMerge: boolean): Promise<Wr
   // `writeAtOnce` may have written a newer text meanwhile, which must not be overwritten. If that fails, it reports it.
   // A newer text that is still in `unsaved` is written later.
   const isOutdated = ({ key, text }: Write) => !unsaved.has(key) && values.get(key) !== text
-  for (const write of writes) if (isOutdated(write) || (await commit([write], shouldMerge))) saved.push(write)
+  for (const write of writes) {
+    const isDone = isOutdated(write) || (await commit([write], shouldMerge))
+    if (isDone) saved.push(write)
+  }
   return saved
 }
 

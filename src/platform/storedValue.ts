@@ -221,6 +221,7 @@ function createStoredValue<T>(
   }
 }
 
+/** JSON may also spell the name with escapes, such as `\u005f`. */
 const MAY_NAME_PROTOTYPE = /__proto__|\\u/
 
 /** Parses untrusted JSON. Drops `__proto__` keys, which could replace an object's prototype when copied. */
