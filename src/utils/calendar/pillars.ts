@@ -36,8 +36,11 @@ const FIRST_CYCLE_YEAR = 4
 export const getYearPillar = (year: number, month: number, day: number) =>
   pillarAt((isAfterLichun(year, month, day) ? year : year - 1) - FIRST_CYCLE_YEAR)
 
-/** The month that begins with the first solar term of a Gregorian month. The cycle of 60 lasts five years. */
-const monthPillarAt = (year: number, month: number) => pillarAt((year + 1) * 12 + month)
+/**
+ * The month that begins with the first solar term of a Gregorian month. Five years have 60 months, so the cycles of
+ * months and years begin together.
+ */
+const monthPillarAt = (year: number, month: number) => pillarAt((year - FIRST_CYCLE_YEAR) * 12 + month)
 
 export const getMonthPillar = (year: number, month: number, day: number) =>
   monthPillarAt(year, hasTermPassed(year, month, day) ? month : month - 1)
