@@ -404,8 +404,9 @@ async function merge(writes: Write[]) {
       const stored = changes && (await store.get(key))
       // An attempt that seemed to fail has saved the changes, which must not be applied twice.
       const isAlreadySaved = stored !== undefined && stored === sent
+      const canOverwrite = stored === from || !changes
       if (!isAlreadySaved)
-        write.sent = stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)
+        write.sent = canOverwrite ? text : changes.reduce((current, change) => change(current), stored)
       return [key, write.sent]
     }
     merged = await Promise.all(writes.map(mergeOne))

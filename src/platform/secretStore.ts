@@ -85,7 +85,8 @@ export function readSecret(name: string): string | undefined {
 /** Saves a secret, or deletes it if the text is empty; resolves to `false` if that could not be saved. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { saved, unsaved } = secrets.read()
-  if (unsaved[name] === undefined && (saved[name] ?? '') === text) {
+  const isUnchanged = unsaved[name] === undefined && (saved[name] ?? '') === text
+  if (isUnchanged) {
     // Only seems unchanged if the vault could not be read, which is then retried.
     if (isVaultUnread()) queueLoading()
     return Promise.resolve(!isVaultUnread())

@@ -100,7 +100,10 @@ const LUCK_PILLAR_COUNT = 8
 const YEARS_PER_LUCK_PILLAR = 10
 const FIRST_LUCK_AGE = 5
 
-/** Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards. */
+/**
+ * Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards, also
+ * if the gender is missing.
+ */
 export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {
   const isForward = gender === (STEM_YIN_YANG[birth.year.charAt(0)] === '阳' ? 'male' : 'female')
   const start = SIXTY_PILLARS.findIndex((pillar) => pillar.full === birth.month)
