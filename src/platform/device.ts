@@ -1,7 +1,7 @@
 import { isNativeShell } from './shell'
 
 const PHONE = /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i
-/** On iPhones, only browsers name Safari. */
+/** Android's web view names itself `wv`. On iPhones, only browsers name Safari. */
 const WEB_VIEW = /wv|WebView|(iPhone|iPod|iPad).*AppleWebKit(?!.*Safari)/i
 
 export const isPhone = () => isNativeShell() || PHONE.test(navigator.userAgent)

@@ -74,7 +74,7 @@ const getFilePicker = () => shellPlugin<FilePickerPlugin>('FilePicker')
 
 export const hasFilePicker = () => getFilePicker() !== undefined
 
-/** Lets the user pick one file, with its data; `undefined` if they cancel. */
+/** Lets the user pick one file, with its data; `undefined` if they cancel, or without a picker. */
 export const pickDeviceFile = async (types: string[]): Promise<PickedFile | undefined> => {
   const picking = getFilePicker()?.pickFiles({ types, limit: 1, readData: true })
   return picking?.then(

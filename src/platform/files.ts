@@ -91,7 +91,10 @@ export type TextEncoding = 'utf-8' | 'gbk'
 
 const BYTE_ORDER_MARK = [0xef, 0xbb, 0xbf]
 
-/** Chinese text that is not valid UTF-8 is assumed to be GBK. */
+/**
+ * Chinese text that is not valid UTF-8 is assumed to be GBK. Less strict than a `TextDecoder` with `fatal`, which
+ * rejects encoded surrogates: a single one would then make the whole text unreadable.
+ */
 export function detectTextEncoding(bytes: Uint8Array): TextEncoding {
   if (BYTE_ORDER_MARK.every((byte, index) => bytes[index] === byte)) return 'utf-8'
   let index = 0

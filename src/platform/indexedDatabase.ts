@@ -1,14 +1,14 @@
-import { type DBSchema, deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB, unwrap } from 'idb'
+import { deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB, unwrap } from 'idb'
 
-type Open<Schema extends DBSchema | unknown> = () => Promise<IDBPDatabase<Schema>>
-type Work<Schema extends DBSchema | unknown, Result> = (database: IDBPDatabase<Schema>) => Promise<Result>
+type Open<Schema> = () => Promise<IDBPDatabase<Schema>>
+type Work<Schema, Result> = (database: IDBPDatabase<Schema>) => Promise<Result>
 
 /**
  * Returns a function that opens an IndexedDB database on its first call. Pass it to `withDatabase` for each use instead
  * of storing the connection: it reconnects if opening failed, or if the browser or an upgrade in another tab closed the
  * connection.
  */
-export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
+export function indexedDatabase<Schema = unknown>(
   name: string,
   version: number,
   upgrade: NonNullable<OpenDBCallbacks<Schema>['upgrade']>,
@@ -46,10 +46,8 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
  * Reads or writes a database. Retries once, as iOS closes databases while the application is in the background. So the
  * result of `work` must be the same if it runs twice: even a failed attempt may have been saved.
  */
-export const withDatabase = <Schema extends DBSchema | unknown, Result>(
-  open: Open<Schema>,
-  work: Work<Schema, Result>,
-): Promise<Result> => retry(() => withDatabaseOnce(open, work))
+export const withDatabase = <Schema, Result>(open: Open<Schema>, work: Work<Schema, Result>): Promise<Result> =>
+  retry(() => withDatabaseOnce(open, work))
 
 /** Only for work that can run twice, see `withDatabase`. */
 export const retry = <Result>(attempt: () => Promise<Result>): Promise<Result> =>
@@ -59,7 +57,7 @@ export const retry = <Result>(attempt: () => Promise<Result>): Promise<Result> =
   })
 
 /** `withDatabase` without the retry. */
-export async function withDatabaseOnce<Schema extends DBSchema | unknown, Result>(
+export async function withDatabaseOnce<Schema, Result>(
   open: Open<Schema>,
   work: Work<Schema, Result>,
 ): Promise<Result> {
@@ -73,10 +71,11 @@ export async function withDatabaseOnce<Schema extends DBSchema | unknown, Result
   }
 }
 
-function isClosed<Schema extends DBSchema | unknown>(database: IDBPDatabase<Schema>): boolean {
+function isClosed<Schema>(database: IDBPDatabase<Schema>): boolean {
+  const connection = unwrap(database)
   try {
     // Throws if the connection is closed.
-    unwrap(database).transaction(database.objectStoreNames)
+    connection.transaction(connection.objectStoreNames)
     return false
   } catch {
     return true
@@ -87,10 +86,7 @@ function isClosed<Schema extends DBSchema | unknown>(database: IDBPDatabase<Sche
  * Rejects if the browser closes the database, as it does on a full disk: a transaction that has just begun then never
  * settles.
  */
-const whileOpen = <Schema extends DBSchema | unknown, Result>(
-  database: IDBPDatabase<Schema>,
-  work: Promise<Result>,
-): Promise<Result> =>
+const whileOpen = <Schema, Result>(database: IDBPDatabase<Schema>, work: Promise<Result>): Promise<Result> =>
   new Promise((resolve, reject) => {
     const fail = () => reject(new DOMException('The browser has closed the database', 'InvalidStateError'))
     database.addEventListener('close', fail)

@@ -13,6 +13,9 @@ afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
 })
 
+/** A change that the store can merge with those of other tabs. */
+const addMark = (text = '') => `${text}!`
+
 const nextTask = () => new Promise((resolve) => setTimeout(resolve))
 
 /** Simulates a browser tab: an iframe with its own memory, and the same disk. */
@@ -80,8 +83,7 @@ const neverFinishReading = ({ IDBObjectStore: { prototype } }: TabWindow) => {
 test('saves a change if the page closes while merging it', async () => {
   await openTab()
   const tab = await openTab(neverFinishReading)
-  const add = (text = '') => `${text}!`
-  void tab.writeText('diary', add(), add)
+  void tab.writeText('diary', addMark(), addMark)
   // Until the merge is reading.
   await new Promise((resolve) => setTimeout(resolve, 20))
   await tab.close()
@@ -195,8 +197,7 @@ test.each([
   // Writes read the disk first only if there is another tab.
   if (hasOtherTab) await openTab()
   const tab = await openTab(closeAtFirst('readwrite'))
-  const add = (text = '') => `${text}!`
-  expect(await tab.writeText('diary', add(), add)).toBe(true)
+  expect(await tab.writeText('diary', addMark(), addMark)).toBe(true)
   expect(tab.onTrouble).not.toHaveBeenCalled()
   expect(await readDisk()).toEqual({ diary: '!' })
 })
@@ -238,8 +239,7 @@ test('applies a change only once if the database closes between saving and repor
       return started
     }
   })
-  const add = (text = '') => `${text}!`
-  expect(await tab.writeText('diary', add(), add)).toBe(true)
+  expect(await tab.writeText('diary', addMark(), addMark)).toBe(true)
   expect(await readDisk()).toEqual({ diary: '!' })
 })
 

@@ -170,7 +170,7 @@ export function readText(key: string): string | undefined {
  * if another tab has changed that meanwhile.
  */
 export function writeText(key: string, text: string, change?: TextChange): Promise<boolean> {
-  // Reapplying only `change` would lose a text that is waiting for the next frame.
+  // Reapplying only `change` would lose a text that waits for the next frame, and fail on one that can't be read.
   const isWhole = !change || frameValues.has(key) || unreadable.has(key)
   const pending = isWhole ? {} : { from: values.get(key), changes: [change] }
   frameValues.delete(key)
@@ -380,7 +380,10 @@ async function commitOneByOne(writes: Write[], shouldMerge: boolean): Promise<Wr
   // `writeAtOnce` may have written a newer text meanwhile, which must not be overwritten. If that fails, it reports it.
   // A newer text that is still in `unsaved` is written later.
   const isOutdated = ({ key, text }: Write) => !unsaved.has(key) && values.get(key) !== text
-  for (const write of writes) if (isOutdated(write) || (await commit([write], shouldMerge))) saved.push(write)
+  for (const write of writes) {
+    const isDone = isOutdated(write) || (await commit([write], shouldMerge))
+    if (isDone) saved.push(write)
+  }
   return saved
 }
 
@@ -401,8 +404,9 @@ async function merge(writes: Write[]) {
       const stored = changes && (await store.get(key))
       // An attempt that seemed to fail has saved the changes, which must not be applied twice.
       const isAlreadySaved = stored !== undefined && stored === sent
+      const canOverwrite = stored === from || !changes
       if (!isAlreadySaved)
-        write.sent = stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)
+        write.sent = canOverwrite ? text : changes.reduce((current, change) => change(current), stored)
       return [key, write.sent]
     }
     merged = await Promise.all(writes.map(mergeOne))

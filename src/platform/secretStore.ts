@@ -85,7 +85,8 @@ export function readSecret(name: string): string | undefined {
 /** Saves a secret, or deletes it if the text is empty; resolves to `false` if that could not be saved. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { saved, unsaved } = secrets.read()
-  if (unsaved[name] === undefined && (saved[name] ?? '') === text) {
+  const isUnchanged = unsaved[name] === undefined && (saved[name] ?? '') === text
+  if (isUnchanged) {
     // Only seems unchanged if the vault could not be read, which is then retried.
     if (isVaultUnread()) queueLoading()
     return Promise.resolve(!isVaultUnread())
@@ -98,7 +99,8 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
 /** Saves the secret of a form. An empty field doesn't delete a secret that could not be read, and so wasn't shown. */
 export function writeSecretField(name: string, text: string): Promise<boolean> {
   const isUnknown = isVaultUnread() && secrets.read().unsaved[name] === undefined
-  return isUnknown && !text ? Promise.resolve(true) : writeSecret(name, text)
+  if (isUnknown && !text) return Promise.resolve(true)
+  return writeSecret(name, text)
 }
 
 /** Whether a record and its secret were saved. Without HTTPS, only the record can be, which is no error. */
@@ -112,7 +114,8 @@ export const isSavedWithSecret = async (record: Promise<boolean>, secret: Promis
 export async function moveAsideToSecrets(key: string): Promise<boolean> {
   let areAllMoved = true
   for (const name of storedKeys().filter((name) => isAsideKeyOf(key, name))) {
-    if (await writeSecret(name, readText(name) ?? '')) await removeText(name)
+    const isMoved = await writeSecret(name, readText(name) ?? '')
+    if (isMoved) await removeText(name)
     else areAllMoved = false
   }
   return areAllMoved

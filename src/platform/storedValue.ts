@@ -157,7 +157,10 @@ export async function saveRecord<T extends { id: string }>(
   return isSaved
 }
 
-/** The schema of a list inside the record stored under `key`: drops invalid items, and sets the old text aside. */
+/**
+ * The schema of a list inside the record stored under `key`: drops invalid items, and sets the old text aside. The
+ * stored value can't do that, as the record is valid without them.
+ */
 export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>) =>
   optional(
     pipe(
@@ -221,6 +224,7 @@ function createStoredValue<T>(
   }
 }
 
+/** JSON may also spell the name with escapes, such as `\u005f`. */
 const MAY_NAME_PROTOTYPE = /__proto__|\\u/
 
 /** Parses untrusted JSON. Drops `__proto__` keys, which could replace an object's prototype when copied. */

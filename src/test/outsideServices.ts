@@ -99,6 +99,7 @@ function sendMusic(behaviour: string, response: ServerResponse) {
 }
 
 function getReply(behaviour: string, service: string, path: string, query: URLSearchParams): Reply {
+  // `NaN` for "answers".
   const errorStatus = Number(behaviour)
   if (errorStatus) return { status: errorStatus, body: null }
   return SERVICES[service]?.(path, query) ?? { status: 404, body: null }

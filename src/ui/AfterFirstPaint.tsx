@@ -17,7 +17,7 @@ export function AfterFirstPaint({ room = 0, meanwhile, children }: AfterFirstPai
   return meanwhile ?? (room > 0 && <div style={{ height: room }} />)
 }
 
-/** Elements inside the page that scroll on their own. */
+/** Elements inside the page that scroll on their own. An observer's margin applies only to its root. */
 const SCROLLERS = '.overflow-y-auto, .drawer, .modal-body'
 
 /**

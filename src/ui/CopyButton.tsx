@@ -7,7 +7,7 @@ const CONFIRMATION_MS = 1200
 
 type CopyButtonProps = { text: string | undefined; className?: string; label?: string }
 
-/** Copies a text and confirms it for a moment. */
+/** Copies a text and confirms it for a moment. If copying fails, only the confirmation is missing. */
 export function CopyButton({ text = '', className, label = '复制' }: CopyButtonProps) {
   const [copied, setCopied] = useState(false)
   useEffect(() => {

@@ -1,6 +1,7 @@
-import { type ReactNode, useId, useRef, useState } from 'react'
+import { type ReactNode, useId, useState } from 'react'
 import { Button } from './buttons'
 import { Form } from './fields'
+import { useAsyncAction } from './hooks/useAsyncAction'
 import { Modal } from './Modal'
 import { alertDialog, askToDiscard } from './notices'
 import { describeNotSaved, INPUT_STAYS } from './saving'
@@ -45,18 +46,10 @@ export function EditorSheet({
   children,
 }: EditorSheetProps) {
   const formId = useId()
-  const isSaving = useRef(false)
-  const [busy, setBusy] = useState(false)
+  const { once, isRunning: isSaving } = useAsyncAction()
   const [problem, setProblem] = useState('')
 
-  const submit = async () => {
-    if (!canSave) {
-      void alertDialog(cannotSaveReason ?? '现在还不能保存')
-      return
-    }
-    if (isSaving.current) return
-    isSaving.current = true
-    setBusy(true)
+  const trySaving = async () => {
     setProblem('')
     try {
       const outcome = await save()
@@ -65,14 +58,15 @@ export function EditorSheet({
     } catch (error) {
       console.error('A record could not be saved:', error)
       setProblem(NOT_SAVED)
-    } finally {
-      isSaving.current = false
-      setBusy(false)
     }
+  }
+  const submit = () => {
+    if (canSave) void once(trySaving)
+    else void alertDialog(cannotSaveReason ?? '现在还不能保存')
   }
   const mayDismiss = async () => {
     // Saving may still succeed, and then closes the sheet.
-    if (isSaving.current) return false
+    if (isSaving) return false
     if (!changed) return true
     const discarded = await askToDiscard()
     if (discarded) onDiscard?.()
@@ -91,7 +85,7 @@ export function EditorSheet({
         <>
           <ErrorLine text={problem} className="min-w-full" />
           {cancelButton === undefined ? <Button onClick={cancel}>取消</Button> : cancelButton}
-          <Button kind="primary" type="submit" form={formId} busy={busy} disabled={!canSave}>
+          <Button kind="primary" type="submit" form={formId} busy={isSaving} disabled={!canSave}>
             {saveLabel}
           </Button>
         </>

@@ -7,7 +7,7 @@ export type Fact = {
   value: ReactNode
   unit?: string
   note?: ReactNode
-  /** Colour of the value; a value of 0 has none. */
+  /** Colour of the value. A 0 has none, as it counts nothing of that kind. */
   tint?: Tint
   /** Emphasises the page's main fact: it is larger, and the others are dimmed. */
   leads?: boolean

@@ -13,7 +13,7 @@ const COMPONENTS: Components = {
     ) : (
       <span>{children}</span>
     ),
-  // Only blocks that name their language get a class name. All other code is shown in a small frame.
+  // Only blocks that name their language get a class name. All other code has a small frame, even in a block.
   code: ({ className, children }) => <code className={className ? 'plain' : ''}>{children}</code>,
   table: ({ children }) => (
     <div className="table-frame">

@@ -27,7 +27,7 @@ export function PageMenu({ title = '更多', entries }: PageMenuProps) {
                 as="button"
                 key={label}
                 onClick={async () => {
-                  setOpen(staysOpen)
+                  if (!staysOpen) setOpen(false)
                   const succeeded = await run()
                   if (staysOpen && succeeded) setOpen(false)
                 }}

@@ -96,7 +96,7 @@ const tap = (name: string) => page.getByRole('button', { name }).click()
 const expectQuestion = (id: number) => expect.element(page.getByRole('heading', { name: `第${id}题` })).toBeVisible()
 
 test('resumes unfinished answers only in the same test with the same questions', async () => {
-  const first = await render(<Test name="waits" stepDelayMs={0} />)
+  const first = await render(<Test name="unfinished" stepDelayMs={0} />)
   await tap('甲')
   await expectQuestion(2)
   await tap('乙')
@@ -105,13 +105,13 @@ test('resumes unfinished answers only in the same test with the same questions',
 
   for (const other of [
     <Test key="1" name="other" />,
-    <Test key="2" name="waits" questions={[{ id: 1 }, { id: 5 }]} />,
+    <Test key="2" name="unfinished" questions={[{ id: 1 }, { id: 5 }]} />,
   ]) {
     const screen = await render(other)
     await expectQuestion(1)
     await screen.unmount()
   }
-  await render(<Test name="waits" stepDelayMs={0} />)
+  await render(<Test name="unfinished" stepDelayMs={0} />)
   await tap('继续上次的测评')
   await expectQuestion(3)
   await tap('上一题')

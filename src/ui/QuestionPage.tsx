@@ -54,6 +54,7 @@ export function QuestionPage<Value extends string | number>({
 }: QuestionPageProps<Value>) {
   const { index, total, chosen, next } = run
   const question = useRef<HTMLHeadingElement>(null)
+  // `undefined` while the page offers to resume, so that the question after it counts as new.
   const shownIndex = run.resume ? undefined : index
   useOnChange(shownIndex, () => {
     question.current?.closest('main')?.scrollTo(0, 0)

@@ -14,7 +14,10 @@ export function offerUndo(text: string, undo: () => void, afterwards?: () => voi
   return toast(text, { action: { label: '撤销', run: undo }, onExpired: afterwards })
 }
 
-/** Deletes a record at once and offers to undo that. `undone` runs after an undo, to restore related data. */
+/**
+ * Deletes a record at once and offers to undo that. `afterwards`: see `offerUndo`. `undone` runs after an undo, to
+ * restore related data.
+ */
 export function deleteRecord<Item extends { id: string }>(
   list: StoredValue<Item[]>,
   record: Item,
@@ -30,6 +33,7 @@ export function deleteRecord<Item extends { id: string }>(
   const index = before.indexOf(deleted[0]!)
   void list.change((items) => items.filter(isOther))
   const restore = () => {
+    // Replaces the record if it was added again meanwhile.
     void list.change((items) => items.filter(isOther).toSpliced(index, 0, ...deleted))
     undone?.()
   }

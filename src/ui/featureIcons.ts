@@ -81,4 +81,5 @@ export const FEATURE_ICON_MAP: Record<string, LucideIcon> = {
 /** Icons that only the home shortcuts use. */
 const SHORTCUT_ICONS: Record<string, LucideIcon> = { Clock, Coffee, Navigation }
 
+/** A star for names without an icon, such as that of the tarot cards. */
 export const getFeatureIcon = (name: string): LucideIcon => FEATURE_ICON_MAP[name] ?? SHORTCUT_ICONS[name] ?? Star

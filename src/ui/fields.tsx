@@ -49,13 +49,13 @@ const focusField = onNewElement((field) => {
  * then end it.
  */
 function useCommit(value: string, onCommit: ((value: string) => void) | undefined) {
-  const isOpen = useRef(false)
+  const isEditing = useRef(false)
   const open = () => {
-    isOpen.current = true
+    isEditing.current = true
   }
   const commit = () => {
-    if (isOpen.current) onCommit?.(value)
-    isOpen.current = false
+    if (isEditing.current) onCommit?.(value)
+    isEditing.current = false
   }
   const commitAutomatically = useEffectEvent(commit)
   const hasListener = onCommit !== undefined
@@ -309,6 +309,7 @@ export function TextArea({
   const errorId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useGrowing(field)
+  // Not by `ref`, which `useGrowing` needs. Layout effects also run before a dialog around the field opens.
   useLayoutEffect(() => {
     if (autoFocus) focusField(field.current)
   }, [autoFocus])

@@ -72,6 +72,7 @@ type PartProps<Props> = { part: Part<Props>; props: Props }
 function PartView<Props extends object>({ part, props }: PartProps<Props>) {
   const [Loaded, setLoaded] = useState(() => part.loaded)
   const [failed, setFailed] = useState(false)
+  // A layout effect, so that loading starts before the first paint.
   useLayoutEffect(() => {
     if (Loaded || failed) return
     let isUnmounted = false

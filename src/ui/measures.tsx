@@ -36,6 +36,7 @@ export const Chips = ({ words, className = '', ...chip }: ChipsProps) =>
     </span>
   )
 
+/** `percent` must be from 0 to 100. */
 type BarProps = { percent: number; tint?: Tint; label: string; className?: string }
 
 export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (

@@ -56,6 +56,7 @@ export function toast(text: string, { tone = 'done', action, onExpired }: ToastO
   return () => setToasts(toasts.read().filter((shown) => shown.id !== id))
 }
 
+/** Also calls `onExpired` of the toasts that are no longer shown. */
 function setToasts(next: readonly Toast[]) {
   const removed = toasts.read().filter((item) => !next.includes(item))
   toasts.change(() => next)

@@ -15,6 +15,7 @@ let lastTap: MouseEvent | undefined
 const noteTap = (event: Event) => {
   lastTap = event as MouseEvent
 }
+// In the capture phase, so before the click handlers that call `ignoreSecondTap`.
 globalThis.addEventListener?.('click', noteTap, { capture: true })
 
 /** The events of one tap, in their order. */

@@ -66,6 +66,7 @@ async function handleRequest({ html, json, type, page }: LibraryImportRequest) {
   const text = html || json
   if (!text) throw new Error('没有提供需要解析的内容')
   if (type === 'all_games' && json) return handleAllGamesImport(json)
+  // Parsed before the first message, so that an invalid text shows its error without any progress.
   const ids = parseSteamLibrary(text)
   send({ status: 'importing_library', progress: 0 })
   await handleLibraryImport(ids)

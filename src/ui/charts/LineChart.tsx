@@ -168,13 +168,13 @@ export function LineChart({
   if (values.length === 0) return null
   const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
   const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM_MARGIN - GAP, TOP_MARGIN])
-  const hasLabelsAtLeft = areClose(limits.map(({ value }) => y(value)))
+  const areLimitsClose = areClose(limits.map(({ value }) => y(value)))
   const highestLimit = Math.max(...limits.map((limit) => limit.value))
-  const left = hasLabelsAtLeft ? GAP + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
+  const seriesLeft = areLimitsClose ? GAP + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
   // Aligns a single point at the end, beside its value.
   const x = scalePoint(
     points.map((_, index) => index),
-    [left + DOT_RADIUS, WIDTH - RIGHT_MARGIN - GAP],
+    [seriesLeft + DOT_RADIUS, WIDTH - RIGHT_MARGIN - GAP],
   ).align(1)
   const getX = (index: number) => x(index) ?? 0
   const baseline = height - BOTTOM_MARGIN
@@ -188,13 +188,13 @@ export function LineChart({
     const width = getDrawnWidth(label)
     const above = y(value) - LIMIT_LABEL_DISTANCE
     const below = y(value) + LIMIT_LABEL_DISTANCE
-    const isBelow = hasLabelsAtLeft
+    const isBelow = areLimitsClose
       ? value < highestLimit
       : countHiddenValues(above, width) > countHiddenValues(below, width)
     return (isBelow ? below : above) + BASELINE_SHIFT
   }
   const newestHeights = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
-  const labels = separateLabels(newestHeights, height - LABEL_HEIGHT / 2)
+  const newestLabelYs = separateLabels(newestHeights, height - LABEL_HEIGHT / 2)
 
   const selectPoint = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
@@ -225,7 +225,7 @@ export function LineChart({
         />
       ))}
       {series.map((each, index) => (
-        <SeriesLine key={each.name} series={each} x={getX} y={y} labelY={labels[index]!} format={format} />
+        <SeriesLine key={each.name} series={each} x={getX} y={y} labelY={newestLabelYs[index]!} format={format} />
       ))}
       {limits.map((limit) => (
         <text
@@ -246,7 +246,7 @@ export function LineChart({
         </TouchedValue>
       )}
       {points.length > 1 && (
-        <text x={left} y={height - GAP} className="nums fill-faint text-micro">
+        <text x={seriesLeft} y={height - GAP} className="nums fill-faint text-micro">
           {points[0]?.label}
         </text>
       )}

@@ -27,6 +27,7 @@ export function useSwipe({
   threshold = 30,
   ...callbacks
 }: SwipeOptions) {
+  /** Of several fingers, only the newest can swipe: its gesture replaces that of the others. */
   const gesture = useRef<{ start: Point; time: number; moved: boolean }>(undefined)
 
   const begin = (start: Point) => {
@@ -54,7 +55,6 @@ export function useSwipe({
     callbacks.onSwipe?.(direction)
   }
 
-  /** If several fingers touch the element, only the newest one can swipe. */
   const touch = ({ changedTouches }: TouchEvent, handle: (point: Point) => void) => {
     for (const finger of Array.from(changedTouches)) handle(toPoint(finger))
   }

@@ -74,6 +74,7 @@ const STEM_WEIGHT = 1.2
 const BRANCH_WEIGHT = 0.8
 
 export function calculateFiveElements(chart: Chart): FiveElementWeights {
+  // This order decides ties in `getElementPreference`.
   const raw: Record<FiveElement, number> = { 金: 0, 木: 0, 水: 0, 火: 0, 土: 0 }
   const add = (element: FiveElement | undefined, weight: number) => {
     if (element) raw[element] += weight
@@ -117,6 +118,7 @@ function pickBalancingElements({ dayElement, strongest, weakest }: ElementExtrem
 }
 
 export function getElementPreference(chart: Chart, { percentages }: FiveElementWeights): ElementPreference {
+  // 木 stands in if the day has no valid stem.
   const dayElement = STEM_ELEMENTS[getDayStem(chart)] ?? '木'
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!

@@ -84,6 +84,7 @@ function calculateBazi(
   const moment = solar ?? civil
   const dayPillar = getDayPillar(moment.year, moment.month, moment.day)
   const details = {
+    // `hour` as given, without noon as its default.
     ...getPillarsOfYearAndMonth({ ...civil, hour }, solar && longitude),
     day: dayPillar,
     hour: getHourPillarWithShichen(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),

@@ -70,7 +70,7 @@ function findSolarTerm({ year, month, day }: CalendarDay): DayEvent | null {
 
 /**
  * The events of the date's local calendar day, in this order: lunar festival, solar term, Gregorian festival. There is
- * one exception: 元旦 comes before 腊八节.
+ * one exception: 元旦, a public holiday, comes before 腊八节.
  */
 export function getDayEvents(date: Date): DayEvent[] {
   const day = toCalendarDay(date)

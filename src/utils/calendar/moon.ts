@@ -1,7 +1,7 @@
 import { type CalendarDay, getDateKey, noonOf } from '../days'
 import { clamp, mod, roundTo } from '../numbers'
 import { fnv1a32, pickByHash } from '../random'
-import { getCenturies, getSunLongitude } from './sun'
+import { DEGREE, getCenturies, getSunLongitude } from './sun'
 
 const SYNODIC_MONTH_DAYS = 29.53
 
@@ -75,8 +75,6 @@ export type MoonEnergy = {
 }
 
 export type LuckyHints = { luckyDirection: string; luckyFood: string; luckyItem: string }
-
-const DEGREE = Math.PI / 180
 
 /**
  * The largest periodic terms of the moon's longitude (Meeus, Astronomical Algorithms): amplitude in degrees, then the

@@ -36,8 +36,11 @@ const FIRST_CYCLE_YEAR = 4
 export const getYearPillar = (year: number, month: number, day: number) =>
   pillarAt((isAfterLichun(year, month, day) ? year : year - 1) - FIRST_CYCLE_YEAR)
 
-/** The month that begins with the first solar term of a Gregorian month. The cycle of 60 lasts five years. */
-const monthPillarAt = (year: number, month: number) => pillarAt((year + 1) * 12 + month)
+/**
+ * The month that begins with the first solar term of a Gregorian month. Five years have 60 months, so the cycles of
+ * months and years begin together.
+ */
+const monthPillarAt = (year: number, month: number) => pillarAt((year - FIRST_CYCLE_YEAR) * 12 + month)
 
 export const getMonthPillar = (year: number, month: number, day: number) =>
   monthPillarAt(year, hasTermPassed(year, month, day) ? month : month - 1)
@@ -97,7 +100,10 @@ const LUCK_PILLAR_COUNT = 8
 const YEARS_PER_LUCK_PILLAR = 10
 const FIRST_LUCK_AGE = 5
 
-/** Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards. */
+/**
+ * Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards, also
+ * if the gender is missing.
+ */
 export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {
   const isForward = gender === (STEM_YIN_YANG[birth.year.charAt(0)] === '阳' ? 'male' : 'female')
   const start = SIXTY_PILLARS.findIndex((pillar) => pillar.full === birth.month)

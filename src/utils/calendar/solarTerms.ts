@@ -60,10 +60,10 @@ const leapYearsUpTo = (year: number) => Math.floor(year / 4) - Math.floor(year /
 function computeSolarTerms(year: number): SolarTerm[] {
   const century = year <= 2000 ? 1900 : 2000
   return SOLAR_TERM_COEFFICIENTS.map(({ name, month, c20, c21 }) => {
-    const drift = (year - century) * YEARLY_DRIFT_DAYS + (century === 1900 ? c20 : c21)
+    const driftedDay = (year - century) * YEARLY_DRIFT_DAYS + (century === 1900 ? c20 : c21)
     // Terms in January and February come before this year's leap day.
     const leapDays = leapYearsUpTo(month <= 2 ? year - 1 : year) - leapYearsUpTo(century)
-    return { name, month, day: Math.floor(drift) - leapDays + (SOLAR_TERM_CORRECTIONS[name]?.[year] ?? 0) }
+    return { name, month, day: Math.floor(driftedDay) - leapDays + (SOLAR_TERM_CORRECTIONS[name]?.[year] ?? 0) }
   })
 }
 

@@ -1,7 +1,8 @@
 import { DAY_MS } from '../days'
 import { mod } from '../numbers'
 
-const DEGREE = Math.PI / 180
+/** In radians. */
+export const DEGREE = Math.PI / 180
 const CENTURY_MS = 36_525 * DAY_MS
 const J2000 = Date.UTC(2000, 0, 1, 12)
 

@@ -19,6 +19,9 @@ export const MINUTES_PER_DEGREE = 4
 /** The width of a time zone. */
 const DEGREES_PER_HOUR = 15
 
+/** China's offset from UTC during summer time, in hours. */
+const CHINA_SUMMER_OFFSET = 9
+
 /** A local date and clock time. */
 export type CivilMoment = { year: number; month: number; day: number; hour: number; minute: number }
 
@@ -77,8 +80,8 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
     minute: 'numeric',
     second: 'numeric',
   })
-  // Assumes summer time (UTC+9). Even if that is wrong, the instant is on the right side of each clock change.
-  const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * MINUTE_MS
+  // Assumes summer time. Even if that is wrong, the instant is on the right side of each clock change.
+  const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - CHINA_SUMMER_OFFSET) * HOUR_MS + minute * MINUTE_MS
   const parts = chinaClock.formatToParts(instant)
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
   const shown = read('hour') * HOUR_MS + read('minute') * MINUTE_MS + read('second') * 1000
@@ -91,7 +94,7 @@ export const usesChinaTime = (longitude: number) => longitude >= 73 && longitude
 
 /** Whether the clocks of a birth place showed China's summer time. */
 export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>
-  usesChinaTime(longitude) && getChinaOffset(birth) === 9
+  usesChinaTime(longitude) && getChinaOffset(birth) === CHINA_SUMMER_OFFSET
 
 /**
  * The meridian whose time the clocks of a birth place showed. 73 to 135 degrees east counts as China, whose summer time

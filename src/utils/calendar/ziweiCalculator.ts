@@ -84,6 +84,7 @@ const getPalaceDescription = (name: string, label: string) => PALACE_DESCRIPTION
 function getLunarMonth(year: number, month: number, day: number) {
   try {
     const { lunarMonth, isLeap } = LunarCalendar.solarToLunar(year, month, day)
+    // `NaN` if the platform's calendar writes months as names.
     if (Number.isFinite(lunarMonth)) return { lunarMonth, isLeap }
   } catch {
     // Falls back to the Gregorian month.
@@ -98,7 +99,7 @@ function describeDate(year: number, month: number, day: number) {
 
 type Location = { longitude: number; latitude?: number }
 
-/** True solar time at a location; without a location, the clock time. */
+/** True solar time at a location, whose clocks are taken to show China's standard time; else the clock time. */
 function resolveMoment(clock: CivilMoment, location: Location | undefined) {
   const { hour, minute } = clock
   if (!Number.isFinite(location?.longitude)) {

@@ -1,6 +1,9 @@
 import strokeLetters from './strokes.txt?raw'
 
-/** The strokes of common surnames in name scoring: some of the traditional form, others of the simplified one. */
+/**
+ * The strokes of common surnames in name scoring: some of the traditional form, others of the simplified one. Don't
+ * unify them, or the same name would get another score than before.
+ */
 const SURNAME_STROKES: Readonly<Record<string, number>> = {
   张: 11,
   王: 4,
