@@ -41,7 +41,10 @@ export function canReadSteamStore(): boolean {
 
 export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
-/** `answered`: how many of the requested ids the store has replied to, counted from the first. */
+/**
+ * `answered`: how many of the requested ids are done, counted from the first. A game for which the store returned an
+ * error is done, too. But if it returned one for all of them, it is probably out of order: then none is done.
+ */
 type StoreDetails = { games: DBGame[]; answered: number }
 
 /** Fetches games from the price service and the Steam store, and updates the catalogue with them. */
@@ -196,18 +199,21 @@ export class SteamApiClient {
         this.storeRejectsBatches = true
       }
     }
-    const details: StoreDetails = { games: [], answered: 0 }
-    for (const [index, id] of ids.entries()) {
+    const games: DBGame[] = []
+    let replyCount = 0
+    let hasSucceeded = false
+    for (const id of ids) {
       try {
-        details.games.push(...(await requestDetails([id])).games)
-        details.answered = index + 1
+        games.push(...(await requestDetails([id])).games)
+        hasSucceeded = true
       } catch (error) {
         logFailure([id], error)
         // If the store doesn't reply or has blocked us, the other requests would fail, too.
         if (!isHttpError(error) || isHttpError(error, ...BLOCKING_STATUSES)) break
       }
+      replyCount++
     }
-    return details
+    return { games, answered: hasSucceeded ? replyCount : 0 }
   }
 
   // --- regions and prices -------------------------------------------------------------------------------------------
