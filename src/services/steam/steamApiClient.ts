@@ -10,7 +10,7 @@ import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
 
 const REQUEST_TIMEOUT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
-const DETAILS_BATCH_SIZE = 10
+export const DETAILS_BATCH_SIZE = 10
 const MAX_LOCAL_RESULTS = 100
 const BAD_REQUEST = 400
 /** The HTTP statuses with which the store blocks a client that has sent too many requests. */
@@ -42,8 +42,8 @@ export function canReadSteamStore(): boolean {
 export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
 /**
- * `answered`: how many of the requested ids are done, counted from the first. A game for which the store returned an
- * error is done, too. But if it returned one for all of them, it is probably out of order: then none is done.
+ * `answered`: how many of the requested ids are done, counted from the first, including those for which the store
+ * returned an error. If it returned one for each, it is probably down, and `answered` is 0.
  */
 type StoreDetails = { games: DBGame[]; answered: number }
 
@@ -112,10 +112,10 @@ export class SteamApiClient {
 
   /** Searches by app id or name. Results of the price service are not saved in the catalogue. */
   async searchGames(query: string): Promise<DBGame[]> {
-    const name = query.trim()
-    if (!name) return []
-    const leadingNumber = Number.parseInt(name, 10)
-    if (String(leadingNumber) === name) {
+    const text = query.trim()
+    if (!text) return []
+    const leadingNumber = Number.parseInt(text, 10)
+    if (String(leadingNumber) === text) {
       const games = await this.getGamesInfo([leadingNumber])
       if (games.length > 0) return games
     }
@@ -163,6 +163,7 @@ export class SteamApiClient {
       }
     } catch (error) {
       console.error('Failed to fetch game info, using stubs', error)
+      // Not saved, as saving may be what failed. The next look-up fetches these games again.
       add(await this.fetchOfficialDetails(getMissingIds()))
     }
     return [...result.values()]
@@ -177,7 +178,7 @@ export class SteamApiClient {
     return games
   }
 
-  /** Like `fetchOfficialDetails`, but for at most ten games. A long sync passes `background`. */
+  /** Like `fetchOfficialDetails`, but for at most `DETAILS_BATCH_SIZE` games. A long sync passes `background`. */
   async fetchDetailsBatch(ids: readonly number[], { country = 'cn', background = false } = {}): Promise<StoreDetails> {
     const requestDetails = async (batch: readonly number[]): Promise<StoreDetails> => {
       const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`
