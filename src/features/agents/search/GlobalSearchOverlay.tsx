@@ -115,6 +115,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     event.preventDefault()
     const result = results[markedIndex]
     if (result) openEntry(result)
+    // Enter with Shift doesn't send a question, as in the chat, where it begins a new line.
     if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)
   }
   return (
@@ -187,11 +188,12 @@ const remember = (kind: 'app' | 'ai', text: string) =>
 
 function clearHistory() {
   const before = searchHistory.read()
+  const emptyHistory = normalizeSearchHistory(undefined)
   const restore = (now: SearchHistory) =>
     normalizeSearchHistory({
       app: [...new Set([...now.app, ...before.app])],
       ai: [...new Set([...now.ai, ...before.ai])],
     })
-  void searchHistory.write(normalizeSearchHistory(undefined))
+  void searchHistory.write(emptyHistory)
   offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
 }
