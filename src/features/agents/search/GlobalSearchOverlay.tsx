@@ -188,12 +188,12 @@ const remember = (kind: 'app' | 'ai', text: string) =>
 
 function clearHistory() {
   const before = searchHistory.read()
-  const emptyHistory = normalizeSearchHistory(undefined)
   const restore = (now: SearchHistory) =>
     normalizeSearchHistory({
       app: [...new Set([...now.app, ...before.app])],
       ai: [...new Set([...now.ai, ...before.ai])],
     })
-  void searchHistory.write(emptyHistory)
+  // Without a value to normalise, the history is empty.
+  void searchHistory.write(normalizeSearchHistory(undefined))
   offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
 }

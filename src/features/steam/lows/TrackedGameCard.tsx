@@ -68,13 +68,12 @@ export function TrackedGameCard({ game, isOpen, onToggle, onEdit, onDelete }: Tr
 function Milestones({ game }: { game: TrackedGame }) {
   const today = toStoredDay(useToday())
   const { releaseDate, isCharityBundle, bundleEntryDate } = game
-  // If the day of the bundle is unknown, counts from the release, the earliest possible day.
-  const bundleDate = bundleEntryDate ?? releaseDate
   const daysSince = (date: string | null) => `${daysBetween(date, today)} 天`
   return (
     <p className="nums mt-1 flex min-w-full flex-wrap gap-2">
       <Chip>已上市 {daysSince(releaseDate)}</Chip>
-      <Chip>{isCharityBundle ? `已进包 ${daysSince(bundleDate)}` : '未进包'}</Chip>
+      {/* If the day of the bundle is unknown, counts from the release, the earliest possible day. */}
+      <Chip>{isCharityBundle ? `已进包 ${daysSince(bundleEntryDate ?? releaseDate)}` : '未进包'}</Chip>
       <Chip>新史低已过 {daysSince(getDeepestDiscount(game).date)}</Chip>
       <Chip tint="jade">史低 ¥{formatAmount(getLowestPrice(game))}</Chip>
     </p>

@@ -42,7 +42,7 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
-/** Called when the tracker opens. Writes missing defaults, and removes invalid versions. */
+/** Called when the tracker opens. Writes missing defaults, even empty lists, and removes invalid versions. */
 export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
     const defaults = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
