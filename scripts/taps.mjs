@@ -7,6 +7,8 @@ import { createYearOfRecords } from './year-of-records.mjs'
 const CPU_SLOWDOWN = 4
 const GOAL_MS = 100
 const SECOND_TAP_MS = 600
+/** How long to wait for a screen or dialog before the script fails. */
+const TIMEOUT_MS = 20_000
 
 const { page, nav, close } = await openBuiltApp()
 const session = await page.context().newCDPSession(page)
@@ -18,16 +20,19 @@ await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
  */
 const measure = (target, { screenId, expected }) =>
   target.evaluate(
-    async (element, { screenId, expected }) => {
+    async (element, { screenId, expected, timeout }) => {
       const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
       const start = performance.now()
       if (screenId) dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id: screenId } }))
       else element.click()
-      while (!document.querySelector(expected)) await nextFrame()
+      while (!document.querySelector(expected)) {
+        if (performance.now() - start > timeout) throw new Error(`"${expected}" did not appear.`)
+        await nextFrame()
+      }
       await nextFrame()
       return performance.now() - start
     },
-    { screenId, expected },
+    { screenId, expected, timeout: TIMEOUT_MS },
   )
 
 let slowCount = 0

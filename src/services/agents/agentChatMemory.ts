@@ -74,6 +74,7 @@ export class AgentChatMemory {
     this.getDB = memoryDatabase(databaseName)
   }
 
+  /** Stored messages contain this hash, so every version must compute it in the same way. */
   computeProfileHash(profile: Partial<UserProfile>): string {
     const facts = [...SNAPSHOT_FIELDS.map((field) => profile[field]), profile.residencePlace?.city]
     return hash31(facts.filter(Boolean).join('|')).toString(36)

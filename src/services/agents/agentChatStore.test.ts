@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
 import { agentChatStore } from './agentChatStore'
 import { AGENT_CHAT_STORE_KEY } from './chatRecords'
-import { rankAgentsForText } from './rankAgents'
 
 const { resetStoreForTests, readText, storedKeys, writeText } = keyValueStore
 beforeEach(resetStoreForTests)
@@ -92,16 +91,4 @@ test('undoes only what could not be saved', async () => {
 test('trims the keywords of a custom agent, and drops empty and repeated ones', async () => {
   const agent = await agentChatStore.upsertCustomAgent({ ...AGENT_INPUT, keywords: [' a ', 'a', '', 'b'] })
   expect(agent?.keywords).toEqual(['a', 'b'])
-})
-
-test.each([
-  // 2 for any match, 10 for an equal keyword, 4 each for the description and a part of the system prompt.
-  ['风水', [['agent_fengshui_master', 2 + 10 + 4 + 4, ['风水']]]],
-  // Two equal keywords.
-  ['卧室怎么布局比较好？', [['agent_fengshui_master', 2 + 10 + 10, ['布局', '卧室']]]],
-  ['  ', []],
-  ['你 好', []],
-])('ranks the agents that match "%s"', (text, expected) => {
-  const found = rankAgentsForText(text, agentChatStore.getAgents())
-  expect(found.map(({ agent, score, matched }) => [agent.id, score, matched])).toEqual(expected)
 })

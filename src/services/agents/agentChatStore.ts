@@ -36,7 +36,8 @@ const sessions = listWithin(agentChats, 'sessions')
 
 /**
  * The agents and the chats with them. If saving fails, methods that add something undo that and resolve to `null`, so
- * that the user can try again.
+ * that the user can try again. For chats and messages, `saveChange` can't do this: it restores nothing if a reply has
+ * changed the chats meanwhile.
  */
 export const agentChatStore = {
   load: agentChats.read,
@@ -131,7 +132,7 @@ function composeTitle(firstMessage: string | undefined, agentId: string | undefi
   const words = firstMessage
     ?.trim()
     .slice(0, TITLE_LENGTH)
-    // Removes half an emoji, if the limit has split it.
+    // Removes half an emoji, if the limit has split it. An emoji counts as two, unlike in `firstCharacters`.
     .replace(/[\uD800-\uDBFF]$/, '')
   const agent = agents.read().find(({ id }) => id === agentId)
   return words || (agent ? `与${agent.name}对话` : '新对话')

@@ -32,7 +32,7 @@ const findLabel = (rules: readonly Rule[], text: string) =>
 
 const getNameText = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
 
-/** For games without a publisher. The spaces around "ea" exclude words such as "dream". */
+/** For games without a publisher. The spaces around "ea" exclude words such as "dream", but also a leading "EA". */
 const PUBLISHERS_IN_NAMES: readonly Rule[] = [
   ['Ubisoft', 'ubisoft'],
   ['Bethesda', 'bethesda'],

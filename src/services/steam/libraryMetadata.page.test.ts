@@ -37,6 +37,16 @@ test('ends the sync at once if the page cannot read the store', async () => {
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
+test('completes the sync even if the store has only an error for the last game', async () => {
+  setSteamServices({ steamStore: 'answers' })
+  const { fetch } = window
+  vi.spyOn(window, 'fetch').mockImplementation(async (url, options) =>
+    String(url).includes('appids=2&') ? new Response('', { status: 500 }) : fetch(url, options),
+  )
+  await syncOfficialMetadata()
+  expect(libraryWork.read()).toMatchObject({ running: false, status: '分类完成' })
+})
+
 const RETRY_DELAY_MS = 10_000
 
 test.each([

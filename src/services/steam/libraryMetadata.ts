@@ -3,7 +3,7 @@
 import { observable } from '@/utils/observable'
 import { wait } from '@/utils/wait'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
-import { canReadSteamStore, SteamApiClient } from './steamApiClient'
+import { canReadSteamStore, DETAILS_BATCH_SIZE, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 import type { DBGame } from './steamGames'
 
@@ -17,8 +17,6 @@ type LibraryWork = {
 
 export const libraryWork = observable<LibraryWork>({ running: false, status: '', classified: 0 })
 
-/** `fetchDetailsBatch` accepts no more. */
-const BATCH_SIZE = 10
 const PAUSE_MS = 500
 /** How long to wait after a batch that failed, and how many failed batches in a row end the sync. */
 const RETRY_DELAY_MS = 10_000
@@ -78,7 +76,7 @@ async function fetchAllDetails(): Promise<Progress> {
   let failedBatches = 0
   while (done < total) {
     showStatus(`同步中 (${done}/${total})...`)
-    const batch = ids.slice(done, done + BATCH_SIZE)
+    const batch = ids.slice(done, done + DETAILS_BATCH_SIZE)
     const details = await SteamApiClient.getInstance().fetchDetailsBatch(batch, { background: true })
     if (details.games.length > 0) await steamDb.mergeGamesBatch(details.games)
     done += details.answered

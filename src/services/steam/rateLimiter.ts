@@ -15,6 +15,7 @@ export function createRateLimiter() {
   /** Milliseconds until the next request is allowed; 0 if it is allowed now. */
   const getDelay = (background: boolean) => {
     const now = Date.now()
+    // Drops requests of the future, too: if the clock was set back, they would block others for too long.
     recentRequests = recentRequests.filter(({ at }) => at > now - SPAN_MS && at <= now)
     // The next request is allowed when the latest `limit` ones are no longer all within the time span.
     const getDelayAtLimit = (requests: typeof recentRequests, limit: number) => {

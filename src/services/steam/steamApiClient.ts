@@ -10,7 +10,7 @@ import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
 
 const REQUEST_TIMEOUT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
-const DETAILS_BATCH_SIZE = 10
+export const DETAILS_BATCH_SIZE = 10
 const MAX_LOCAL_RESULTS = 100
 const BAD_REQUEST = 400
 /** The HTTP statuses with which the store blocks a client that has sent too many requests. */
@@ -41,7 +41,10 @@ export function canReadSteamStore(): boolean {
 
 export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
-/** `answered`: how many of the requested ids the store has replied to, counted from the first. */
+/**
+ * `answered`: how many of the requested ids are done, counted from the first, including those for which the store
+ * returned an error. If it returned one for each, it is probably down, and `answered` is 0.
+ */
 type StoreDetails = { games: DBGame[]; answered: number }
 
 /** Fetches games from the price service and the Steam store, and updates the catalogue with them. */
@@ -109,10 +112,10 @@ export class SteamApiClient {
 
   /** Searches by app id or name. Results of the price service are not saved in the catalogue. */
   async searchGames(query: string): Promise<DBGame[]> {
-    const name = query.trim()
-    if (!name) return []
-    const leadingNumber = Number.parseInt(name, 10)
-    if (String(leadingNumber) === name) {
+    const text = query.trim()
+    if (!text) return []
+    const leadingNumber = Number.parseInt(text, 10)
+    if (String(leadingNumber) === text) {
       const games = await this.getGamesInfo([leadingNumber])
       if (games.length > 0) return games
     }
@@ -160,6 +163,7 @@ export class SteamApiClient {
       }
     } catch (error) {
       console.error('Failed to fetch game info, using stubs', error)
+      // Not saved, as saving may be what failed. The next look-up fetches these games again.
       add(await this.fetchOfficialDetails(getMissingIds()))
     }
     return [...result.values()]
@@ -174,7 +178,7 @@ export class SteamApiClient {
     return games
   }
 
-  /** Like `fetchOfficialDetails`, but for at most ten games. A long sync passes `background`. */
+  /** Like `fetchOfficialDetails`, but for at most `DETAILS_BATCH_SIZE` games. A long sync passes `background`. */
   async fetchDetailsBatch(ids: readonly number[], { country = 'cn', background = false } = {}): Promise<StoreDetails> {
     const requestDetails = async (batch: readonly number[]): Promise<StoreDetails> => {
       const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`
@@ -196,18 +200,21 @@ export class SteamApiClient {
         this.storeRejectsBatches = true
       }
     }
-    const details: StoreDetails = { games: [], answered: 0 }
-    for (const [index, id] of ids.entries()) {
+    const games: DBGame[] = []
+    let replyCount = 0
+    let hasSucceeded = false
+    for (const id of ids) {
       try {
-        details.games.push(...(await requestDetails([id])).games)
-        details.answered = index + 1
+        games.push(...(await requestDetails([id])).games)
+        hasSucceeded = true
       } catch (error) {
         logFailure([id], error)
         // If the store doesn't reply or has blocked us, the other requests would fail, too.
         if (!isHttpError(error) || isHttpError(error, ...BLOCKING_STATUSES)) break
       }
+      replyCount++
     }
-    return details
+    return { games, answered: hasSucceeded ? replyCount : 0 }
   }
 
   // --- regions and prices -------------------------------------------------------------------------------------------

@@ -56,7 +56,10 @@ const toValidGames = (games: readonly (DBGame | undefined)[]) => games.flatMap((
 
 type Transaction = { done: Promise<void>; abort: () => void }
 
-/** Saves all records or none. If one fails, the others reject with an `AbortError`; this throws the actual reason. */
+/**
+ * Saves all records or none. If one fails, the others reject with an `AbortError`; this throws the actual reason. Call
+ * `put` in async functions: it may throw instead of rejecting, and nothing would handle the rejections of the others.
+ */
 async function writeAllOrNone(transaction: Transaction, write: () => Promise<unknown>) {
   const writing = write().catch((error: unknown) => {
     try {
@@ -284,6 +287,7 @@ export class SteamDb {
     )
   }
 
+  /** Unlike `getLibraryCount`, ignores items without a valid status, which a backup may contain. */
   async getLibraryAllCount(): Promise<number> {
     const counts = await Promise.all(STATUSES.map((status) => this.getLibraryCount(status)))
     return counts.reduce((total, count) => total + count, 0)

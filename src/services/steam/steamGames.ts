@@ -172,7 +172,7 @@ export type SteamSeedRecord = {
 }
 
 export function transformRawToDB(seed: SteamSeedRecord): DBGame {
-  const discount = typeof seed.d === 'number' ? seed.d : Math.abs(Number.parseInt(seed.d.replace('%', ''), 10)) || 0
+  const discount = readDiscount(seed.d) ?? 0
   const undiscounted = seed.cp && discount > 0 ? seed.cp / (1 - discount / 100) : seed.cp
   return withoutUndefined({
     id: seed.id,

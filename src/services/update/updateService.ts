@@ -51,7 +51,10 @@ interface UpdatePlugin {
 const getPlugin = () => shellPlugin<UpdatePlugin>('UpdatePlugin')
 
 const MANIFESTS = ['update.json', 'update-backup.json']
-/** Stores the version code whose package was last passed to the installer or the browser. */
+/**
+ * Stores the version code whose package was last passed to the installer or the browser. Only browsers read it: the
+ * installer may have been cancelled, so the shell offers the package again.
+ */
 const HANDED_OVER_VERSION = 'solvane_update_ignore_version_v1'
 const ACCEPT = 'application/json, text/plain, */*'
 const TIMEOUT_MS = 20_000

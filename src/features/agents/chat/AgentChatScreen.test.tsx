@@ -60,6 +60,11 @@ const write = async (screen: Screen, text: string) => {
   await screen.getByLabelText('输入').fill(text)
   await userEvent.keyboard('{Enter}')
 }
+/** Opens an earlier chat from the history. The title is also in the name of the button after it, which deletes it. */
+const openChat = async (screen: Screen, title: string) => {
+  await screen.getByRole('button', { name: '历史会话' }).click()
+  await screen.getByRole('button', { name: title }).first().click()
+}
 const nextRequest = async (count = 1) => {
   await vi.waitFor(() => expect(requests).toHaveLength(count))
   return requests[count - 1]!
@@ -150,11 +155,7 @@ test('a permission request survives closing the screen, and blocks sending until
   await expect.element(first.getByRole('button', { name: '允许访问并继续' })).toBeVisible()
   await first.unmount()
   const screen = await open()
-  await screen.getByRole('button', { name: '历史会话' }).click()
-  await screen
-    .getByRole('button', { name: /按我的体质推荐早餐/ })
-    .first()
-    .click()
+  await openChat(screen, '按我的体质推荐早餐')
   await write(screen, '快一点')
   await expect.element(screen.getByRole('button', { name: '发送' })).toBeDisabled()
   await screen.getByRole('button', { name: '允许访问并继续' }).click()
@@ -190,11 +191,7 @@ test('a reply continues after the screen closes, and stops when its chat is dele
   await first.unmount()
   stream('点睡')
   const screen = await open()
-  await screen.getByRole('button', { name: '历史会话' }).click()
-  await screen
-    .getByRole('button', { name: /怎么睡好/ })
-    .first()
-    .click()
+  await openChat(screen, '怎么睡好')
   await expect.element(screen.getByText('早点睡')).toBeVisible()
   await expect.element(screen.getByRole('button', { name: '停止' })).toBeVisible()
 
@@ -211,11 +208,7 @@ test('offers to retry a question whose reply was lost when the app closed', asyn
   const session = (await agentChatStore.createSession({ agentId: 'agent_tcm_physician', seedUserMessage: '怎么睡好' }))!
   await agentChatStore.appendMessage(session.id, { role: 'user', content: '怎么睡好' })
   const screen = await open()
-  await screen.getByRole('button', { name: '历史会话' }).click()
-  await screen
-    .getByRole('button', { name: /怎么睡好/ })
-    .first()
-    .click()
+  await openChat(screen, '怎么睡好')
   // A double tap sends only one request.
   await screen.getByRole('button', { name: '重试' }).dblClick()
   expect((await nextRequest()).prompt).toContain('用户：怎么睡好')

@@ -28,14 +28,14 @@ type ChatMessagesProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of a chat. Below them: recommended agents, a waiting line, or an error with a retry button. */
 export function ChatMessages({ session, conversation }: ChatMessagesProps) {
-  const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
+  const { agents, agent, reply, isReplying, needsPermission, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))
 
   const draw = (message: ChatMessage, index: number) => {
     if (message.role === 'user') return <Question key={message.id} message={message} />
     if (isPermissionCard(message)) {
-      const isOpen = isWaiting && !isReplying && index === messages.length - 1
+      const isOpen = needsPermission && !isReplying && index === messages.length - 1
       return <PermissionCard key={message.id} message={message} onAnswer={isOpen ? answerPermission : undefined} />
     }
     const previous = messages[index - 1]
@@ -52,7 +52,7 @@ export function ChatMessages({ session, conversation }: ChatMessagesProps) {
   }
   return (
     <MessageList messages={messages} draw={draw}>
-      {!agent && !isReplying && !isWaiting && <AgentOffer conversation={conversation} />}
+      {!agent && !isReplying && !needsPermission && <AgentOffer conversation={conversation} />}
       {isReplying && !reply?.message && <WaitingLine text="智能体正在思考…" />}
       {(reply?.failure !== undefined || isUnanswered) && (
         <article className="ai" style={tintStyle('cinnabar')}>
@@ -195,7 +195,7 @@ type NextStepsProps = {
 }
 
 /** The tasks, suggestions and follow-up questions of the newest reply. */
-function NextSteps({ items, marked, onMark, conversation: { isWaiting, send } }: NextStepsProps) {
+function NextSteps({ items, marked, onMark, conversation: { needsPermission, send } }: NextStepsProps) {
   const [task, setTask] = useState<ReplyItem>()
   const ask = async (item: ReplyItem) => {
     if (await send(item.text)) onMark(item)
@@ -205,7 +205,12 @@ function NextSteps({ items, marked, onMark, conversation: { isWaiting, send } }:
     <>
       <StepGroup title="可执行任务" items={ofKind('task')}>
         {(item) => (
-          <Row as="button" key={item.id} disabled={isWaiting || marked.includes(item.id)} onClick={() => setTask(item)}>
+          <Row
+            as="button"
+            key={item.id}
+            disabled={needsPermission || marked.includes(item.id)}
+            onClick={() => setTask(item)}
+          >
             <RowText>{item.text}</RowText>
             {marked.includes(item.id) ? (
               <Check size={18} className="text-jade" />
@@ -224,7 +229,12 @@ function NextSteps({ items, marked, onMark, conversation: { isWaiting, send } }:
       </StepGroup>
       <StepGroup title="猜你想问" items={ofKind('question')}>
         {(item) => (
-          <Row as="button" key={item.id} disabled={isWaiting || marked.includes(item.id)} onClick={() => ask(item)}>
+          <Row
+            as="button"
+            key={item.id}
+            disabled={needsPermission || marked.includes(item.id)}
+            onClick={() => ask(item)}
+          >
             <RowText>{item.text}</RowText>
             <MoveUpRight size={18} className="text-faint" />
           </Row>

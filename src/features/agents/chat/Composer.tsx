@@ -28,13 +28,13 @@ type ComposerProps = { conversation: Conversation }
 
 /** The input field of the chat, with the attached file and a row of agents. */
 export function Composer({ conversation }: ComposerProps) {
-  const { isReplying, isWaiting, reply, send } = conversation
+  const { isReplying, needsPermission, reply, send } = conversation
   const text = useStored(unsent)
   const {
     draft: { file },
     edit,
   } = useDraft(unsentFile)
-  const canSend = !isReplying && !isWaiting && (text.trim() !== '' || file !== undefined)
+  const canSend = !isReplying && !needsPermission && (text.trim() !== '' || file !== undefined)
 
   const submit = async () => {
     if (!canSend || !(await send(text, file, INPUT_STAYS))) return
@@ -88,6 +88,7 @@ function QuickBar({ conversation: { agents, recommendations, startNewSession, ha
       </Button>
       {offered.slice(0, MAX_OFFERED_AGENTS).map(({ id, icon, name }) => (
         <Button key={id} kind="link" onClick={() => handOff(id)}>
+          {/* Without `agentId`, so that built-in agents are shown by their emoji, too. */}
           <AgentIcon icon={icon} size={18} />
           {name}
         </Button>

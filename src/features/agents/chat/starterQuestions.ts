@@ -1,7 +1,7 @@
 import type { ChatAgent } from '@/services/agents/chatRecords'
 import { shuffle } from '@/utils/random'
 
-/** Three starter questions for each built-in agent; `{}` is replaced by its name. */
+/** Three starter questions for each built-in agent. `{}` is replaced by its name, or `shortName` if it is missing. */
 const OPENINGS = [
   {
     id: 'agent_tcm_physician',

@@ -28,12 +28,12 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
-  /** For the user's permission to use the profile. */
-  const isWaiting = session !== undefined && waitsForPermission(session)
+  /** Whether the chat waits for the user's permission to use the profile. */
+  const needsPermission = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
   const needsReply = last !== undefined && (last.role === 'user' || isPermissionCard(last))
   // If the app closes before any text of a reply has arrived, the question stays unanswered.
-  const isUnanswered = needsReply && !reply && !isWaiting && !isSending
+  const isUnanswered = needsReply && !reply && !needsPermission && !isSending
 
   const show = (id: string | undefined) => {
     setSessionId(id)
@@ -49,7 +49,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const send = async (typed: string, file?: ChatAttachment, details?: string): Promise<boolean> => {
     const text = typed.trim()
     const isEmpty = !text && !file
-    if (isEmpty || isReplying || isWaiting) return false
+    if (isEmpty || isReplying || needsPermission) return false
     return once(async () => {
       const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'
@@ -68,6 +68,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const found = rankAgentsForText(topic, agents)
       setRecommendations(found)
       if (agent) void answer(target, text, found)
+      // The chat already offered agents below its messages, so the user could miss that these are others.
       else if (session && found.length > 0) toast('已为你推荐最适合的智能体', { tone: 'info' })
       return true
     })
@@ -79,7 +80,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   }
 
   const answerPermission = async (isAllowed: boolean) => {
-    if (!session || !isWaiting || isReplying) return
+    if (!session || !needsPermission || isReplying) return
     agentChatStore.setUserConfigConfirmation(session.id, isAllowed)
     if (isAllowed) await requestReply(session.id, profile)
     else await appendSessionMessage(session.id, { role: 'assistant', content: DECLINED }, profile)
@@ -142,7 +143,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     agent,
     reply,
     isReplying,
-    isWaiting,
+    needsPermission,
     isUnanswered,
     recommendations,
     send,

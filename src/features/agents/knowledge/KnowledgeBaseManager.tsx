@@ -86,6 +86,7 @@ function NewCollectionSheet({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { name, description } = draft
   const save = async () => {
+    // Saved as typed: spaces around a name aren't visible.
     await knowledgeBase.createCollection(name, 'csv', description)
     clear()
     return true

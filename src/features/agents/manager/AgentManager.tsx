@@ -10,6 +10,7 @@ import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { compareTexts } from '@/utils/lists'
 import { AgentIcon } from '../AgentIcon'
 import { AgentSheet } from './AgentSheet'
 
@@ -18,7 +19,7 @@ const MAX_SHOWN_KEYWORDS = 8
 /** Built-in agents first, then custom ones, most recently changed first. */
 const sortAgents = (agents: readonly ChatAgent[]) => [
   ...agents.filter(({ kind }) => kind === 'system'),
-  ...agents.filter(({ kind }) => kind === 'custom').sort((a, b) => (a.updatedAt < b.updatedAt ? 1 : -1)),
+  ...agents.filter(({ kind }) => kind === 'custom').sort((a, b) => compareTexts(b.updatedAt, a.updatedAt)),
 ]
 
 type AgentManagerProps = { onChat: (agentId: string) => void }

@@ -27,9 +27,9 @@ test('lists saved answers, the newest first, and filters them by text and by tag
   await expect.element(screen.getByText('怎么布置书桌')).not.toBeInTheDocument()
 })
 
-test('adds a tag only once, and clears the filter when the last tag is removed', async () => {
+test('adds a tag only once, and clears the filter when no answer has its tag any more', async () => {
   await savedContent.add('喝什么茶', '陈皮')
-  await savedContent.add('怎么布置书桌', '靠窗')
+  await savedContent.add('怎么布置书桌', '靠窗', ['家居'])
   const screen = await open()
   await screen.getByRole('button', { name: /^喝什么茶/ }).click()
   await screen.getByRole('button', { name: '管理标签' }).click()
@@ -37,8 +37,8 @@ test('adds a tag only once, and clears the filter when the last tag is removed',
     await screen.getByLabelText('新标签').fill(tag)
     await userEvent.keyboard('{Enter}')
   }
-  await expect.poll(() => savedContent.getAllTags()).toEqual(['健康'])
-  expect(savedContent.getAll().map(({ tags }) => tags.length)).toEqual([0, 1])
+  await expect.poll(() => savedContent.getAllTags()).toEqual(['健康', '家居'])
+  expect(savedContent.getAll().map(({ tags }) => tags)).toEqual([['家居'], ['健康']])
   await screen.getByRole('button', { name: '#健康', exact: true }).click()
   await expect.element(screen.getByText('怎么布置书桌')).not.toBeInTheDocument()
   await screen.getByRole('button', { name: '移除标签 健康' }).click()

@@ -16,8 +16,8 @@ export function SavedContentScreen() {
   const [search, setSearch] = useState('')
   const [expandedId, setExpandedId] = useState<string>()
   const tags = listTags(items)
-  // Without tags the filter is hidden, so the user could not clear it.
-  const tag = tags.length > 0 ? chosenTag : undefined
+  // Without a filter if no answer has the chosen tag any more: the list would be empty, and no tag marked.
+  const tag = tags.find((name) => name === chosenTag)
   const shown = items.filter((item) => {
     const hasTag = tag === undefined || item.tags.includes(tag)
     return hasTag && [item.content, item.query].some((text) => text.toLowerCase().includes(search.toLowerCase()))

@@ -34,6 +34,7 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
           ) : (
             <span>无标签</span>
           )}
+          {/* 0 if the time is unknown. */}
           {createdAt > 0 && <time className="nums ml-auto">{new Date(createdAt).toLocaleDateString()}</time>}
         </span>
       </button>

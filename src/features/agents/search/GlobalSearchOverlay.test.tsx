@@ -35,6 +35,7 @@ async function open() {
       <Notices />
     </>,
   )
+  // The dialog has the same label.
   const field = () => screen.getByLabelText('搜索', { exact: true }).last()
   await expect.element(field()).toHaveFocus()
   return { screen, field, onNavigate, onClose }

@@ -115,6 +115,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     event.preventDefault()
     const result = results[markedIndex]
     if (result) openEntry(result)
+    // Enter with Shift doesn't send a question, as in the chat, where it begins a new line.
     if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)
   }
   return (
@@ -192,6 +193,7 @@ function clearHistory() {
       app: [...new Set([...now.app, ...before.app])],
       ai: [...new Set([...now.ai, ...before.ai])],
     })
+  // Without a value to normalise, the history is empty.
   void searchHistory.write(normalizeSearchHistory(undefined))
   offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
 }

@@ -4,6 +4,7 @@ import { findFeatures, scoreSearchEntry } from './findFeatures'
 /** The names of the found features, with their scores. */
 const find = (query: string) => findFeatures(query).map((entry) => [entry.label, scoreSearchEntry(entry, query)])
 
+// 80 points for the beginning of a name, 60 for its middle, 55 for an equal keyword, and 6 for a part of a feature.
 test.each([
   ['专注', [['专注时钟', 135]]],
   ['心情 日历', [['心情记录日历', 46]]],

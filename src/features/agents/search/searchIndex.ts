@@ -332,7 +332,10 @@ const toEntry = ({ key, label, icon, id, params, keywords }: Place): SearchIndex
     : { ...entry, kind: 'feature' }
 }
 
-/** The main features, and parts of them. The order decides between matches of equal score and name length. */
+/**
+ * The main features, and parts of them. The order decides between matches of equal score and name length; the first
+ * features are offered while the search field is empty.
+ */
 export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
   ...getFeatureSearchEntries().map((entry) => ({ ...entry, icon: getFeatureIcon(entry.icon) })),
   ...PLACES.map(toEntry),

@@ -6,8 +6,8 @@ import { readAppId } from '@/services/steam/steamGames'
 import { readLibrarySummary } from './librarySummary'
 
 /**
- * The key of the library that earlier versions saved as JSON text. The CSV import still adds to it, and the price tool
- * deletes it after copying it to `steamDb`.
+ * The key of the library that earlier versions saved as JSON text. The CSV import still adds to it, as backups contain
+ * this text, but not `steamDb`. The price tool deletes it after copying it there.
  */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 

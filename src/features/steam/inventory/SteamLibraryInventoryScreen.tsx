@@ -66,7 +66,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
     region: 'CN',
   })
   const [csv, setCsv] = useState({ open: false, message: '' })
-  const [hasSynced, setHasSynced] = useState(false)
+  const [hasTappedSync, setHasTappedSync] = useState(false)
   useEffect(() => inventory.open(), [inventory])
   useUnmount(inventory.close)
 
@@ -79,7 +79,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
     if (!text && !isTabShown) void inventory.searchLibrary('')
   }
   const sync = () => {
-    setHasSynced(true)
+    setHasTappedSync(true)
     void syncOfficialMetadata()
   }
   return (
@@ -117,7 +117,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
         </div>
       </Form>
       <PriceServiceNote className="mt-3" />
-      <WorkStatus hasSynced={hasSynced} />
+      <WorkStatus hasTappedSync={hasTappedSync} />
       <div className="mt-5 break-keep">
         <Tabs
           label="游戏范围"
@@ -136,6 +136,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
         <SelectField label="区域" value={region} options={REGIONS} onChange={(value) => arrange({ region: value })} />
         <SelectField label="视图" value={view} options={VIEWS} onChange={setView} />
       </div>
+      {/* The chosen category also filters the groups. */}
       {view === 'list' ? (
         <ChoiceLine
           label="游戏分类"
@@ -173,7 +174,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
 }
 
 /** The progress of a sync or classification of the library, and why a sync is impossible on this device. */
-function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
+function WorkStatus({ hasTappedSync }: { hasTappedSync: boolean }) {
   const { running, status } = useStored(libraryWork)
   return (
     <>
@@ -184,7 +185,7 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
         </p>
       )}
       {/* Without a price service, `PriceServiceNote` already says this. */}
-      {hasSynced && !canReadSteamStore() && hasPriceService() && (
+      {hasTappedSync && !canReadSteamStore() && hasPriceService() && (
         <p className="mt-3 text-faint text-label">
           同步元数据只能在手机应用中进行，并需在「代理设置」中启用代理、选择「跟随系统」。
         </p>

@@ -19,6 +19,7 @@ const SORT_VALUES: Readonly<Record<SortKey, (game: DBGame, region: Region) => nu
   name: ({ name }) => name.toLowerCase(),
 }
 
+/** Names are compared by character codes, so those in Latin letters come before the Chinese ones. */
 const compareValues = (one: number | string, other: number | string) => Number(one > other) - Number(one < other)
 
 export function arrangeGames(

@@ -26,7 +26,10 @@ type Column =
   | 'provider'
   | 'cover'
 
-/** Other headers that are accepted for a column. */
+/**
+ * Other headers that are accepted for a column. The cells under "owned" or "wishlist" also contain one of these words,
+ * like those under "status".
+ */
 const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
   ['id', 'appid'],
   ['游戏id', 'appid'],
@@ -51,6 +54,7 @@ type CsvFields = { [Name in Column]?: string }
 type CsvGame = { game: DBGame; item: DBLibraryItem }
 type ImportResult = { succeeded: boolean; message: string }
 
+/** Each line is parsed on its own, so that a missing quotation mark spoils only its row. */
 const parseCsvLine = (line: string) => (parseCsvText(line)[0] ?? []).map((cell) => cell.trim())
 
 /** Returns the games by app id. If a game has several rows, the last one counts. */

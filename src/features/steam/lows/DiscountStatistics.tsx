@@ -57,7 +57,13 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
   )
 }
 
-type DaysRowProps = { name: string; days: number; scale: number; isAverage?: boolean }
+type DaysRowProps = {
+  name: string
+  days: number
+  scale: number
+  /** An average of 0 days means that no game has had the discount. */
+  isAverage?: boolean
+}
 
 const DaysRow = ({ name, days, scale, isAverage }: DaysRowProps) => (
   <li className="py-3">

@@ -72,6 +72,7 @@ function Milestones({ game }: { game: TrackedGame }) {
   return (
     <p className="nums mt-1 flex min-w-full flex-wrap gap-2">
       <Chip>已上市 {daysSince(releaseDate)}</Chip>
+      {/* If the day of the bundle is unknown, counts from the release, the earliest possible day. */}
       <Chip>{isCharityBundle ? `已进包 ${daysSince(bundleEntryDate ?? releaseDate)}` : '未进包'}</Chip>
       <Chip>新史低已过 {daysSince(getDeepestDiscount(game).date)}</Chip>
       <Chip tint="jade">史低 ¥{formatAmount(getLowestPrice(game))}</Chip>

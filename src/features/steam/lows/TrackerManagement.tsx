@@ -89,8 +89,9 @@ const IMPORT_FAILED = '导入失败，请检查 CSV 内容'
 
 async function importTable(text: string): Promise<{ ok: boolean; message: string }> {
   const outcome = importTrackedGamesCsv(text, readTracker())
-  if (!outcome.ok || (await replaceTracker(outcome.tracker))) return outcome
-  return { ok: false, message: describeNotSaved(DATA_UNCHANGED) }
+  if (!outcome.ok) return outcome
+  const isSaved = await replaceTracker(outcome.tracker)
+  return isSaved ? outcome : { ok: false, message: describeNotSaved(DATA_UNCHANGED) }
 }
 
 async function exportTable() {

@@ -96,6 +96,7 @@ export function TrackerTable({ publishers, current }: TrackerTableProps) {
 
 function Overview({ games }: { games: readonly TrackedGame[] }) {
   const paid = sum(games.map(({ isInLibrary, entryPrice }) => (isInLibrary ? (entryPrice ?? 0) : 0)))
+  // Includes family-shared games: the user would still have to buy them.
   const missing = sum(games.filter(({ isInLibrary }) => !isInLibrary).map(getLowestPrice))
   return (
     <Facts

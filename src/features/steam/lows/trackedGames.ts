@@ -41,7 +41,10 @@ export function toDateFieldValue(date: string | null | undefined): string {
 
 export const formatDayOrDash = (date: string | null | undefined) => toDateFieldValue(date) || '-'
 
-/** Whole days between two stored dates; 0 if the second is earlier, or one is missing. */
+/**
+ * Whole days between two stored dates; 0 if the second is earlier, or one is missing. Milliseconds can be divided here,
+ * as the dates are in UTC, where every day has 24 hours.
+ */
 export function daysBetween(start: string | null | undefined, end: string | null | undefined): number {
   const days = Math.floor((Date.parse(end ?? '') - Date.parse(start ?? '')) / DAY_MS)
   return Math.max(0, days || 0)
@@ -122,12 +125,17 @@ export const GAME_VERSION_OPTIONS: readonly string[] = [
 /** Recognises dates among the versions: they come from CSV files with shifted columns. */
 export const DATE_TEXT_PATTERN = /^\d{4}-\d{2}-\d{2}$/
 
+/** 折 follows the share to pay: in tenths (3折 is 30 %) or, above 10, in percent (75折). */
+const SHARE_TO_PAY = /^.*?(\d+\.?\d*)\s*折.*$/
+
+/** Converts the share to pay to the discount in percent. */
+function toDiscount(_match: string, writtenShare: string): string {
+  const share = Number(writtenShare)
+  return String(roundTo(100 - (share > 10 ? share : share * 10), 1))
+}
+
 export function normalizeDiscountRate(text: string): string {
-  const rate = text
-    .normalize('NFKC')
-    .trim()
-    // 折 follows the share to pay: in tenths (3折 is 30 %) or, above 10, in percent (75折).
-    .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(roundTo(100 - left * (left > 10 ? 1 : 10), 1)))
+  const rate = text.normalize('NFKC').trim().replace(SHARE_TO_PAY, toDiscount)
   if (!rate) return ''
   const sign = rate.startsWith('-') ? '' : '-'
   const unit = rate.endsWith('%') ? '' : '%'
@@ -135,8 +143,8 @@ export function normalizeDiscountRate(text: string): string {
 }
 
 /**
- * For sorting: all digits as one whole number, so -12.5% counts as 125. Rates with decimals, which only users add, thus
- * come after most of the others.
+ * Only for the order in which rates are listed: all digits as one whole number, so -12.5% counts as 125. Rates with
+ * decimals, which only users add, thus come after most of the others. Prices are computed with `readPercent`.
  */
 export const parseDiscountPercent = (rate: string) => Number(rate.replace(/[^0-9]/g, ''))
 

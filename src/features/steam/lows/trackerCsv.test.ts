@@ -7,6 +7,7 @@ const day = (text: string) => `${text}T00:00:00.000Z`
 const EMPTY: Tracker = { publishers: [], games: [], customRates: [], customVersions: [], selectedId: '' }
 const TRACKER: Tracker = {
   publishers: [
+    // Names may be repeated. An import must not move the games of the second publisher to the first.
     { id: '1', name: 'EA' },
     { id: '2', name: 'EA' },
   ],

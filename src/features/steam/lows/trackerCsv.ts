@@ -33,6 +33,7 @@ type StatusFlags = Pick<TrackedGame, (typeof STATUS_WORDS)[number][0]>
 export const formatTrackerStatus = (game: StatusFlags) =>
   STATUS_WORDS.flatMap(([flag, word]) => (game[flag] ? [word] : [])).join('|') || 'none'
 
+/** Imports ignore the flag for a bundle, which has its own column. */
 export const parseTrackerStatus = (text: string) =>
   Object.fromEntries(
     STATUS_WORDS.map(([flag, ...words]) => [flag, words.some((word) => text.includes(word))]),

@@ -23,8 +23,9 @@ export const GAME_LOW_STORAGE_KEYS = {
   selectedPublisherId: 'solvane_game_low_selected_publisher_v1',
 } as const
 
+const FIRST_PUBLISHER_ID = '1'
 export const DEFAULT_GAME_PUBLISHERS: readonly GamePublisher[] = [
-  { id: '1', name: '索尼发行' },
+  { id: FIRST_PUBLISHER_ID, name: '索尼发行' },
   { id: '2', name: '华纳兄弟' },
   { id: '3', name: '育碧' },
   { id: '4', name: 'EA' },
@@ -41,13 +42,13 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
-/** Called when the tracker opens. Writes missing defaults, and removes invalid versions. */
+/** Called when the tracker opens. Writes missing defaults, even empty lists, and removes invalid versions. */
 export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
     const defaults = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
     if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(defaults))
   }
-  if (!selectedPublisherId.read()) writeDefaultText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
+  if (!selectedPublisherId.read()) writeDefaultText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, FIRST_PUBLISHER_ID)
   if (customVersions.read().some(isDay)) {
     void customVersions.change((versions) => versions.filter((version) => !isDay(version)))
   }
@@ -103,6 +104,7 @@ export function deletePublisher(publisher: GamePublisher): () => void {
 
 // --- rates and versions -------------------------------------------------------------------------------------------
 
+/** A rate that is only the latest one of a game can be deleted: the game keeps it, and its dialog still offers it. */
 const isRateUsed = (games: readonly TrackedGame[], rate: string) =>
   games.some(({ discountHistory }) => discountHistory?.[rate])
 const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.some((game) => game.version === version)

@@ -160,6 +160,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       if (outcome === 'silent') showStatus('解析服务异常，切换至本地解析...')
       const hasWorkerFailed = typeof outcome === 'string'
       const total = hasWorkerFailed ? await saveOnMainThread(() => importLocally(text)) : outcome.total
+      // Without a worker, the panel stays open with its text, and the user closes it.
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
@@ -237,6 +238,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     if (file.kind === 'library') {
       showStatus('检测到 Steam 用户数据，正在同步...')
       await saveLibraryIds(file.ids, reportLibrary)
+      // Unlike after the import of a text, the wishlist isn't counted.
       return `同步成功: ${file.ids.owned.length} 个项目`
     }
     if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)

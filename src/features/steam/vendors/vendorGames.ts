@@ -24,6 +24,7 @@ import type { Vendor } from './vendors'
 const Text = fallback(optional(string()), undefined)
 const Amount = fallback(optional(number()), undefined)
 
+/** The fields are also the columns of exported files, in this order. */
 const VendorGameSchema = object({
   appid: number(),
   name: string(),

@@ -59,9 +59,7 @@ export async function fetchText(
     if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
     return text
   }
-  // Browsers don't let scripts set this header.
-  const { Cookie: _, ...others } = headers
-  const response = await fetch(url, { headers: others, signal: AbortSignal.timeout(timeoutMs) })
+  const response = await fetch(url, { headers, signal: AbortSignal.timeout(timeoutMs) })
   if (!response.ok) throw new Error(`HTTP ${response.status}`)
   return response.text()
 }
