@@ -8,5 +8,5 @@ export const scrollToNearest = (element: HTMLElement | null) => element?.scrollI
 export const bringIntoView = onNewElement(scrollToNearest)
 
 /** Scrolls smoothly to an element, or jumps there if the user prefers reduced motion. */
-export const scrollTo = (element: Element | null) =>
+export const scrollSmoothlyTo = (element: Element | null) =>
   element?.scrollIntoView({ behavior: prefersReducedMotion() ? 'instant' : 'smooth' })

@@ -11,7 +11,7 @@ const randomFraction = () => Math.random().toString(16).slice(2)
 export const createTimeId = () => `${Date.now()}_${randomFraction()}`
 
 /** The id format of physiological age tests. */
-export const createTestId = () => `${Date.now()}-${randomFraction()}`
+export const createAgeTestId = () => `${Date.now()}-${randomFraction()}`
 
 /** Makes the ids of imported records unique: appends zeros to missing and duplicate ones. */
 export function withUniqueIds<Item extends { id: string }>(items: readonly Item[]): Item[] {

@@ -8,6 +8,18 @@ export function compareTexts(a: string, b: string) {
   return a < b ? -1 : 1
 }
 
+/** Groups items by a key, in the order of the first item of each group. */
+export function groupBy<Item>(items: readonly Item[], getKey: (item: Item) => string): Map<string, Item[]> {
+  const groups = new Map<string, Item[]>()
+  for (const item of items) {
+    const key = getKey(item)
+    const group = groups.get(key)
+    if (group) group.push(item)
+    else groups.set(key, [item])
+  }
+  return groups
+}
+
 /** How often each value occurs, in the order of first occurrence. */
 export function countOccurrences<Value>(values: Iterable<Value>): Map<Value, number> {
   const counts = new Map<Value, number>()

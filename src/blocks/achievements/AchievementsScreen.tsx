@@ -7,7 +7,7 @@ import {
 } from '@/services/games/achievements'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
-import { scrollTo } from '@/ui/bringIntoView'
+import { scrollSmoothlyTo } from '@/ui/bringIntoView'
 import { ChoiceLine } from '@/ui/ChoiceLine'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -45,7 +45,7 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
   const openEntry = entries.find(({ achievement }) => achievement.id === openId)
   const selectAndShow = (selection: Selection, find: () => Element | null) => {
     setSelected(selection)
-    setTimeout(() => scrollTo(find()), SCROLL_DELAY_MS)
+    setTimeout(() => scrollSmoothlyTo(find()), SCROLL_DELAY_MS)
   }
   return (
     <PageFrame

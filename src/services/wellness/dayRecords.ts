@@ -1,15 +1,10 @@
-import { compareTexts, oncePerList } from '@/utils/lists'
+import { compareTexts, groupBy, oncePerList } from '@/utils/lists'
 
 type DayRecord = { dateKey: string; createdAt: string }
 
 /** Cached, or the totals of a month would filter the whole diary thirty times. */
 const groupByDay = oncePerList(<T extends DayRecord>(records: readonly T[]): ReadonlyMap<string, readonly T[]> => {
-  const days = new Map<string, T[]>()
-  for (const record of records) {
-    const day = days.get(record.dateKey)
-    if (day) day.push(record)
-    else days.set(record.dateKey, [record])
-  }
+  const days = groupBy(records, ({ dateKey }) => dateKey)
   for (const day of days.values()) day.sort((a, b) => compareTexts(b.createdAt, a.createdAt))
   return days
 })

@@ -1,5 +1,6 @@
 /** The scores of each subject or capability over time. */
 
+import { groupBy } from '@/utils/lists'
 import { mean } from '@/utils/numbers'
 import {
   type AcademicRecord,
@@ -21,12 +22,7 @@ export type ScoreTrend = {
 
 /** Groups records by subject, in the order in which the subjects first occur. */
 function groupBySubject(records: readonly ScoredRecord[]) {
-  const groups = new Map<string, ScoredRecord[]>()
-  for (const record of records) {
-    const group = groups.get(record.subjectName)
-    if (group) group.push(record)
-    else groups.set(record.subjectName, [record])
-  }
+  const groups = groupBy(records, ({ subjectName }) => subjectName)
   for (const group of groups.values()) group.sort(byEarliest('examDate'))
   return groups
 }

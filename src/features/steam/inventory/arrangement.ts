@@ -3,6 +3,7 @@
 import { getGamePublisher } from '@/services/steam/gameLabels'
 import { matchesName } from '@/services/steam/matchesName'
 import type { DBGame } from '@/services/steam/steamGames'
+import { groupBy } from '@/utils/lists'
 import type { Direction } from '../games/DirectionButton'
 import { getRegionPrice, type Region } from '../games/regionPrice'
 
@@ -48,13 +49,4 @@ const GROUP_NAMES: Readonly<Record<GroupKey, (game: DBGame) => string>> = {
 }
 
 /** In the order of their first games. */
-export function groupGames(games: readonly DBGame[], key: GroupKey): Map<string, DBGame[]> {
-  const groups = new Map<string, DBGame[]>()
-  for (const game of games) {
-    const name = GROUP_NAMES[key](game)
-    const group = groups.get(name)
-    if (group) group.push(game)
-    else groups.set(name, [game])
-  }
-  return groups
-}
+export const groupGames = (games: readonly DBGame[], key: GroupKey) => groupBy(games, GROUP_NAMES[key])

@@ -11,7 +11,7 @@ import {
   type MoodType,
   moodDiaryService,
 } from '@/services/wellness/moodDiary'
-import { scrollTo } from '@/ui/bringIntoView'
+import { scrollSmoothlyTo } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { DayCell } from '@/ui/DayCell'
 import { useOnChange } from '@/ui/hooks/useOnChange'
@@ -44,7 +44,7 @@ export function MoodHistory({ scrollsToStats, onRecord }: MoodHistoryProps) {
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
   const statistics = useRef<HTMLElement>(null)
   useOnChange(scrollsToStats, () => {
-    if (scrollsToStats) setTimeout(() => scrollTo(statistics.current), SCROLL_DELAY_MS)
+    if (scrollsToStats) setTimeout(() => scrollSmoothlyTo(statistics.current), SCROLL_DELAY_MS)
   })
   return (
     <>
