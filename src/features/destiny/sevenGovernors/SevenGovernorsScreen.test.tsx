@@ -51,6 +51,14 @@ test('a tap on a branch opens its palace', async () => {
   await expect.element(screen.getByRole('heading', { name: '酉宫 · 妻妾' })).toBeVisible()
 })
 
+test('recognises the branches of an answer that writes 酉 as 酉宫', async () => {
+  ask.mockResolvedValue(READING.replace(/"(palace|earthBranch|mingGong)":"(.)"/g, '"$1":"$2宫"'))
+  const screen = await open()
+  await expect.element(screen.getByText('命宫', { exact: true })).toBeVisible()
+  await screen.getByRole('button', { name: '酉宫 妻妾' }).click()
+  await expect.element(screen.getByRole('listitem').filter({ hasText: '木星' })).toBeVisible()
+})
+
 test('an invalid answer can be retried, and a failed refresh keeps the reading', async () => {
   ask.mockResolvedValueOnce('今日无盘').mockResolvedValueOnce(READING).mockRejectedValue(new Error('offline'))
   const screen = await open()

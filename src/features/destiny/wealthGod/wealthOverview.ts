@@ -1,5 +1,6 @@
 import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
 import type { WealthReading, WealthTips } from '@/services/prompts/wealth'
+import { findBranch } from '../sevenGovernors/branches'
 import { BRANCH_WEALTH_DIRECTIONS, BRANCH_WEALTH_SCORES, ELEMENT_WEALTH_HOURS } from './wealthTables'
 
 const DEFAULT_PALACE_DESCRIPTION = '财帛宫气质平稳，有守财之道'
@@ -9,9 +10,8 @@ const EXCERPT_LENGTH = 80
 export const describeWealthPalace = (palace: { description: string } | undefined) =>
   palace?.description || DEFAULT_PALACE_DESCRIPTION
 
-/** Looks up the branch of the life palace, which the AI writes as 子, 子宫 or 命宫在子. */
 export function getLifePalaceWealth({ chart: { mingGong } }: SevenGovernorsReading) {
-  const branch = [...mingGong].find((character) => character in BRANCH_WEALTH_DIRECTIONS) ?? ''
+  const branch = findBranch(mingGong) ?? ''
   const direction = BRANCH_WEALTH_DIRECTIONS[branch] ?? BRANCH_WEALTH_DIRECTIONS.午!
   return {
     direction,
