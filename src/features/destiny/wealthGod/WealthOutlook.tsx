@@ -31,7 +31,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
     { name: '政余命宫', text: zhengyu },
     { name: '紫微财帛', text: ziwei },
     { name: '流年财运', text: liuNian },
-  ]
+  ].filter(({ text }) => text !== '')
   const outlookText = outlook.map(({ name, text }) => `${name}：${text}`).join('\n')
   return (
     <>

@@ -27,12 +27,14 @@ export function rateWealth(score: number) {
 
 type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
 
-/** Fills in texts that the AI answer lacks, from the chart or with a general one. */
+const excerpt = (text: string) => text && `${text.slice(0, EXCERPT_LENGTH)}...`
+
+/** Fills in texts that the AI answer lacks, from the chart or with a general one. `zhengyu` can still be empty. */
 export const fillAnalysis = (
   analysis: WealthReading['analysis'] | undefined,
   { chart, palaceDescription, year }: AnalysisBasis,
 ) => ({
-  zhengyu: analysis?.zhengyu || `${chart.analysis.wealth.slice(0, EXCERPT_LENGTH)}...`,
+  zhengyu: analysis?.zhengyu || excerpt(chart.analysis.wealth),
   ziwei: analysis?.ziwei || palaceDescription,
   liuNian: analysis?.liuNian || `${year}年财运逐步上升，把握动中求财之机`,
 })
