@@ -22,6 +22,7 @@ beforeEach(() => {
   ask.mockReset()
 })
 
+/** The sample person, for whom the AI isn't asked automatically, has another time of birth. */
 const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10', nickname: '王家三口👨‍👩‍👧' }
 const open = () => render(<SevenGovernorsScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
 

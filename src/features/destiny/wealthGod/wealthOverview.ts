@@ -4,6 +4,7 @@ import { findBranch } from '../sevenGovernors/branches'
 import { BRANCH_WEALTH_DIRECTIONS, BRANCH_WEALTH_SCORES, ELEMENT_WEALTH_HOURS } from './wealthTables'
 
 const DEFAULT_PALACE_DESCRIPTION = '财帛宫气质平稳，有守财之道'
+/** A medium score for an unknown branch. Its direction is that of 午, which has the highest score. */
 const DEFAULT_WEALTH_SCORE = 85
 const EXCERPT_LENGTH = 80
 
