@@ -7,8 +7,8 @@ export type MayaFocus = 'all' | 'today' | 'birth' | 'totem'
 type ReadingFacts = { day: MayaDay; birth: MayaBirth; birthday: string; concern: string }
 
 /**
- * The facts for the AI prompt. `all` omits the example chart, as it isn't the user's; `birth` and `totem` can't be chosen
- * without a valid birthday.
+ * The facts for the AI prompt. `all` omits the example chart, as it isn't the user's; `birth` and `totem` can't be
+ * chosen without a valid birthday.
  */
 export function describeForReading(focus: MayaFocus, { day, birth, birthday, concern }: ReadingFacts): string {
   const dayLine = describeDay(day)
