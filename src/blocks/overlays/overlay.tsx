@@ -73,6 +73,13 @@ export function overlay<Props extends object, Params = undefined>(
   }
 }
 
+/** `props` for a screen that shows the profile and can change it, and needs nothing else. */
+export const profileProps = ({
+  profile,
+  onUpdateProfile,
+  onBack,
+}: Pick<OverlayHost, 'profile' | 'onUpdateProfile' | 'onBack'>) => ({ profile, onUpdateProfile, onBack })
+
 /** Props of a psychological or health test, which calls either `onComplete` or `onLeave`, and only once. */
 export type QuestionnaireProps<Result> = {
   onBack: () => void

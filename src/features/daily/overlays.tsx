@@ -1,4 +1,4 @@
-import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, profileProps } from '@/blocks/overlays/overlay'
 
 const fengshui = overlay(
   async () => (await import('./compass/FengShuiCompass')).FengShuiCompass,
@@ -19,7 +19,7 @@ export const dailyOverlays = {
   ),
   biorhythm_prediction: overlay(
     async () => (await import('./biorhythm/BiorhythmPredictionPage')).BiorhythmPredictionPage,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    profileProps,
     { back: 'pop' },
   ),
   dress: overlay(
@@ -48,10 +48,7 @@ export const dailyOverlays = {
     ({ dayEvent, profile, useAIInterpretation, selectedAIModelId, onBack }) =>
       dayEvent ? { event: dayEvent, profile, useAIInterpretation, selectedAIModelId, onBack } : null,
   ),
-  almanac: overlay(
-    async () => (await import('./almanac/AlmanacPage')).AlmanacPage,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-  ),
+  almanac: overlay(async () => (await import('./almanac/AlmanacPage')).AlmanacPage, profileProps),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -48,7 +48,7 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
   )
 }
 
-/** Tells the user which default replaces a missing time or longitude of birth. */
+/** Tells the user which default replaces a missing time of birth or, if that is known, a missing longitude. */
 function describeAssumption(profile: UserProfile) {
   if (!profile.birthTime) return '还没有填写出生时间，暂按中午 12 点推算'
   if (profile.birthPlace.longitude !== undefined) return undefined

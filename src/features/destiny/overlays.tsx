@@ -1,9 +1,9 @@
-import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, profileProps } from '@/blocks/overlays/overlay'
 
 // Two screens have a second id (`asPage`), with which back returns to the previous page instead of the home tab.
 const ziweiPalace = overlay(
   async () => (await import('./ziweiPalace/ZiweiPalaceScreen')).ZiweiPalaceScreen,
-  ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  profileProps,
 )
 
 const createBaziFortune = (initialViewMode: 'daily' | 'monthly') =>
@@ -34,46 +34,39 @@ export const destinyOverlays = {
   ),
   bazi: createBaziFortune('daily'),
   bazi_monthly: createBaziFortune('monthly'),
-  mingge_analysis: overlay(
-    async () => (await import('./mingGe/MingGeAnalysisView')).MingGeAnalysisView,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { back: 'pop' },
-  ),
-  bazi_chart: overlay(
-    async () => (await import('./baziChart/BaziChartScreen')).BaziChartScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { back: 'pop', fullHeight: true },
-  ),
+  mingge_analysis: overlay(async () => (await import('./mingGe/MingGeAnalysisView')).MingGeAnalysisView, profileProps, {
+    back: 'pop',
+  }),
+  bazi_chart: overlay(async () => (await import('./baziChart/BaziChartScreen')).BaziChartScreen, profileProps, {
+    back: 'pop',
+    fullHeight: true,
+  }),
   ziwei_palace: ziweiPalace,
   ziwei_palace_page: asPage(ziweiPalace),
   zodiac_fortune: overlay(
     async () => (await import('./zodiacFortune/ZodiacFortuneScreen')).ZodiacFortuneScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    profileProps,
     { fullHeight: true },
   ),
-  birth_chart: overlay(
-    async () => (await import('./natalChart/BirthChartScreen')).BirthChartScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { back: 'pop', fullHeight: true },
-  ),
-  ziwei_chart: overlay(
-    async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { back: 'pop', fullHeight: true },
-  ),
+  birth_chart: overlay(async () => (await import('./natalChart/BirthChartScreen')).BirthChartScreen, profileProps, {
+    back: 'pop',
+    fullHeight: true,
+  }),
+  ziwei_chart: overlay(async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen, profileProps, {
+    back: 'pop',
+    fullHeight: true,
+  }),
   zhenyu_mingli: overlay(
     async () => (await import('./sevenGovernors/SevenGovernorsScreen')).SevenGovernorsScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    profileProps,
     { fullHeight: true },
   ),
-  caishen_page: overlay(
-    async () => (await import('./wealthGod/WealthGodScreen')).WealthGodScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { fullHeight: true },
-  ),
+  caishen_page: overlay(async () => (await import('./wealthGod/WealthGodScreen')).WealthGodScreen, profileProps, {
+    fullHeight: true,
+  }),
   chinese_zodiac: overlay(
     async () => (await import('./constellation/ChineseZodiacScreen')).ChineseZodiacScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    profileProps,
   ),
   maya_energy: overlay(
     async () => (await import('./maya/MayaEnergyScreen')).MayaEnergyScreen,
@@ -84,10 +77,7 @@ export const destinyOverlays = {
       onBack,
     }),
   ),
-  human_numerology: overlay(
-    async () => (await import('./numerology/NumerologyScreen')).NumerologyScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-  ),
+  human_numerology: overlay(async () => (await import('./numerology/NumerologyScreen')).NumerologyScreen, profileProps),
   lucky_direction: luckyDirection,
   lucky_direction_page: asPage(luckyDirection),
 } satisfies OverlayTable

@@ -1,5 +1,5 @@
 import { object, optional, string } from 'valibot'
-import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, profileProps } from '@/blocks/overlays/overlay'
 
 export const divinationOverlays = {
   divination: overlay(
@@ -7,10 +7,7 @@ export const divinationOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  tarot: overlay(
-    async () => (await import('./tarot/TarotReadingScreen')).TarotReadingScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-  ),
+  tarot: overlay(async () => (await import('./tarot/TarotReadingScreen')).TarotReadingScreen, profileProps),
   tarot_compendium: overlay(
     async () => (await import('./tarot/TarotCompendium')).TarotCompendium,
     ({ onBack }) => ({ onBack }),
@@ -20,10 +17,7 @@ export const divinationOverlays = {
     async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,
     ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),
   ),
-  tiebanshenshu: overlay(
-    async () => (await import('./tieban/TiebanshenshuScreen')).TiebanshenshuScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-  ),
+  tiebanshenshu: overlay(async () => (await import('./tieban/TiebanshenshuScreen')).TiebanshenshuScreen, profileProps),
   mood_color: overlay(
     async () => (await import('./answerBook/AnswerBookScreen')).AnswerBookScreen,
     ({ profile, useAIInterpretation, onBack, params }) => ({ profile, useAIInterpretation, onBack, ...params }),

@@ -1,10 +1,10 @@
 import { number, object, optional, string } from 'valibot'
-import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, profileProps } from '@/blocks/overlays/overlay'
 
 // These screens have two ids: the first goes back to the home screen, the second (`asPage`) to the previous page.
 const physiologicalAgeTest = overlay(
   async () => (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen,
-  ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  profileProps,
 )
 const thirtySixPalaces = overlay(
   async () => (await import('./hexagrams/ThirtySixPalacesScreen')).ThirtySixPalacesScreen,
@@ -63,11 +63,9 @@ export const tcmOverlays = {
     ({ profile, onBack, open }) => ({ profile, onBack, onOpenOrganCare: () => open('organ_care') }),
     { back: 'pop' },
   ),
-  organ_care: overlay(
-    async () => (await import('./meridians/OrganCareScreen')).OrganCareScreen,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { back: 'pop' },
-  ),
+  organ_care: overlay(async () => (await import('./meridians/OrganCareScreen')).OrganCareScreen, profileProps, {
+    back: 'pop',
+  }),
   physiological_age_test: physiologicalAgeTest,
   physiological_age_test_page: asPage(physiologicalAgeTest),
   thirty_six_palaces: thirtySixPalaces,

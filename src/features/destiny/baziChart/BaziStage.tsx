@@ -27,7 +27,7 @@ export const BaziStage = <Chart,>({ kind, ...stage }: BaziStageProps<Chart>) => 
 
 const READING_TITLES = { birth: '生辰深度解析', flow: '流年气场解读' }
 
-export const ChartReading = (question: ReadingQuestion) => (
+export const BaziReading = (question: ReadingQuestion) => (
   <div className="mt-section">
     <AiPanel
       title={READING_TITLES[question.kind]}

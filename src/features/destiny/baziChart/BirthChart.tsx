@@ -6,7 +6,7 @@ import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
 import { PILLAR_NAMES } from '@/utils/calendar/pillars'
-import { BaziStage, ChartReading } from './BaziStage'
+import { BaziReading, BaziStage } from './BaziStage'
 import { useBirthChart } from './chartQuestions'
 
 type BirthChartProps = { profile: UserProfile; pillars: BaziChart['details'] }
@@ -60,7 +60,7 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
           <>
             <Chips words={answer.diZhiRelations} wraps className="mt-5" />
             {answer.fiveElements.length > 0 && <SeasonalStrengths elements={answer.fiveElements} />}
-            <ChartReading kind="birth" chart={answer} profile={profile} asked={chart.asked} />
+            <BaziReading kind="birth" chart={answer} profile={profile} asked={chart.asked} />
           </>
         )}
       </BaziStage>

@@ -2,7 +2,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import type { BaziYearlyChartData } from '@/services/prompts/baziChart'
 import { Ganzhi, LargeGanzhi } from '@/ui/Ganzhi'
 import { SectionHead } from '@/ui/PageFrame'
-import { BaziStage, ChartReading } from './BaziStage'
+import { BaziReading, BaziStage } from './BaziStage'
 import { useYearlyChart } from './chartQuestions'
 
 const CURRENT_LABELS = { daYun: '大运', liuNian: '流年', liuYue: '流月' }
@@ -32,7 +32,7 @@ export function YearlyChart({ profile }: { profile: UserProfile }) {
             className="grid grid-cols-6 gap-y-5 large-text:grid-cols-3"
             pillars={answer.liuYue.map(({ pillar, shiShen, month }) => ({ pillar, shiShen, head: month }))}
           />
-          <ChartReading kind="flow" chart={answer} profile={profile} asked={chart.asked} />
+          <BaziReading kind="flow" chart={answer} profile={profile} asked={chart.asked} />
         </>
       )}
     </BaziStage>

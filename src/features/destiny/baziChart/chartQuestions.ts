@@ -15,12 +15,12 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { stampBirth, useStoredAnswer, useStoredReading } from '../useStoredAnswer'
 
-const joinKey = (...parts: (string | number)[]) => [...parts, 'v3'].join('_')
+const createVersionedKey = (...parts: (string | number)[]) => [...parts, 'v3'].join('_')
 
 export function useBirthChart(profile: UserProfile) {
   const longitude = resolveChartLongitude(profile).toFixed(2)
   return useStoredAnswer({
-    key: joinKey('solvane_bazi_birth_chart', profile.birthday, formatSolarBirthTime(profile), longitude),
+    key: createVersionedKey('solvane_bazi_birth_chart', profile.birthday, formatSolarBirthTime(profile), longitude),
     stamp: stampBirth(profile),
     schema: BaziChartSchema,
     ask: () => generateBaziChartData(profile),
@@ -34,7 +34,7 @@ export function useYearlyChart(profile: UserProfile) {
   const longitude = resolveChartLongitude(profile).toFixed(2)
   const time = formatSolarBirthTime(profile)
   return useStoredAnswer({
-    key: joinKey('solvane_bazi_flow_chart', profile.birthday, time, today.getFullYear(), longitude),
+    key: createVersionedKey('solvane_bazi_flow_chart', profile.birthday, time, today.getFullYear(), longitude),
     stamp: { ...stampBirth(profile), month: LunarCalendar.getFullGanzhi(today).month },
     schema: BaziYearlyChartSchema,
     ask: () => generateBaziYearlyChartData(profile, today),
@@ -51,7 +51,7 @@ export type ReadingQuestion = {
 
 export const useChartReading = ({ kind, chart, profile, asked }: ReadingQuestion) =>
   useStoredReading({
-    key: joinKey('solvane_bazi_analysis', kind, profile.birthday, formatSolarBirthTime(profile)),
+    key: createVersionedKey('solvane_bazi_analysis', kind, profile.birthday, formatSolarBirthTime(profile)),
     chart,
     profile,
     ask: () => generateBaziChartReading(kind, chart, profile),

@@ -6,7 +6,6 @@ import { Facts } from '@/ui/Facts'
 import { Bar, Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import type { Tint } from '@/ui/tint'
 import { type FortuneBasis, useDailyAnalysis } from './fortuneReadings'
 
 const SHOWN_ACTIVITIES = 6
@@ -70,7 +69,7 @@ const Advice = ({ items, note }: AdviceProps) => (
   </Rows>
 )
 
-type ActivitiesProps = { name: string; tint: Tint; items: readonly string[]; fallback: string }
+type ActivitiesProps = { name: string; tint: 'jade' | 'cinnabar'; items: readonly string[]; fallback: string }
 
 const Activities = ({ name, tint, items, fallback }: ActivitiesProps) => (
   <div className="flex items-baseline gap-4 py-2">

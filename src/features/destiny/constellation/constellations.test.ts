@@ -20,5 +20,6 @@ test('the constellations cover the lunar year without gaps', () => {
     findChineseConstellation(Math.floor(index / 30) + 1, (index % 30) + 1),
   )
   const order = days.filter((each, index) => each !== days[index - 1]).map((each) => each?.id)
+  // 星纪 spans the lunar new year, so it is both the first and the last.
   expect(order).toEqual([...CHINESE_CONSTELLATIONS.map(({ id }) => id), 'xingji'])
 })

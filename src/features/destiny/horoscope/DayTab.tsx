@@ -4,11 +4,11 @@ import { Facts } from '@/ui/Facts'
 import { Chip, Chips, Figure } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
-import type { Tint } from '@/ui/tint'
 import { getLuckyHints, getMoonOfDay } from '@/utils/calendar/moon'
 import type { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type CalendarDay, noonOf } from '@/utils/days'
 import { SignSymbol } from '../SignSymbol'
+import { ASPECTS } from './HoroscopeTrendChart'
 import { generateHoroscopeScores } from './horoscopeScores'
 import { MercuryWarning } from './MercuryWarning'
 
@@ -21,7 +21,7 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  /** May be unknown if it is from the profile; `row` is then that of a default sign. */
+  /** May be unknown if it is from the profile. Any text has scores, and `row` is then that of a default sign. */
   sign: string
   row: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay
@@ -29,9 +29,11 @@ type DayTabProps = {
 }
 
 export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
-  const { total, love, work, money, health, luckyColor, luckyNumber, match } = generateHoroscopeScores(sign, today)
+  const scores = generateHoroscopeScores(sign, today)
+  const { total, luckyColor, luckyNumber, match } = scores
   const guidance = energyMetricsService.getCelestialGuidance()
   const { moonSign, moonPhase } = getMoonOfDay(today)
+  // The hints of longer periods depend only on the sign, so they can differ from those of the day.
   const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noonOf(today), [
     sign,
     guidance.zodiac,
@@ -57,12 +59,7 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
         <Facts
           size="title"
           className="mt-6 border-line border-y py-5"
-          facts={[
-            { name: '爱情', value: love, unit: '%' },
-            { name: '事业', value: work, unit: '%' },
-            { name: '财富', value: money, unit: '%' },
-            { name: '健康', value: health, unit: '%' },
-          ]}
+          facts={ASPECTS.map((each) => ({ name: each.name, value: scores[each.aspect], unit: '%' }))}
         />
         <WordFacts
           facts={[
@@ -107,7 +104,7 @@ export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, 
   </dl>
 )
 
-const Activities = ({ name, tint, items }: { name: string; tint: Tint; items: readonly string[] }) => (
+const Activities = ({ name, tint, items }: { name: string; tint: 'jade' | 'cinnabar'; items: readonly string[] }) => (
   <div>
     <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
     <Chips words={items} tint={tint} wraps className="mt-2" />

@@ -50,7 +50,7 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
   const [span, setSpan] = useState<ForecastSpan>('month')
   const [chosenSign, setChosenSign] = useState<string>()
   const sign = chosenSign ?? (profile.zodiac || DEFAULT_SIGN.name)
-  const isSignKnown = chosenSign !== undefined || !hasSampleBirth(profile)
+  const isSignKnown = chosenSign !== undefined || (profile.zodiac !== '' && !hasSampleBirth(profile))
   const row = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? DEFAULT_SIGN
 
   const mercury = useMercury(today)

@@ -18,7 +18,7 @@ import { excerptYearText } from './skyReadings'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
 type PeriodProps = {
-  /** May be unknown if it is from the profile; `name` is then that of a default sign. */
+  /** May be unknown if it is from the profile. Any text has scores, and `name` is then that of a default sign. */
   sign: string
   today: CalendarDay
 }

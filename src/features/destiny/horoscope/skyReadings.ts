@@ -1,4 +1,7 @@
-/** AI texts, requested when their tab opens. They are not saved, but stay until the screen closes. */
+/**
+ * AI texts, which are not saved, but stay until the screen closes. The report on Mercury is requested at once, the
+ * others while `auto` is set.
+ */
 
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import {
@@ -18,31 +21,32 @@ export function useMercury(today: CalendarDay) {
   return useAiAnswer({ id: `mercury:${date}`, ask: () => analyzeMercuryRetrograde(date), auto: true }).answer
 }
 
-export function useMonthText(sign: string, today: CalendarDay, isOpen: boolean) {
+export function useMonthText(sign: string, today: CalendarDay, auto: boolean) {
   const month = `${today.year}年${today.month}月`
   return useAiAnswer({
     id: `horoscope_month:${sign}:${month}`,
     ask: () => generateZodiacMonthlyFortune({ zodiac: sign, month }),
-    auto: isOpen,
+    auto,
   })
 }
 
-export const useYearText = (sign: string, { year }: CalendarDay, isOpen: boolean) =>
+export const useYearText = (sign: string, { year }: CalendarDay, auto: boolean) =>
   useAiAnswer({
     id: `horoscope_year:${sign}:${year}`,
     ask: () => generateZodiacAnnualFortune({ zodiac: sign, year }),
-    auto: isOpen,
+    auto,
   })
 
-export function useForecast(period: ForecastSpan, today: CalendarDay, isOpen: boolean) {
+export function useForecast(span: ForecastSpan, today: CalendarDay, auto: boolean) {
   const date = formatDayZh(today)
   return useAiAnswer({
-    id: `sky_forecast:${period}:${date}`,
-    ask: () => generateSkyForecast({ period, date }),
-    auto: isOpen,
+    id: `sky_forecast:${span}:${date}`,
+    ask: () => generateSkyForecast({ period: span, date }),
+    auto,
   })
 }
 
+/** The prompt for the year asks for this heading. */
 const SUMMARY_MARK = '【年度综述】'
 const EXCERPT_LENGTH = 200
 

@@ -93,6 +93,7 @@ export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], d
   const dayOfLowestHealth = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
   return [
     `本周${displayName}的能量场呈现${moneyAndWork > 80 ? '高涨' : '平稳'}态势。`,
+    // Chances for today; only the first sentence and the last consider the whole week.
     today.love > 80 && '感情方面有机会遇到心仪对象或关系升温。',
     today.work > 80 && '事业上适合推进重要项目，效率颇高。',
     today.money > 85 && '财运亨通，可能有意外之喜。',

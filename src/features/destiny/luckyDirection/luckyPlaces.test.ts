@@ -21,7 +21,7 @@ test('adds the places of the direction, each day with a different one first', ()
 })
 
 test('adds other places if the direction is unknown', () => {
-  expect(fillLuckyPlaces({ ...WITHOUT_PLACES, direction: '东' }, DAY).bestPlace).toBe('家中书桌')
+  expect(fillLuckyPlaces({ ...WITHOUT_PLACES, direction: '中央' }, DAY).bestPlace).toBe('家中书桌')
 })
 
 test('keeps the places that the AI has named', () => {

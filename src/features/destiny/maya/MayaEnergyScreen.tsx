@@ -5,7 +5,7 @@ import { Tabs } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { computeMayaBirth } from './birthReading'
+import { computeMayaBirth, EXAMPLE_BIRTHDAY } from './birthReading'
 import { MAYA_TABS, MayaHeader, type MayaTab } from './MayaHeader'
 import { computeMayaDay } from './mayaDay'
 import { describeForReading, type MayaFocus } from './mayaInformation'
@@ -44,7 +44,7 @@ export function MayaEnergyScreen({ profile, onUpdateProfile, useAIInterpretation
         profile={profile}
         onUpdateProfile={onUpdateProfile}
         subject="玛雅能量"
-        assumption={birth.isExample ? '未设置有效生日，以 1991-01-01 为例' : undefined}
+        assumption={birth.isExample ? `未设置有效生日，以 ${EXAMPLE_BIRTHDAY} 为例` : undefined}
       />
       <MayaHeader tab={tab} name={name} birthday={birthday} focus={focus} day={day} birth={birth} />
       <div className="mt-4">

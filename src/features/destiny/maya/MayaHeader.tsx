@@ -1,5 +1,6 @@
 import { type Topic, TopicCard } from '@/ui/TopicCard'
 import type { MayaBirth } from './birthReading'
+import { getSealRelations } from './mayaCalendar'
 import type { MayaDay } from './mayaDay'
 import type { MayaFocus } from './mayaInformation'
 import { blendHues, type SealGradient } from './seals'
@@ -25,8 +26,7 @@ type MayaPage = {
 
 function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): Topic & { gradient: SealGradient } {
   const { gradient, icon } = birth.seal
-  // In the order of `buildTotemNetwork`.
-  const [guide, , challenge, support] = birth.network.map(({ seal }) => seal.name)
+  const { guide, support, challenge } = getSealRelations(birth.sealIndex)
   switch (tab) {
     case 'today':
       return {
@@ -53,7 +53,7 @@ function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): To
         badge: `主图腾 ${birth.seal.name}`,
         title: '图腾能量网络',
         subtitle: `${birth.fullName} · 指引/支持/挑战/推动`,
-        chips: { 指引: guide!, 支持: support!, 挑战: challenge! },
+        chips: { 指引: guide.name, 支持: support.name, 挑战: challenge.name },
       }
     case 'ai':
       return {

@@ -18,7 +18,7 @@ import {
 import type { MayaSeal } from './seals'
 
 /** Used if the user has no valid birthday. */
-const EXAMPLE_BIRTHDAY = '1991-01-01'
+export const EXAMPLE_BIRTHDAY = '1991-01-01'
 
 /**
  * The Maya date of a birthday with its texts. They are pseudo-random, but always the same for a birthday. Each text is
@@ -27,6 +27,7 @@ const EXAMPLE_BIRTHDAY = '1991-01-01'
 export function computeMayaBirth(birthday: string) {
   const validBirthday = parseDateKey(birthday.trim())
   const maya = calculateMayaDate(validBirthday ?? parseDateKey(EXAMPLE_BIRTHDAY)!)
+  // An invalid birthday has other texts than a missing one, which is harmless: both are marked as an example.
   const seed = Math.abs(hash31(`${birthday || EXAMPLE_BIRTHDAY}|${maya.kin}`))
   return {
     ...maya,
@@ -44,7 +45,6 @@ const describeMayaSeal = ({ meaning }: MayaSeal, seed: number) => `${meaning}，
 
 function buildTotemNetwork({ seal, sealIndex }: MayaDate, seed: number) {
   const { guide, challenge, support, push } = getSealRelations(sealIndex)
-  // The texts about the network rely on this order.
   const cards = [
     { type: '指引', seal: guide },
     { type: '主图腾', seal },

@@ -52,6 +52,7 @@ export const MAYA_PORTAL_DAYS: ReadonlySet<number> = new Set([
 export const calculateEnergyScore = (kin: number) =>
   clamp(60 + (kin % 31) + (MAYA_PORTAL_DAYS.has(kin) ? 10 : 0), 60, 100)
 
+/** Scores start at 60, so only that one is low. */
 const ENERGY_LEVELS = [
   { above: 85, word: '强能量', level: 'High' },
   { above: 60, word: '中能量', level: 'Medium' },

@@ -1,11 +1,15 @@
 import type { MayaBirth } from './birthReading'
+import { getSealRelations } from './mayaCalendar'
 import type { MayaDay } from './mayaDay'
 
 export type MayaFocus = 'all' | 'today' | 'birth' | 'totem'
 
 type ReadingFacts = { day: MayaDay; birth: MayaBirth; birthday: string; concern: string }
 
-/** The facts for the AI prompt. `all` omits the example chart, as it isn't the user's. */
+/**
+ * The facts for the AI prompt. `all` omits the example chart, as it isn't the user's; `birth` and `totem` can't be
+ * chosen without a valid birthday.
+ */
 export function describeForReading(focus: MayaFocus, { day, birth, birthday, concern }: ReadingFacts): string {
   const dayLine = describeDay(day)
   // A reading of the day is general: it considers neither the user's birth nor their concern.
@@ -29,8 +33,7 @@ const describeBirth = ({ kin, fullName, reading }: MayaBirth, birthday: string) 
   return `出生信息：生日 ${birthday}；出生KIN ${kin}，${fullName}；使命要点：${reading.lifePurpose.summary}；优势：${strengths.join('、')}；挑战：${challenges.join('、')}`
 }
 
-const describeTotems = ({ network, traits }: MayaBirth) => {
-  // In the order of `buildTotemNetwork`.
-  const [guide, main, challenge, support, push] = network.map(({ seal }) => seal.name)
-  return `图腾网络：主图腾 ${main}；指引 ${guide}；支持 ${support}；挑战 ${challenge}；推动 ${push}；属性标签：${traits.join('、')}`
+const describeTotems = ({ seal, sealIndex, traits }: MayaBirth) => {
+  const { guide, support, challenge, push } = getSealRelations(sealIndex)
+  return `图腾网络：主图腾 ${seal.name}；指引 ${guide.name}；支持 ${support.name}；挑战 ${challenge.name}；推动 ${push.name}；属性标签：${traits.join('、')}`
 }

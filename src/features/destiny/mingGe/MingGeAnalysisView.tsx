@@ -143,6 +143,7 @@ const TenGodShares = ({ tenGods }: { tenGods: BaziAnalysis['tenGods'] }) => (
   </section>
 )
 
+/** Eight pillars, read down two columns of four. */
 const LuckPillars = ({ dayun }: { dayun: readonly DaYunPillar[] }) => (
   <section className="mt-section">
     <SectionHead title="十年大运" />

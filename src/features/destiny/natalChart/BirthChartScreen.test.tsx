@@ -14,6 +14,7 @@ const draw = (profile: UserProfile) => (
 
 beforeEach(installTestModel)
 
+/** The sample person, for whom the AI isn't asked automatically, has another time of birth. */
 const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
 
 test('asks the AI only if the birthplace is known', async () => {

@@ -90,8 +90,7 @@ const PlanetRows = ({ planets }: { planets: readonly Planet[] }) => (
             {planet.sign} {formatPosition(planet)}
           </span>
           <span className="nums block text-faint text-label">
-            {planet.house > 0 && `House ${planet.house} `}
-            {planet.isRetrograde && '· 逆行'}
+            {[planet.house > 0 && `House ${planet.house}`, planet.isRetrograde && '逆行'].filter(Boolean).join(' · ')}
           </span>
         </span>
       </Row>

@@ -59,6 +59,9 @@ const PLANET_GLYPHS: Readonly<Record<string, string>> = {
   冥王星: '♇',
   上升点: 'ASC',
   中天: 'MC',
+  // Some answers name these two by their abbreviations.
+  ASC: 'ASC',
+  MC: 'MC',
 }
 export const getGlyph = (name: string) => PLANET_GLYPHS[name]
 
@@ -172,7 +175,7 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
 const DISC_RADIUS = 10
 const DISC_GAP = 1
 /** Shown as ASC and MC, which need more room than a symbol. */
-const AXIS_BODIES = ['上升点', '中天']
+const AXIS_BODIES = ['上升点', 'ASC', '中天', 'MC']
 const WIDE_DISC_HALF_WIDTH = DISC_RADIUS * 1.7
 
 const toDegrees = (radians: number) => radians * (180 / Math.PI)

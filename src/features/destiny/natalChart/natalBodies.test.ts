@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { NatalChartData } from '@/services/prompts/natalChart'
+import { getGlyph } from './NatalWheel'
 import { buildNatalBodies, getElementShares, getHouseMiddle, getWheelRotation, spreadAngles } from './natalBodies'
 
 const at = (sign: string, degree = 0, minutes = 0) => ({ sign, degree, minutes })
@@ -31,6 +32,10 @@ test('adds ascendant and midheaven only if the planets lack them, and omits plan
     ['ASC', 180],
     ['中天', 90],
   ])
+})
+
+test('shows the ascendant and midheaven alike, whether an answer abbreviates them or not', () => {
+  expect(['上升点', 'ASC', '中天', 'MC'].map(getGlyph)).toEqual(['ASC', 'ASC', 'MC', 'MC'])
 })
 
 test('finds the middle of a house that spans 0°', () => {

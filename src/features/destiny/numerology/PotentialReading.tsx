@@ -15,6 +15,7 @@ export function PotentialReading({ title, subject, ask }: PotentialReadingProps)
   // Part of the question's id: the next round starts without an answer.
   const [round, setRound] = useState(0)
   const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
+  // Below a finished reading, our own button replaces that of the panel, which would request the next one at once.
   const isIdle = reading.status === 'idle'
   return (
     <div className="mt-section">

@@ -22,6 +22,7 @@ beforeEach(() => {
   ask.mockReset()
 })
 
+/** The sample person, for whom the AI isn't asked automatically, has another time of birth. */
 const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10', nickname: '王家三口👨‍👩‍👧' }
 const open = () => render(<SevenGovernorsScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
 
@@ -49,6 +50,14 @@ test('a tap on a branch opens its palace', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '酉宫 妻妾' }).click()
   await expect.element(screen.getByRole('heading', { name: '酉宫 · 妻妾' })).toBeVisible()
+})
+
+test('recognises the branches of an answer that writes 酉 as 酉宫', async () => {
+  ask.mockResolvedValue(READING.replace(/"(palace|earthBranch|mingGong)":"(.)"/g, '"$1":"$2宫"'))
+  const screen = await open()
+  await expect.element(screen.getByText('命宫', { exact: true })).toBeVisible()
+  await screen.getByRole('button', { name: '酉宫 妻妾' }).click()
+  await expect.element(screen.getByRole('listitem').filter({ hasText: '木星' })).toBeVisible()
 })
 
 test('an invalid answer can be retried, and a failed refresh keeps the reading', async () => {

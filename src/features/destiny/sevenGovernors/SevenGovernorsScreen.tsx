@@ -18,6 +18,7 @@ import { parseDateKey } from '@/utils/days'
 import { ChartStage } from '../ChartStage'
 import { stampBirth, useStoredAnswer } from '../useStoredAnswer'
 import { WithBirth } from '../WithBirth'
+import { normalizeBranches } from './branches'
 import { PalaceDetailPanel } from './PalaceDetailPanel'
 import { SevenGovernorsWheel } from './SevenGovernorsWheel'
 import { ShenshaSection } from './ShenshaSection'
@@ -91,7 +92,9 @@ const ANALYSIS_PARTS = [
   ['health', '健康建议'],
 ] as const
 
-function Reading({ reading: { chart, analysis }, profile }: { reading: SevenGovernorsReading; profile: UserProfile }) {
+function Reading({ reading, profile }: { reading: SevenGovernorsReading; profile: UserProfile }) {
+  const { analysis } = reading
+  const chart = normalizeBranches(reading.chart)
   const [selected, setSelected] = useState<string>()
   return (
     <>

@@ -97,6 +97,7 @@ type BranchProps = Pick<SevenGovernorsWheelProps, 'chart' | 'onSelect'> & { bran
 function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
   const angle = -WHEEL_BRANCH_ANGLES[branch]!
   const { x, y } = pointAt(angle, (BRANCHES_INNER_RADIUS + MANSIONS_INNER_RADIUS) / 2)
+  // 命宫 is written below its branch, the other palaces above theirs.
   const isLife = branch === chart.mingGong
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)?.name ?? ''
   // 夫妻宫 becomes 夫妻, but 命宫 stays.

@@ -78,6 +78,7 @@ export function placeStars(stars: readonly Star[]): StarPlace[] {
   const taken = [MIDDLE]
   const isFree = ({ box }: MeasuredPlace) => !taken.some((takenBox) => overlap(box, takenBox))
   return stars.map(({ name, palace }, index) => {
+    // The wheel always shows all stars; one without a valid branch is on the right.
     const branchAngle = -(WHEEL_BRANCH_ANGLES[palace] ?? 0)
     // By -12, 0 and 12 degrees in turn, so that fewer stars of one branch overlap.
     const preferredShift = ((index % 3) - 1) * SHIFT_WITHIN_SECTOR

@@ -39,6 +39,13 @@ test('shows the score and direction of the life palace', async () => {
   expect(screen.container.textContent).toContain('财运指数89')
 })
 
+test('omits the outlook of the life palace if the chart has no text about wealth', async () => {
+  ask.mockResolvedValueOnce('{"chart":{"mingGong":"戌"},"analysis":{}}').mockRejectedValue(new Error('offline'))
+  const screen = await open()
+  await expect.element(screen.getByText(/^2026年财运逐步上升/)).toBeVisible()
+  expect(screen.getByText('政余命宫', { exact: true }).elements()).toHaveLength(0)
+})
+
 test('requests the chart only once, but new tips each season', async () => {
   ask
     .mockResolvedValueOnce(CHART)

@@ -22,6 +22,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
   const palaceDescription = describeWealthPalace(palace)
   const reading = useWealthReading({ profile, chart, palace, palaceDescription, now, asked })
   const { answer, status, showsText } = reading
+  // Like the local text of the panel, the default tips are hidden for the first seconds of an automatic request.
   const hidesTips = status === 'waiting' && !answer && !showsText
   const year = now.getFullYear()
   const { direction, wealthScore, bestTime } = getLifePalaceWealth(chart)
@@ -31,7 +32,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
     { name: '政余命宫', text: zhengyu },
     { name: '紫微财帛', text: ziwei },
     { name: '流年财运', text: liuNian },
-  ]
+  ].filter(({ text }) => text !== '')
   const outlookText = outlook.map(({ name, text }) => `${name}：${text}`).join('\n')
   return (
     <>

@@ -1,17 +1,18 @@
 import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
 import type { WealthReading, WealthTips } from '@/services/prompts/wealth'
+import { findBranch } from '../sevenGovernors/branches'
 import { BRANCH_WEALTH_DIRECTIONS, BRANCH_WEALTH_SCORES, ELEMENT_WEALTH_HOURS } from './wealthTables'
 
 const DEFAULT_PALACE_DESCRIPTION = '财帛宫气质平稳，有守财之道'
+/** A medium score for an unknown branch. Its direction is that of 午, which has the highest score. */
 const DEFAULT_WEALTH_SCORE = 85
 const EXCERPT_LENGTH = 80
 
 export const describeWealthPalace = (palace: { description: string } | undefined) =>
   palace?.description || DEFAULT_PALACE_DESCRIPTION
 
-/** Looks up the branch of the life palace, which the AI writes as 子, 子宫 or 命宫在子. */
 export function getLifePalaceWealth({ chart: { mingGong } }: SevenGovernorsReading) {
-  const branch = [...mingGong].find((character) => character in BRANCH_WEALTH_DIRECTIONS) ?? ''
+  const branch = findBranch(mingGong) ?? ''
   const direction = BRANCH_WEALTH_DIRECTIONS[branch] ?? BRANCH_WEALTH_DIRECTIONS.午!
   return {
     direction,
@@ -27,12 +28,14 @@ export function rateWealth(score: number) {
 
 type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
 
-/** Fills in texts that the AI answer lacks, from the chart or with a general one. */
+const excerpt = (text: string) => text && `${text.slice(0, EXCERPT_LENGTH)}...`
+
+/** Fills in texts that the AI answer lacks, from the chart or with a general one. `zhengyu` can still be empty. */
 export const fillAnalysis = (
   analysis: WealthReading['analysis'] | undefined,
   { chart, palaceDescription, year }: AnalysisBasis,
 ) => ({
-  zhengyu: analysis?.zhengyu || `${chart.analysis.wealth.slice(0, EXCERPT_LENGTH)}...`,
+  zhengyu: analysis?.zhengyu || excerpt(chart.analysis.wealth),
   ziwei: analysis?.ziwei || palaceDescription,
   liuNian: analysis?.liuNian || `${year}年财运逐步上升，把握动中求财之机`,
 })

@@ -3,7 +3,10 @@ import { type Hue, hueLabel, hueText } from '@/utils/hues'
 
 type Palace = ZiweiChartData['palaces'][number]
 
-/** Grid cells of the branches from 子 on: clockwise, starting in the bottom row beside the right corner. */
+/**
+ * Grid cells of the palaces, which `ZiweiChartSchema` sorts by branch, 子 first: clockwise, starting in the bottom row
+ * beside the right corner.
+ */
 const PLACES: readonly (readonly [row: number, column: number])[] = [
   [4, 3],
   [4, 2],

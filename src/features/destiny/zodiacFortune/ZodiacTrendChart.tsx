@@ -16,6 +16,7 @@ export const ZodiacTrendChart = ({ points }: { points: readonly ZodiacTrendPoint
     series={TREND_LINES.map(({ field, name, tint }) => ({
       name,
       tint,
+      // Money and career often run close together, so they differ by more than their colours.
       secondary: field === 'money',
       points: points.map((point) => ({ label: point.label, value: point[field] })),
     }))}
