@@ -43,6 +43,7 @@ test('downloads a track again if its cached copy can’t be played', async () =>
 })
 
 test('plays the next track at the end of one', async () => {
+  // Its tracks last only a second.
   setHost('answers')
   const screen = await render(<MeditationSpaceScreen onBack={() => {}} />)
   await expect.element(screen.getByRole('heading', { name: '海浪之声' })).toBeVisible()
