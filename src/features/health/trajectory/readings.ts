@@ -1,4 +1,7 @@
-/** AI texts on today's energy and on a year of life. Only the newest answer of each is cached. */
+/**
+ * AI texts on today's energy and on a year of life. Only the newest answer of each is cached, with the time, which is
+ * part of the data format but not needed here.
+ */
 
 import { fallback, type InferOutput, number, object, string } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
