@@ -48,7 +48,8 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
     onDone()
   }
   const save = async () => {
-    if (await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)) close()
+    const isSaved = await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)
+    if (isSaved) close()
   }
   return (
     <Form onSubmit={() => once(save)} className="mt-3">
