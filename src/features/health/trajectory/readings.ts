@@ -50,7 +50,7 @@ export function dailyEnergyTipFor(dateKey: string, pillars: Pillars, fortune: Da
   }
 }
 
-/** Also removes a tip of another day. */
+/** Also removes a tip of another day, which is never shown again. */
 function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefined {
   const cached = readCached(DAILY_ENERGY_TIP_CACHE_KEY, CachedTipSchema)
   if (!cached) return undefined
