@@ -89,8 +89,8 @@ function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
 }
 
 /**
- * 10 to 20 points for each chakra that needs care, more if its score is further from 0; a fixed number for crystals that
- * suit all chakras.
+ * 10 to 20 points for each chakra that needs care, more if its score is further from 0; a fixed number for crystals
+ * that suit all chakras.
  */
 function scoreChakras({ chakraIds }: Crystal, needs: readonly ChakraNeed[], level: EnergyLevel['level']) {
   if (chakraIds.includes('all')) return level === 'low' ? 35 : 25

@@ -10,8 +10,8 @@ const CURRENT_KEY = 'tree_hollow_current_v2'
 const TITLE_LENGTH = 10
 const PREVIEW_LENGTH = 30
 /**
- * Endings of the message ids, by kind. Only they distinguish an error from an answer: both have the role `assistant`, and
- * the saved record has no other field for it.
+ * Endings of the message ids, by kind. Only they distinguish an error from an answer: both have the role `assistant`,
+ * and the saved record has no other field for it.
  */
 const ID_ENDINGS = { user: '', assistant: '_assistant', error: '_error' }
 

@@ -115,8 +115,8 @@ function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const today = useToday()
   const checkins = useStored(actionCheckins)
   /**
-   * Date key selected in the history; `undefined` for today, which changes at midnight. Unlike with `useChosenDay`, today
-   * can also be selected in the history.
+   * Date key selected in the history; `undefined` for today, which changes at midnight. Unlike with `useChosenDay`,
+   * today can also be selected in the history.
    */
   const [chosen, setChosen] = useState<string>()
   const selected = chosen ?? today
