@@ -29,7 +29,7 @@ const meditationHealing = overlay(
   ({ params, onBack }) => ({ initialThemeId: params.initialThemeId, onBack }),
   {
     fullHeight: true,
-    /** The track that plays first. */
+    /** The track that plays first. Repeats the ids of `MEDITATION_TRACKS`, which loads only with its screen. */
     params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
   },
 )

@@ -20,7 +20,11 @@ type SurveyQuestionProps = {
 }
 
 /** Returns the chosen indexes after a tap: single choice replaces the option, multiple choice toggles it. */
-export function tapOption(type: 'single' | 'multi', chosen: readonly number[] | undefined, option: number): number[] {
+export function getChosenAfterTap(
+  type: 'single' | 'multi',
+  chosen: readonly number[] | undefined,
+  option: number,
+): number[] {
   if (type === 'single') return [option]
   return toggleListItem(chosen ?? [], option)
 }

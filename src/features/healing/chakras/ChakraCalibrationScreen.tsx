@@ -124,6 +124,7 @@ const Segments = ({ chakra, score }: { chakra: Chakra; score: number }) => (
   </span>
 )
 
+/** How long the button shows that it is working: the scores themselves are computed at once. */
 const EVALUATION_MS = 800
 
 type QuickCalibrationProps = Pick<ChakraCalibrationScreenProps, 'onUpdateProfile' | 'onOpenTest' | 'onOpenDetail'>

@@ -23,10 +23,13 @@ export function getShownOverallScore(profile: UserProfile): number {
     : DEFAULT_CHAKRA_OVERALL_SCORE
 }
 
+/** From 0 for a score of -100 to 1 for 100. */
+const toShare = (score: number) => (clampScore(score) + 100) / 200
+
 export const SEGMENT_COUNT = 15
 
 /** The number of lit segments in the bar of a score: 0 at -100, all at 100. */
-export const countLitSegments = (score: number) => Math.round(((clampScore(score) + 100) / 200) * SEGMENT_COUNT)
+export const countLitSegments = (score: number) => Math.round(toShare(score) * SEGMENT_COUNT)
 
 /** The lowest score for each tag, in descending order. */
 const TAGS = [
@@ -56,4 +59,4 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
 export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, clampScore).slice(0, 3)
 
 /** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */
-export const getRadarShare = (score: number) => ((clampScore(score) + 100) / 200) * 80 + 20
+export const getRadarShare = (score: number) => toShare(score) * 80 + 20

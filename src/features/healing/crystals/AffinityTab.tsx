@@ -9,6 +9,7 @@ import { CHAKRAS } from '@/services/wellness/chakras'
 import { scrollToNearest } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import {
@@ -43,7 +44,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
   const [feeling, setFeeling] = useState(() => readFeeling(profile.crystalAffinity))
   const [firstSightId, setFirstSightId] = useState(profile.crystalAffinity?.firstSightCrystalId)
   const [newResult, setNewResult] = useState<AffinityPick>()
-  const [isBusy, setIsBusy] = useState(false)
+  const { once, isRunning: isBusy } = useAsyncAction()
   const mayAsk = useMayAskAutomatically()
   const cardSection = useRef<HTMLElement>(null)
 
@@ -58,7 +59,6 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
     requestAnimationFrame(() => scrollToNearest(cardSection.current))
   }
   const runAffinityTest = async () => {
-    setIsBusy(true)
     const firstSight = findCrystal(firstSightId)
     const aiResult = mayAsk && (await chooseAffinityCrystal(withoutSamplePerson(profile), feeling, firstSight))
     const result = aiResult || pickAffinityCrystalLocally(profile, feeling, firstSight?.id, today)
@@ -71,7 +71,6 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
       }),
     )
     setNewResult(result)
-    setIsBusy(false)
     show(undefined)
   }
   const openCard = () => onOpenCrystal(card.crystal.id)
@@ -90,7 +89,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
           value={firstSightId}
           onChange={setFirstSightId}
         />
-        <Button kind="primary" busy={isBusy} onClick={runAffinityTest}>
+        <Button kind="primary" busy={isBusy} onClick={() => once(runAffinityTest)}>
           {isBusy ? '正在匹配你的缘分水晶...' : '开始缘分测试'}
         </Button>
       </section>

@@ -4,6 +4,7 @@ import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { CRYSTALS, FIRST_CRYSTALS } from '@/services/catalogue/crystals'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, SelectField, TextArea, TextField } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
@@ -31,6 +32,7 @@ const getStoredDraft = (date: string, log: CrystalLogEntry | undefined) =>
 
 export function hasUnsavedDraft(date: string, log: CrystalLogEntry | undefined): boolean {
   const { value, empty } = getStoredDraft(date, log)
+  // Without a saved draft, `value` is the object `empty` itself.
   return value !== empty
 }
 
@@ -39,20 +41,18 @@ type CrystalDiaryFormProps = { date: string; log: CrystalLogEntry | undefined; o
 export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   const [storedDraft] = useState(() => getStoredDraft(date, log))
   const { draft, edit, clear } = useDraft(storedDraft)
-  const [isSaving, setIsSaving] = useState(false)
+  const { once, isRunning: isSaving } = useAsyncAction()
   const { crystalId, beforeEmotion, afterEmotion, note } = draft
   const close = () => {
     clear()
     onDone()
   }
   const save = async () => {
-    setIsSaving(true)
     const isSaved = await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)
-    setIsSaving(false)
     if (isSaved) close()
   }
   return (
-    <Form onSubmit={save} className="mt-3">
+    <Form onSubmit={() => once(save)} className="mt-3">
       <CrystalPicker value={crystalId} onChange={(id) => edit({ crystalId: id })} />
       <section>
         <SectionHead title="情绪转变" />
@@ -136,7 +136,8 @@ type EmotionFieldProps = {
 
 /** A preset emotion, or custom text in a second field, which has no visible label of its own. */
 function EmotionField({ label, placeholder, presets, value, onChange }: EmotionFieldProps) {
-  // Not derived from `value`: the text field must stay when the text typed so far equals a preset.
+  // A new entry starts with the text field. Not derived from `value` later: the field must stay when the text typed so
+  // far equals a preset.
   const [isCustom, setIsCustom] = useState(!presets.includes(value))
   const choose = (choice: string) => {
     setIsCustom(choice === CUSTOM)

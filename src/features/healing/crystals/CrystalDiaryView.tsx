@@ -17,7 +17,7 @@ export function CrystalDiaryView() {
   const log = findCrystalLog(useStored(crystalLogs), date)
   if (today !== lastToday) {
     setLastToday(today)
-    // At midnight, moves on to the new day, unless the entry has unsaved changes.
+    // At midnight, moves on to the new day, unless the entry has unsaved changes, which `useChosenDay` doesn't know.
     if (date === lastToday && !hasUnsavedDraft(date, log)) setDate(today)
   }
   const { year, month, day } = parseDateKey(date)!

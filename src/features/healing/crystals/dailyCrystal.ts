@@ -88,7 +88,10 @@ function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
   return NAMES_OF_LEVEL[level].some((part) => name.includes(part)) ? 15 : 0
 }
 
-/** 10 to 20 points for each chakra that needs care; a fixed number for crystals that suit all chakras. */
+/**
+ * 10 to 20 points for each chakra that needs care, more if its score is further from 0; a fixed number for crystals
+ * that suit all chakras.
+ */
 function scoreChakras({ chakraIds }: Crystal, needs: readonly ChakraNeed[], level: EnergyLevel['level']) {
   if (chakraIds.includes('all')) return level === 'low' ? 35 : 25
   const matching = needs.filter(({ chakraId }) => chakraIds.includes(chakraId))

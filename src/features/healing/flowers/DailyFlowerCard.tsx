@@ -16,7 +16,7 @@ import {
   getDailyFlowerCard,
   getExpiredWordingTime,
   readDailyFlowerWords,
-  recordDailyFlower,
+  saveDailyFlower,
   saveDailyFlowerWords,
 } from './dailyFlower'
 
@@ -29,7 +29,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
   const input = buildDailyFlowerInput(withoutSamplePerson(profile), useToday())
   const key = buildDailyFlowerCacheKey(input)
   // biome-ignore lint/correctness/useExhaustiveDependencies: one record for each `key`; `input` is new on each render.
-  useEffect(() => recordDailyFlower(input), [key])
+  useEffect(() => saveDailyFlower(input), [key])
   const expiredWordingTime = useClock((now) => getExpiredWordingTime(input, now))
   const reading = useAiAnswer({
     id: `${key}:${expiredWordingTime}`,

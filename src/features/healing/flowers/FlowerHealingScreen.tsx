@@ -97,11 +97,11 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
 
   const isWaiting = choice !== undefined && reading.status === 'waiting'
   const hasFailed = choice !== undefined && reading.status === 'failed'
-  // An unreadable answer sets no `failure`, unlike a failed request.
-  const isUnreadable = hasFailed && !reading.failure
-  const localTags = isUnreadable && focusTags.length === 0 ? DEFAULT_TAGS : focusTags
-  const card = hasFailed ? { flower: choice.flower, energyTags: localTags } : record
-  const shownCard = showsCard && !isWaiting ? card : undefined
+  const findShownCard = () => {
+    if (isWaiting || !showsCard) return undefined
+    return hasFailed ? createLocalCard(choice.flower, focusTags, reading.failure) : record
+  }
+  const shownCard = findShownCard()
 
   const choose = (mood: FlowerMood) => {
     void logFlowerMood(mood)
@@ -170,6 +170,15 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
     </PageFrame>
   )
 }
+
+/**
+ * The card without AI texts, which is shown but not saved. If the AI has answered, but not readably, there is no
+ * `failure`, and the card always has tags. After a failed request, it has only those of the chakras, if any.
+ */
+const createLocalCard = (flower: Flower, focusTags: string[], failure: unknown) => ({
+  flower,
+  energyTags: failure || focusTags.length > 0 ? focusTags : DEFAULT_TAGS,
+})
 
 function createRecord({ mood, flower, moment }: Choice, words: FlowerWords, focusTags: string[]): FlowerRecord {
   const { flowerLanguage, healingMessage, energyTags, color } = words

@@ -117,10 +117,8 @@ function recordDailyFlowerHistory(date: string, flowerId: string) {
 const readDailyFlowerCache = (input: DailyFlowerInput) =>
   readCached(buildDailyFlowerCacheKey(input), DailyFlowerCacheSchema)
 
-const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCache) => {
+const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCache) =>
   writeCached(buildDailyFlowerCacheKey(input), entry)
-  recordDailyFlowerHistory(input.day, entry.flowerId)
-}
 
 /** The cached card of the day, otherwise a new local one. */
 export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): DailyFlowerCardCache {
@@ -128,16 +126,19 @@ export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): D
   return readDailyFlowerCache(input) ?? { ...pickLocalDailyFlower(input), source: 'local', ...moments }
 }
 
-/** Adds the card to the history, so that the next days show other flowers. */
-export function recordDailyFlower(input: DailyFlowerInput) {
-  const cached = readDailyFlowerCache(input)
-  if (cached) recordDailyFlowerHistory(input.day, cached.flowerId)
-  else writeDailyFlowerCache(input, getDailyFlowerCard(input))
+/** Caches a new card, and adds its flower to the history, so that the next days show other flowers. */
+export function saveDailyFlower(input: DailyFlowerInput) {
+  const card = getDailyFlowerCard(input)
+  if (!readDailyFlowerCache(input)) writeDailyFlowerCache(input, card)
+  recordDailyFlowerHistory(input.day, card.flowerId)
 }
 
-/** Replaces the card's texts with those of the AI. */
-export const saveDailyFlowerWords = (input: DailyFlowerInput, data: DailyFlowerCard) =>
-  writeDailyFlowerCache(input, { ...getDailyFlowerCard(input), data, source: 'ai', refreshedAt: Date.now() })
+/** Saves the flower of the day with texts of the AI. */
+export function saveDailyFlowerWords(input: DailyFlowerInput, data: DailyFlowerCard) {
+  const card = getDailyFlowerCard(input)
+  writeDailyFlowerCache(input, { ...card, data, source: 'ai', refreshedAt: Date.now() })
+  recordDailyFlowerHistory(input.day, card.flowerId)
+}
 
 /** The time of the card's AI texts if they have expired, otherwise 0. A new value starts a new AI request. */
 export function getExpiredWordingTime(input: DailyFlowerInput, now: Date) {

@@ -70,7 +70,10 @@ export const FLOWERS: readonly Flower[] = flowerLines
     }
   })
 
-/** `label` is shown; `mood` is saved and sent to the AI. `matchId` is a flower that is preferred for the mood. */
+/**
+ * `label` is shown. `mood` is saved and sent to the AI, and must stay as it is if the label is reworded. `matchId` is a
+ * flower that is preferred for the mood.
+ */
 export const FLOWER_MOODS = [
   { label: '焦灼不安', mood: '焦灼不安', matchId: 'lavender', icon: 'wind' },
   { label: '情绪低落', mood: '情绪低落', matchId: 'sunflower', icon: 'cloud' },

@@ -44,6 +44,7 @@ export const saveFlowerOfDay = (record: FlowerRecord) =>
     [record, ...withoutDayOf(records, record)].toSorted((a, b) => b.timestamp - a.timestamp),
   )
 
+/** Like `deleteRecord`, for records without an id: their day identifies them. */
 export function deleteFlowerRecord(record: FlowerRecord) {
   void flowerRecords.change((records) => withoutDayOf(records, record))
   offerUndo(`已删除「${record.flower.name}」`, () => void saveFlowerOfDay(record))

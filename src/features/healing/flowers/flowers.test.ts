@@ -14,7 +14,7 @@ import {
   getExpiredWordingTime,
   pickLocalDailyFlower,
   readDailyFlowerWords,
-  recordDailyFlower,
+  saveDailyFlower,
   saveDailyFlowerWords,
 } from './dailyFlower'
 import { FLOWER_CATEGORIES, FLOWER_CHAKRAS, FLOWER_MOODS, FLOWERS, isLightFlowerColor } from './flowerCatalogue'
@@ -192,7 +192,7 @@ test('AI texts can change neither the flower nor its colour', async () => {
 
 test('AI texts expire after six hours', () => {
   vi.useFakeTimers({ now: new Date(2025, 2, 1, 8) })
-  recordDailyFlower(taurus)
+  saveDailyFlower(taurus)
   const { data, generatedAt } = getDailyFlowerCard(taurus)
   expect(readDailyFlowerWords(taurus)).toBeUndefined()
 

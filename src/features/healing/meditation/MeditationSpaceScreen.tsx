@@ -121,6 +121,7 @@ function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; i
       <p className="text-small text-soft" role="status">
         {state.isPlaying ? '正在播放' : '已暂停'}
       </p>
+      {/* The display font lacks rare characters, which the name of an import may have. */}
       <h2
         className={`mt-2 font-semibold text-display [overflow-wrap:anywhere] ${item?.isLocalFile ? '' : 'font-display'}`}
       >

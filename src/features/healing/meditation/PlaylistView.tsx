@@ -28,7 +28,7 @@ export function PlaylistView({ items, state, dispatch, onImport, onClose }: Play
           <li key={item.id} className="flex items-center">
             <Row
               as="button"
-              className="row flex-1"
+              className="flex-1"
               aria-current={item === current || undefined}
               onClick={() => dispatch({ type: 'choose', index })}
             >

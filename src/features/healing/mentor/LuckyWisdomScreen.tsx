@@ -44,7 +44,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
   useUnmount(clearFinishedExchange)
 
   const askPreset = (preset: string) => {
-    // Keeps text that the user has typed.
+    // Stays in the field until it is answered, for a retry, but doesn't replace text that the user has typed.
     if (!question.trim()) void unsentQuestion.write(preset)
     void askMentor(preset, nickname)
   }

@@ -26,6 +26,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   const { totemGuardian } = profile
   const { animal, plant, symbol, crystals } = findTotems(totemGuardian)
   const [crystal] = crystals
+  // Also `true` for a result with unknown totems: its report says that it can't be read.
   const hasResult = Boolean(totemGuardian?.animalId && totemGuardian.plantId)
   const openTest = () => onNavigate('totem_guardian_test')
   return (

@@ -186,6 +186,7 @@ function Analysis({ profile, result, useAIInterpretation, onUpdateProfile, anima
         reading={analysis}
         local={useAIInterpretation ? '点击开始解析生成更细致的图腾建议。' : '当前未开启 AI 解读，将生成离线解析。'}
         waiting="正在解析你的图腾..."
+        // An earlier answer stays, and is not replaced by the offline text.
         fallback={answer ? undefined : 'AI 解析暂时不可用，已切换为离线解析。'}
         draw={(text) => <p className="whitespace-pre-wrap">{text}</p>}
         asksElsewhere

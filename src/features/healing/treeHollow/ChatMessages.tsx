@@ -22,7 +22,8 @@ export function ChatMessages({
   const last = messages.at(-1)
   const newest = findLastUserMessage(session)
   const failure = reply?.failure
-  const retryPart = !isReplying && !isSending && (
+  const canRetry = !isReplying && !isSending
+  const retryPart = (
     <>
       {failure !== undefined && <AiFailure failure={failure} className="mt-2" />}
       <Button small icon={RotateCw} className="mt-3" onClick={retry}>
@@ -31,7 +32,7 @@ export function ChatMessages({
     </>
   )
   /** The application was closed before the reply arrived, or the reply could not be saved. */
-  const lacksReply = last && !isErrorReply(last) && (last.role === 'user' || failure !== undefined)
+  const lacksReply = canRetry && last && !isErrorReply(last) && (last.role === 'user' || failure !== undefined)
   const draw = (message: TreeHollowMessage) => {
     if (message.role === 'user') {
       return <UserMessage key={message.id} message={message} isNewest={message === newest} />
@@ -45,7 +46,7 @@ export function ChatMessages({
       <ErrorTint key={message.id}>
         <ReplyMessage by={by} createdAt={message.createdAt}>
           <p>{message.content}</p>
-          {message === last && retryPart}
+          {message === last && canRetry && retryPart}
         </ReplyMessage>
       </ErrorTint>
     )
@@ -53,7 +54,7 @@ export function ChatMessages({
   return (
     <MessageList messages={messages} draw={draw}>
       {isReplying && !reply?.message && <WaitingLine text="树洞正在听…" />}
-      {retryPart && lacksReply && (
+      {lacksReply && (
         <ErrorTint>
           <article className="ai">
             {failure === undefined && <p className="text-soft">还没有得到回复。</p>}

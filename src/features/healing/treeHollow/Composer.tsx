@@ -18,8 +18,9 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
   const text = useStored(unsentWords)
   const newest = session && findLastUserMessage(session)
   const submit = async () => {
+    const isSaved = await send(text)
     // Text typed meanwhile stays: it belongs to the next message.
-    if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')
+    if (isSaved && unsentWords.read() === text) void unsentWords.write('')
   }
   return (
     <ChatInput

@@ -40,9 +40,9 @@ export async function requestReply(sessionId: string, style: TreeHollowStyle) {
   remember(sessionId, newest)
   await replies.request(sessionId, {
     createMessage: () => {
-      // Removes the message about the failed reply.
+      // Runs when the new reply begins to arrive: until then, the message about the failed one stays.
       void changeMessages(sessionId, withoutLastError)
-      return createMessage('assistant', '', '_assistant')
+      return createMessage('assistant', '')
     },
     writePrompt: () => writePrompt(session, newest.content, style),
     label: 'Failed to get AI response:',
@@ -51,7 +51,7 @@ export async function requestReply(sessionId: string, style: TreeHollowStyle) {
       if (isStopped) return
       await changeMessages(sessionId, (messages) => [
         ...withoutLastError(messages.filter(({ id }) => id !== message?.id)),
-        createMessage('assistant', ERROR_TEXT, '_error'),
+        createMessage('error', ERROR_TEXT),
       ])
     },
   })

@@ -9,7 +9,11 @@ const SESSIONS_KEY = 'tree_hollow_sessions_v2'
 const CURRENT_KEY = 'tree_hollow_current_v2'
 const TITLE_LENGTH = 10
 const PREVIEW_LENGTH = 30
-const ERROR_SUFFIX = '_error'
+/**
+ * Endings of the message ids, by kind. Only they distinguish an error from an answer: both have the role `assistant`,
+ * and the saved record has no other field for it.
+ */
+const ID_ENDINGS = { user: '', assistant: '_assistant', error: '_error' }
 
 const NonEmptyText = pipe(string(), nonEmpty())
 
@@ -44,14 +48,15 @@ export function showSession(id: string | undefined) {
   else void writeText(CURRENT_KEY, id)
 }
 
-export const createMessage = (
-  role: TreeHollowMessage['role'],
-  content: string,
-  suffix: '' | '_assistant' | typeof ERROR_SUFFIX = '',
-): TreeHollowMessage => ({ id: `msg_${Date.now()}${suffix}`, role, content, createdAt: new Date().toISOString() })
+export const createMessage = (kind: keyof typeof ID_ENDINGS, content: string): TreeHollowMessage => ({
+  id: `msg_${Date.now()}${ID_ENDINGS[kind]}`,
+  role: kind === 'user' ? 'user' : 'assistant',
+  content,
+  createdAt: new Date().toISOString(),
+})
 
 /** Whether the message only says that a reply has failed. */
-export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR_SUFFIX)
+export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ID_ENDINGS.error)
 
 export const findLastUserMessage = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
 

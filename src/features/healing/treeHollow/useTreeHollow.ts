@@ -33,7 +33,8 @@ export function useTreeHollow() {
     if (!text || isReplying) return false
     return once(async () => {
       // A reply that could not be saved must be saved first, as it belongs before the new message.
-      if (session && !(await alertIfNotSaved(retrySavingReply(session.id), INPUT_STAYS))) return false
+      const isReplySaved = !session || (await alertIfNotSaved(retrySavingReply(session.id), INPUT_STAYS))
+      if (!isReplySaved) return false
       const id = await alertIfNotSaved(addUserMessage(session?.id, text), INPUT_STAYS)
       if (!id) return false
       replies.end(id)

@@ -50,7 +50,7 @@ export function HealthActionGuideScreen({
     // The default plan depends on the stage of life, which is part of its summary. An empty plan stays empty.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
     if (plan && !isOfOtherStage) return
-    // Never overwrites a plan that could not be read.
+    // If the saved plan could not be read, only shows the default one, and doesn't overwrite the saved one.
     if (getUnreadableKeys().includes(actionPlan.key)) writeDefaultText(actionPlan.key, JSON.stringify(defaultPlan))
     else void saveActionPlan(defaultPlan)
   }, [plan, profile])
@@ -59,6 +59,7 @@ export function HealthActionGuideScreen({
     const isSaved = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
     if (!plan) return
     const restore = () => void saveActionPlan(plan)
+    // The screen shows the default plan even if saving it failed, so the user's plan is then restored.
     if (isSaved) offerUndo('已恢复默认 7 项任务', restore)
     else restore()
   }
@@ -113,7 +114,10 @@ const MODES = [
 function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const today = useToday()
   const checkins = useStored(actionCheckins)
-  /** Date key selected in the history; `undefined` for today, which changes at midnight. */
+  /**
+   * Date key selected in the history; `undefined` for today, which changes at midnight. Unlike with `useChosenDay`,
+   * today can also be selected in the history.
+   */
   const [chosen, setChosen] = useState<string>()
   const selected = chosen ?? today
   const done = checkins[selected] ?? []

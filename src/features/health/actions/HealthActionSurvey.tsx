@@ -10,7 +10,7 @@ import { Button } from '@/ui/buttons'
 import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { PageFrame } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
-import { SurveyQuestion, tapOption } from '../SurveyQuestion'
+import { getChosenAfterTap, SurveyQuestion } from '../SurveyQuestion'
 
 /** Indexes of the chosen options, by question id. */
 type ChosenOptions = Partial<Record<string, number[]>>
@@ -40,7 +40,7 @@ export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; 
         title={title}
         options={options}
         chosen={chosen}
-        onTap={(option) => setChosenOptions({ ...chosenOptions, [id]: tapOption(type, chosen, option) })}
+        onTap={(option) => setChosenOptions({ ...chosenOptions, [id]: getChosenAfterTap(type, chosen, option) })}
       />
       <Button
         kind="primary"

@@ -72,6 +72,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
       age: parseNumber(age) === ageByBirthday ? undefined : age,
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
+      // Both fields: `getBloodType` would otherwise fall back to the earlier type in `blood_type`.
       ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),
     })
     if (!isSaved) return '保存失败，请重试'

@@ -154,6 +154,7 @@ function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile
         <AiPanel
           title="AI 健康报告"
           reading={{ ...report, ask }}
+          // Also shown while waiting, as the request began with a tap.
           local={isWaiting ? WAITING_TEXT : '分析失败，请稍后重试'}
           waiting={WAITING_TEXT}
         />

@@ -22,7 +22,7 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import type { Season } from '@/utils/calendar/solarTerms'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { sum } from '@/utils/numbers'
+import { compareDayWithTarget } from '../exercise/exerciseSummary'
 import { BalanceSection } from './BalanceSection'
 import { getBlockGap, getPreventionBand, previewActions, readHealthDay } from './healthDay'
 import { TapSection } from './TapSection'
@@ -111,8 +111,8 @@ function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { s
 
 function Exercise({ profile, today, hasBloodTypeA, isYinxu, onOpen }: PartProps) {
   const records = useStored(exerciseRecordStore.records)
-  const burned = sum(records.filter(({ date }) => date === today).map(({ calories }) => calories))
-  const { percent, remaining } = compareWithTarget(burned, useStored(exerciseRecordStore.target))
+  const target = useStored(exerciseRecordStore.target)
+  const { burned, percent, remaining } = compareDayWithTarget(records, today, target)
   const urgentAdvice = useUrgentAdvice()
   const walk = [
     '保持可对话节奏，微汗即止',

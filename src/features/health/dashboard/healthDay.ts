@@ -62,6 +62,7 @@ const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
 /** One word for the constitution, or for the season if that is unknown, and one for the solar term. */
 export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
   const [first, second] = SEASON_REGIMEN_WORDS[season]
+  // An unknown text is returned as it is, so the cast is right only if `isKnown`.
   const constitution = normalizeConstitutionId(bodyType) as ConstitutionId
   const isKnown = Object.hasOwn(CONSTITUTION_REGIMEN_WORDS, constitution)
   return [isKnown ? CONSTITUTION_REGIMEN_WORDS[constitution] : first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]

@@ -64,6 +64,7 @@ export function EnergyDashboard({
 
   /** Leaves the profile as it is if the blood type was cleared. */
   const copyBloodTypeToProfile = () => {
+    // Only the type in the body metrics, without that of the profile as a fallback.
     const bloodType = getBloodType(bodyMetrics.read(), {})
     onUpdateProfile((current) => (bloodType && bloodType !== current.bloodType ? { ...current, bloodType } : current))
   }
@@ -205,6 +206,7 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
             {urgentAdvice.split('\n').map((advice) => (
               <ErrorLine key={advice} text={advice} className="mb-3" />
             ))}
+            {/* The local text would repeat the urgent advice. */}
             {!(urgentAdvice && isLocal) && <InsightText text={text} />}
           </>
         )}
@@ -341,7 +343,7 @@ function Steps() {
   const { steps, error, isAvailable, ...pedometer } = usePedometer()
   const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
   const [isRefreshing, setIsRefreshing] = useState(false)
-  // The pedometer has no calories for steps that were counted before the user entered a weight.
+  // The saved day may lack the distance, and has no calories for steps counted before the user entered a weight.
   const distanceKm = pedometer.distanceKm || ((steps ?? 0) * strideLengthMeters(heightCm)) / 1000
   const calories = pedometer.caloriesKcal || walkingCaloriesKcal(distanceKm * 1000, weightKg)
   const refresh = () => {

@@ -94,10 +94,10 @@ export function rankActivityModes({ energy, season, constitution = '', donts, ..
     sleep: getSleepScore(day.sleepHours),
     fatigue: getFatigue(day.awakeHours),
   }
-  const [favouredTag, points] = CONSTITUTION_BONUSES.get(constitution) ?? ['', 0]
+  const [constitutionTag, points] = CONSTITUTION_BONUSES.get(constitution) ?? ['', 0]
   const advice = donts.join('|')
   return ACTIVITY_MODES.map(({ name, tags, score }) => {
-    const bonus = tags.includes(favouredTag) ? points : 0
+    const bonus = tags.includes(constitutionTag) ? points : 0
     const penalty = tags.some((tag) => advice.includes(tag)) ? WARNING_PENALTY : 0
     return { name, score: score(facts) + bonus - penalty }
   })

@@ -11,7 +11,7 @@ import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { SurveyQuestion, tapOption } from '../SurveyQuestion'
+import { getChosenAfterTap, SurveyQuestion } from '../SurveyQuestion'
 import { computeExerciseTarget } from './exerciseSummary'
 
 /** Indexes of the chosen options, by question id. Values are ambiguous: two options can have the same one. */
@@ -99,7 +99,7 @@ function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsP
         title={title}
         options={options.map(({ label }) => label)}
         chosen={chosen[id] ?? []}
-        onTap={(option) => onChange({ ...chosen, [id]: tapOption(type, chosen[id], option) })}
+        onTap={(option) => onChange({ ...chosen, [id]: getChosenAfterTap(type, chosen[id], option) })}
       />
       <p className="mt-8 text-center text-faint text-label">当前体质：{getConstitutionName(bodyType) || '未评测'}</p>
     </Modal>

@@ -97,7 +97,8 @@ async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
   const text = await file.text().catch(() => '')
-  if (!isExerciseExport(text) || !exerciseRecordStore.importData(text)) {
+  const isImported = isExerciseExport(text) && exerciseRecordStore.importData(text)
+  if (!isImported) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
   const { records, customTypes } = exerciseRecordStore

@@ -28,7 +28,7 @@ type Birth = Pick<UserProfile, 'birthday' | 'birthTime' | 'gender'> &
 
 const NOON = { hour: 12, minute: 0 }
 
-/** Throws an error with a message for the user if the birthday is missing or invalid. */
+/** Caches today's fortune. Throws an error with a message for the user if the birthday is missing or invalid. */
 export function computeLifeEnergyData(profile: Birth, today: Date) {
   const { birthday, birthTime, gender } = profile
   if (!birthday) throw new Error('用户数据不完整，无法计算')

@@ -1,4 +1,7 @@
-/** AI texts on today's energy and on a year of life. Only the newest answer of each is cached. */
+/**
+ * AI texts on today's energy and on a year of life. Only the newest answer of each is cached, with the time, which is
+ * part of the data format but not needed here.
+ */
 
 import { fallback, type InferOutput, number, object, string } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
@@ -47,7 +50,7 @@ export function dailyEnergyTipFor(dateKey: string, pillars: Pillars, fortune: Da
   }
 }
 
-/** Also removes a tip of another day. */
+/** Also removes a tip of another day, which is never shown again. */
 function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefined {
   const cached = readCached(DAILY_ENERGY_TIP_CACHE_KEY, CachedTipSchema)
   if (!cached) return undefined

@@ -14,7 +14,7 @@ import { IMPOSSIBLE_WEIGHT } from './texts'
 /** A weight is saved under the day on which typing began, unless the user chooses another one. */
 type Draft = { weight: string; typedOn?: string; chosenDay?: string }
 
-/** The draft, restored when the screen opens again. */
+/** The draft, restored when the screen opens again. `useDraft` would also restore a chosen day without a weight. */
 let lastDraft: Draft = { weight: '' }
 
 export function AddWeight({ heightCm }: { heightCm: number | undefined }) {

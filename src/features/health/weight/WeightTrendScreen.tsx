@@ -93,6 +93,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
       <section className="mt-section">
         <SectionHead title="体重/BMI 曲线" />
         <Tabs label="曲线范围" value={range} tabs={RANGES} onChange={setRange} />
+        {/* The `key` deselects a tapped point, whose index would belong to another day. */}
         <Curves key={range} entries={shown} heightCm={heightCm} targetKg={parseNumber(target.text)} />
         <p className="mt-3 text-faint text-label">建议每天同一时间记录体重</p>
       </section>

@@ -29,6 +29,7 @@ function readDay(dateKey: string): DayFacts & { totalIndex: number } {
     // Saved as any text; an unknown type changes nothing.
     moodType: mood?.moodType as MoodType | undefined,
     sleepHours: stats.sleepHours,
+    // In the morning, the last complete step count is that of the day before.
     stepsYesterday: getMorningMeasurements(date).steps,
     stepsToday: stats.steps,
     energy,

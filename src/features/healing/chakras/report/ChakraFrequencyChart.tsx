@@ -2,6 +2,9 @@ import { useId } from 'react'
 import type { FrequencyBand } from './dayEnergy'
 import { CHART, stackWaves } from './waveAreas'
 
+/** Appended to a colour such as #60a5fa: an opacity of 22 %. */
+const LIGHT = '38'
+
 /**
  * The frequency bands as stacked waves, with the lowest frequency at the bottom. Each area reaches down to the base, so
  * the upper ones are rendered first, and the lower ones cover them.
@@ -36,7 +39,7 @@ export function ChakraFrequencyChart({ bands }: { bands: readonly FrequencyBand[
           <li key={band} className="flex items-center gap-2">
             <i
               className="size-2.5 flex-none rounded-full border"
-              style={{ borderColor: color, background: `${color}38` }}
+              style={{ borderColor: color, background: `${color}${LIGHT}` }}
             />
             <span className="flex-1 text-soft">{label}</span>
             <span className="nums">{Math.round(pct)}%</span>

@@ -38,9 +38,8 @@ export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<bo
   return saveChange(bookmarkLibrary, (library) => {
     const { categories } = library
     const isNew = !categories.some(({ id }) => id === edited.id)
-    if (isNew) {
-      return { ...library, categories: [...categories, { ...edited, links }] }
-    }
+    // Its title stays as typed, even if it is empty: there is no earlier one to restore.
+    if (isNew) return { ...library, categories: [...categories, { ...edited, links }] }
     const change = (category: BookmarkCategory) => ({
       ...category,
       title: edited.title.trim() || category.title,
