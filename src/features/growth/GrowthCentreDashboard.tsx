@@ -45,7 +45,7 @@ const INSIGHTS: Record<StageGroup, Insight> = {
 const LOAD_DELAY_MS = 800
 const EXPORT_DELAY_MS = 1200
 
-/** The profiles whose insights have been shown since the application started, by id. */
+/** The profiles whose insights have been shown since the application started, by id. Nothing depends on the time. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
 /** Returns whether to show the insights of a profile, instead of the loading page. */

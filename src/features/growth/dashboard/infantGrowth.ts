@@ -43,6 +43,7 @@ export function compareWithStandard({
   const findNearest = (month: number) =>
     growthRecords
       .filter((record) => getDistance(month, record) < MAX_DISTANCE_MONTHS)
+      // Measurements of the same day are in the order in which they were added. Reversed, the last one comes first.
       .toReversed()
       .toSorted((one, other) => getDistance(month, one) - getDistance(month, other))[0]
   return (gender === 'female' ? GIRLS_GROWTH_STANDARD : INFANT_GROWTH_STANDARD).map((standard) => ({

@@ -45,6 +45,7 @@ export const SAMPLE_AWARDS = [
   { title: '三好学生', organization: '校务处', date: '2024-07' },
 ] as const
 
+/** As in `DEFAULT_ADULT_CAPABILITIES` of the settings, but some names are shorter. */
 export const SAMPLE_CAPABILITY_RADAR: CapabilityLevels = {
   专业技能: 85,
   沟通: 90,

@@ -6,7 +6,10 @@ type RecordEditorProps<Fields extends object> = {
   titles: readonly [create: string, update: string]
   subtitle?: string
   saveLabel: string
-  /** The name under which the draft is stored, as phones end applications in the background. */
+  /**
+   * The name under which the draft is stored, as phones end applications in the background. It contains the id of the
+   * record; for a new one, which has none, the id of its profile.
+   */
   draftName: string
   /** The initial fields of a new record. */
   empty: Fields

@@ -1,9 +1,9 @@
 import { ChoiceGroup, FieldPair, PickerField, SelectField, TextField } from '@/ui/fields'
-import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
+import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS, STAGE_OPTIONS } from '../editing/profileOptions'
 import { RecordEditor } from '../editing/RecordEditor'
-import type { ChildProfile } from '../records/familyRecords'
+import { type ChildProfile, OWN_USER_ID } from '../records/familyRecords'
 import { addChild, MAX_NICKNAME_LENGTH, updateChild } from '../records/parentsCorner'
-import { getStageFromBirthDate, isValidBirthDate, type LifeStage } from '../records/stages'
+import { getStageFromBirthDate, isValidBirthDate } from '../records/stages'
 
 type Draft = Pick<
   ChildProfile,
@@ -25,14 +25,6 @@ const EMPTY: Draft = {
   isStageChosen: false,
 }
 
-const STAGES: readonly { value: LifeStage; label: string }[] = [
-  { value: 'INFANT', label: '婴儿 (0-3岁)' },
-  { value: 'PRE_SCHOOL', label: '学前 (3-6岁)' },
-  { value: 'STUDENT', label: '学生 (7岁+)' },
-  { value: 'HIGHER_ED', label: '高等教育' },
-  { value: 'CAREER', label: '职场' },
-]
-
 /** Returns why the profile can't be saved yet. */
 function findProblem({ nickname, birthDate }: Draft): string | undefined {
   const trimmed = nickname.trim()
@@ -42,7 +34,7 @@ function findProblem({ nickname, birthDate }: Draft): string | undefined {
 }
 
 /** The user, who becomes the first guardian of a new profile. */
-const CREATOR = { userId: 'default', relation: '家长' }
+const CREATOR = { userId: OWN_USER_ID, relation: '家长' }
 
 type GrowthProfileEditorDialogProps = { editingProfile?: ChildProfile; onClose: () => void }
 
@@ -97,7 +89,7 @@ export function GrowthProfileEditorDialog({ editingProfile, onClose }: GrowthPro
             <SelectField
               label="成长阶段"
               value={fields.currentStage}
-              options={STAGES}
+              options={STAGE_OPTIONS}
               onChange={(currentStage) => edit({ currentStage, isStageChosen: true })}
             />
             <SelectField

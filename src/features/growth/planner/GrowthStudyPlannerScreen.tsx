@@ -27,7 +27,7 @@ type View = (typeof VIEWS)[number]['id']
 export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   // `getDay` returns 0 for Sunday.
-  const today = useClock((now) => (now.getDay() || 7) as Weekday)
+  const todaysWeekday = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
   // The selected term, and the id of the one that was the current term at that time.
   const [selection, setSelection] = useState<{ id: string; currentId?: string }>()
@@ -58,8 +58,8 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
             <WeeklyCourses
               childId={child.id}
               semester={current}
-              today={today}
-              weekday={chosenWeekday ?? today}
+              today={todaysWeekday}
+              weekday={chosenWeekday ?? todaysWeekday}
               onChoose={setChosenWeekday}
             />
           </>

@@ -82,6 +82,7 @@ function SubjectScoreTrendChart({
 }: SubjectScoreTrendChartProps) {
   const shown = showFullTrend ? allRecords : records
   const scores = shown.map(({ score }) => score)
+  // The form accepts only a positive full score, but saved data is not checked for that.
   const fullScore = setting.fullScore > 0 ? setting.fullScore : DEFAULT_SUBJECT_STANDARD.fullScore
   return (
     <article className="mt-6 border-line border-t pt-4">

@@ -35,6 +35,7 @@ export function Semesters({ child }: { child: ChildProfile }) {
           <Button kind="link" icon={Plus} onClick={() => setEditor({})}>
             新增学期
           </Button>
+          {/* Without a term, this also adds one. */}
           <Button kind="link" icon={Pencil} onClick={() => setEditor({ semester: current })}>
             编辑配置
           </Button>

@@ -27,6 +27,7 @@ type DateRangeFieldsProps = {
 export const DateRangeFields = ({ period, isNew, edit }: DateRangeFieldsProps) => (
   <FieldPair>
     <DayField label="开始日期" value={period.startDate} isNew={isNew} onChange={(startDate) => edit({ startDate })} />
+    {/* Unlike the start, an empty end never stands for today: the end may stay open. */}
     <DayField label="结束日期" value={period.endDate} isNew={false} onChange={(endDate) => edit({ endDate })} />
   </FieldPair>
 )

@@ -4,6 +4,7 @@ import { parseDateKey } from '@/utils/days'
 import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
+/** No term is active if the user has switched that off. One becomes active again when the records are next loaded. */
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]
 

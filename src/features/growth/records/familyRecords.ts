@@ -77,7 +77,7 @@ const GrowthRecordSchema = object({
 })
 export type GrowthRecord = InferOutput<typeof GrowthRecordSchema>
 
-const CourseSchema = object({
+export const CourseSchema = object({
   id: Id,
   name: field(string(), '新课程'),
   /** Usually 必修, 选修 or 补习, but any text is valid. */
@@ -90,7 +90,7 @@ const CourseSchema = object({
 })
 export type Course = InferOutput<typeof CourseSchema>
 
-const SemesterSchema = object({
+export const SemesterSchema = object({
   id: Id,
   level: field(picklist(GRADE_LEVELS), 'PRIMARY_1'),
   termType: field(picklist(TERM_TYPES), 'FIRST'),
@@ -103,7 +103,7 @@ const SemesterSchema = object({
 })
 export type Semester = InferOutput<typeof SemesterSchema>
 
-const AcademicRecordSchema = object({
+export const AcademicRecordSchema = object({
   id: Id,
   /** The id of its term, which may have been removed. */
   semesterId: Text,
@@ -120,7 +120,7 @@ export type AcademicRecord = InferOutput<typeof AcademicRecordSchema>
 
 export const DEFAULT_SUBJECT_STANDARD = { fullScore: 100, passingScore: 60, excellentScore: 90 }
 
-const SubjectSettingSchema = object({
+export const SubjectSettingSchema = object({
   id: Id,
   name: field(string(), '新学科'),
   fullScore: field(number(), DEFAULT_SUBJECT_STANDARD.fullScore),
@@ -146,7 +146,7 @@ export const createDefaultLists = () => ({
 export const PLAN_FREQUENCIES = ['每日', '每周', '每月', '阶段性'] as const
 export const PLAN_PRIORITIES = ['高', '中', '低'] as const
 
-const CapabilityPlanSchema = object({
+export const CapabilityPlanSchema = object({
   id: Id,
   title: field(string(), '能力提升计划'),
   focusArea: field(string(), '综合能力'),
@@ -163,7 +163,7 @@ export type CapabilityPlan = InferOutput<typeof CapabilityPlanSchema>
 
 export const GOAL_TYPES = ['长期', '短期', '其他'] as const
 
-const StageGoalSchema = object({
+export const StageGoalSchema = object({
   id: Id,
   title: field(string(), '阶段目标'),
   goalType: field(picklist(GOAL_TYPES), '短期'),
@@ -175,7 +175,7 @@ const StageGoalSchema = object({
 })
 export type StageGoal = InferOutput<typeof StageGoalSchema>
 
-const SelfReviewSchema = object({
+export const SelfReviewSchema = object({
   id: Id,
   focusArea: field(string(), '综合能力'),
   reviewDate: Text,
@@ -186,11 +186,13 @@ const SelfReviewSchema = object({
 })
 export type SelfReview = InferOutput<typeof SelfReviewSchema>
 
+/** The `userId` of the user of this application. */
+export const OWN_USER_ID = 'default'
 /** The ids of guardians without an account begin with this. */
 export const OFFLINE_ID_PREFIX = 'offline_'
 
 const GuardianSchema = object({
-  /** "default" for the user of this application, `offline_…` for a guardian without an account. */
+  /** `OWN_USER_ID`, `offline_…` for a guardian without an account, or the id of another account. */
   userId: field(string(), () => createId(OFFLINE_ID_PREFIX)),
   relation: Text,
   role: field(picklist(['ADMIN', 'MEMBER', 'VIEWER']), 'MEMBER'),
@@ -305,7 +307,7 @@ const ChildProfileSchema = pipe(
   transform(
     (child): ChildProfile => ({
       ...child,
-      ...ensureCurrentTerm(child),
+      ...normalizeTerms(child),
       isPrimary: false,
       currentStage: child.currentStage ?? getStageFromBirthDate(child.birthDate),
     }),
@@ -320,7 +322,7 @@ export const byNewestStart = (one: Semester, other: Semester) => compareTexts(ge
 type Terms = Pick<ProfileFields, 'semesters' | 'academicRecords'>
 
 /** Ensures that exactly one term, if there are any, is the current one, and assigns exams without a term to it. */
-export function ensureCurrentTerm({ semesters, academicRecords }: Terms): Terms {
+export function normalizeTerms({ semesters, academicRecords }: Terms): Terms {
   const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(byNewestStart)[0]
   if (!active) return { semesters, academicRecords }
   return {

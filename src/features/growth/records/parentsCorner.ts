@@ -3,28 +3,34 @@
  * nothing, if the profile or the record to update no longer exists, or if saving fails.
  */
 
-import { pipe, transform } from 'valibot'
+import { type GenericSchema, parse, pipe, transform } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { listWithin, type StoredValue, saveFields, storedValue } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import {
   type AcademicRecord,
+  AcademicRecordSchema,
   type CapabilityPlan,
+  CapabilityPlanSchema,
   type ChildProfile,
   type Course,
+  CourseSchema,
   createDefaultLists,
-  DEFAULT_SUBJECT_STANDARD,
-  ensureCurrentTerm,
   type Guardian,
+  normalizeTerms,
   OFFLINE_ID_PREFIX,
   PARENTS_CORNER_KEY,
   type ParentsCornerData,
   type SelfReview,
+  SelfReviewSchema,
   type Semester,
+  SemesterSchema,
   type StageGoal,
+  StageGoalSchema,
   StoredFamilySchema,
   type SubjectSetting,
+  SubjectSettingSchema,
 } from './familyRecords'
 import {
   addRecord,
@@ -161,7 +167,7 @@ function getFieldsWithoutSamples(child: ChildProfile, changes: Partial<ChildProf
   return {
     isSample: undefined,
     growthRecords: growthRecords.filter(({ isSample }) => !isSample),
-    ...ensureCurrentTerm({
+    ...normalizeTerms({
       semesters: semesters.filter((term) => !isSampleTerm(term) || usedTerms.has(term.id)),
       academicRecords: exams,
     }),
@@ -176,6 +182,7 @@ export async function removeChild(childId: string): Promise<RemoveChildResult> {
   if (!all.some(({ id }) => id === childId)) return { ok: false, message: '未找到要删除的档案。' }
   const ok = await removeRecord(children, childId)
   const { selectedChildId } = parentsCorner.read()
+  // Saves the id of the first profile: `getSelectedChild` returns that one if the selected one no longer exists.
   if (ok && selectedChildId === childId) setSelectedChild(getSelectedChild().id)
   return { ok }
 }
@@ -238,17 +245,14 @@ const withDefaults = <Fields extends object>(defaults: Fields, fields: Partial<F
     Object.entries(defaults).map(([name, defaultValue]) => [name, fields[name as keyof Fields] || defaultValue]),
   ) as Fields
 
+/** A record with a new id and the defaults of its schema, which invalid fields of saved records get, too. */
+const createRecord = <Item>(schema: GenericSchema<unknown, Item>): Item => parse(schema, {})
+
 // Terms and courses
 
 export const addSemester = (childId: string, fields: Partial<Semester>): Promise<Semester | null> =>
   addWithUniqueFlag(getList(childId, 'semesters'), 'isActive', {
-    id: createId(),
-    level: 'PRIMARY_1',
-    termType: 'FIRST',
-    startDate: '',
-    endDate: '',
-    isActive: false,
-    courses: [],
+    ...createRecord(SemesterSchema),
     ...fields,
   })
 
@@ -275,13 +279,7 @@ function getCourses(childId: string, semesterId: string) {
 
 export const addCourse = (childId: string, semesterId: string, fields: Partial<Course>): Promise<Course | null> =>
   add(getCourses(childId, semesterId), {
-    id: createId(),
-    name: '新课程',
-    type: '其他',
-    dayOfWeek: 1,
-    startTime: '08:00',
-    endTime: '08:45',
-    color: '#3B82F6',
+    ...createRecord(CourseSchema),
     ...fields,
   })
 
@@ -294,19 +292,7 @@ export const removeCourse = (childId: string, semesterId: string, courseId: stri
 // Exams and scoring standards
 
 export const createAcademicRecord = (fields: Partial<AcademicRecord>): AcademicRecord =>
-  withDefaults<AcademicRecord>(
-    {
-      id: createId(),
-      semesterId: '',
-      subjectName: '未命名',
-      examDate: getDateKey(),
-      examType: '常规考试',
-      score: 0,
-      gradeLetter: '',
-      note: '',
-    },
-    fields,
-  )
+  withDefaults({ ...createRecord(AcademicRecordSchema), examDate: getDateKey() }, fields)
 
 export const addAcademicRecord = (childId: string, fields: Partial<AcademicRecord>): Promise<AcademicRecord | null> =>
   add(getList(childId, 'academicRecords'), createAcademicRecord(fields))
@@ -319,10 +305,7 @@ export const removeAcademicRecord = (childId: string, recordId: string) =>
   remove(getList(childId, 'academicRecords'), recordId)
 
 export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
-  add(
-    getList(childId, 'subjectSettings'),
-    withDefaults({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
-  )
+  add(getList(childId, 'subjectSettings'), withDefaults(createRecord(SubjectSettingSchema), fields))
 
 export const updateSubjectSetting = (childId: string, settingId: string, changes: Partial<SubjectSetting>) =>
   update(getList(childId, 'subjectSettings'), settingId, changes)
@@ -334,20 +317,7 @@ export const removeSubjectSetting = (childId: string, settingId: string) =>
 
 export const addCapabilityPlan = (childId: string, fields: Partial<CapabilityPlan>): Promise<CapabilityPlan | null> =>
   add(getList(childId, 'capabilityPlans'), {
-    ...withDefaults<CapabilityPlan>(
-      {
-        id: createId(),
-        title: '能力提升计划',
-        focusArea: '综合能力',
-        frequency: '每周',
-        startDate: getDateKey(),
-        endDate: '',
-        priority: '中',
-        status: 'ACTIVE',
-        note: '',
-      },
-      fields,
-    ),
+    ...withDefaults({ ...createRecord(CapabilityPlanSchema), startDate: getDateKey() }, fields),
     goalId: fields.goalId,
   })
 
@@ -362,18 +332,7 @@ export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promi
   addWithUniqueFlag(
     getList(childId, 'stageGoals'),
     'isPrimary',
-    withDefaults<StageGoal>(
-      {
-        id: createId(),
-        title: '阶段目标',
-        goalType: '短期',
-        startDate: getDateKey(),
-        endDate: '',
-        isPrimary: false,
-        note: '',
-      },
-      fields,
-    ),
+    withDefaults({ ...createRecord(StageGoalSchema), startDate: getDateKey() }, fields),
   )
 
 export const updateStageGoal = (childId: string, goalId: string, changes: Partial<StageGoal>) =>
@@ -393,18 +352,7 @@ export async function removeStageGoal(childId: string, goalId: string): Promise<
 export const addSelfReview = (childId: string, fields: Partial<SelfReview>): Promise<SelfReview | null> =>
   add(
     getList(childId, 'selfReviews'),
-    withDefaults(
-      {
-        id: createId(),
-        focusArea: '综合能力',
-        reviewDate: getDateKey(),
-        reviewType: '月度复盘',
-        score: 0,
-        reflection: '',
-        nextStep: '',
-      },
-      fields,
-    ),
+    withDefaults({ ...createRecord(SelfReviewSchema), reviewDate: getDateKey() }, fields),
   )
 
 export const updateSelfReview = (childId: string, reviewId: string, changes: Partial<SelfReview>) =>

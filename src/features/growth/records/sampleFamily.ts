@@ -5,7 +5,13 @@
 
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { type ChildProfile, createDefaultLists, type ParentsCornerData, type Semester } from './familyRecords'
+import {
+  type ChildProfile,
+  createDefaultLists,
+  OWN_USER_ID,
+  type ParentsCornerData,
+  type Semester,
+} from './familyRecords'
 
 const SAMPLE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
 
@@ -14,7 +20,7 @@ const createMeasurements = (measured: { weight_kg: number; height_cm: number; no
 ]
 
 const createGuardians = (relation: string): ChildProfile['guardians'] => [
-  { userId: 'default', role: 'ADMIN', relation },
+  { userId: OWN_USER_ID, role: 'ADMIN', relation },
 ]
 
 /** Today's date in an earlier year; February 29 becomes March 1 if that year has none. */

@@ -58,6 +58,7 @@ const TERM_LABELS: Record<TermType, readonly [label: string, short: string]> = {
 export const getSemesterLabel = (term: TermType) => TERM_LABELS[term][0]
 export const getSemesterShortLabel = (term: TermType) => TERM_LABELS[term][1]
 
+/** August, as some schools begin in its last days. */
 const FIRST_MONTH_OF_SCHOOL = 8
 
 /** The school year of a day, by default today, such as 2025-2026学年; empty if the day is invalid. */

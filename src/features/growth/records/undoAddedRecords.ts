@@ -36,6 +36,7 @@ export const undoAddedRecords = (childId: string, before: ChildProfile, after: C
     const usedSubjects = new Set(changedExams.map(({ subjectName }) => subjectName))
 
     const semesters = current.semesters.filter((term) => usedTermIds.has(term.id) || !isAddedTerm(asInactive(term)))
+    // Becomes the current term again if the present one is removed.
     const previousCurrentId = before.semesters.find(({ isActive }) => isActive)?.id
     return {
       ...current,

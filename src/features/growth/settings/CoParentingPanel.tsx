@@ -11,7 +11,7 @@ import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { createId } from '@/utils/ids'
 import { RecordEditor } from '../editing/RecordEditor'
 import { ProfileAvatar } from '../ProfileAvatar'
-import { type ChildProfile, type Guardian, OFFLINE_ID_PREFIX } from '../records/familyRecords'
+import { type ChildProfile, type Guardian, OFFLINE_ID_PREFIX, OWN_USER_ID } from '../records/familyRecords'
 import { addGuardian, parentsCorner, removeGuardian, updateGuardian } from '../records/parentsCorner'
 
 /** Whether the guardian has an account. */
@@ -80,7 +80,7 @@ type Account = { userId: string; relation: string }
 
 /** The account of the user, and those linked to a guardian of any profile. */
 function findAccounts(children: readonly ChildProfile[]): Account[] {
-  const accounts = new Map([['default', '本人']])
+  const accounts = new Map([[OWN_USER_ID, '本人']])
   for (const guardian of children.flatMap(({ guardians }) => guardians)) {
     if (isLinked(guardian) && !accounts.has(guardian.userId)) accounts.set(guardian.userId, guardian.relation)
   }
@@ -88,7 +88,7 @@ function findAccounts(children: readonly ChildProfile[]): Account[] {
 }
 
 const describeAccount = ({ userId, relation }: Account) =>
-  `${relation} (${userId === 'default' ? 'Primary Account' : userId})`
+  `${relation} (${userId === OWN_USER_ID ? 'Primary Account' : userId})`
 
 const EMPTY_GUARDIAN: Guardian = { relation: '', userId: '', role: 'MEMBER' }
 

@@ -25,6 +25,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
   const completedCount = milestones.filter(({ status }) => status === 'completed').length
   const advance = async (milestone: InfantMilestone) => {
     const isSaved = await alertIfNotSaved(saveMilestone(child.id, advanceMilestone(milestone)))
+    // Only a reached milestone has a date, and the tap has cleared it. Other steps lose nothing.
     if (!isSaved || !milestone.date) return
     offerUndo(`已清除「${milestone.name}」的日期 ${milestone.date}`, () =>
       alertIfNotSaved(saveMilestone(child.id, milestone)),

@@ -59,6 +59,7 @@ export const MIND_PAGES: Record<StageGroup, MindPage> = {
 }
 
 const ADULT_LEVELS: AdultLevels = { stress: 50, mood: 60, burnout: 40, workLifeBalance: 55, motivation: 65 }
+/** All six are saved for each child, although no page shows all of them. */
 const CHILD_LEVELS: ChildLevels = { focus: 60, activity: 50, anxiety: 20, social: 80, sleep: 80, appetite: 90 }
 
 export type MindLevels = Partial<AdultLevels & ChildLevels>
@@ -67,6 +68,7 @@ export type MindLevels = Partial<AdultLevels & ChildLevels>
 export function getMindLevels({ currentStage, extraConfig }: ChildProfile): MindLevels {
   const levels: Record<StageGroup, MindLevels> = {
     adult: { ...ADULT_LEVELS, ...extraConfig?.adultPsychology },
+    // Students begin with a higher focus than small children.
     student: { ...CHILD_LEVELS, focus: 75, ...extraConfig?.psychology },
     early: { ...CHILD_LEVELS, ...extraConfig?.infant },
   }

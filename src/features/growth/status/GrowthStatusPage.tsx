@@ -19,8 +19,8 @@ const CARE_TOOLS = [
 export function GrowthStatusPage({ child }: { child: ChildProfile }) {
   const today = useToday()
   const [title, StageIcon] = child.currentStage === 'INFANT' ? ['雏鹰萌芽期', Bird] : ['快乐探索期', ShipWheel]
+  // The list is sorted by day, newest first. Of the newest day, the last one added counts: it may correct the others.
   const newestDay = child.growthRecords[0]?.date
-  // The last one added on that day, as it may correct the others.
   const latest = child.growthRecords.findLast(({ date }) => date === newestDay)
   const note = latest?.isSample && <Chip>示例</Chip>
   return (

@@ -32,7 +32,10 @@ import {
 /** The texts in the fields, by `FitnessItem.input`. */
 type Texts = Partial<Record<string, string>>
 
-/** Measurements without a result yet, kept while the page is closed. */
+/**
+ * Measurements without a result yet, kept while the page is closed. Not a `createDraft`, as the fields begin with the
+ * measurements of today's test if there was one.
+ */
 let unfinished: Texts = {}
 
 const toTexts = (inputs: FitnessInputs): Texts =>

@@ -12,7 +12,7 @@ import { AtlasCard, type AtlasListProps, Quote } from './AtlasCard'
 export function Exploration({ profile, onOpen }: AtlasListProps) {
   const person = withoutSamplePerson(profile)
   const id = normalizeConstitutionId(person.bodyType)
-  // An unknown type, as from an imported profile, is shown as the first one.
+  // An unknown type, as from an imported profile, counts as the first one: 平和质, the balanced type.
   const constitution = id ? (CONSTITUTION_TYPES.find((type) => type.id === id) ?? CONSTITUTION_TYPES[0]) : undefined
   return (
     <Rows>

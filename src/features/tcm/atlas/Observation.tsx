@@ -35,6 +35,7 @@ export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: Atla
 
 function BodyCard({ onOpen }: { onOpen: () => void }) {
   const size = getBodySize(useStored(bodyMetrics))
+  // Rounded before the BMI is computed, so that it matches the height and weight shown.
   const heightCm = size.heightCm && Math.round(size.heightCm)
   const weightKg = size.weightKg && roundTo(size.weightKg, 1)
   return (

@@ -16,7 +16,7 @@ const DEFAULT_CHAKRA_SCORE = 75
 
 /**
  * 60 % for the body, and 40 % for the chakras. The body has 80 points if it is as old as the user, and two more for
- * each year that it is younger.
+ * each year that it is younger, but never less than 60 or more than 95.
  */
 function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: EnergyInput): number {
   const yearsYounger = age ? age - physiologicalAge : 0

@@ -53,7 +53,7 @@ const MILESTONES = [18, 22, 30, 40, 50, 60, 70, 80]
 
 export type LifeMilestone = { age: number; isPast: boolean; isCurrent: boolean; isFuture: boolean }
 
-/** A milestone is current if it is less than two years away, before or after. */
+/** A milestone is current if it is less than two years away, before or after. It can be past or future as well. */
 export const getLifeMilestones = (age: number): LifeMilestone[] =>
   MILESTONES.map((milestone) => ({
     age: milestone,

@@ -8,6 +8,7 @@ export type ChronicDisease = {
   treatment: string
   diet: string
   exercise: string
+  /** Phrases with "拨打120" also appear at the top of the page. */
   notes: string
 }
 

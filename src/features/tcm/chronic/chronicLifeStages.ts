@@ -35,7 +35,7 @@ export const CHRONIC_LIFE_STAGES: readonly ChronicLifeStage[] = [
   },
 ]
 
-/** For an unknown age, which is saved as 0. */
+/** For an unknown age, which is saved as 0: selects the middle stage. */
 const DEFAULT_AGE = 34
 
 export function getChronicLifeStage(age: number): ChronicLifeStage {

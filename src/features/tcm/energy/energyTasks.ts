@@ -108,6 +108,7 @@ export function beginDay(today: string) {
     void dailyTasks.write(drawDailyEnergyTasks())
   }
   void writeText(ENERGY_BOOST_KEYS.guidance, pickGuidanceLine())
+  // Last, as the page shows the tasks and the line as soon as this is today.
   void writeText(ENERGY_BOOST_KEYS.lastReset, today)
 }
 

@@ -33,6 +33,7 @@ export function PalaceDayTab({ day, current, isScheduleOpen, onToggleSchedule }:
       <Progress day={day} checkIns={checkIns} />
       <Schedule day={day} checkIns={checkIns} isOpen={isScheduleOpen} onToggle={onToggleSchedule} />
       <Diet diet={current.diet} />
+      {/* Only the first three rhymes and warnings: `PracticeGuide` has all. */}
       <section className="mt-section">
         <SectionHead title="导引口诀速记" />
         <DaoyinRhymes exercises={DAOYIN_EXERCISES.slice(0, 3)} />

@@ -257,7 +257,7 @@ export const SEASON_HEXAGRAM_GROUPS = [
   { season: '冬', gongs: ['坤', '复'], principle: '温补脾肾，藏精御寒，少出汗' },
 ] as const
 
-/** A leap month has the hexagram of the month that it repeats. */
+/** The table begins with the eleventh month. A leap month has the hexagram of the month that it repeats. */
 export const getCurrentSovereignHexagram = (now = new Date()): SovereignHexagram =>
   SOVEREIGN_HEXAGRAMS[(getLunarMonth(toCalendarDay(now)) + 1) % 12]!
 

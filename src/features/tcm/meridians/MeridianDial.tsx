@@ -77,6 +77,7 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
         <path d={`M${from.x} ${from.y}L${to.x} ${to.y}`} stroke="var(--color-line)" />
         <DialText angle={angle} radius={175} size={15} lines={[hour.organ]} />
         <DialText angle={angle} radius={147} size={20} lines={[hour.branch]} display />
+        {/* Each function has four characters, two in each line. */}
         <DialText angle={angle} radius={112} size={14} lines={[hour.function.slice(0, 2), hour.function.slice(2)]} />
         <g className="nums fill-faint">
           <DialText

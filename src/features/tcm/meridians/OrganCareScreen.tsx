@@ -30,7 +30,7 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="器官养生" />
       <div className="mt-5">
         {age > 0 ? (
-          <Reminder today={today} bodyType={profile.bodyType ?? ''} facts={facts} />
+          <Reminder today={today} facts={facts} />
         ) : (
           <EmptyState emblem="养" heading="暂无提醒" text="在资料里填写生日后，这里会有适合你年龄的器官保养提醒。" />
         )}
@@ -57,11 +57,11 @@ function getLineClass(line: string, index: number): string {
   return line.startsWith('•') ? 'mt-2 pl-[1em] -indent-[1em]' : 'mt-2'
 }
 
-type ReminderProps = { today: string; bodyType: string; facts: OrganCareInput }
+type ReminderProps = { today: string; facts: OrganCareInput }
 
-function Reminder({ today, bodyType, facts }: ReminderProps) {
+function Reminder({ today, facts }: ReminderProps) {
   const { answer, ...reading } = useAiAnswer({
-    ...getReminderOptions({ dateKey: today, bodyType, facts }),
+    ...getReminderOptions(today, facts),
     auto: true,
   })
   return (

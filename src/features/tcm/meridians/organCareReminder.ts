@@ -34,11 +34,9 @@ export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareI
   }
 }
 
-type ReminderInput = { dateKey: string; bodyType: string; facts: OrganCareInput }
-
 /** Options of `useAiAnswer` for a day's reminder. */
-export function getReminderOptions({ dateKey, bodyType, facts }: ReminderInput) {
-  const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
+export function getReminderOptions(dateKey: string, facts: OrganCareInput) {
+  const signature = [dateKey, facts.age, facts.physiologicalAge, facts.bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,
     ...cachedAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),

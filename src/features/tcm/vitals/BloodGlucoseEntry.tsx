@@ -7,7 +7,10 @@ import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
 
 const TYPE_OPTIONS = GLUCOSE_TYPES.map((type) => ({ value: type, label: GLUCOSE_READING_TYPES[type].label }))
 
-/** Stays mounted while it is closed, to keep the draft and the type of reading. */
+/**
+ * Stays mounted while it is closed, to keep the draft and the type of reading. Not a `createDraft`, which would outlive
+ * the page: a reading gets the time at which its sheet opens, so an old one would get a wrong time.
+ */
 export function BloodGlucoseEntry({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const [type, setType] = useState<GlucoseType>('fasting')
   const [text, setText] = useState('')

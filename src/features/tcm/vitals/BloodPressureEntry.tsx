@@ -6,7 +6,7 @@ import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
 
 const EMPTY = { systolic: '', diastolic: '', pulse: '' }
 
-/** Stays mounted while it is closed, to keep the draft. */
+/** Stays mounted while it is closed, to keep the draft. For why it isn't a `createDraft`, see `BloodGlucoseEntry`. */
 export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const [draft, setDraft] = useState(EMPTY)
   if (!isOpen) return null

@@ -30,7 +30,7 @@ test.each([
 
 test('counts the readings of a week, which includes today and the six days before, by their grade', () => {
   const readings = [
-    // A week and a day ago.
+    // A week ago, so the day before the period begins.
     ['2026-12-16', 118, 76],
     ['2026-12-17', 118, 76],
     ['2026-12-18', 124, 76],

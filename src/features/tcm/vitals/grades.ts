@@ -9,13 +9,19 @@ export const HIGH_SYSTOLIC = 140
 export const HIGH_DIASTOLIC = 90
 const RAISED_SYSTOLIC = 130
 const RAISED_DIASTOLIC = 80
+const HIGH_NORMAL_SYSTOLIC = 120
+const LOW_SYSTOLIC = 90
+const LOW_DIASTOLIC = 60
+
+const NORMAL: VitalsGrade = { label: '正常', tint: 'jade' }
+const HIGH_NORMAL: VitalsGrade = { label: '正常高值', tint: 'azure' }
 
 export function gradeBloodPressure(systolic: number, diastolic: number): VitalsGrade {
   if (systolic >= HIGH_SYSTOLIC || diastolic >= HIGH_DIASTOLIC) return { label: '高血压', tint: 'cinnabar' }
   if (systolic >= RAISED_SYSTOLIC || diastolic >= RAISED_DIASTOLIC) return { label: '血压偏高', tint: 'ochre' }
-  if (systolic >= 120) return { label: '正常高值', tint: 'azure' }
-  if (systolic < 90 || diastolic < 60) return { label: '低血压', tint: 'azure' }
-  return { label: '正常', tint: 'jade' }
+  if (systolic >= HIGH_NORMAL_SYSTOLIC) return HIGH_NORMAL
+  if (systolic < LOW_SYSTOLIC || diastolic < LOW_DIASTOLIC) return { label: '低血压', tint: 'azure' }
+  return NORMAL
 }
 
 /** `days` includes today. */
@@ -36,11 +42,11 @@ export function countBloodPressures(records: readonly BloodPressureRecord[], per
   const first = moveDay(today, 1 - days)
   const recordsInPeriod = records.filter(({ dateKey }) => dateKey >= first)
   const count = (isCounted: (record: BloodPressureRecord) => boolean) => recordsInPeriod.filter(isCounted).length
-  const countGrade = (label: string) =>
-    count(({ systolic, diastolic }) => gradeBloodPressure(systolic, diastolic).label === label)
+  const countGrade = (grade: VitalsGrade) =>
+    count(({ systolic, diastolic }) => gradeBloodPressure(systolic, diastolic) === grade)
   return {
-    normal: countGrade('正常'),
-    highNormal: countGrade('正常高值'),
+    normal: countGrade(NORMAL),
+    highNormal: countGrade(HIGH_NORMAL),
     raised: count(({ systolic }) => systolic >= RAISED_SYSTOLIC),
     onlyDiastolic: count(({ systolic, diastolic }) => systolic < RAISED_SYSTOLIC && diastolic >= RAISED_DIASTOLIC),
   }
@@ -62,5 +68,5 @@ export function gradeGlucose(value: number, type: GlucoseType): VitalsGrade {
   const { lowest, highest } = GLUCOSE_READING_TYPES[type]
   if (value < lowest) return { label: '偏低', tint: 'azure' }
   if (value > highest) return { label: '偏高', tint: 'cinnabar' }
-  return { label: '正常', tint: 'jade' }
+  return NORMAL
 }
