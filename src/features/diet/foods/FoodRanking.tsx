@@ -12,7 +12,7 @@ import { EmptyState, WaitingState } from '@/ui/states'
 import { getColour, type Tint } from '@/ui/tint'
 import { AnswerTags } from '../AnswerTags'
 import { CHOICE_ROW } from '../choiceRow'
-import { FIRST_NUTRIENTS, RANKING_MODES } from './rankingChoices'
+import { COLLAPSED_NUTRIENT_COUNT, RANKING_MODES } from './rankingChoices'
 import { useFoodRanking } from './useFoodRanking'
 
 const MODES = RANKING_MODES.map(({ id, label }) => ({ value: id, label }))
@@ -23,7 +23,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
   const { mode, name, board, status, failure, choose } = useFoodRanking(bodyType)
   const [showsAll, setShowsAll] = useState(false)
   const isNutrient = mode.id === 'nutrition'
-  const shown = isNutrient && !showsAll ? mode.choices.slice(0, FIRST_NUTRIENTS) : mode.choices
+  const shown = isNutrient && !showsAll ? mode.choices.slice(0, COLLAPSED_NUTRIENT_COUNT) : mode.choices
   return (
     <>
       <ChoiceGroup
