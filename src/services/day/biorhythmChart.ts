@@ -15,7 +15,8 @@ const ChartSchema = array(
 export type BiorhythmChart = InferOutput<typeof ChartSchema>
 
 export const BIORHYTHM_CHART_CACHE_PREFIX = 'solvane_biorhythm_chart_v1_'
-const DAYS_EACH_WAY = 15
+/** Number of days shown before today, and after it. */
+export const DAYS_EACH_WAY = 15
 
 export function getBiorhythmChart(birthDate: string, date: Date = new Date()): BiorhythmChart {
   const dateKey = getDateKey(date)
@@ -23,14 +24,16 @@ export function getBiorhythmChart(birthDate: string, date: Date = new Date()): B
   const stored = readCached(key, ChartSchema)
   if (stored) return stored
 
-  const chart = computeChart(getDaysSinceBirth(birthDate, date))
+  const chart = computeBiorhythmChart(birthDate, date)
   removeOtherDays(BIORHYTHM_CHART_CACHE_PREFIX, dateKey)
   writeCached(key, chart)
   return chart
 }
 
-const computeChart = (today: number): BiorhythmChart =>
-  BIORHYTHM_CYCLES.map(({ key, color, period }) => ({
+/** Like `getBiorhythmChart`, but without the cache. */
+export function computeBiorhythmChart(birthDate: string, date: Date): BiorhythmChart {
+  const today = getDaysSinceBirth(birthDate, date)
+  return BIORHYTHM_CYCLES.map(({ key, color, period }) => ({
     cycleKey: key,
     color,
     points: Array.from({ length: DAYS_EACH_WAY * 2 + 1 }, (_, index) => {
@@ -38,3 +41,4 @@ const computeChart = (today: number): BiorhythmChart =>
       return { x, y: getBiorhythmValue(today + x, period) }
     }),
   }))
+}

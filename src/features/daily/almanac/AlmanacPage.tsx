@@ -31,7 +31,7 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
   const followsToday = dateKey === today && browsed.on !== today
   const shownMonth = followsToday ? selected : browsed.month
   const showMonth = (month: Date) => setBrowsed({ month, on: today })
-  // For the badge of using the almanac; repeated reports change nothing.
+  // Opening the page and choosing a day both count as using the almanac. The badge for it is granted only once.
   // biome-ignore lint/correctness/useExhaustiveDependencies: reports each selected day, but without its date.
   useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
 

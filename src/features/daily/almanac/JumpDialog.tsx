@@ -26,12 +26,12 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
     setError('')
   }
   const applyAlmanacJump = () => {
-    const date = parseJumpDate(selected, yearText, monthText)
-    if (typeof date === 'string') {
-      setError(date)
+    const dateOrError = parseJumpDate(selected, yearText, monthText)
+    if (typeof dateOrError === 'string') {
+      setError(dateOrError)
       return
     }
-    onJump(date)
+    onJump(dateOrError)
     onClose()
   }
   return (

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import {
   buildAlmanacCandidates,
   buildDefaultAuspiciousGuide,
@@ -54,4 +55,12 @@ test.each([
   ['2026', '', '月份需在 1-12 之间。'],
 ])('rejects a jump to year "%s", month "%s"', (yearText, monthText, message) => {
   expect(parseJumpDate(JANUARY_31, yearText, monthText)).toBe(message)
+})
+
+test('a day without a lunar date still has its pillars', () => {
+  const convert = vi.spyOn(LunarCalendar, 'solarToLunar').mockImplementation(() => {
+    throw new RangeError('The platform has no Chinese calendar')
+  })
+  expect(getAlmanacDay(new Date(2060, 0, 1, 12))).toMatchObject({ lunarDate: '未知', ganzhiDay: '癸酉' })
+  convert.mockRestore()
 })

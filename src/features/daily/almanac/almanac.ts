@@ -46,25 +46,24 @@ export function getDailyAlmanacScore(date: Date): { score: number; level: Almana
   return { score, level: LEVELS.find(([from]) => score >= from)?.[1] ?? '凶' }
 }
 
-function getLunarDay(date: Date) {
+function describeLunarDate(date: Date): string {
   const { year, month, day } = toCalendarDay(date)
   try {
-    const lunar = LunarCalendar.solarToLunar(year, month, day)
-    const pillars = LunarCalendar.getFullGanzhi(date)
-    return { lunarDate: `农历${lunar.lunarMonthStr}${lunar.lunarDayStr}`, pillars }
+    const { lunarMonthStr, lunarDayStr } = LunarCalendar.solarToLunar(year, month, day)
+    return `农历${lunarMonthStr}${lunarDayStr}`
   } catch {
     // After 2049, the date comes from the browser, and some have no Chinese calendar.
-    return { lunarDate: '未知', pillars: { year: '', month: '', day: '', dayGan: '', dayZhi: '' } }
+    return '未知'
   }
 }
 
 export type AlmanacDay = AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel }
 
 export function getAlmanacDay(date: Date): AlmanacDay {
-  const { lunarDate, pillars } = getLunarDay(date)
+  const pillars = LunarCalendar.getFullGanzhi(date)
   const dominantElement = getDayElement(date)
   return {
-    lunarDate,
+    lunarDate: describeLunarDate(date),
     ganzhiYear: pillars.year,
     ganzhiMonth: pillars.month,
     ganzhiDay: pillars.day,
@@ -103,13 +102,13 @@ const pickWorst = (days: AlmanacDayCandidate[], count: number) =>
   [...days].sort((a, b) => byScore(b, a)).slice(0, count)
 const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
 
-/** The guide without AI. */
+/** The guide without AI. The texts after `??` are for days without activities. */
 export function buildDefaultAuspiciousGuide(
   selected: Date,
   { score, level, dominantElement, yi, ji }: AlmanacDay,
   candidates: AlmanacCandidates,
 ): AuspiciousGuide {
-  // Every fourth double-hour is good, and those halfway between are bad. The first one varies from day to day.
+  // Every fourth double-hour is good, and two of those halfway between are bad. The first one varies from day to day.
   const start = selected.getDate() + selected.getMonth() + score
   const getDoubleHour = (offset: number) => DOUBLE_HOUR_WINDOWS[(start + offset) % 12]!
   const pickCyclic = (list: string[], index: number) => list[index % list.length]

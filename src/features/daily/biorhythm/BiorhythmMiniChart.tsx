@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { getBiorhythmChart } from '@/services/day/biorhythmChart'
+import { DAYS_EACH_WAY, getBiorhythmChart } from '@/services/day/biorhythmChart'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -13,8 +13,6 @@ const WIDTH = 350
 const HEIGHT = 110
 /** Space above and below the curves, together. */
 const VERTICAL_PADDING = 10
-/** Must be the range of `getBiorhythmChart`. */
-const DAYS_EACH_WAY = 15
 
 type BiorhythmMiniChartProps = { birthDate?: string; onClick: () => void }
 

@@ -3,6 +3,7 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
+import { computeBiorhythmChart, DAYS_EACH_WAY } from '@/services/day/biorhythmChart'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
@@ -12,14 +13,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
-import {
-  BIORHYTHM_CYCLES,
-  type BiorhythmScore,
-  getBiorhythmScores,
-  getBiorhythmStatus,
-  getBiorhythmValue,
-  getDaysSinceBirth,
-} from '@/utils/calendar/biorhythm'
+import { type BiorhythmScore, getBiorhythmScores, getBiorhythmStatus } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { formatSigned } from '@/utils/numbers'
 import { resolveBirthDate } from './birthDate'
@@ -29,7 +23,6 @@ import { askForInsight, cachedInsight, INSIGHT_TEXTS } from './readings'
 import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from './rhythms'
 
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
-const DAYS_EACH_WAY = 15
 /** Above this composite index, the page recommends activity; otherwise rest. */
 const HIGH_ENERGY = 70
 
@@ -45,19 +38,25 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
   const now = noonOf(parseDateKey(dateKey)!)
   const birth = resolveBirthDate(profile.birthday)
   const scores = getBiorhythmScores(birth, now)
-  const index = getCompositeIndex(scores)
+  const compositeIndex = getCompositeIndex(scores)
   const needsDoctor = useUrgentAdvice().length > 0
   return (
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="身体节律" />
       <div className="grid justify-items-center py-8">
-        <Ring percent={index} size={136} tint="jade">
-          <Figure size="score">{index}</Figure>
+        <Ring percent={compositeIndex} size={136} tint="jade">
+          <Figure size="score">{compositeIndex}</Figure>
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>
       <UnlessUrgent>
-        <Insight birth={birth} isOwnBirth={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
+        <Insight
+          birth={birth}
+          isOwnBirth={!hasSampleBirth(profile)}
+          dateKey={dateKey}
+          scores={scores}
+          compositeIndex={compositeIndex}
+        />
       </UnlessUrgent>
       <CycleCards scores={scores} needsDoctor={needsDoctor} />
       <AfterFirstPaint>
@@ -70,7 +69,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
             marked={DAYS_EACH_WAY}
             markLabel="今天"
             ticks={[]}
-            curves={computeCurves(birth, now)}
+            curves={computeBiorhythmChart(birth, now).map(({ points }) => points.map(({ y }) => y))}
           />
         </section>
         <WeekTable days={listRhythmDays(birth, now, 7, '-')} />
@@ -85,18 +84,15 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
   )
 }
 
-function computeCurves(birth: string, now: Date) {
-  const daysSinceBirth = getDaysSinceBirth(birth, now)
-  return BIORHYTHM_CYCLES.map(({ period }) =>
-    Array.from({ length: DAYS_EACH_WAY * 2 + 1 }, (_, index) =>
-      getBiorhythmValue(daysSinceBirth + index - DAYS_EACH_WAY, period),
-    ),
-  )
+type InsightProps = {
+  birth: string
+  isOwnBirth: boolean
+  dateKey: string
+  scores: BiorhythmScore[]
+  compositeIndex: number
 }
 
-type InsightProps = { birth: string; isOwnBirth: boolean; dateKey: string; scores: BiorhythmScore[]; index: number }
-
-function Insight({ birth, isOwnBirth, dateKey, scores, index }: InsightProps) {
+function Insight({ birth, isOwnBirth, dateKey, scores, compositeIndex }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
@@ -113,7 +109,9 @@ function Insight({ birth, isOwnBirth, dateKey, scores, index }: InsightProps) {
     >
       <p className="mt-4 text-small text-soft">
         <b className="mr-2 font-medium text-paper">今日建议</b>
-        {index > HIGH_ENERGY ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
+        {compositeIndex > HIGH_ENERGY
+          ? '能量充沛，适合开启新项目或高强度运动。'
+          : '当前能量趋缓，宜进行复盘或轻量化工作。'}
       </p>
     </AiPanel>
   )

@@ -4,6 +4,7 @@ import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 
 const WIDTH = 350
 const HEIGHT = 240
+/** Heights of the margins around the curves. */
 const TOP = 20
 const BOTTOM = 30
 const LABEL_Y = HEIGHT - BOTTOM + 15

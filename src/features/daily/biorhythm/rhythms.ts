@@ -4,9 +4,10 @@ import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { mean } from '@/utils/numbers'
 
+// The cycles have this order everywhere.
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 
-/** The mean score plus 50, so from -50 to 150. */
+/** The mean score plus 50, so from -50 to 150. The ring that shows it ends at 0 and 100. */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(mean(scores.map(({ score }) => score)) + 50)
 

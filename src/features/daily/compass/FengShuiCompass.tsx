@@ -110,6 +110,7 @@ function useHeading() {
       () => setState('locked'),
     )
   }, [])
+  // A silent compass may still send a late first reading.
   const isListening = state === 'open' || state === 'silent'
   useEffect(() => {
     if (!isListening) return

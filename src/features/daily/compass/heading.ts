@@ -7,7 +7,7 @@ type OrientationEvent = Pick<DeviceOrientationEvent, 'alpha' | 'absolute'> & {
   webkitCompassHeading?: number
 }
 
-/** `undefined` if the event has no absolute heading. */
+/** From 0 to 360, which are both north; `undefined` if the event has no absolute heading. */
 export function readHeading({ webkitCompassHeading, alpha, absolute }: OrientationEvent): number | undefined {
   if (typeof webkitCompassHeading === 'number') return webkitCompassHeading
   return absolute && alpha !== null ? 360 - alpha : undefined

@@ -80,9 +80,10 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
     auto: true,
   })
   const busy = status === 'waiting'
-  // Not shown if AI interpretation is switched off, even if it has arrived before.
-  const tip = answer || (busy && arriving)
-  const isWaitingForText = busy && !tip && !showsText
+  const aiTip = answer || arriving
+  const isWaitingForText = busy && !aiTip && !showsText
+  // Once AI interpretation is switched off, a tip that has already arrived is hidden, too.
+  const shownTip = (useAIInterpretation && aiTip) || DEFAULT_TIP
   return (
     <section className="ai mt-8" aria-busy={busy}>
       <div className="ai-head">
@@ -93,7 +94,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
       {isWaitingForText ? (
         <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
       ) : (
-        <p className="ai-text min-h-14">{(useAIInterpretation && tip) || DEFAULT_TIP}</p>
+        <p className="ai-text min-h-14">{shownTip}</p>
       )}
     </section>
   )

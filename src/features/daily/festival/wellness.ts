@@ -62,7 +62,7 @@ const GENERAL: Wellness = {
 
 export const getFestivalWellness = (name: string) => FESTIVAL_WELLNESS[name] ?? GENERAL
 
-const SEASONS: readonly { terms: string; wellness: Wellness }[] = [
+const SPRING_TO_AUTUMN: readonly { terms: string; wellness: Wellness }[] = [
   {
     terms: '立春 雨水 惊蛰 春分 清明 谷雨',
     wellness: {
@@ -115,6 +115,6 @@ const WINTER: Wellness = {
   dailyCare: ['早餐吃热的。', '中午到太阳底下站十五分钟。', '睡前温水泡脚，水温先用手试。'],
 }
 
-/** The lists for the season of a solar term; those for winter if the term isn't in `SEASONS`. */
+/** The lists for the season of a solar term; all terms that `SPRING_TO_AUTUMN` lacks belong to winter. */
 export const getTermWellness = (name: string) =>
-  SEASONS.find(({ terms }) => terms.split(' ').includes(name))?.wellness ?? WINTER
+  SPRING_TO_AUTUMN.find(({ terms }) => terms.split(' ').includes(name))?.wellness ?? WINTER

@@ -64,14 +64,16 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
   )
 }
 
+/** The pillars of year, month, day and noon. */
 function computeTodaysPillars(today: string) {
   const { year, month, day } = parseDateKey(today)!
   return SimpleBaziCalculator.calculateBazi(year, month, day).pillars
 }
 
 function computeFortune(profile: UserProfile, today: string) {
-  const fortune = computeFortuneOf(profile)
-  const { spiritual } = energyMetricsService.getEnergyMetrics({ date: new Date(`${today}T12:00`) })
+  const date = new Date(`${today}T12:00`)
+  const fortune = computeFortuneOf(profile, date)
+  const { spiritual } = energyMetricsService.getEnergyMetrics({ date })
   const bars = [
     { label: '爱情', value: fortune.loveScore, tint: 'faint' },
     { label: '工作', value: fortune.workScore ?? fortune.careerScore, tint: 'faint' },

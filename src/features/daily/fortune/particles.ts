@@ -1,4 +1,4 @@
-/** The particles behind the day's pillars. Each circles the centre, drifts inwards and starts again. */
+/** The particles behind the day's pillars. Each circles, drifts to the vertical centre line, and starts again. */
 
 import { BRANCH_ELEMENTS, ELEMENT_COLORS, type FiveElement, STEM_ELEMENTS } from '@/utils/calendar/elements'
 
@@ -31,6 +31,7 @@ export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
 
 export function createParticles(elements: readonly FiveElement[]): FiveElementParticle[] {
   return Array.from({ length: PARTICLE_COUNT }, (_, index) => {
+    // Without pillars, all are earth.
     const element = elements[index % elements.length] ?? '土'
     const maxLife = 50 + Math.random() * 100
     return {

@@ -7,7 +7,7 @@ import { Panel } from '@/ui/Panel'
 import type { Tint } from '@/ui/tint'
 import { MINUTE_MS } from '@/utils/days'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
-import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
+import { getDayProgress, getTimeUntil, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDate, describeDayLeft, formatTime } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
@@ -69,7 +69,7 @@ const ProgressRow = ({ label, share, tint }: { label: string; share: number; tin
 )
 
 function StatusLine({ nextNewYear }: { nextNewYear: Date | undefined }) {
-  const countdown = useClock((now) => describeCountdown(nextNewYear ? nextNewYear.getTime() - now.getTime() : 0))
+  const countdown = useClock((now) => describeCountdown(getTimeUntil(nextNewYear, now)))
   const now = useNow(COUNT_STEP_MS)
   const todos = countTodosDueToday(now)
   const parts = [

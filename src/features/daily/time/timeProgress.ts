@@ -1,6 +1,6 @@
 /** Progress of the day, week and year, and the next lunar new year. Durations are in milliseconds. */
 
-import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { DAY_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
@@ -46,10 +46,8 @@ export function findNextLunarNewYear(now: Date): Date | undefined {
   return undefined
 }
 
-export const isLunarNewYear = (now: Date) => {
-  const { month, day } = getLunarMonthDay(now)
-  return month === '正月' && day === '初一'
-}
+/** In milliseconds; 0 if the new year is unknown. */
+export const getTimeUntil = (newYear: Date | undefined, now: Date) => (newYear ? newYear.getTime() - now.getTime() : 0)
 
 const FESTIVE_DAYS = ['元旦', '除夕', '春节']
 
@@ -57,7 +55,7 @@ const FESTIVE_DAYS = ['元旦', '除夕', '春节']
 export function isFestive(now: Date, nextNewYear: Date | undefined): boolean {
   const event = getDayEvent(now)
   if (event && FESTIVE_DAYS.includes(event.name)) return true
-  const left = nextNewYear ? nextNewYear.getTime() - now.getTime() : 0
+  const left = getTimeUntil(nextNewYear, now)
   return left > 0 && left <= FESTIVE_MS
 }
 

@@ -1,9 +1,9 @@
 /** Times and durations as text, for the home card and the time page. */
 
 import { getDayEvent } from '@/utils/calendar/dayEvents'
-import { formatClock, WEEKDAYS } from '@/utils/days'
+import { formatClock, MINUTE_MS, WEEKDAYS } from '@/utils/days'
 import { twoDigits } from '@/utils/numbers'
-import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './timeProgress'
+import { getDayProgress, getTimeUntil, splitDuration, toPercent } from './timeProgress'
 
 export const describeDate = (now: Date) => `周${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
 
@@ -14,7 +14,7 @@ export const formatTimeWithSeconds = (now: Date) => `${formatTime(now)}:${twoDig
 /** 5小时7分钟 (21%) */
 export function describeDayLeft(now: Date): string {
   const { remaining, pct } = getDayProgress(now)
-  const minutesLeft = Math.floor(remaining / 60_000)
+  const minutesLeft = Math.floor(remaining / MINUTE_MS)
   const hours = Math.floor(minutesLeft / 60)
   return `${hours > 0 ? `${hours}小时` : ''}${minutesLeft % 60}分钟 (${toPercent(1 - pct)})`
 }
@@ -63,8 +63,8 @@ export function describeDuration(ms: number): string {
 /** A greeting on the lunar new year, or if the next one is unknown; otherwise the countdown to it. */
 export function greet(now: Date, nextNewYear: Date | undefined): string {
   const event = getDayEvent(now)?.name
-  if (isLunarNewYear(now) || event === '春节') return '新春快乐，万事胜意'
-  const countdown = describeCountdown(nextNewYear ? nextNewYear.getTime() - now.getTime() : 0, { toSecond: true })
+  if (event === '春节') return '新春快乐，万事胜意'
+  const countdown = describeCountdown(getTimeUntil(nextNewYear, now), { toSecond: true })
   if (countdown) return `距农历新年 ${countdown}`
   return event === '元旦' ? '新年快乐，愿你开年顺遂' : '新年快乐，喜乐常在'
 }

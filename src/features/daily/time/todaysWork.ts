@@ -2,11 +2,12 @@
 
 import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
 import { getTodoState, type TodoItem } from '@/features/tools/todo/todos'
+import { MINUTE_MS } from '@/utils/days'
 
 const byDue = (a: TodoItem, b: TodoItem) =>
   a.dueDate.localeCompare(b.dueDate) || a.dueTime.localeCompare(b.dueTime) || a.id.localeCompare(b.id)
 
-/** To-dos due today and overdue ones, sorted by due time. Omits those without a description. */
+/** To-dos due today and overdue ones, by due time. Omits those without a description, which the editor requires. */
 export function loadTodoBuckets(now = new Date()) {
   const described = getCurrentTodos(now).filter(({ description }) => description.trim())
   const pick = (state: 'today' | 'overdue') => described.filter((todo) => getTodoState(todo, now) === state).sort(byDue)
@@ -25,6 +26,6 @@ const FOCUS_BLOCKS = [
 
 /** Suggests a focus session of 10 to 50 minutes, depending on how much of the day is left. */
 export function suggestFocusMinutes(remainingMs: number): number {
-  const minutesLeft = Math.floor(remainingMs / 60_000)
+  const minutesLeft = Math.floor(remainingMs / MINUTE_MS)
   return FOCUS_BLOCKS.find(([from]) => minutesLeft >= from)?.[1] ?? 10
 }

@@ -104,8 +104,8 @@ function describeDay({ today, birthday }: { today: string; birthday: string }) {
     }),
     lunar: lunar.month + lunar.day,
     season: getSeason(now),
-    rhythms: scores.map(({ key, score }, index) => ({
-      name: ['体', '情', '智'][index]!,
+    rhythms: scores.map(({ key, label, score }) => ({
+      name: label.charAt(0),
       percent: Math.max(MIN_RHYTHM_PERCENT, Math.round((score + 100) / 2)),
       tint: key,
     })),

@@ -9,6 +9,7 @@ const theme = (headline: string, advice: Pick<DayTheme, 'yi' | 'ji'>, ...tags: [
   tags,
 })
 
+/** 小寒 and 大寒 have no theme of their own. */
 const SOLAR_TERM_THEMES: Readonly<Record<string, DayTheme>> = {
   立春: theme('阳气初生，宜舒展身心', { yi: '开窗晒背，慢走一程。', ji: '急着脱下厚衣。' }, '养生', '春启'),
   雨水: theme('细雨润物，宜健脾化湿', { yi: '山药小米，煮一碗热粥。', ji: '贪凉饮冷，久坐湿地。' }, '祛湿', '饮食'),

@@ -36,7 +36,7 @@ type DayDialogProps = { dateKey: string; onSelect: (dateKey: string) => void; on
 
 function DayDialog({ dateKey, onSelect, onClose }: DayDialogProps) {
   const [picked, setPicked] = useState(dateKey)
-  const confirm = () => {
+  const selectPicked = () => {
     onSelect(picked)
     onClose()
   }
@@ -48,7 +48,7 @@ function DayDialog({ dateKey, onSelect, onClose }: DayDialogProps) {
       footer={
         <>
           <Button onClick={onClose}>取消</Button>
-          <Button kind="primary" disabled={!parseDateKey(picked)} onClick={confirm}>
+          <Button kind="primary" disabled={!parseDateKey(picked)} onClick={selectPicked}>
             确认
           </Button>
         </>

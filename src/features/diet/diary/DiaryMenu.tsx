@@ -1,8 +1,8 @@
 import { Download, Upload } from 'lucide-react'
 import { PageMenu } from '@/ui/PageMenu'
-import { type DiaryFile, exportDiary, importDiary } from './diaryFile'
+import { type DiaryEntry, type DiaryFile, exportDiary, importDiary } from './diaryFile'
 
-export const DiaryMenu = <Entry extends { id: string; updatedAt: string }>({ diary }: { diary: DiaryFile<Entry> }) => (
+export const DiaryMenu = <Entry extends DiaryEntry>({ diary }: { diary: DiaryFile<Entry> }) => (
   <PageMenu
     entries={[
       { icon: Download, label: '导出记录', run: () => exportDiary(diary) },

@@ -5,7 +5,7 @@ import { offerUndo } from '@/ui/deletion'
 import { toast } from '@/ui/notices'
 import { getDateKey, parseDateKey } from '@/utils/days'
 
-type DiaryEntry = { id: string; updatedAt: string }
+export type DiaryEntry = { id: string; updatedAt: string }
 
 /** Describes how to export and import a diary. */
 export type DiaryFile<Entry extends DiaryEntry> = {

@@ -46,5 +46,6 @@ export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Ad
   const isPending = advice.status === 'waiting' || (isToday && !isSettled)
   const showsPrevious = isPending && latest.dateKey === dateKey
   const answer = advice.answer ?? (showsPrevious ? latest.answer : undefined)
+  // Once the last entry is deleted, the advice on it must not set the limits of the empty day.
   return { ...advice, answer: hasEntries ? answer : undefined }
 }

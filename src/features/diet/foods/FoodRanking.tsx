@@ -12,7 +12,7 @@ import { EmptyState, WaitingState } from '@/ui/states'
 import { getColour, type Tint } from '@/ui/tint'
 import { AnswerTags } from '../AnswerTags'
 import { CHOICE_ROW } from '../choiceRow'
-import { FIRST_NUTRIENTS, RANKING_MODES } from './rankingChoices'
+import { COLLAPSED_NUTRIENT_COUNT, RANKING_MODES } from './rankingChoices'
 import { useFoodRanking } from './useFoodRanking'
 
 const MODES = RANKING_MODES.map(({ id, label }) => ({ value: id, label }))
@@ -23,7 +23,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
   const { mode, name, board, status, failure, choose } = useFoodRanking(bodyType)
   const [showsAll, setShowsAll] = useState(false)
   const isNutrient = mode.id === 'nutrition'
-  const shown = isNutrient && !showsAll ? mode.choices.slice(0, FIRST_NUTRIENTS) : mode.choices
+  const shown = isNutrient && !showsAll ? mode.choices.slice(0, COLLAPSED_NUTRIENT_COUNT) : mode.choices
   return (
     <>
       <ChoiceGroup
@@ -54,22 +54,36 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
           {showsAll ? '收起所有 ' : '展开更多 '}
         </Button>
       )}
-      {status === 'waiting' && <WaitingState text="AI 正在计算最佳排行..." />}
-      {board && <Ranking title={`${name}${isNutrient ? '' : '推荐'}排行榜`} board={board} />}
-      {!board && status !== 'waiting' && (
-        <>
-          {status === 'failed' && (
-            <AiFailure failure={failure} fallback="AI 没有给出可用的排行，可以再试一次。" className="mt-5" />
-          )}
-          <EmptyState emblem="榜" heading="暂无排行数据" text="点一个选项，这里会列出排在前面的五种食物。">
-            {status === 'failed' && (
-              <Button small onClick={() => choose(mode, name)}>
-                重试
-              </Button>
-            )}
-          </EmptyState>
-        </>
-      )}
+      <Result
+        title={`${name}${isNutrient ? '' : '推荐'}排行榜`}
+        board={board}
+        status={status}
+        failure={failure}
+        onRetry={() => choose(mode, name)}
+      />
+    </>
+  )
+}
+
+type ResultProps = Pick<ReturnType<typeof useFoodRanking>, 'board' | 'status' | 'failure'> & {
+  title: string
+  onRetry: () => void
+}
+
+function Result({ title, board, status, failure, onRetry }: ResultProps) {
+  if (status === 'waiting') return <WaitingState text="AI 正在计算最佳排行..." />
+  if (board) return <Ranking title={title} board={board} />
+  const hasFailed = status === 'failed'
+  return (
+    <>
+      {hasFailed && <AiFailure failure={failure} fallback="AI 没有给出可用的排行，可以再试一次。" className="mt-5" />}
+      <EmptyState emblem="榜" heading="暂无排行数据" text="点一个选项，这里会列出排在前面的五种食物。">
+        {hasFailed && (
+          <Button small onClick={onRetry}>
+            重试
+          </Button>
+        )}
+      </EmptyState>
     </>
   )
 }

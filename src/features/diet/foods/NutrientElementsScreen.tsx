@@ -47,6 +47,7 @@ export function NutrientElementsScreen({ onBack }: { onBack: () => void }) {
             role="tab"
             aria-selected={each === group}
             className="choice flex-col px-0 py-2"
+            // The colour that `choice` gives to the selected tab.
             style={{ '--accent': getColour(each.tint) } as CSSProperties}
             onClick={() => setGroup(each)}
           >

@@ -56,4 +56,4 @@ export const RANKING_MODES = [
 export type RankingMode = (typeof RANKING_MODES)[number]
 
 /** Number of nutrients shown until the list is expanded. */
-export const FIRST_NUTRIENTS = 8
+export const COLLAPSED_NUTRIENT_COUNT = 8

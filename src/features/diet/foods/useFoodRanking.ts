@@ -9,7 +9,7 @@ import { RANKING_MODES, type RankingMode } from './rankingChoices'
 type Choice = {
   mode: RankingMode
   name: string
-  /** Whether to retry once, as a failure would replace a ranking that is shown by an empty page. */
+  /** Whether to retry a failure once: only if a ranking was shown before, which an empty page would replace. */
   mayRetry: boolean
 }
 

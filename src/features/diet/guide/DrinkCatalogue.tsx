@@ -24,7 +24,7 @@ const FILTER_OPTIONS = FILTERS.map(({ value, icon, name }) => ({
   ),
 }))
 
-/** In the order of the catalogue. */
+/** Drinks with the first verdict are listed first. */
 const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
 
 /** The cards appear one after another. */
@@ -88,7 +88,10 @@ function getLevelTint(amount: number, low: number, medium: number): Tint {
   return amount <= medium ? 'ochre' : 'cinnabar'
 }
 
-/** Rates only the amount that the card states: an unknown one, as for milk tea, counts as 0. */
+/**
+ * Rates only the amount that the card states: an unknown one, as for milk tea, counts as 0. The warning in
+ * `DrinkDetail` assumes a high one instead.
+ */
 const getCaffeineLevel = (drink: TeaGuideDrink) =>
   getLevelTint(getMinCaffeineMg(drink) ?? 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
 const getCalorieLevel = ({ calories }: TeaGuideDrink) =>

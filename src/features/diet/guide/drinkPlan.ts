@@ -4,7 +4,8 @@ import { DRINK_RECIPES } from './drinkRecipes'
 /** A recipe for the user's wishes. */
 export type CustomDrinkPlan = Required<DrinkPlanAnswer>
 
-const MILK_TEA = DRINK_RECIPES[0]!
+const MILK_TEA = DRINK_RECIPES.find(({ id }) => id === 'milk-black-tea')!
+/** Also true of 不限, any amount, which a tea without caffeine suits, too. */
 const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
 /** The recipe without AI: milk tea, adapted to the wishes. */

@@ -1,7 +1,13 @@
 import { expect, test } from 'vitest'
 import type { Season } from '@/utils/calendar/solarTerms'
 import { TEA_GUIDE_CATALOG } from './teaGuide'
-import { completeAdvice, getLocalRecommendation, listCandidates } from './teaRecommendation'
+import {
+  completeAdvice,
+  getLocalRecommendation,
+  listCandidates,
+  readTeaRecommendation,
+  saveTeaRecommendation,
+} from './teaRecommendation'
 
 const ADULT_LIMIT_MG = 400
 const CHILD_LIMIT_MG = 100
@@ -36,4 +42,14 @@ test('fills in missing fields of an AI answer with texts that fit the drink', ()
     bodyTypeMatch: '',
     healthTips: ['适量饮用', '注意温度', '享受咖啡香'],
   })
+})
+
+test('ignores a cached drink that is no longer in the catalogue, as its texts fit no other', () => {
+  const generatedAt = new Date(2026, 11, 23, 9).getTime()
+  const recommendation = getLocalRecommendation({ season: '冬季', bodyType: 'yangxu', generatedAt }, '阳虚质')
+  const read = () => readTeaRecommendation('2026-12-23', { bodyType: 'yangxu', caffeineLimitMg: ADULT_LIMIT_MG })
+  saveTeaRecommendation(recommendation)
+  expect(read()).toEqual(recommendation)
+  saveTeaRecommendation({ ...recommendation, drink: { ...recommendation.drink, id: 'chai' } })
+  expect(read()).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import { array, type InferOutput, number, object, pipe, string, transform } from 'valibot'
+import { array, type InferOutput, number, object, picklist, pipe, string, transform } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { TeaAdvice } from '@/services/prompts/drinkGuide'
 import { getSeason, type Season } from '@/utils/calendar/solarTerms'
@@ -8,11 +8,14 @@ import { TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
 
 const RECOMMENDATION_KEY = 'solvane_tea_guide_recommendation_v1'
 
+const findDrink = (drinkId: string) => TEA_GUIDE_CATALOG.find(({ id }) => id === drinkId)!
+const GREEN_TEA = findDrink('green-tea')
+
 const TeaRecommendationSchema = object({
   // Only the id is read: the rest comes from the current catalogue.
   drink: pipe(
-    object({ id: string() }),
-    transform(({ id }) => TEA_GUIDE_CATALOG.find((drink) => drink.id === id) ?? TEA_GUIDE_CATALOG[0]!),
+    object({ id: picklist(TEA_GUIDE_CATALOG.map(({ id }) => id)) }),
+    transform(({ id }) => findDrink(id)),
   ),
   reason: string(),
   brewingGuide: string(),
@@ -99,8 +102,8 @@ export function getLocalRecommendation(occasion: Occasion, constitution: string)
   const { season, bodyType } = occasion
   const advice = findDrinkAdvice(bodyType)
   const suited = TEA_GUIDE_CATALOG.find(({ name }) => judgeDrink(name, advice) === 'recommended')
-  const drink = suited ?? TEA_GUIDE_CATALOG[0]!
-  const temperature = drink.name === '绿茶' ? '80-90°C' : '90-95°C'
+  const drink = suited ?? GREEN_TEA
+  const temperature = drink === GREEN_TEA ? '80-90°C' : '90-95°C'
   return {
     drink,
     reason: `${season}适合饮用${drink.name}，${drink.description}，有益健康。`,

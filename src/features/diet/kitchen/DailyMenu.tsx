@@ -71,6 +71,7 @@ function useMenu(diners: number, bodyType: string | undefined) {
       const dishes = MENU_DISHES.map((dish) => ({ ...dish, hasMeat: hasMeat(dish) }))
       return generateHomeCookingMenu({ diners, bodyType, dishes })
     },
+    // Not `cachedAnswer`, as stored menus consist of `timestamp` and `data`.
     read: () => {
       const cached = readCached(key, CachedMenuSchema)
       return cached && getDateKey(new Date(cached.timestamp)) === today ? cached.data : undefined

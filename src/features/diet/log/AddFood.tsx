@@ -34,7 +34,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
   const [isComposing, setIsComposing] = useState(false)
   const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
 
-  // A food begun before midnight is saved for that day.
+  // A food begun before midnight is saved for that day. A draft with a name has been begun before the sheet opened.
   const [begunOn, setBegunOn] = useState(draft.name ? dateKey : undefined)
   const day = begunOn ?? dateKey
   const edit = (change: Partial<Draft>) => {

@@ -54,7 +54,7 @@ export function DayOverview({ summary, target }: DayOverviewProps) {
 
 function TargetForm({ target }: { target: number }) {
   const [typed, setTyped] = useState<string>()
-  const confirm = async () => {
+  const save = async () => {
     const calories = parseNumber(typed ?? '')
     if (calories !== undefined) {
       const isSaved = await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS)
@@ -64,7 +64,7 @@ function TargetForm({ target }: { target: number }) {
     setTyped((current) => (current === typed ? undefined : current))
   }
   return (
-    <Form onSubmit={confirm} className="mt-2">
+    <Form onSubmit={save} className="mt-2">
       <TextField
         label="目标值"
         placeholder="建议摄入"

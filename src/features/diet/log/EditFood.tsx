@@ -19,6 +19,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
   const edit = (next: Change) => setChange({ ...change, ...next })
   const { name, mealCategory, foodCategory, score } = { ...entry, ...change }
   const typedGrams = change.grams ?? String(entry.grams)
+  // 100 g if the field is empty, and at least 1 g.
   const grams = clampDietGrams(parseNumber(typedGrams))
   const { nutrition, calories } = computeChangedFood(entry, foodCategory, grams)
   const getNewCalories = () => {

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
@@ -43,7 +44,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   // How often the user has replaced the template of each meal, and the dish of each slot.
   const [templateChanges, setTemplateChanges] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
   const [dishChanges, setDishChanges] = useState<Readonly<Record<string, number>>>({})
-  const [isAdding, setIsAdding] = useState(false)
+  const { once, isRunning: isAdding } = useAsyncAction()
   // An object, so that the same text restarts the timeout.
   const [confirmation, setConfirmation] = useState<{ text: string }>()
   useEffect(() => {
@@ -60,14 +61,12 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
     dish: options[(dishChanges[id] ?? 0) % options.length]!,
   }))
   const add = async () => {
-    setIsAdding(true)
     const adding = addSuggestedMeal(
       dateKey,
       meal,
       dishes.map(({ dish }) => dish),
     )
     const count = await alertIfNotSaved(adding)
-    setIsAdding(false)
     // Otherwise a quick double tap would add the meal twice, as the button is enabled again.
     ignoreSecondTap()
     if (count > 0) setConfirmation({ text: `已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项` })
@@ -107,7 +106,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
         <Button onClick={() => setTemplateChanges({ ...templateChanges, [meal]: templateChanges[meal] + 1 })}>
           调整方案
         </Button>
-        <Button busy={isAdding} onClick={add}>
+        <Button busy={isAdding} onClick={() => once(add)}>
           一键录入
         </Button>
       </Buttons>

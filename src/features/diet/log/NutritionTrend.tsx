@@ -35,7 +35,7 @@ export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) 
   const [range, setRange] = useState<Range>('week')
   const [chosen, setChosen] = useState<readonly Series['id'][]>(['calories', 'protein'])
   const days = useMemo(
-    () => getDateKeyRange(dateKey, RANGE_DAYS[range]).map((day) => describeDay(log, day)),
+    () => getDateKeyRange(dateKey, RANGE_DAYS[range]).map((day) => getNutritionDay(log, day)),
     [log, dateKey, range],
   )
   const series = SERIES.filter(({ id }) => chosen.includes(id))
@@ -99,7 +99,7 @@ export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) 
 
 type NutritionDay = Nutrients & { dateKey: string; label: string }
 
-function describeDay(log: readonly DietLogEntry[], dateKey: string): NutritionDay {
+function getNutritionDay(log: readonly DietLogEntry[], dateKey: string): NutritionDay {
   const { caloriesEstimate, proteinEstimate, fatEstimate, carbsEstimate } = summarizeDietDay(log, dateKey)
   return {
     dateKey,

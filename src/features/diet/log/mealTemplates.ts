@@ -14,7 +14,12 @@ export type MealOption = {
   /** Per 100 g; only for dishes that differ much from their category. */
   nutrients?: Omit<Nutrients, 'calories'>
 }
-export type MealTemplateSlot = { id: string; label: string; options: readonly MealOption[] }
+export type MealTemplateSlot = {
+  /** Unique among all templates: replaced dishes are remembered by it. */
+  id: string
+  label: string
+  options: readonly MealOption[]
+}
 type MealTemplate = {
   id: string
   /** The best time to eat it. */

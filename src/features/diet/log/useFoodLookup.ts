@@ -57,6 +57,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
     },
     keep: (facts) => {
       lastLookup = { question, facts }
+      // The cache is for answers of the AI only, whatever their confidence.
       dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
     },
   })
