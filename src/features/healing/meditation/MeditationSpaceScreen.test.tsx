@@ -1,11 +1,8 @@
-import { afterEach, expect, inject, onTestFinished, test, vi } from 'vitest'
+import { afterEach, expect, inject, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { readText, writeText } from '@/platform/keyValueStore'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Notices } from '@/ui/notices'
 import { MeditationSpaceScreen } from './MeditationSpaceScreen'
-import { createMusicPlayer } from './musicPlayer'
-import { meditationPlaylist } from './playlist'
 import { downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
 
@@ -43,19 +40,6 @@ test('downloads a track again if its cached copy can’t be played', async () =>
   const screen = await render(<MeditationSpaceScreen onBack={() => {}} />)
   await expect.element(screen.getByText('0:00 / 0:01')).toBeVisible()
   expect((await findStoredCopy(MEDITATION_TRACKS[0]))?.length).toBeGreaterThan(broken.length)
-})
-
-test('a track plays on when an earlier one is deleted', async () => {
-  setHost('answers')
-  void writeText('meditation_current_track_v1', '2')
-  const player = createMusicPlayer()
-  onTestFinished(player.close)
-  player.open()
-  await expect.poll(() => player.time.read().duration).toBeGreaterThan(0)
-  player.seek(0.5)
-  await meditationPlaylist.change((items) => items.slice(1))
-  expect(player.time.read().position).toBe(0.5)
-  expect(readText('meditation_current_track_v1')).toBe('1')
 })
 
 test('plays the next track at the end of one', async () => {

@@ -48,10 +48,8 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     state.change((current) => playerReducer(current, items, action))
     if (!isOpen) return
     const { index, isPlaying } = state.read()
-    if (getCurrentItem({ index }, items)?.id !== load?.item.id) return void loadTrack()
-    // The track has moved in the list, as an earlier one was deleted or restored. It plays on.
-    if (index !== before.index) writeCachedText(INDEX_KEY, String(index))
-    if (isPlaying) start()
+    if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()
+    else if (isPlaying) start()
     else audio.pause()
   }
 
