@@ -15,5 +15,5 @@ const VERDICTS: readonly (readonly [upTo: number, verdict: string])[] = [
 export const getMentalAgeVerdict = (mentalAge: number, realAge: number) =>
   VERDICTS.find(([upTo]) => mentalAge - realAge <= upTo)![1]
 
-/** The filled part of the bar, which is never empty or full. It is 50 % if both ages are the same. */
-export const getEnergyPercent = (yearsYounger: number) => clamp(50 + 2.5 * yearsYounger, 10, 90)
+/** The filled part of the bar, which is never empty or full. Its whole width stands for 20 years older to 20 younger. */
+export const getEnergyPercent = (yearsYounger: number) => clamp(((yearsYounger + 20) / 40) * 100, 10, 90)
