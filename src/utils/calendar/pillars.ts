@@ -3,7 +3,7 @@ import { mod } from '../numbers'
 import { EARTHLY_BRANCHES, type EarthlyBranch, HEAVENLY_STEMS, type HeavenlyStem, STEM_YIN_YANG } from './elements'
 import { getSolarTerms } from './solarTerms'
 import { getSunLongitude } from './sun'
-import { CHINA_MERIDIAN, type CivilMoment, getBirthMeridian, MINUTES_PER_DEGREE } from './trueSolarTime'
+import { CHINA_MERIDIAN, type CivilMoment, getClockMeridian, MINUTES_PER_DEGREE } from './trueSolarTime'
 
 /** The names of the four pillars, in the order of all charts. */
 export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
@@ -57,7 +57,7 @@ type PillarsOfYearAndMonth = { year: Pillar; month: Pillar }
 function getSunAtBirth(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
   const clock = dayNumber(birth) * DAY_MS + (birth.hour * 60 + birth.minute) * MINUTE_MS
   // Time is ahead of UTC in the east.
-  return getSunLongitude(clock - getBirthMeridian(birth, longitude) * MINUTES_PER_DEGREE * MINUTE_MS)
+  return getSunLongitude(clock - getClockMeridian(birth, longitude) * MINUTES_PER_DEGREE * MINUTE_MS)
 }
 
 /** The solar term at a birth, accurate to the minute. */

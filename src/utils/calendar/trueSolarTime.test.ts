@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { computeBirthSolarTime, computeTrueSolarTime, getBirthMeridian, getEquationOfTime } from './trueSolarTime'
+import { computeBirthSolarTime, computeTrueSolarTime, getClockMeridian, getEquationOfTime } from './trueSolarTime'
 
 test('the sun is behind clocks in February and ahead in November', () => {
   expect(getEquationOfTime(2024, 2, 11)).toBeCloseTo(-14.5, 0)
@@ -26,11 +26,11 @@ test.each([
   ['just before summer time ended', at(1988, 9, 11, 0), 121.5, 135],
   ['just after summer time ended', at(1988, 9, 11, 2), 121.5, 120],
   // `Date` would take the year 19 for 1919, when Shanghai had summer time.
-  ['in the year 19, before standard time', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
+  ['in the year 19, before standard time', at(19, 7, 1, 12), 121.5, getClockMeridian(at(1800, 7, 1, 12), 121.5)],
   ['in Europe', at(1988, 7, 1, 12), 13.4, 15],
   ['in America', at(1988, 7, 1, 12), -74, -75],
 ])('finds the meridian of the clocks for a birth %s', (_, moment, longitude, meridian) => {
-  expect(getBirthMeridian(moment, longitude)).toBe(meridian)
+  expect(getClockMeridian(moment, longitude)).toBe(meridian)
 })
 
 test.each([

@@ -100,14 +100,14 @@ export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>
  * The meridian whose time the clocks of a birth place showed. 73 to 135 degrees east counts as China, whose summer time
  * is included; elsewhere, the time zone is estimated from the longitude.
  */
-export function getBirthMeridian(birth: CivilMoment, longitude: number) {
+export function getClockMeridian(birth: CivilMoment, longitude: number) {
   if (usesChinaTime(longitude)) return DEGREES_PER_HOUR * getChinaOffset(birth)
   return DEGREES_PER_HOUR * Math.round(longitude / DEGREES_PER_HOUR)
 }
 
 /** The true solar time of a birth, with the time zone of its place and date. */
 export const computeTrueSolarTimeOfBirth = (birth: CivilMoment & { longitude: number }) =>
-  computeTrueSolarTime({ ...birth, standardLongitude: getBirthMeridian(birth, birth.longitude) })
+  computeTrueSolarTime({ ...birth, standardLongitude: getClockMeridian(birth, birth.longitude) })
 
 /** The true solar time of a birth as saved in the profile: rounded, as `HH:MM`; `undefined` for invalid input. */
 export function computeBirthSolarTime(birthday: string, birthTime: string, longitude: number): string | undefined {

@@ -2,7 +2,7 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { findMeridianHour, MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
 import { useClock } from '@/ui/hooks/useClock'
-import { computeTrueSolarTime, getBirthMeridian, type TrueSolarTime } from '@/utils/calendar/trueSolarTime'
+import { computeTrueSolarTime, getClockMeridian, type TrueSolarTime } from '@/utils/calendar/trueSolarTime'
 import { toCalendarDay } from '@/utils/days'
 import { mod } from '@/utils/numbers'
 
@@ -22,7 +22,7 @@ export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTi
   const deviceMeridian = -now.getTimezoneOffset() / MINUTES_PER_DEGREE
   const distance = Math.abs(mod(longitude - deviceMeridian + 180, 360) - 180)
   const isAtHome = distance <= MAX_ZONE_DISTANCE && withoutSamplePerson(profile).residencePlace !== undefined
-  const standardLongitude = isAtHome ? deviceMeridian : getBirthMeridian(clock, longitude)
+  const standardLongitude = isAtHome ? deviceMeridian : getClockMeridian(clock, longitude)
   return computeTrueSolarTime({ ...clock, longitude, standardLongitude })
 }
 
