@@ -1,7 +1,6 @@
 import { daysBetween, parseDateKey, toCalendarDay } from '../days'
 
-/** Three sine cycles that start on the day of birth. Periods in days. */
-/** Other code relies on this order. */
+/** Three sine cycles that start on the day of birth. Periods in days. Other code relies on their order. */
 export const BIORHYTHM_CYCLES = [
   { key: 'physical', label: '体力', period: 23, color: '#34d399', desc: '反映身体能量、耐力和免疫力' },
   { key: 'emotional', label: '情绪', period: 28, color: '#f472b6', desc: '影响创造力、灵敏度及心理平衡' },
