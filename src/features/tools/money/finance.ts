@@ -1,8 +1,8 @@
-import { boolean, check, fallback, type InferOutput, nullable, object, pipe, string, transform } from 'valibot'
+import { boolean, fallback, type InferOutput, nullable, object, pipe, transform } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { plainText, type StoredValue, saveRecord, saveValue, storedValue } from '@/platform/storedValue'
+import { DateKey, plainText, type StoredValue, saveRecord, saveValue, storedValue } from '@/platform/storedValue'
 import { NonEmptyText } from '@/services/prompts/answerFields'
-import { getDateKey, parseDateKey } from '@/utils/days'
+import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { Amount } from './amounts'
 import { listWithSamples } from './listWithSamples'
@@ -24,10 +24,7 @@ export const FinanceTransactionSchema = pipe(
     amount: Amount,
     category: Category,
     isFixed: fallback(boolean(), false),
-    date: pipe(
-      string(),
-      check((text) => parseDateKey(text) !== undefined),
-    ),
+    date: DateKey,
   }),
   transform((record) => (record.name ? record : { ...record, name: record.category })),
 )
