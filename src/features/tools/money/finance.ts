@@ -59,12 +59,12 @@ const DEFAULT_CUTOFF = 3000
 /** The balance at or below which a month is at risk. */
 export const effectiveCutoffLine = { read: () => cutoffLine.read() ?? DEFAULT_CUTOFF, subscribe: cutoffLine.subscribe }
 
-const FIRST_USE_KEY = 'hasUsedFinance'
-export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readText(FIRST_USE_KEY) }
+const HAS_USED_KEY = 'hasUsedFinance'
+export const hasUsedFinance = { ...plainText(HAS_USED_KEY), read: () => !!readText(HAS_USED_KEY) }
 
 /** Also ends the first use, or the screen would ask for the income again. */
 export function saveMonthlyIncome(income: number): Promise<boolean> {
-  void writeText(FIRST_USE_KEY, 'true')
+  void writeText(HAS_USED_KEY, 'true')
   return saveValue(monthlyIncome, income)
 }
 

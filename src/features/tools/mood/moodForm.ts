@@ -81,7 +81,7 @@ export function useMoodForm() {
     day,
     isToday: day === today,
     hasChanges: draft !== null && !draft.isSaved,
-    isSaved: saved !== undefined,
+    hasEntry: saved !== undefined,
     moodType,
     sensation,
     description,
