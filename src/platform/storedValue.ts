@@ -1,4 +1,5 @@
-import { type GenericSchema, optional, pipe, safeParse, transform, unknown } from 'valibot'
+import { check, type GenericSchema, optional, pipe, safeParse, string, transform, unknown } from 'valibot'
+import { parseDateKey } from '@/utils/days'
 import { fnv1a32 } from '@/utils/random'
 import { onStoreChange, readText, writeText } from './keyValueStore'
 
@@ -156,6 +157,12 @@ export async function saveRecord<T extends { id: string }>(
     void list.change((items) => (earlier ? replaceBy(items, earlier) : items.filter((item) => !isSame(item))))
   return isSaved
 }
+
+/** The schema of a date key (YYYY-MM-DD). Dates that don't exist are invalid. */
+export const DateKey = pipe(
+  string(),
+  check((text) => parseDateKey(text) !== undefined),
+)
 
 /**
  * The schema of a list inside the record stored under `key`: drops invalid items, and sets the old text aside. The

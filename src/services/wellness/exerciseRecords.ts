@@ -19,6 +19,7 @@ import {
   union,
 } from 'valibot'
 import {
+  DateKey,
   isRecord,
   parseJson,
   type StoredValue,
@@ -27,7 +28,6 @@ import {
   storedList,
   storedValue,
 } from '@/platform/storedValue'
-import { parseDateKey } from '@/utils/days'
 import { randomCharacters, withUniqueIds } from '@/utils/ids'
 import { estimateExerciseCalories } from '../prompts/exercise'
 
@@ -59,10 +59,7 @@ const ExerciseRecordSchema = object({
   duration: Amount,
   /** Kilocalories. */
   calories: Amount,
-  date: pipe(
-    string(),
-    check((text) => parseDateKey(text) !== undefined),
-  ),
+  date: DateKey,
   timestamp: fallback(string(), ''),
 })
 export type ExerciseRecord = InferOutput<typeof ExerciseRecordSchema>

@@ -1,4 +1,5 @@
-import { array, check, fallback, type InferOutput, number, object, pipe, string } from 'valibot'
+import { array, fallback, type InferOutput, number, object, string } from 'valibot'
+import { DateKey } from '@/platform/storedValue'
 import { addDays, daysBetween, formatDay, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 import { hueLabel } from '@/utils/hues'
 import { createId } from '@/utils/ids'
@@ -18,10 +19,7 @@ const DEFAULT_DURATION_DAYS = 5
 
 const PeriodRecordSchema = object({
   id: fallback(string(), () => createId()),
-  startDate: pipe(
-    string(),
-    check((text) => parseDateKey(text) !== undefined),
-  ),
+  startDate: DateKey,
   duration: fallback(number(), DEFAULT_DURATION_DAYS),
   symptoms: fallback(array(string()), []),
   mood: fallback(string(), ''),

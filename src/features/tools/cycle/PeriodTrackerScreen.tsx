@@ -77,6 +77,7 @@ const MIN_RECORDS_FOR_REGULARITY = 3
 function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecord[]): AiAnswer<string> {
   const { regularity, ...averages } = getPeriodStats(records)
   return useNewestAnswer({
+    // Without the averages: a new period leads to another request, but not each correction of an earlier one.
     id: `period_advice_${phase}_${records.length}`,
     ask: async () => {
       if (!phase) return null
@@ -135,33 +136,7 @@ function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
       />
       {prediction && <p className="mt-3 text-faint text-label">预测仅供参考，不能用来避孕；漏记的经期请补上</p>}
       <div className="mt-section">
-        {status.isOutdated && (
-          <div className="grid justify-items-start gap-4">
-            <p>距离上次记录的经期已经很久，现在处在哪个阶段无从推算。补上最近一次经期，预测和建议就会回来。</p>
-            <Button onClick={onAdd}>记录新的经期</Button>
-          </div>
-        )}
-        {phase && (
-          <AiPanel
-            title="AI 健康洞察"
-            reading={advice}
-            local={LOCAL_ADVICE}
-            copiesLocal
-            waiting="AI 正在分析您的身体数据..."
-          >
-            <Chips words={['饮食', '运动', '情绪']} line className="mt-4" />
-          </AiPanel>
-        )}
-        {!phase && !status.isOutdated && (
-          <section className="ai">
-            <div className="ai-head">
-              <h3>AI 健康洞察</h3>
-            </div>
-            <p className="ai-text">
-              {hasRecords ? '经期开始后，这里会有 AI 健康分析与建议' : '记录一次月经数据，即可解锁 AI 健康分析与建议'}
-            </p>
-          </section>
-        )}
+        <Advice hasRecords={hasRecords} status={status} advice={advice} onAdd={onAdd} />
       </div>
       <section className="mt-section">
         <SectionHead title="生理常识" />
@@ -176,6 +151,39 @@ function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
         </Rows>
       </section>
     </>
+  )
+}
+
+/** The AI advice for the current phase, or what to do to get it. */
+function Advice({ hasRecords, status, advice, onAdd }: OverviewProps) {
+  if (status.isOutdated)
+    return (
+      <div className="grid justify-items-start gap-4">
+        <p>距离上次记录的经期已经很久，现在处在哪个阶段无从推算。补上最近一次经期，预测和建议就会回来。</p>
+        <Button onClick={onAdd}>记录新的经期</Button>
+      </div>
+    )
+  if (status.phase)
+    return (
+      <AiPanel
+        title="AI 健康洞察"
+        reading={advice}
+        local={LOCAL_ADVICE}
+        copiesLocal
+        waiting="AI 正在分析您的身体数据..."
+      >
+        <Chips words={['饮食', '运动', '情绪']} line className="mt-4" />
+      </AiPanel>
+    )
+  return (
+    <section className="ai">
+      <div className="ai-head">
+        <h3>AI 健康洞察</h3>
+      </div>
+      <p className="ai-text">
+        {hasRecords ? '经期开始后，这里会有 AI 健康分析与建议' : '记录一次月经数据，即可解锁 AI 健康分析与建议'}
+      </p>
+    </section>
   )
 }
 

@@ -8,7 +8,10 @@ export function getCycleDay(records: readonly PeriodRecord[], today: string): nu
   return current && daysBetween(parseDateKey(current.startDate)!, parseDateKey(today)!) + 1
 }
 
-/** Whether the latest period is so long ago that later ones must be missing. The phase is then unknown. */
+/**
+ * Whether the latest period is so long ago that later ones must be missing. The phase is then unknown. Allows for users
+ * whose cycles are longer than `RECENT_DAYS`.
+ */
 export const isOutdated = (cycleDay: number | undefined, cycleLength: number) =>
   cycleDay !== undefined && cycleDay - 1 > Math.max(RECENT_DAYS, cycleLength)
 

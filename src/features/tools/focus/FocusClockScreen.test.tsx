@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
+import { MINUTE_MS } from '@/utils/days'
 import { FocusClockScreen } from './FocusClockScreen'
 import { createClock, readClock, saveClock, startClock } from './focusClock'
 import { focusSettings } from './focusSettings'
@@ -14,7 +15,7 @@ afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
-const passMinutes = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000)
+const passMinutes = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE_MS)
 
 const open = (onBack = () => {}) =>
   render(
@@ -75,6 +76,7 @@ test('does not repeat the alarm when a screen that covered the clock closes', as
   await expect.element(screen.getByRole('dialog', { name: '专注完成' })).toBeVisible()
   expect(vibrate).toHaveBeenCalled()
   await screen.rerender(draw('hidden'))
+  // Longer than the alarm lasts.
   passMinutes(1)
   vibrate.mockClear()
   await screen.rerender(draw('visible'))

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { writeText } from '@/platform/keyValueStore'
+import { MINUTE_MS } from '@/utils/days'
 import {
   adjustClock,
   createClock,
@@ -12,7 +13,6 @@ import {
 } from './focusClock'
 import { addMinutes, focusSettings } from './focusSettings'
 
-const MINUTE = 60_000
 /** The defaults: 25 minutes of work, breaks of 5 and 15 minutes. */
 const settings = focusSettings.read()
 
@@ -39,18 +39,18 @@ test.each([
 
 test('resumes with the remaining time, and restarts the progress from there', () => {
   const running = startClock(createClock('pomodoro', settings), settings, 0)
-  expect(getRemaining(running, 13 * MINUTE)).toBe(12 * MINUTE)
-  const paused = pauseClock(running, 15 * MINUTE)
-  const resumed = startClock(paused, settings, 100 * MINUTE)
-  expect(resumed).toMatchObject({ endAt: 110 * MINUTE, totalMs: 10 * MINUTE })
-  expect(getProgress(getRemaining(resumed, 105 * MINUTE), resumed.totalMs)).toBe(50)
+  expect(getRemaining(running, 13 * MINUTE_MS)).toBe(12 * MINUTE_MS)
+  const paused = pauseClock(running, 15 * MINUTE_MS)
+  const resumed = startClock(paused, settings, 100 * MINUTE_MS)
+  expect(resumed).toMatchObject({ endAt: 110 * MINUTE_MS, totalMs: 10 * MINUTE_MS })
+  expect(getProgress(getRemaining(resumed, 105 * MINUTE_MS), resumed.totalMs)).toBe(50)
 })
 
 test('a long break follows every fourth work phase', () => {
   let clock = createClock('pomodoro', settings)
   const phases = Array.from({ length: 8 }, () => {
     clock = startNextPhase(clock, settings, 0)
-    return `${clock.phase} ${clock.totalMs / MINUTE}`
+    return `${clock.phase} ${clock.totalMs / MINUTE_MS}`
   })
   const short = ['short_break 5', 'work 25']
   expect(phases).toEqual([...short, ...short, ...short, 'long_break 15', 'work 25'])
@@ -65,7 +65,7 @@ test('stops at the longest and shortest length of a phase', () => {
 test('applies new lengths to a stopped work phase, but not to a break that has begun', () => {
   const longer = addMinutes(addMinutes(settings, 'workMinutes', 5), 'shortBreakMinutes', 1)
   const stoppedWork = createClock('pomodoro', settings)
-  expect(adjustClock(stoppedWork, longer).remainingMs).toBe(30 * MINUTE)
-  const pausedBreak = pauseClock(startNextPhase(stoppedWork, settings, 0), MINUTE)
+  expect(adjustClock(stoppedWork, longer).remainingMs).toBe(30 * MINUTE_MS)
+  const pausedBreak = pauseClock(startNextPhase(stoppedWork, settings, 0), MINUTE_MS)
   expect(adjustClock(pausedBreak, longer)).toBe(pausedBreak)
 })

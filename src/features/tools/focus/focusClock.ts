@@ -10,19 +10,20 @@ import { MINUTE_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import type { FocusSettings } from './focusSettings'
 
-const milliseconds = optional(pipe(number(), finite()), 0)
+/** 0 if missing. An invalid time, but not an invalid count, makes the whole clock invalid. */
+const FiniteNumber = optional(pipe(number(), finite()), 0)
 const FocusClockSchema = object({
   mode: picklist(['pomodoro', 'countdown']),
   phase: picklist(['work', 'short_break', 'long_break', 'countdown']),
   isRunning: fallback(optional(boolean(), false), false),
   /** Timestamp at which the running phase ends; 0 while the clock is stopped. */
-  endAt: milliseconds,
+  endAt: FiniteNumber,
   /** Time left when the clock was last started, paused or reset. */
-  remainingMs: milliseconds,
+  remainingMs: FiniteNumber,
   /** The duration that counts as 100 % progress. */
-  totalMs: milliseconds,
+  totalMs: FiniteNumber,
   /** Number of work phases, each counted when the next phase starts. */
-  pomodoroCompleted: fallback(milliseconds, 0),
+  pomodoroCompleted: fallback(FiniteNumber, 0),
 })
 export type FocusClock = InferOutput<typeof FocusClockSchema>
 export type FocusPhase = FocusClock['phase']

@@ -12,7 +12,7 @@ const FOCUS_LIMITS = {
 } satisfies Record<string, [low: number, high: number]>
 type LimitedField = keyof typeof FOCUS_LIMITS
 
-/** Rounds a stored number and clamps it to its limits; replaces anything else with the default. */
+/** Converts a stored value to a whole number within its limits; returns the default if `Number` can't convert it. */
 const limitedNumber = (field: LimitedField, defaultValue: number) =>
   optional(
     pipe(

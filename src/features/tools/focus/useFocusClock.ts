@@ -32,7 +32,10 @@ export function useFocusClock() {
   const [notice, setNotice] = useState<FocusNotice & { shownAt: number }>()
   const { isRunning, endAt } = clock
 
-  /** If the clock is not saved, the screen starts with a new one the next time it opens. */
+  /**
+   * Also closes the notice of the phase that has ended. If the clock is not saved, the screen starts with a new one the
+   * next time it opens.
+   */
   const changeClock = (next: FocusClock, { isSaved = true } = {}) => {
     setNotice(undefined)
     setClock(next)

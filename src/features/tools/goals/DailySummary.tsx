@@ -37,7 +37,7 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
     proposals.delete(dateKey)
     setClosedProposal(answer)
   }
-  const setSummary = (summary: string | undefined) => {
+  const acceptSummary = (summary: string) => {
     editReview(dateKey, { aiSummary: summary })
     closePreview()
   }
@@ -62,7 +62,7 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
         <section className="ai mt-4">
           <div className="ai-head flex-wrap">
             <h3>AI 总结</h3>
-            <Button kind="link" onClick={() => setSummary(undefined)}>
+            <Button kind="link" onClick={() => editReview(dateKey, { aiSummary: undefined })}>
               清除
             </Button>
             <Button kind="link" disabled={isWaiting} onClick={summarize}>
@@ -80,7 +80,7 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
           footer={
             <>
               <Button onClick={closePreview}>返回修改</Button>
-              <Button kind="primary" onClick={() => setSummary(proposal.summary)}>
+              <Button kind="primary" onClick={() => acceptSummary(proposal.summary)}>
                 确认采用
               </Button>
             </>

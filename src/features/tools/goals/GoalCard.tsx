@@ -3,10 +3,8 @@ import { Button, IconButton } from '@/ui/buttons'
 import { FoldMark } from '@/ui/Collapsible'
 import { Bar } from '@/ui/measures'
 import { ignoreSecondTap } from '@/ui/secondTap'
+import { KEY_RESULT_FIELDS } from './GoalEditor'
 import { changeGoal, formatGoalProgress, formatPercent, type Goal, getGoalProgress } from './goals'
-
-/** The form shows as many. Records can have more. */
-const MAX_SHOWN_KEY_RESULTS = 3
 
 type GoalCardProps = {
   goal: Goal
@@ -52,7 +50,7 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onToggle, onEdit,
       <Bar percent={progress * 100} tint="jade" label={`${title} 进度`} className="mt-2" />
       {isOpen && keyResults && (
         <ol className="mt-3 text-small text-soft">
-          {keyResults.slice(0, MAX_SHOWN_KEY_RESULTS).map((text, index) => (
+          {keyResults.slice(0, KEY_RESULT_FIELDS).map((text, index) => (
             <li key={index} className="break-words py-0.5">
               {text}
             </li>

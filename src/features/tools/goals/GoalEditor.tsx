@@ -12,6 +12,9 @@ const KEY_RESULT_EXAMPLES = [
   '例如：跑后拉伸 10 分钟',
 ]
 
+/** Number of key results that the form and the cards show. Records can have more. */
+export const KEY_RESULT_FIELDS = KEY_RESULT_EXAMPLES.length
+
 /** Numbers are kept as typed, and parsed on saving. */
 type Fields = Omit<GoalDraft, 'target' | 'current'> & { target: string; current: string }
 
@@ -33,12 +36,13 @@ type GoalEditorProps = {
 }
 
 export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
+  // Not a `useDraft`, which would fill in the last input: the form starts with the goal each time.
   const [initialFields] = useState(() => toFields(goal))
   const [fields, setFields] = useState(initialFields)
   const edit = (change: Partial<Fields>) => setFields((current) => ({ ...current, ...change }))
 
   const save = () => {
-    const hiddenKeyResults = goal?.keyResults?.slice(KEY_RESULT_EXAMPLES.length) ?? []
+    const hiddenKeyResults = goal?.keyResults?.slice(KEY_RESULT_FIELDS) ?? []
     return onSave({
       ...fields,
       keyResults: [...fields.keyResults, ...hiddenKeyResults],

@@ -27,7 +27,7 @@ export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: G
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('goals')
   const [dateKey, setDateKey] = useDiaryDay(tab === 'reflect')
   const [isAdding, setIsAdding] = useState(false)
-  // Shows the day that was selected in the diary list.
+  // Shows the day that was selected in the diary list, but not one from before this screen opened.
   const request = useStored(diaryRequest)
   const [shownRequest, setShownRequest] = useState(request)
   if (request && request !== shownRequest) {

@@ -8,7 +8,7 @@ import { getDateKey } from '@/utils/days'
 import { showInDiary } from './diaryRequest'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
 
-/** In UTF-16 code units. */
+/** In UTF-16 code units. A preview needn't count emoji exactly, as `firstCharacters` does. */
 const PREVIEW_LENGTH = 64
 
 function getPreview({ aiSummary, wins, gap, next }: ReflectEntry): string {

@@ -97,7 +97,11 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
           onClose={() => setQuestion(undefined)}
           onAnswer={async (shouldSave) => {
             setQuestion(undefined)
-            if (!shouldSave || (await saveReviewWithToast(dateKey))) question.onDecided(!shouldSave)
+            if (shouldSave) {
+              const isSaved = await saveReviewWithToast(dateKey)
+              if (!isSaved) return
+            }
+            question.onDecided(!shouldSave)
           }}
         />
       )}

@@ -141,7 +141,6 @@ export function summarizeGoals(goals: readonly Goal[]) {
 
 // --- check-ins ------------------------------------------------------------------------------------------------------
 
-const MAX_DELTA = 1_000_000
 const CheckinSchema = pipe(
   object({
     id: fallback(string(), () => createId()),
@@ -152,7 +151,7 @@ const CheckinSchema = pipe(
     delta: fallback(
       pipe(
         Numeric,
-        transform((delta) => clamp(Math.round(delta), -MAX_DELTA, MAX_DELTA)),
+        transform((delta) => clamp(Math.round(delta), -MAX_TARGET, MAX_TARGET)),
       ),
       0,
     ),

@@ -1,5 +1,4 @@
 import {
-  check,
   fallback,
   finite,
   type InferOutput,
@@ -15,10 +14,10 @@ import {
   trim,
   unknown,
 } from 'valibot'
-import { saveRecord, storedList, storedValue } from '@/platform/storedValue'
+import { DateKey, saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { NonEmptyText, texts } from '@/services/prompts/answerFields'
 import type { Tint } from '@/ui/tint'
-import { getDateKeyRange, parseDateKey } from '@/utils/days'
+import { getDateKeyRange } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { clamp, sum } from '@/utils/numbers'
 
@@ -81,11 +80,7 @@ export type Review = InferOutput<typeof ReviewSchema>
 const EntrySchema = pipe(
   object({
     id: fallback(string(), () => createId()),
-    dateKey: pipe(
-      string(),
-      trim(),
-      check((text) => parseDateKey(text) !== undefined),
-    ),
+    dateKey: pipe(string(), trim(), DateKey),
     ...REVIEW_FIELDS,
     createdAt: fallback(string(), () => new Date().toISOString()),
     updatedAt: fallback(optional(string()), undefined),

@@ -19,6 +19,7 @@ type HabitStatsProps = {
 export function HabitStats({ habits, habitId, onChoose, month: { shown, step } }: HabitStatsProps) {
   const habit = habits.find(({ id }) => id === habitId)
   const daysDone = (habit ? [habit] : habits).map((each) => getDaysDone(each, shown))
+  // With several habits, a day counts once for each that was done.
   const total = sum(daysDone.map((days) => days.length))
   return (
     <>

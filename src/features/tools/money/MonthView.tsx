@@ -51,6 +51,7 @@ export function MonthView({
   const records = useMemo(() => pickMonth(allRecords, shown), [allRecords, shown])
   const { expense, fixed, daily } = summarizeExpenses(records)
   const balance = income === null ? undefined : roundTo(income - expense, 2)
+  const balanceText = balance === undefined ? '--' : formatMoney(balance)
   const isAtRisk = balance !== undefined && balance <= cutoffLine
   return (
     <>
@@ -69,7 +70,7 @@ export function MonthView({
           facts={[
             {
               name: '当前结余',
-              value: balance === undefined ? '--' : formatMoney(balance),
+              value: balanceText,
               tint: isAtRisk ? 'cinnabar' : 'jade',
               leads: true,
             },
@@ -100,7 +101,7 @@ export function MonthView({
           <FinanceAnalysis
             // `annualIncome` is that of the month, or the analysis would be about a year.
             input={{ income, annualIncome: income, cutoffLine, transactions: records }}
-            local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${formatMoney(roundTo(income - expense, 2))}。建议关注支出较高的分类，合理控制消费。`}
+            local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${balanceText}。建议关注支出较高的分类，合理控制消费。`}
           />
         )}
         <Facts

@@ -1,8 +1,8 @@
-import { boolean, check, fallback, type InferOutput, nullable, object, pipe, string, transform } from 'valibot'
+import { boolean, fallback, type InferOutput, nullable, object, pipe, transform } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { plainText, type StoredValue, saveRecord, saveValue, storedValue } from '@/platform/storedValue'
+import { DateKey, plainText, type StoredValue, saveRecord, saveValue, storedValue } from '@/platform/storedValue'
 import { NonEmptyText } from '@/services/prompts/answerFields'
-import { getDateKey, parseDateKey } from '@/utils/days'
+import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { Amount } from './amounts'
 import { listWithSamples } from './listWithSamples'
@@ -24,10 +24,7 @@ export const FinanceTransactionSchema = pipe(
     amount: Amount,
     category: Category,
     isFixed: fallback(boolean(), false),
-    date: pipe(
-      string(),
-      check((text) => parseDateKey(text) !== undefined),
-    ),
+    date: DateKey,
   }),
   transform((record) => (record.name ? record : { ...record, name: record.category })),
 )
@@ -62,12 +59,12 @@ const DEFAULT_CUTOFF = 3000
 /** The balance at or below which a month is at risk. */
 export const effectiveCutoffLine = { read: () => cutoffLine.read() ?? DEFAULT_CUTOFF, subscribe: cutoffLine.subscribe }
 
-const FIRST_USE_KEY = 'hasUsedFinance'
-export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readText(FIRST_USE_KEY) }
+const HAS_USED_KEY = 'hasUsedFinance'
+export const hasUsedFinance = { ...plainText(HAS_USED_KEY), read: () => !!readText(HAS_USED_KEY) }
 
 /** Also ends the first use, or the screen would ask for the income again. */
 export function saveMonthlyIncome(income: number): Promise<boolean> {
-  void writeText(FIRST_USE_KEY, 'true')
+  void writeText(HAS_USED_KEY, 'true')
   return saveValue(monthlyIncome, income)
 }
 

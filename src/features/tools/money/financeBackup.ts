@@ -73,6 +73,7 @@ export async function restoreFinanceBackup(
   const imported = parseTransactions(fields.transactions)
   const amounts = STORED_AMOUNTS.flatMap(([name, stored]) => {
     const { success, output } = safeParse(Amount, fields[name])
+    // An export has a 0 for an amount that the user never entered.
     return success && output !== 0 ? [{ stored, amount: output }] : []
   })
   const existing = transactions.read().length

@@ -18,23 +18,14 @@ type MoodDiaryScreenProps = {
 
 export function MoodDiaryScreen({ onBack, initialTab = 'today', focus }: MoodDiaryScreenProps) {
   const [tab, setTab] = useState(focus ? 'history' : initialTab)
-  const [scrollsToStats, setScrollsToStats] = useState(focus !== undefined)
   return (
     <PageFrame title="心情日记" onBack={onBack}>
-      <Tabs
-        label="内容"
-        value={tab}
-        tabs={TABS}
-        onChange={(id) => {
-          setTab(id)
-          setScrollsToStats(false)
-        }}
-      />
+      <Tabs label="内容" value={tab} tabs={TABS} onChange={setTab} />
       <Activity mode={tab === 'today' ? 'visible' : 'hidden'}>
         <TodayMood />
       </Activity>
       <Activity mode={tab === 'history' ? 'visible' : 'hidden'}>
-        <MoodHistory scrollsToStats={scrollsToStats} onRecord={() => setTab('today')} />
+        <MoodHistory scrollsToStats={focus !== undefined} onRecord={() => setTab('today')} />
       </Activity>
     </PageFrame>
   )

@@ -35,12 +35,13 @@ const SENSATIONS = Object.entries(BODY_SENSATIONS).map(([id, { icon, label, chak
 }))
 
 export function TodayMood() {
-  const { day, hasChanges, isToday, isSaved, moodType, sensation, description, edit, save, discard } = useMoodForm()
+  const { day, hasChanges, isToday, hasEntry, moodType, sensation, description, edit, save, discard } = useMoodForm()
   const { once, isRunning: isSaving } = useAsyncAction()
   const dayName = isToday ? '今天' : formatMonthDay(day)
   const submit = () => once(() => alertIfNotSaved(save(), INPUT_STAYS))
   const switchToToday = async () => {
-    if (!hasChanges || (await askToDiscard())) discard()
+    const mayDiscard = !hasChanges || (await askToDiscard())
+    if (mayDiscard) discard()
   }
   return (
     <div className="pt-8">
@@ -78,14 +79,14 @@ export function TodayMood() {
         <HelpInDanger always text={description} className="mt-3" />
       </section>
       <Button kind="primary" className="mt-6 w-full" disabled={!moodType} busy={isSaving} onClick={submit}>
-        {isSaved ? '更新心情' : '发布心情'}
+        {hasEntry ? '更新心情' : '发布心情'}
       </Button>
       {!isToday && (
         <Button kind="link" className="mt-2 w-full" onClick={switchToToday}>
           改记今天的心情
         </Button>
       )}
-      {isSaved && <p className="mt-3 text-center text-label text-soft">{dayName}的心情已记录，你可以随时回来修改。</p>}
+      {hasEntry && <p className="mt-3 text-center text-label text-soft">{dayName}的心情已记录，你可以随时回来修改。</p>}
     </div>
   )
 }

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { boolean, check, type InferOutput, nullable, object, optional, pipe, string } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
+import { boolean, type InferOutput, nullable, object, optional, string } from 'valibot'
+import { DateKey, storedValue } from '@/platform/storedValue'
 import {
   BODY_SENSATIONS,
   type BodySensation,
@@ -16,10 +16,7 @@ import { noonOf, parseDateKey } from '@/utils/days'
 type Fields = { moodType?: MoodType; sensation?: BodySensation; description: string }
 
 const DraftSchema = object({
-  day: pipe(
-    string(),
-    check((text) => parseDateKey(text) !== undefined),
-  ),
+  day: DateKey,
   moodType: optional(string()),
   sensation: optional(string()),
   description: string(),
@@ -84,7 +81,7 @@ export function useMoodForm() {
     day,
     isToday: day === today,
     hasChanges: draft !== null && !draft.isSaved,
-    isSaved: saved !== undefined,
+    hasEntry: saved !== undefined,
     moodType,
     sensation,
     description,

@@ -110,6 +110,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       await importDocumentToKnowledgeBase(name, text)
       toast('已导入到知识库')
     } catch (error) {
+      // Also shows an English message, as it may name the fault in the table.
       const message = error instanceof Error && error.message
       setProblem(describeFailure(error, message || '导入失败'))
     } finally {
@@ -164,6 +165,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
           <span>{isReceiving ? '处理大型文件可能需要一点时间' : '导入完成后可在「数据/知识」中查看'}</span>
         </WaitingState>
       )}
+      {/* Only hidden, so that the editor keeps its cursor and undo history. */}
       <section hidden={tab !== 'viewer' || isBusy}>
         {current ? (
           <DocumentView key={current.entry.id} {...current} onSaved={() => setProblem('')} onProblem={setProblem} />

@@ -4,7 +4,10 @@ import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { addDocument } from './documents'
 import { setEdit } from './unsavedEdits'
 
-/** Until the user types a name, each visit suggests one with the current date (in UTC). */
+/**
+ * Until the user types a name, each visit suggests one with the current date. In UTC, it can be a day off, but it only
+ * tells new documents apart.
+ */
 const newDocumentDraft = createDraft({ isNamed: false, name: '', content: '' }, 'new_document')
 
 const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`

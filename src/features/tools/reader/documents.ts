@@ -135,9 +135,8 @@ export function initReaderHistory() {
   const outdatedIds = unlisted.filter((document) => !restored.includes(document)).map(([id]) => id)
   const history = [...entries, ...createHistoryEntries(restored)]
   if (history.length > 0 && JSON.stringify(history) !== stored) void readerHistory.write(history)
-  // `docs` is longer if it also has texts of older entries.
-  if (outdatedIds.length > 0 || Object.keys(docs).length > Object.keys(readerDocs.read()).length)
-    void readerDocs.write(without(docs, outdatedIds))
+  const hasInlineTexts = Object.keys(docs).length > Object.keys(readerDocs.read()).length
+  if (outdatedIds.length > 0 || hasInlineTexts) void readerDocs.write(without(docs, outdatedIds))
 }
 
 /** Older history entries contained their texts, and some had no id, so texts are found by path: the newest of each. */

@@ -64,7 +64,10 @@ const HighlightedLines = ({ text }: { text: string }) =>
 
 const wrapIn = (className: string) => (line: string) => <span className={className}>{line}</span>
 
-/** The first matching pattern renders the line. */
+/**
+ * The first matching pattern renders the line. Patterns also match parts of words, such as "ok" in "books": then only
+ * the colour is wrong.
+ */
 const HIGHLIGHTS: readonly (readonly [pattern: RegExp, render: (line: string) => ReactNode])[] = [
   [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
   [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],

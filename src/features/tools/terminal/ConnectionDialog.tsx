@@ -27,7 +27,8 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
 
   const isChanged = draft !== connection || port !== String(connection.port)
   const cancel = async () => {
-    if (!isChanged || (await askToDiscard())) onClose()
+    const mayClose = !isChanged || (await askToDiscard())
+    if (mayClose) onClose()
   }
   const save = () => {
     const form = readForm()

@@ -68,6 +68,7 @@ test('a new tab runs local commands, and clears its output', async () => {
   // The first of two such buttons adds a tab, the other a connection.
   await screen.getByRole('button', { name: '新建' }).first().click()
   await expect.element(output).toHaveTextContent('Type "help" for available commands.')
+  // The local shell responds before the command is shown.
   await enterCommand(screen, ' help ')
   await expect.element(output).toHaveTextContent(/Available commands: .* \$ help$/)
   await enterCommand(screen, 'clear')

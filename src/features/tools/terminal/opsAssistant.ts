@@ -1,4 +1,7 @@
-/** The chats with the operations assistant. They are never saved, and lost when the screen closes. */
+/**
+ * The chats with the operations assistant, and the commands that its answers suggest. Chats are never saved, and lost
+ * when the screen closes.
+ */
 
 import { describeFailure } from '@/services/failures'
 import { askListening } from '@/services/prompts/answers'
@@ -85,6 +88,8 @@ export function openOpsAssistant() {
 }
 
 export type OpsAssistant = ReturnType<typeof openOpsAssistant>
+
+// --- commands in answers --------------------------------------------------------------------------------------------
 
 const MOST_COMMANDS = 6
 

@@ -74,6 +74,7 @@ export const removeSavedConnection = (connection: SavedConnection) =>
     savedConnections,
     connection,
     connection.name || connection.host,
+    // Called when the deletion can no longer be undone.
     () => void logins.change((known) => withoutLogins(known, [connection])),
   )
 

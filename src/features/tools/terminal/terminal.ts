@@ -199,7 +199,8 @@ export function openTerminal(gateway: GatewaySearch) {
       const isAccepted = client ? tab.status === 'connected' : isLocal
       if (!isAccepted) return appendTerminalOutput(id, NOT_SENT)
       client?.send(command)
-      // An SSH server echoes commands itself, except passwords.
+      // An SSH server echoes commands itself, except passwords. The local shell has responded already, so its output is
+      // above the command.
       if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
       update(id, { input: '' })
     },

@@ -87,6 +87,7 @@ function toggle(todo: TodoItem) {
   const today = getDateKey()
   const after = toggleTodo(todo, today)
   changeTodo(todo.id, (current) => toggleTodo(current, today))
+  // Another tap undoes the tick of a single to-do, but a repeating one has moved to its next date.
   if (todo.completed || !todo.recurrence) return
   offerUndo(describeCompletion(todo, after, today), () =>
     changeTodo(todo.id, (current) => revertChange({ current, before: todo, after })),

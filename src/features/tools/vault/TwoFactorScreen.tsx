@@ -35,6 +35,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const codes = useMemo(() => refreshCodes(accounts, period), [accounts, period])
   const { copiedId, copy } = useCopyToClipboard()
   const [isAdding, setAdding] = useState(false)
+  // Not a `useDraft`, which would keep the secret key after the screen closes.
   const [draft, setDraft] = useState(EMPTY_DRAFT)
   const openForm = () => setAdding(true)
 

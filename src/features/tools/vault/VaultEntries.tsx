@@ -62,6 +62,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   const { entries, persistVault } = useOpenVault(vault)
   const [isWelcoming, setWelcoming] = useState(isNew)
   const [search, setSearch] = useState('')
+  // Not a `useDraft`, which would keep the password after the screen closes.
   const [draft, setDraft] = useState(EMPTY_DRAFT)
   const [editing, setEditing] = useState<VaultEntry>()
   const { copiedId, copy } = useCopyToClipboard()

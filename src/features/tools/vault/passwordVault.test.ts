@@ -52,6 +52,17 @@ test('neither replaces an existing vault, nor changes one that has another passw
   expect(await readStoredNames('other123')).toEqual([])
 })
 
+test('keeps a vault that another browser tab creates while this one encrypts its own', async () => {
+  const other = await vaultCrypto.encrypt({}, 'other123')
+  const { encrypt } = vaultCrypto
+  vi.spyOn(vaultCrypto, 'encrypt').mockImplementationOnce(async (contents, password) => {
+    void writeText(VAULT_STORAGE_KEY, other)
+    return encrypt(contents, password)
+  })
+  expect(await createVault(PASSWORD)).toBeUndefined()
+  expect(readText(VAULT_STORAGE_KEY)).toBe(other)
+})
+
 test('an entry that lacks fields does not hide the others', async () => {
   const passwords = [{ name: '旧' }, { name: '旧二', value: 'x', tag: '工作' }]
   await writeText(VAULT_STORAGE_KEY, await vaultCrypto.encrypt({ passwords }, PASSWORD))

@@ -18,9 +18,11 @@ export const hasVault = () => Boolean(readText(VAULT_STORAGE_KEY))
 
 /** Creates an empty vault; `undefined` if there is one already. */
 export async function createVault(password: string): Promise<OpenVault | undefined> {
-  if (hasVault()) return undefined
+  // Read before the encryption, during which another browser tab may create a vault.
+  const known = readText(VAULT_STORAGE_KEY)
+  if (known) return undefined
   const vault = await encryptEntries([], password)
-  if (!(await replaceVault(readText(VAULT_STORAGE_KEY), vault.blob))) return undefined
+  if (!(await replaceVault(known, vault.blob))) return undefined
   void removeText(LEGACY_PASSWORD_HASH_KEY)
   return vault
 }
