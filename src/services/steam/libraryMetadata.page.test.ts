@@ -49,10 +49,16 @@ test('completes the sync even if the store has only an error for the last game',
 
 const RETRY_DELAY_MS = 10_000
 
+const goOffline = () => {
+  throw new Error('The network is gone')
+}
+const replyWithError = () => ({ status: 503, text: '' })
+
 test.each([
-  ['continues if it is back after two pauses', { pausesWithoutNetwork: 2, status: '', fetched: 12 }],
-  ['ends after the third batch without a reply', { pausesWithoutNetwork: 3, status: '同步失败 (4/12)', fetched: 4 }],
-])('when the network fails, the sync %s', async (_, { pausesWithoutNetwork, status, fetched }) => {
+  ['the network fails, the sync continues if it is back after two pauses', goOffline, 2, 12, ''],
+  ['the network fails, the sync ends after the third batch without a reply', goOffline, 3, 4, '同步失败 (4/12)'],
+  ['the store has an outage, the sync then fetches all games that it missed', replyWithError, 2, 12, ''],
+])('when %s', async (_, fail, pausesWithFailure, fetched, status) => {
   setSteamServices({ steamStore: 'answers' })
   const ids = Array.from({ length: 12 }, (_, index) => index + 1)
   await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))
@@ -64,8 +70,8 @@ test.each([
   const timers = vi.spyOn(globalThis, 'setTimeout').mockImplementation((run) => setTimeout(run))
   const countPauses = () => timers.mock.calls.filter(([, delay]) => delay === RETRY_DELAY_MS).length
   vi.mocked(nativeRequest).mockImplementation(async ({ url }) => {
-    const isOffline = url.includes('appids=5&') && countPauses() < pausesWithoutNetwork
-    if (isOffline) throw new Error('The network is gone')
+    const id = Number(/appids=(\d+)&/.exec(url)?.[1])
+    if (id >= 5 && countPauses() < pausesWithFailure) return fail()
     const response = await fetch(url)
     return { status: response.status, text: await response.text() }
   })

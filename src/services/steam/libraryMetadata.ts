@@ -82,7 +82,11 @@ async function fetchAllDetails(): Promise<Progress> {
     done += details.answered
     failedBatches = details.answered > 0 ? 0 : failedBatches + 1
     // A page in a browser can't read the store at all, so it needn't retry.
-    if (failedBatches >= (canReadSteamStore() ? MAX_FAILED_BATCHES : 1)) break
+    if (failedBatches >= (canReadSteamStore() ? MAX_FAILED_BATCHES : 1)) {
+      // The store works, as it has answered for other games, but it has only errors for all of the last ones.
+      const hasOnlyErrorsLeft = done > 0 && done + details.replied === total
+      return { done: hasOnlyErrorsLeft ? total : done, total }
+    }
     await wait(failedBatches > 0 ? RETRY_DELAY_MS : PAUSE_MS)
   }
   return { done, total }

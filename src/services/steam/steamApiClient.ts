@@ -42,10 +42,10 @@ export function canReadSteamStore(): boolean {
 export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
 /**
- * `answered`: how many of the requested ids are done, counted from the first, including those for which the store
- * returned an error. If it returned one for each, it is probably down, and `answered` is 0.
+ * Both numbers count the requested ids from the first. `answered` ends with the last one that the store has answered:
+ * errors after it may be the beginning of an outage. `replied` includes them, but no ids without any reply.
  */
-type StoreDetails = { games: DBGame[]; answered: number }
+type StoreDetails = { games: DBGame[]; answered: number; replied: number }
 
 /** Fetches games from the price service and the Steam store, and updates the catalogue with them. */
 export class SteamApiClient {
@@ -184,37 +184,36 @@ export class SteamApiClient {
       const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`
       const response = await this.requestFromStore(path, background)
       const entries = isRecord(response) ? response : {}
-      return { games: batch.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: batch.length }
+      const games = batch.flatMap((id) => fromStoreDetails(id, entries[id]) ?? [])
+      return { games, answered: batch.length, replied: batch.length }
     }
     const logFailure = (batch: readonly number[], error: unknown) =>
       console.error(`Failed to fetch official details for batch ${batch.join()}`, error)
-    if (!this.storeRejectsBatches) {
+    if (ids.length > 1 && !this.storeRejectsBatches) {
       try {
         return await requestDetails(ids)
       } catch (error) {
-        if (ids.length === 1 || !isHttpError(error, BAD_REQUEST)) {
+        if (!isHttpError(error, BAD_REQUEST)) {
           logFailure(ids, error)
-          return { games: [], answered: 0 }
+          return { games: [], answered: 0, replied: 0 }
         }
         // From now on, the games are requested one by one.
         this.storeRejectsBatches = true
       }
     }
-    const games: DBGame[] = []
-    let replyCount = 0
-    let hasSucceeded = false
-    for (const id of ids) {
+    const details: StoreDetails = { games: [], answered: 0, replied: 0 }
+    for (const [index, id] of ids.entries()) {
       try {
-        games.push(...(await requestDetails([id])).games)
-        hasSucceeded = true
+        details.games.push(...(await requestDetails([id])).games)
+        details.answered = index + 1
       } catch (error) {
         logFailure([id], error)
         // If the store doesn't reply or has blocked us, the other requests would fail, too.
         if (!isHttpError(error) || isHttpError(error, ...BLOCKING_STATUSES)) break
       }
-      replyCount++
+      details.replied = index + 1
     }
-    return { games, answered: hasSucceeded ? replyCount : 0 }
+    return details
   }
 
   // --- regions and prices -------------------------------------------------------------------------------------------

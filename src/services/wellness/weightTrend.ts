@@ -17,7 +17,7 @@ import {
 } from 'valibot'
 import { getUnreadableKeys } from '@/platform/keyValueStore'
 import { type StoredList, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
-import { formatDay, getDateKey, parseDateKey, parseWrittenDay } from '@/utils/days'
+import { getDateKey, parseDateKey } from '@/utils/days'
 import { createTimeId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
@@ -30,9 +30,11 @@ const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM
 /** `YYYY-MM-DD`. Converts dates such as 2026/12/1. */
 const DateKey = pipe(
   string(),
-  transform(parseWrittenDay),
-  check((day) => day !== undefined),
-  transform((day) => formatDay(day!)),
+  transform((text) => {
+    const parts = text.trim().split(/[-/]/)
+    return parts.map((part) => part.padStart(2, '0')).join('-')
+  }),
+  check((key) => parseDateKey(key) !== undefined),
 )
 
 const WeightEntrySchema = pipe(
