@@ -187,8 +187,12 @@ export function writeCachedText(key: string, text: string) {
 
 /** Saves a default or migrated text, but never overwrites one that could not be read. */
 export function writeDefaultText(key: string, text: string) {
-  if (unreadable.has(key)) values.set(key, text)
-  else void writeText(key, text)
+  if (unreadable.has(key)) {
+    values.set(key, text)
+    notifyListeners(key)
+  } else {
+    void writeText(key, text)
+  }
 }
 
 export function removeText(key: string): Promise<boolean> {

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { isTextSaved, openStore, resetStoreForTests } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { actionPlan, loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
+import { actionPlan, buildDefaultActionPlan, loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
 import { HealthActionGuideScreen } from './HealthActionGuideScreen'
 
 afterEach(() => {
@@ -74,8 +74,11 @@ test('shows the default plan if the saved one could not be read, but does not ov
   // Starts the application again, now with an unreadable plan.
   resetStoreForTests()
   await openStore(() => {})
-  const screen = await render(<Guide />)
+  const screen = await render(<Guide age={30} />)
   await expect.element(screen.getByText('完成 0/7')).toBeVisible()
+  await screen.rerender(<Guide age={70} />)
+  const { summary } = buildDefaultActionPlan({ age: 70 })
+  await expect.element(screen.getByText(summary)).toBeVisible()
 
   await isTextSaved(actionPlan.key)
   vi.restoreAllMocks()
