@@ -22,15 +22,15 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-type ReadingProps = { id: string; model: ReturnType<typeof createModel>; copiesLocal?: boolean }
+type ReadingProps = { id: string; model: ReturnType<typeof createModel>; auto?: boolean; copiesLocal?: boolean }
 
-function Reading({ id, model, copiesLocal }: ReadingProps) {
+function Reading({ id, model, auto = true, copiesLocal }: ReadingProps) {
   const reading = useAiAnswer({
     id,
     ask: () => model.ask(id),
     read: () => saved.get(id),
     keep: (answer) => saved.set(id, answer),
-    auto: true,
+    auto,
   })
   return <AiPanel title="今日解读" reading={reading} local="静心片刻" copiesLocal={copiesLocal} waiting="正在解读" />
 }
@@ -160,6 +160,17 @@ test('a stopped request is not sent again when a screen that covered it closes',
   await screen.rerender(readingIn('visible'))
   await expect.element(screen.getByRole('button', { name: '生成 AI 解读' })).toBeVisible()
   expect(model.ask).toHaveBeenCalledOnce()
+})
+
+test('a stopped request is sent again when its tab reopens', async () => {
+  const model = createModel()
+  const screen = await render(<Reading id="tab" model={model} />)
+  await screen.getByRole('button', { name: '停止' }).click()
+  await screen.rerender(<Reading id="tab" model={model} auto={false} />)
+  expect(model.ask).toHaveBeenCalledOnce()
+  await screen.rerender(<Reading id="tab" model={model} />)
+  await expect.element(screen.getByRole('button', { name: '停止' })).toBeVisible()
+  expect(model.ask).toHaveBeenCalledTimes(2)
 })
 
 test('shows the local text after 15 seconds without an answer, and a late answer when it arrives', async () => {

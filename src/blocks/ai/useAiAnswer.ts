@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { isReady } from '@/services/ai/models'
 import { IncompleteAnswerError } from '@/services/ai/requests'
 import { storedSettings } from '@/services/settings'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
 
@@ -33,8 +34,6 @@ type Progress = {
   standIn?: string
   /** Why there is no answer. */
   failure?: unknown
-  /** Whether the user cancelled the last request. It is not sent again automatically. */
-  isStopped?: boolean
 }
 
 export type AiAnswer<Answer> = Progress & {
@@ -96,13 +95,19 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     })
   }
 
+  /** Whether the user cancelled the last request. It is not sent again when a screen that covered this one closes. */
+  const isStopped = useRef(false)
+  // But reopening a tab or tapping another request is a new reason to ask.
+  useOnChange([id, auto, asked, mayAskAutomatically].join('|'), () => {
+    isStopped.current = false
+  })
   const resumeOrAsk = useEffectEvent((running: RunningQuestion | undefined, mayAsk: boolean | undefined) => {
     if (running) {
       // After another question was shown, the state is new: idle, though this question is still followed.
       if (running !== followedQuestion.current || state.status !== 'waiting') follow(running, true)
       return
     }
-    const isUnanswered = state.answer === undefined && state.status === 'idle' && !state.isStopped
+    const isUnanswered = state.answer === undefined && state.status === 'idle' && !isStopped.current
     if (mayAsk && isUnanswered) follow(startQuestion(id, ask, keep), true)
   })
   // Before the first paint, so that the panel shows at once that it is waiting. Also runs when a screen that covered
@@ -119,8 +124,9 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     stop: () => {
       findRunningQuestion(id)?.stop()
       followedQuestion.current = undefined
+      isStopped.current = true
       // A failure of the request before this one is still in the state, and is shown again.
-      setState((current) => ({ ...current, ...IDLE, status: current.failure ? 'failed' : 'idle', isStopped: true }))
+      setState((current) => ({ ...current, ...IDLE, status: current.failure ? 'failed' : 'idle' }))
     },
   }
 }
