@@ -13,7 +13,7 @@ import { computeGrids, type SplitName, splitName } from './nameEntry'
 type NameScoreModalProps = {
   isOpen: boolean
   onClose: () => void
-  /** The initial name, if it `isPersonal`; otherwise the dialog opens empty. An emptied field stands for this name. */
+  /** The initial name; surname and given name are filled in only if it `isPersonal`. An emptied field stands for it. */
   name: string
   /** Whether the name belongs to a saved profile, so that its score can be saved. */
   isPersonal?: boolean
@@ -26,9 +26,9 @@ export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) =>
   isOpen && <NameScoreDialog key={`${dialog.isPersonal} ${dialog.name}`} {...dialog} />
 
 function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }: Omit<NameScoreModalProps, 'isOpen'>) {
-  const [typedName, setTypedName] = useState(isPersonal ? name : '')
-  const [original] = useState(() => splitName(typedName))
+  const [original] = useState(() => splitName(isPersonal ? name : ''))
   const [split, setSplit] = useState(original)
+  const [typedName, setTypedName] = useState(name)
   const [grids, setGrids] = useState<FiveGrids>()
   const [showsResult, setShowsResult] = useState(false)
   const [error, setError] = useState('')
