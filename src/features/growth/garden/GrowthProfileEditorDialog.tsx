@@ -1,9 +1,9 @@
 import { ChoiceGroup, FieldPair, PickerField, SelectField, TextField } from '@/ui/fields'
-import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS, STAGE_OPTIONS } from '../editing/profileOptions'
+import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
 import { RecordEditor } from '../editing/RecordEditor'
 import { type ChildProfile, OWN_USER_ID } from '../records/familyRecords'
 import { addChild, MAX_NICKNAME_LENGTH, updateChild } from '../records/parentsCorner'
-import { getStageFromBirthDate, isValidBirthDate } from '../records/stages'
+import { getStageFromBirthDate, isValidBirthDate, type LifeStage } from '../records/stages'
 
 type Draft = Pick<
   ChildProfile,
@@ -24,6 +24,14 @@ const EMPTY: Draft = {
   chineseZodiac: '',
   isStageChosen: false,
 }
+
+const STAGE_OPTIONS: readonly { value: LifeStage; label: string }[] = [
+  { value: 'INFANT', label: '婴儿 (0-3岁)' },
+  { value: 'PRE_SCHOOL', label: '学前 (3-6岁)' },
+  { value: 'STUDENT', label: '学生 (7岁+)' },
+  { value: 'HIGHER_ED', label: '高等教育' },
+  { value: 'CAREER', label: '职场' },
+]
 
 /** Returns why the profile can't be saved yet. */
 function findProblem({ nickname, birthDate }: Draft): string | undefined {

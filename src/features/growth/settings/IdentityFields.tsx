@@ -1,13 +1,19 @@
 import { FieldPair, SelectField, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved } from '@/ui/saving'
-import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS, STAGE_OPTIONS } from '../editing/profileOptions'
+import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
 import { useSaveOnBlur } from '../editing/useSaveOnBlur'
 import type { ChildProfile } from '../records/familyRecords'
 import { updateChild } from '../records/parentsCorner'
+import type { LifeStage } from '../records/stages'
 
-/** With shorter ages than in `GrowthProfileEditorDialog`: "学生 (7+)" in place of "学生 (7岁+)". */
-const STAGES = STAGE_OPTIONS.map(({ value, label }) => ({ value, label: label.replace('岁', '') }))
+const STAGE_OPTIONS: readonly { value: LifeStage; label: string }[] = [
+  { value: 'INFANT', label: '婴儿 (0-3)' },
+  { value: 'PRE_SCHOOL', label: '学前 (3-6)' },
+  { value: 'STUDENT', label: '学生 (7+)' },
+  { value: 'HIGHER_ED', label: '高等教育' },
+  { value: 'CAREER', label: '职场' },
+]
 
 /** The basic data of a profile. Text fields are saved on blur, selections at once. */
 export function IdentityFields({ child }: { child: ChildProfile }) {
@@ -47,7 +53,7 @@ export function IdentityFields({ child }: { child: ChildProfile }) {
         <SelectField
           label="成长阶段"
           value={child.currentStage}
-          options={STAGES}
+          options={STAGE_OPTIONS}
           onChange={(currentStage) => save({ currentStage })}
         />
       </div>
