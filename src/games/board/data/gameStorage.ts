@@ -21,7 +21,7 @@ import { sudokuProfile } from '../sudoku/stats'
 export type GameStorageEntry = {
   key: string
   label: string
-  /** The length of the stored text. */
+  /** The length of the stored text. Shown as bytes, which is nearly right: most of the text is ASCII. */
   size: number
   summary: string
   updatedAt?: number | string
