@@ -19,7 +19,7 @@ export type ChessGame = TurnState & {
   /** The position after each move of either side. */
   history: readonly string[]
   difficulty: ChessDifficulty
-  /** The user's last move. */
+  /** The user's last move, which stays marked on the board. The opponent's is only animated. */
   lastMove?: ChessMove
   end?: ChessEnd
   /** Whether the engine failed in this game. */
