@@ -3,8 +3,8 @@ import { arcadeOverlays } from './arcade/overlays'
 import { boardOverlays } from './board/overlays'
 
 /**
- * The games that the leisure tab opens on top of itself. The first four are also overlays, which other screens open, and
- * are therefore defined in the tables of these.
+ * The games that the leisure tab opens on top of itself. Other screens open the first four as overlays, so these are
+ * defined in the overlay tables of `arcade/` and `board/`.
  */
 export const TRENDS_GAMES: OverlayTable = {
   chess: boardOverlays.chess_arena,

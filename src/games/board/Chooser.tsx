@@ -7,7 +7,7 @@ type ChooserProps<Value extends string> = {
   onChange: (value: Value) => void
 }
 
-/** A dropdown, for rows without room to show all options. */
+/** A dropdown for rows in which a `SelectField` has no room: the options themselves name the setting. */
 export const Chooser = <Value extends string>({ label, value, options, onChange }: ChooserProps<Value>) => (
   <span className="relative flex">
     <select

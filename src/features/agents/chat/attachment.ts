@@ -9,6 +9,7 @@ export const ATTACHED_KINDS = '.csv,.svg'
 const MAX_KB = 100
 const ATTACHMENT = /(?:^|\n\n)\[Attached File: ([^\n]+)\]\n```(csv|svg|text)\n([\s\S]*)\n```$/
 
+/** Users can also choose files of other kinds, as `ATTACHED_KINDS` only preselects. They count as text. */
 const getType = (name: string) => (/\.(csv|svg)$/.exec(name.toLowerCase())?.[1] ?? 'text') as ChatAttachment['type']
 
 /** Rejects with an error message for the user. */

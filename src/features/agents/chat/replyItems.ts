@@ -157,4 +157,5 @@ export function readReply(text: string): { items: ReplyItem[]; body: string } {
 export const separateTitles = (text: string) =>
   text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(readTitle(title)) ? `\n${line}` : line))
 
+/** Only the items, for callers that don't need the remaining text. */
 export const extractReplyItems = (text: string) => readReply(text).items

@@ -88,6 +88,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
 
   /** Starts a new chat with an agent, beginning with the last question of the current chat. */
   const handOff = async (agentId: string) => {
+    // A second chat with the same agent would only repeat the question.
     const isAnswering = isReplying && agentId === agent?.id
     if (isAnswering || !agents.some(({ id }) => id === agentId)) return
     await once(async () => {

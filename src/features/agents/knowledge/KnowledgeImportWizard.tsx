@@ -58,6 +58,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
     if (!file) return
     try {
       const { text: content } = await readFileAsText(file)
+      // The user can go back and correct the content as pasted text.
       edit({ text: content })
       openTable(content)
     } catch (error) {

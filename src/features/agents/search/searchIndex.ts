@@ -70,7 +70,7 @@ export type SearchIndexEntry = {
   action: NavigateAction
   /** A point is a part of a feature, such as one of its tabs. */
   kind: 'feature' | 'point'
-  /** The key of the feature to which a point belongs. */
+  /** The key of the feature to which a point belongs. Not used yet. */
   parentKey?: string
 }
 

@@ -1,7 +1,9 @@
 import type { EnneagramNumber } from '@/services/profile/testResults'
 
 type EnneagramType = {
+  /** With the English name in parentheses. */
   name: string
+  /** The number of the type, with another usual name. */
   title: string
   motto: string
   description: string

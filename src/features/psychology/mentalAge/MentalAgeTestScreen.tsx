@@ -34,7 +34,7 @@ export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: Questionnai
           <Chip>Q{id}</Chip> {CATEGORY_LABELS[category]}
         </>
       }
-      // Counts this question, too: the ids are numbered from 1.
+      // Unlike in the other tests, the bar also counts this question, and is full on the last one. Ids begin with 1.
       done={id}
       text={text}
       options={options.map((option, index) => ({ text: option.text, value: index }))}

@@ -7,7 +7,8 @@ import { readLibrarySummary } from './librarySummary'
 
 /**
  * The key of the library that earlier versions saved as JSON text. The CSV import still adds to it, as backups contain
- * this text, but not `steamDb`. The price tool deletes it after copying it there.
+ * this text, but not `steamDb`. The price tool deletes it after copying it there: if a later backup lacks the library,
+ * the user can sync it again.
  */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 

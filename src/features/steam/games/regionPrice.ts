@@ -5,7 +5,10 @@ export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
 
 export const CHINA = '中国区'
 
-/** The price of a game in a region. If it has none there, returns the Chinese price, with a `note` for the user. */
+/**
+ * The price of a game in a region. If it is unknown there, returns the Chinese price, with a `note` for the user. A
+ * price of 0 is unknown abroad, but free in China.
+ */
 export function getRegionPrice({ currentPrice, prices }: DBGame, region: Region) {
   const abroad = region === 'CN' ? undefined : prices?.find(({ code }) => code === region)?.cny
   if (abroad) return { price: abroad, isChinese: false }

@@ -93,6 +93,7 @@ function toCsvGame(fields: CsvFields, now: string): CsvGame | undefined {
     lastUpdate: fields.last_update ?? now,
     cover: fields.cover,
     prices: [],
+    // So that the data that the file lacks is requested when the game is shown.
     isStub: true,
   })
   // Any other text counts as owned, too.

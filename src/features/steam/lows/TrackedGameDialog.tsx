@@ -69,7 +69,8 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   publisherId: draft.publisherId,
   name: draft.name.trim(),
   version: draft.version,
-  // The field is required, but browsers also accept years with more than four digits, which can't be parsed.
+  // The field is required, but browsers also accept years with more than four digits. These can't be parsed, and are
+  // replaced by today: every game needs a release date.
   releaseDate: toIsoOrNull(draft.releaseDate) ?? new Date().toISOString(),
   originalPrice,
   entryDate: toIsoOrNull(draft.entryDate),

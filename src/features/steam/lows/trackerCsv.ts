@@ -175,7 +175,10 @@ export function pickEntryPrice(stored: number | null, imported: number | null, s
   return isNewer ? (imported ?? stored) : stored
 }
 
-/** The rate at the later purchase. If the stored one has no day, the imported rate counts as the later one. */
+/**
+ * The rate at the later purchase. If the stored one has no day, the imported rate counts as the later one. Unlike an
+ * imported price, it then needs no day itself.
+ */
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
   const rate = isNewer ? imported || stored : stored || imported
@@ -266,6 +269,7 @@ const createGame = (entry: ImportedTrackedGame, publisherId: string): TrackedGam
   publisherId,
   name: entry.gameName,
   version: entry.version,
+  // Every game needs a release date. The user can correct it later.
   releaseDate: entry.releaseDate ?? new Date().toISOString(),
   originalPrice: entry.originalPrice,
   entryDate: entry.entryDate,

@@ -42,7 +42,10 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
-/** Called when the tracker opens. Writes missing defaults, even empty lists, and removes invalid versions. */
+/**
+ * Called when the tracker opens. Writes missing defaults, and removes invalid versions. Also writes empty lists, which
+ * are read like missing ones.
+ */
 export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
     const defaults = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
@@ -56,7 +59,10 @@ export function initTracker() {
 
 let latestMoment = 0
 
-/** An import creates many records in the same millisecond, so each id gets a later time than the last one. */
+/**
+ * The id format of publishers and tracked games. An import creates many in the same millisecond, so each id gets a
+ * later time than the last one.
+ */
 export function createRecordId(): string {
   latestMoment = Math.max(Date.now(), latestMoment + 1)
   return `${latestMoment}_${randomCharacters(4)}`

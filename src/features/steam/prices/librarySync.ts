@@ -238,7 +238,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     if (file.kind === 'library') {
       showStatus('检测到 Steam 用户数据，正在同步...')
       await saveLibraryIds(file.ids, reportLibrary)
-      // Unlike after the import of a text, the wishlist isn't counted.
+      // By design, the message counts only owned games, unlike that after the import of a text.
       return `同步成功: ${file.ids.owned.length} 个项目`
     }
     if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)

@@ -66,7 +66,10 @@ async function searchCatalogue(query: string): Promise<DBGame[]> {
   return hits.length < ENOUGH_HITS ? joinGames(hits, await steamDb.findGamesByName(query)) : hits
 }
 
-/** Whether a game lacks data that the services may have. */
+/**
+ * Whether a game lacks its name or its Chinese price, which the services may have. Not the same as `isStub`: games from
+ * a CSV file are stubs even with both.
+ */
 const lacksDetails = ({ id, name, currentPrice }: DBGame) =>
   id > 0 && (name.startsWith('AppID:') || currentPrice == null)
 

@@ -7,7 +7,7 @@ export type Vendor = {
   name: string
   /** "core" for the large ones, "watch" for those that are followed for one game. */
   tier: 'core' | 'watch'
-  /** A game the publisher is known for. */
+  /** The game for which a publisher is followed; those of the tier "core" have none. Not shown. */
   note?: string
   /** Its name in the statistics service. */
   steamSpyDevName: string

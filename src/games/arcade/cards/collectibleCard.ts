@@ -12,7 +12,7 @@ export type CollectibleCard = {
   rarity: CardRarity
   description: string
   icon: string
-  /** The following fields only complete the catalogue: no screen shows them. */
+  /** The fields from here to `lowerTrigram` only complete the catalogue: no screen shows them. */
   suit?: 'spade' | 'heart' | 'club' | 'diamond'
   suitSymbol?: string
   element?: 'water' | 'earth' | 'wood' | 'fire' | 'metal'

@@ -14,6 +14,7 @@ type MarketItemCardProps = {
   onHaggle: () => HaggleResult
   onBuy: () => void
   canAfford: boolean
+  /** Also `true` if the offer asks for no part. */
   hasTradeItem: boolean
   /** The user's part that would be traded in. */
   tradeItem: CricketPart | undefined

@@ -147,6 +147,7 @@ function ReportLines({ report: { isPassed, errors } }: { report: ScanReport }) {
   )
 }
 
+/** Shows a part as it is stored: the scan doesn't translate the names of starter parts, unlike the garage. */
 function Module({ cricket, part }: { cricket: Cricket; part: CricketPart | null }) {
   const { texts } = useCricket()
   if (!part) {

@@ -51,6 +51,7 @@ export function startBattle(
 ): CricketBattle {
   const strength = TIER_STRENGTH[tier] ?? 1
   const enemy = {
+    // Such as "Rogue AI-K08".
     name: `${CRICKET_TEXTS[language].ENEMY_NAME_PREFIX}${tier}0${drawBetween(random, 0, 8)}`,
     hp: ENEMY_HP * strength,
     maxHp: ENEMY_HP * strength,

@@ -43,6 +43,7 @@ const MIN_MARKUP = 1.2
 const EXTRA_MARKUP = 0.8
 const MARKET_BASE_PRICES: Record<PartRarity, number> = { common: 100, rare: 300, epic: 800, legendary: 2000 }
 
+/** `isStale` also recognises English offers by their text. */
 const GOODS_DESCRIPTION: Record<CricketLanguage, string> = {
   'zh-CN': CRICKET_TEXTS['zh-CN'].SMUGGLED_GOODS,
   en: 'Smuggled goods.',
@@ -56,7 +57,10 @@ export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
 
 const OLD_NAME = /^(BlackMarket|黑市)\s/
 
-/** Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. */
+/**
+ * Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. After a
+ * switch to English, Chinese offers stay until their period ends.
+ */
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
   (language === 'zh-CN' && part.description === GOODS_DESCRIPTION.en) || OLD_NAME.test(part.name)
 
@@ -157,6 +161,7 @@ export const findTradeItem = (parts: readonly CricketPart[], requirement: TradeR
 export const ownsTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
   findTradeItem(parts, requirement) !== undefined
 
+/** No screen shows the message, so some are only in English. */
 export type PurchaseResult = { success: boolean; message: string }
 type Purchase = { game: CricketGame; result: PurchaseResult }
 

@@ -73,6 +73,7 @@ const CricketSchema = object({
 })
 export type Cricket = InferOutput<typeof CricketSchema>
 
+/** Only the tier and the limits are used so far: every victory earns the same credits, whatever the prize. */
 const TournamentSchema = object({
   id: string(),
   tier: string(),

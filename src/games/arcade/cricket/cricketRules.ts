@@ -220,6 +220,7 @@ const NO_PARTS: Cricket['equippedParts'] = { JAW: null, LEG: null, CORE: null, S
 /** Generates the cricket that a scan finds; `undefined` if it finds none. */
 export function drawCatch(language: CricketLanguage, now: number, random: Random): Cricket | undefined {
   if (random() > CATCH_CHANCE) return undefined
+  // The id format of caught crickets. With nearly ten million suffixes, two crickets hardly ever share one.
   const idSuffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
   const highTier = random() < HIGH_TIER_CHANCE
   const augmented = highTier && random() < AUGMENTED_CHANCE

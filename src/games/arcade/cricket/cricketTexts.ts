@@ -159,7 +159,7 @@ const CHINESE = {
   TOURNAMENT_NAME: '地下废品杯',
   TOURNAMENT_DESC: '没有规则，只有废铁。',
 
-  // Not shown yet
+  // Not shown yet, like `CALCULATION_ERROR`
   SYSTEM: '系统',
   SYSTEM_DESC: '选项',
   LANGUAGE_DESC: '切换语言',
@@ -336,7 +336,7 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   TOURNAMENT_NAME: 'Underground Scrap Cup',
   TOURNAMENT_DESC: 'No rules, just scrap.',
 
-  // Not shown yet
+  // Not shown yet, like `CALCULATION_ERROR`
   SYSTEM: 'SYSTEM',
   SYSTEM_DESC: 'OPTIONS',
   LANGUAGE_DESC: 'SWITCH LANGUAGE',

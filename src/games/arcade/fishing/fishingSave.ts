@@ -75,7 +75,10 @@ const FieldsSchema: GenericSchema<unknown, FishingSave> = looseObject({
   messages: field((value) => toTexts(value, []).slice(0, MAX_FISHING_MESSAGES)),
 })
 
-/** Selects the strongest rod: older versions selected the last one that was bought, even a weak one. */
+/**
+ * The schema of the whole save. Also selects the strongest rod: older versions selected the last one that was bought,
+ * even a weak one.
+ */
 const sanitizeFishingSave = pipe(
   FieldsSchema,
   transform((save) => ({ ...save, currentRod: chooseRod([...save.inventory.rods, save.currentRod]) })),

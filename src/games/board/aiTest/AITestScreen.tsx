@@ -22,7 +22,8 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   }))
   const [results, setResults] = useState<readonly AITestResult[]>([])
   const [step, setStep] = useState<string>()
-  const [completedAt, setCompletedAt] = useState<Date>()
+  /** The report shows it as "COMPLETED AT", by design also while further checks run. */
+  const [latestResultAt, setLatestResultAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
   const [request] = useState(latestRequest)
   // React also cleans up effects when another screen covers this one.
@@ -44,7 +45,7 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
       const result = await runCheck(check, engines)
       if (!isLatest()) return
       setResults((earlier) => [...earlier, result])
-      setCompletedAt(new Date())
+      setLatestResultAt(new Date())
     }
     setStep(undefined)
   }
@@ -63,14 +64,14 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
         />
       )}
       {step !== undefined && <WaitingLine text={`正在执行: ${step}`} className="py-5" />}
-      {results.length > 0 && <Report results={results} completedAt={completedAt} />}
+      {results.length > 0 && <Report results={results} latestResultAt={latestResultAt} />}
     </PageFrame>
   )
 }
 
-type ReportProps = { results: readonly AITestResult[]; completedAt: Date | undefined }
+type ReportProps = { results: readonly AITestResult[]; latestResultAt: Date | undefined }
 
-function Report({ results, completedAt }: ReportProps) {
+function Report({ results, latestResultAt }: ReportProps) {
   const passed = results.filter((result) => result.passed).length
   const totals = {
     总测试: results.length,
@@ -83,7 +84,7 @@ function Report({ results, completedAt }: ReportProps) {
       <Facts className="py-5" facts={Object.entries(totals).map(([name, value]) => ({ name, value }))} />
       <SectionHead title="详细测试报告" />
       <p className="nums text-faint text-micro">
-        COMPLETED AT {completedAt?.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
+        COMPLETED AT {latestResultAt?.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
       </p>
       <Rows as="ul">
         {results.map((result) => (

@@ -54,6 +54,7 @@ const chessLevels = ['简单', '中等', '困难'].map(
   }),
 )
 
+/** The same on every device, and close to those of the game, which are lower in web views. */
 const XIANGQI_LIMITS = [
   { name: '简单', maxDepth: 2, timeLimitMs: 220 },
   { name: '中等', maxDepth: 3, timeLimitMs: 520 },

@@ -5,7 +5,7 @@ import { type ChessMatchRecord, chessMatches } from './matches'
 
 const DIFFICULTY_NAMES = { easy: '简单', medium: '中等', hard: '困难' }
 const OUTCOMES = { w: 'win', b: 'loss', '': 'draw' } as const
-/** All other reasons are timeouts, except an unreadable one, which is shown like them. */
+/** All other reasons are timeouts. A damaged record, whose reason can't be read, is shown as one, too. */
 const ENDINGS: Readonly<Record<string, string>> = { checkmate: '将死', draw: '平局' }
 
 const toRow = ({ id, createdAt, difficulty, winner, reason, stats }: ChessMatchRecord) => ({

@@ -26,6 +26,7 @@ const DIFFICULTIES = [
   { value: 'medium', label: '难度：中等' },
   { value: 'hard', label: '难度：大师' },
 ] as const
+/** In the facts below the board, where the names are in English, as those of the clocks. */
 const DIFFICULTY_NAMES = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
 
 /** One game in which the user plays white; shown below the tabs of `ChessArenaScreen`. */

@@ -19,7 +19,7 @@ export type ChessGame = TurnState & {
   /** The position after each move of either side. */
   history: readonly string[]
   difficulty: ChessDifficulty
-  /** The user's last move. */
+  /** The user's last move, which stays marked on the board. The opponent's is only animated. */
   lastMove?: ChessMove
   end?: ChessEnd
   /** Whether the engine failed in this game. */
@@ -47,7 +47,7 @@ export const NEW_CHESS_GAME = {
   recorded: false,
 } satisfies Partial<ChessGame>
 
-/** A game lost on time continues, but isn't recorded again. */
+/** A game lost on time continues, but isn't recorded again. The difficulty isn't saved, and is medium again. */
 export function resumeChessGame({ fen, history, recorded }: ChessSave): ChessGame {
   const end = findChessEnd(fen, history)
   // Older saves don't have `recorded`, but a finished game was recorded when it ended.

@@ -11,6 +11,7 @@ const Amount = fallback(number(), 0)
 const ChessMatchSchema = object({
   id: string(),
   createdAt: Amount,
+  /** As in the records of other games, an unreadable difficulty counts as easy. */
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'easy'),
   userColor: fallback(string(), 'w'),
   offlineMode: fallback(boolean(), false),

@@ -57,6 +57,7 @@ function SavedGames() {
 
 const MAX_RECENT_GAMES = 8
 
+/** By design, lists recent games with their ids and results as they are stored, without names. */
 function AchievementFacts() {
   const facts = computeAchievementFacts(achievementManager.getUserData(DEFAULT_USER_ID))
   const level = useStored(gameProgression.snapshotOf(DEFAULT_USER_ID))

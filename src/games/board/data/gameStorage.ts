@@ -21,7 +21,7 @@ import { sudokuProfile } from '../sudoku/stats'
 export type GameStorageEntry = {
   key: string
   label: string
-  /** The length of the stored text. */
+  /** The length of the stored text, shown as if each character were a byte. */
   size: number
   summary: string
   updatedAt?: number | string

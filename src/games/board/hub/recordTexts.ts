@@ -12,6 +12,7 @@ const WON = { result: '胜', tint: 'jade' } as const
 const DRAWN = { result: '平', tint: 'soft' } as const
 const LOST = { result: '负', tint: 'cinnabar' } as const
 
+/** The names that the game itself shows. */
 type DifficultyNames = [easy: string, medium: string, hard: string]
 
 /** A missing difficulty counts as easy. */

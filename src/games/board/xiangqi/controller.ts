@@ -87,6 +87,7 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
   }
 
   const markCapture = (idx: number) => {
+    // The id is only the React key of the mark.
     const mark = { id: `${Date.now()}-${idx}`, idx }
     change({ captureEffects: [...game.read().captureEffects, mark] })
     clock.after(CAPTURE_MARK_MS, () =>

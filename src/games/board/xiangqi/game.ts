@@ -22,7 +22,7 @@ export const XIANGQI_LIMITS = {
   aiMove: XIANGQI_AI_MOVE_SECONDS,
 }
 
-/** A piece was captured at this point a moment ago. */
+/** A piece was captured at the point `idx` a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
 
 type GameEnd = {

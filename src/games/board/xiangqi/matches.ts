@@ -66,7 +66,7 @@ const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {
   }
 }
 
-/** 1:05, or 1:02:05 from an hour on. */
+/** 1:05, or 1:02:05 from an hour on, where `formatGameClock` would return 62:05. */
 export function formatMatchDuration(ms: number): string {
   const seconds = Math.floor(ms / 1000)
   const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60]
