@@ -95,7 +95,7 @@ function clearSampleBloodType(bloodType: string): string {
 }
 
 /** Pads the hour: earlier versions and other programs write 8:30. */
-const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
+export const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
 /** Fills in missing fields from the sample place, but no coordinates if the city is another one. */
 const fillInPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
