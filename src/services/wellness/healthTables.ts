@@ -309,7 +309,7 @@ export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
   },
 ]
 
-/** The plan for an age; the first one for users under 20, the last one if the age is unknown (0). */
+/** The plan for an age; the first one for users under 20, the last and gentlest one if the age is unknown (0). */
 export function getAgeStagePlan(age: number | undefined): AgeStageHealthPlan {
   const plan = age ? AGE_STAGE_HEALTH_PLANS.find(({ maxAge }) => Math.floor(age) <= maxAge) : undefined
   return plan ?? AGE_STAGE_HEALTH_PLANS.at(-1)!
