@@ -86,7 +86,7 @@ const endsWinStreak = (game: GameCompletedData) =>
 /** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
-  /** Functions that unsubscribe each listener, by its name. */
+  /** Functions that unsubscribe each listener. Their names only help when debugging. */
   private listeners = new Map<string, () => void>()
 
   constructor() {
