@@ -118,7 +118,7 @@ function loadOrReset(): UserProfile {
   }
 }
 
-/** Replaces the profile, or applies a function to the current one. */
+/** Replaces the profile, or applies a function to the current one. Also updates the age, which depends on the date. */
 export function updateProfile(update: ProfileUpdate) {
   const current = getProfile()
   const next = typeof update === 'function' ? update(current) : update

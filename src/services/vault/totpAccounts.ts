@@ -96,5 +96,6 @@ const BackupSchema = object({ accounts: array(AccountSchema) })
 export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(BackupSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
   if (!contents.success) throw new Error('The backup contains no accounts')
-  return (await addMissingAccounts(contents.output.accounts)) && removeText(key)
+  const areAccountsSaved = await addMissingAccounts(contents.output.accounts)
+  return areAccountsSaved && removeText(key)
 }

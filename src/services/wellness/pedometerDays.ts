@@ -2,6 +2,7 @@ import { fallback, type InferOutput, maxValue, minValue, number, object, pipe } 
 import { storedValue } from '@/platform/storedValue'
 
 const NotNegative = fallback(pipe(number(), minValue(0)), 0)
+/** Nobody takes more steps in a day: a higher number is invalid. */
 const MAX_STEPS = 1_000_000
 const PedometerDaySchema = object({
   steps: fallback(pipe(number(), minValue(0), maxValue(MAX_STEPS)), 0),

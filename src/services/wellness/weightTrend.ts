@@ -85,7 +85,8 @@ export const weightTrendStore = {
       createdAt: now,
       updatedAt: now,
     }
-    return (await saveRecord(entries, entry, 'last')) ? entry : undefined
+    const isSaved = await saveRecord(entries, entry, 'last')
+    return isSaved ? entry : undefined
   },
 
   /**
