@@ -127,6 +127,7 @@ export class AchievementManager {
     this.setWinStreak(userId, this.getCurrentWinStreak(userId) + 1)
   }
 
+  /** The progress is the score of the current game, not the best one: the target must be reached in a single game. */
   handleScoreUpdated = ({ userId, data }: BusEvent<'game:score_updated'>) => {
     if (data.score) this.updateProgress(userId, 'score_reach', data.score)
   }

@@ -21,6 +21,7 @@ export type EmotionBodyImpact = {
   impactedOrgans: readonly [ImpactedOrgan, ImpactedOrgan]
 }
 
+/** The first ones are also shown where there is room for only a few. */
 export const EMOTION_BODY_IMPACTS: readonly EmotionBodyImpact[] = [
   {
     id: 'anger_irritability',
@@ -232,6 +233,7 @@ export type AgeStageHealthPlan = {
   actions: readonly AgeStageAction[]
 }
 
+/** Sorted by age. */
 export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
   {
     minAge: 20,
