@@ -31,7 +31,7 @@ export class SearchSuggestionService {
     return SearchSuggestionService.instance
   }
 
-  /** Not generated again when the profile changes: for four hours, the questions are still good ideas. */
+  /** Suggestions stay for four hours, even if the profile changes meanwhile: they are still good ideas. */
   getCachedSuggestions(): string[] | undefined {
     const cached = readCached(AI_SEARCH_SUGGESTIONS_KEY, SuggestionsSchema)
     return cached && Date.now() - cached.timestamp <= AI_SEARCH_SUGGESTIONS_TTL_MS ? cached.questions : undefined

@@ -17,6 +17,7 @@ export type EmotionBodyImpact = {
   modernMedicine: string
   signals: string
   gradient: Gradient
+  /** The name of an icon in `MoodBodyScreen`. */
   icon: string
   impactedOrgans: readonly [ImpactedOrgan, ImpactedOrgan]
 }
