@@ -46,6 +46,7 @@ export class SearchSuggestionService {
     const cached = this.getCachedSuggestions()
     if (cached) return cached
     try {
+      // Without `ask…`, which reports failures to the screen: it shows the fixed suggestions instead.
       const questions = parseQuestions(await aiService.generateContent(buildSuggestionPrompt(person, new Date())))
       this.saveSuggestions(questions)
       return questions
