@@ -161,7 +161,7 @@ export class AgentChatMemory {
     })
   }
 
-  /** Deletes messages older than `days`; resolves to their number. */
+  /** Deletes messages older than `days`; resolves to their number. Not called yet: all messages of a chat stay. */
   cleanupOldMessages(days = 90): Promise<number> {
     return this.write(async (store) => {
       const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))

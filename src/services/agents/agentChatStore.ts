@@ -87,7 +87,8 @@ export const agentChatStore = {
       sourceSessionId,
       userConfigConfirmation: undefined,
     }
-    if (await sessions.change((others) => [session, ...others])) return session
+    const isSaved = await sessions.change((others) => [session, ...others])
+    if (isSaved) return session
     agentChatStore.deleteSession(session.id)
     return null
   },
@@ -108,7 +109,8 @@ export const agentChatStore = {
     const message: ChatMessage = { id, role, content, createdAt, agentId }
     const saving = changeMessages(sessionId, (messages) => [...messages, message])
     if (!saving) return null
-    if (await saving) return message
+    const isSaved = await saving
+    if (isSaved) return message
     void changeMessages(sessionId, (messages) => messages.filter((other) => other.id !== id))
     return null
   },

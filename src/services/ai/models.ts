@@ -162,6 +162,7 @@ export async function moveModelKeysToSecrets() {
     const { API_KEY, ServiceEndPoint } = withKey(model, CUSTOM_PREFIX + model.id)
     const isKeySaved = await writeKey(CUSTOM_PREFIX + model.id, API_KEY, ServiceEndPoint)
     if (!isKeySaved) continue
+    // If another tab has changed the list meanwhile, the record stays as it is until the next start.
     await customModels.change((models) => models.map((known) => (known === model ? withoutKeys(model) : known)))
   }
   for (const { id, API_KEY, ServiceEndPoint } of getBuiltInModels()) {

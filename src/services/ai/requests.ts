@@ -1,5 +1,6 @@
 /** Requests to AI models, in two protocols: OpenAI-compatible chat completions, and the Gemini API. */
 
+import { MINUTE_MS } from '@/utils/days'
 import { wait } from '@/utils/wait'
 import { SERVICE_URLS } from '../serviceUrls'
 import type { AIModelConfig } from './models'
@@ -39,9 +40,9 @@ export class ModelTimeoutError extends Error {
 type Piece = { text: string; finishReason?: string }
 
 /** For an answer without streaming. */
-const ANSWER_TIMEOUT_MS = 5 * 60_000
+const ANSWER_TIMEOUT_MS = 5 * MINUTE_MS
 /** Between two chunks of a stream. */
-const CHUNK_TIMEOUT_MS = 2 * 60_000
+const CHUNK_TIMEOUT_MS = 2 * MINUTE_MS
 /** Shorter, as agents reply only after the embedding of the question has arrived or failed. */
 const EMBEDDING_TIMEOUT_MS = 30_000
 /** A longer answer is stopped: the model repeats itself, and an endless text would block the page. */

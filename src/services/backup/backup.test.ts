@@ -143,6 +143,7 @@ test.each([
     {
       gender: '男',
       birthday: '',
+      birthTime: '下午三点',
       bloodType: 'C型',
       age: '',
       physiologicalAge: '四十',

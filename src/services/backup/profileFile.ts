@@ -15,10 +15,10 @@ import {
   unknown,
 } from 'valibot'
 import { saveFile } from '@/platform/files'
-import { parseDateKey } from '@/utils/days'
+import { parseClock, parseDateKey } from '@/utils/days'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
-import { getProfile } from '../profile/profileStore'
+import { getProfile, padHour } from '../profile/profileStore'
 import { hasSampleBirth } from '../profile/samplePerson'
 import { copyConstitution } from '../profile/testResults'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
@@ -41,10 +41,11 @@ export const describeProfile = (profile: UserProfile) =>
 
 const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
 
-/** Pads one-digit hours: 9:05 becomes 09:05. */
+/** A time on a 24-hour clock, or an empty text if it is unknown. Pads one-digit hours: 9:05 becomes 09:05. */
 const Clock = pipe(
   string(),
-  transform((time) => time.replace(/^\d:/, '0$&')),
+  transform(padHour),
+  check((time) => time === '' || parseClock(time) !== undefined),
 )
 /** An existing date. Pads one-digit months and days: 1985-3-7 becomes 1985-03-07. */
 const Birthday = pipe(

@@ -22,7 +22,10 @@ export function grantActionBadge(profile: UserProfile, detail: unknown): UserPro
   return grant(profile, earned, '[Badge] Unlocked by action: ', 'name')
 }
 
-/** Grants the badges for chats with agents. `todoFlag` is the text stored under `AGENT_TODO_KEY`. */
+/**
+ * Grants the badges for chats with agents. `todoFlag` is the text stored under `AGENT_TODO_KEY`. Only the five agents
+ * with the most replies count, so users who also chat with agents of their own may get a badge later.
+ */
 export function grantAgentBadges(
   profile: UserProfile,
   { topAgents }: Pick<AgentChatStats, 'topAgents'>,

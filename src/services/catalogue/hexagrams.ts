@@ -116,7 +116,7 @@ export function getTrigrams({ nature }: Hexagram): readonly [upper: Trigram, low
  * From the bottom line up, `true` for an unbroken line. In binary, `number - 1` has one digit per line, from the bottom
  * up: 1 for a broken line.
  */
-export const getTrigramLines = ({ number }: Trigram): boolean[] => [4, 2, 1].map((line) => !((number - 1) & line))
+export const getTrigramLines = ({ number }: Trigram): boolean[] => [4, 2, 1].map((bit) => !((number - 1) & bit))
 
 export function getHexagramLines(hexagram: Hexagram): boolean[] {
   const [upper, lower] = getTrigrams(hexagram)

@@ -1,4 +1,7 @@
-/** The features that can be shortcuts on the home tab, and the user's selection and order of them. */
+/**
+ * The features that can be shortcuts on the home tab, and the user's selection and order of them. `featureIcons.ts` has
+ * their icons.
+ */
 
 export const HOME_FEATURES = [
   { id: 'zodiac_fortune', label: '生肖运势', icon: 'Anchor' },

@@ -30,7 +30,7 @@ export function getBiorhythmChart(birthDate: string, date: Date = new Date()): B
   return chart
 }
 
-/** Like `getBiorhythmChart`, but without the cache. */
+/** Like `getBiorhythmChart`, but without the cache, which is for the home tab. */
 export function computeBiorhythmChart(birthDate: string, date: Date): BiorhythmChart {
   const today = getDaysSinceBirth(birthDate, date)
   return BIORHYTHM_CYCLES.map(({ key, color, period }) => ({

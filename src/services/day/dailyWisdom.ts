@@ -20,6 +20,7 @@ const CacheSchema = object({ dateKey: string(), signature: string(), cachedAt: n
 type DailyWisdomCache = InferOutput<typeof CacheSchema>
 
 const DAILY_WISDOM_CACHE_KEY = 'solvane_daily_wisdom_cache_v1'
+/** Users who come back later than this get a new text, even within the same hour. */
 const CACHE_MS = 6 * MINUTE_MS
 /** In characters. Only a chakra exercise in front of the line could make it longer. */
 const MAX_PLAIN_WITH_EXERCISE = 60

@@ -16,7 +16,7 @@ export type DailyYiJiRequest = {
   pillars: readonly string[]
   /** Identifies the pillars: those of year, month and day, joined by "|". */
   signature: string
-  /** Last night's sleep and yesterday's steps: in the morning, today's are always few. */
+  /** Last night's sleep and yesterday's steps: in the morning, today's are always few. The heart rate has no effect. */
   physioMetrics?: { sleepHours?: number; steps?: number; heartRate?: number }
 }
 
@@ -34,7 +34,10 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
-/** How long the default activities stay visible before the computed ones replace them. */
+/**
+ * How long the default activities stay visible before the computed ones replace them. The pause is intended: computing
+ * takes no time. Users see it only once a day, as the result is cached.
+ */
 const DEFAULTS_VISIBLE_MS = 260
 const DEFAULT_ACTIVITY_COUNT = 2
 const MAX_ACTIVITY_COUNT = 4
@@ -77,7 +80,7 @@ function adviseBody({ sleepHours, steps }: { sleepHours?: number; steps?: number
   ]
 }
 
-/** The first activity of each list, shortened to two characters. */
+/** The first activity of each list, shortened to two characters. Only an invalid cached record has empty lists. */
 export const getYiJiHeadline = ({ yi, ji }: Pick<DailyYiJi, 'yi' | 'ji'>) => ({
   yi: getYiJiShortLabel(yi[0] ?? '交际'),
   ji: getYiJiShortLabel(ji[0] ?? '决策'),

@@ -86,7 +86,7 @@ const endsWinStreak = (game: GameCompletedData) =>
 /** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
-  /** Functions that unsubscribe each listener, by its name. */
+  /** Functions that unsubscribe each listener. Their names only help when debugging. */
   private listeners = new Map<string, () => void>()
 
   constructor() {
@@ -127,6 +127,7 @@ export class AchievementManager {
     this.setWinStreak(userId, this.getCurrentWinStreak(userId) + 1)
   }
 
+  /** The progress is the score of the current game, not the best one: the target must be reached in a single game. */
   handleScoreUpdated = ({ userId, data }: BusEvent<'game:score_updated'>) => {
     if (data.score) this.updateProgress(userId, 'score_reach', data.score)
   }

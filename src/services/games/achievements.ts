@@ -25,6 +25,7 @@ export type Achievement = {
   id: string
   name: string
   description: string
+  /** A name in `achievementIcons.ts`. */
   icon: string
   category: AchievementCategory
   type: AchievementType

@@ -1,3 +1,4 @@
+import { SECOND_MS } from '@/utils/days'
 import { endGame } from './endGame'
 import { GAME_LEVEL_NAMES } from './gameLevels'
 import { type GameProgression, gameProgression } from './gameProgression'
@@ -17,11 +18,11 @@ type FinishedGame = {
 
 /** Records a finished game. Call it exactly once per game: every call counts as another game. */
 export function endArcadeGame({ gameId, playedMs, report, show }: FinishedGame) {
-  const duration = Math.max(0, Math.floor(playedMs / 1000))
+  const duration = Math.max(0, Math.floor(playedMs / SECOND_MS))
   void endGame({
     gameId,
     // Rounded down, too, so that the total play time is the sum of the reported durations.
-    playedMs: duration * 1000,
+    playedMs: duration * SECOND_MS,
     report: () => report(duration),
     show: () => show(gameProgression.getSnapshot()),
   })

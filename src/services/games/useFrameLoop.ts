@@ -37,6 +37,7 @@ export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
     }
     let last: number | undefined
     const next = (time: number) => {
+      // Requested first: if drawing ends the game, the cleanup below can already cancel it.
       request = requestAnimationFrame(next)
       const continues = showFrame(time, time - (last ?? time))
       last = time

@@ -7,6 +7,7 @@ import { createShortId } from './shortId'
 export type KnowledgeCollection = {
   id: string
   name: string
+  /** The format of the imported table, such as "csv". */
   type: string
   description: string
   /** Epoch milliseconds. */

@@ -46,7 +46,8 @@ export const savedContent = {
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
     const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
-    return (await saveRecord(savedAnswers, answer)) ? answer : undefined
+    const isSaved = await saveRecord(savedAnswers, answer)
+    return isSaved ? answer : undefined
   },
 
   remove: (id: string) => savedAnswers.change((answers) => answers.filter((answer) => answer.id !== id)),

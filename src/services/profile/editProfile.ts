@@ -21,6 +21,7 @@ export type ProfileDraft = Omit<UserProfile, 'gender'> & Pick<KnownPerson, 'gend
 /** Returns the profile for the editor, without the sample person's name, birth and gender. */
 export function toDraft(profile: UserProfile): ProfileDraft {
   if (!hasSampleBirth(profile)) return profile
+  // The editor has no fields for these four, so they stay as they are.
   const shown = withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime'])
   return { ...shown, ...UNKNOWN_TIME, birthday: '', gender: withoutSamplePerson(profile).gender }
 }

@@ -95,7 +95,7 @@ function clearSampleBloodType(bloodType: string): string {
 }
 
 /** Pads the hour: earlier versions and other programs write 8:30. */
-const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
+export const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
 /** Fills in missing fields from the sample place, but no coordinates if the city is another one. */
 const fillInPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
@@ -118,7 +118,7 @@ function loadOrReset(): UserProfile {
   }
 }
 
-/** Replaces the profile, or applies a function to the current one. */
+/** Replaces the profile, or applies a function to the current one. Also updates the age, which depends on the date. */
 export function updateProfile(update: ProfileUpdate) {
   const current = getProfile()
   const next = typeof update === 'function' ? update(current) : update

@@ -119,6 +119,7 @@ export const changeConstitutionType = (main: string, secondary?: string) =>
     const bodyTypeScores = profile.bodyTypeScores ?? {}
     return {
       ...profile,
+      // Screens always pass a type. The balanced one is only a fallback for an empty text.
       bodyType: normalizeConstitutionId(main) ?? 'pinghe',
       secondaryBodyType: normalizeConstitutionId(secondary),
       secondaryBodyTypeIsOwn: true,

@@ -164,7 +164,7 @@ export type UpdateProfile = (update: ProfileUpdate) => void
 
 const SAMPLE_PLACE: BirthPlace = { city: '上海市 黄浦区', longitude: 121.49, latitude: 31.23 }
 
-/** A sample person, shown until the user has entered a birth. */
+/** A sample person, shown until the user has entered a birth. Loading the profile updates both ages. */
 export const DEFAULT_USER_PROFILE: UserProfile = {
   nickname: '晨星',
   realName: '林知远',

@@ -18,6 +18,7 @@ type AgentReplyRequest = {
 
 const MAX_MESSAGES = 14
 
+/** `readReply` finds these headings, and the chat shows the items below them with buttons. */
 const ANSWER_SECTIONS = `请在回答末尾视情况附上以下部分，标题必须与这里完全一致，便于应用识别：
 具体建议：
 - ...（具体、马上用得上的科普建议或生活小窍门，每条一句，以“。”结尾）

@@ -22,6 +22,7 @@ export type ColorHealingRequest = DayElements & {
   }
 }
 
+/** `formatColorReading` starts a new line at each label of the template, so it has the same labels. */
 export const buildColorHealingPrompt = ({ nickname, color, ...elements }: ColorHealingRequest) =>
   `你是一位色彩疗愈师，也是五行能量顾问，善于把身心发出的信号化为可以照做的指引，文字有诗意，意思清楚。
 

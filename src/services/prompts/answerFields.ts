@@ -1,6 +1,7 @@
 /**
  * Schemas for the JSON in AI answers. Models make small mistakes, so lists drop invalid entries, and schemas named
- * `…OrEmpty` or `…OrZero` also accept a missing or invalid value.
+ * `…OrEmpty` or `…OrZero` also accept a missing or invalid value. Some stored records and imported files also use
+ * these schemas.
  */
 
 import {

@@ -98,7 +98,7 @@ async function request({ prompt, label, retries = 0 }: Question, { onPiece, onFa
 
 // --- stand-ins ------------------------------------------------------------------------------------------------------
 
-/** A fixed text shown instead of an AI answer. The empty text is one, too. */
+/** A fixed text shown instead of an AI answer. The empty text is one, too: the screen then shows its own text. */
 export type StandIn = '' | (string & { readonly standIn: true })
 
 const standIns = new Set<string>([''])

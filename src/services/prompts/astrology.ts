@@ -125,7 +125,10 @@ const MercuryRetrogradeSchema = object({
 })
 export type MercuryRetrogradeReport = InferOutput<typeof MercuryRetrogradeSchema>
 
-/** Checks a date such as 2026年3月1日 for Mercury retrograde; `isActive` is `false` if there is no valid answer. */
+/**
+ * Checks a date such as 2026年3月1日 for Mercury retrograde. `isActive` is `false` if there is no valid answer: screens
+ * only show a warning if it is `true`.
+ */
 export const analyzeMercuryRetrograde = async (date: string): Promise<MercuryRetrogradeReport> =>
   (await askAndParse(
     { prompt: buildMercuryPrompt(date), label: 'AI Mercury Retrograde Analysis Error:' },

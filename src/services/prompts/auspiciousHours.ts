@@ -78,6 +78,7 @@ export type AuspiciousGuide = InferOutput<typeof AuspiciousGuideSchema>
 const MAX_WEEK_CANDIDATES = 14
 const MAX_MONTH_CANDIDATES = 40
 
+/** In the order of the day, from 子 on: the almanac reads it by index. */
 export const DOUBLE_HOUR_WINDOWS = [
   { shichen: '子', timeRange: '23:00-00:59' },
   { shichen: '丑', timeRange: '01:00-02:59' },

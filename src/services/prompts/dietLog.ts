@@ -35,10 +35,10 @@ export type DailyDietInput = {
   targetCalories: number
   /** Oldest day first. */
   recentCaloriesTrend: readonly { dateKey: string; calories: number }[]
-  entries: readonly DietLogEntry[]
+  entries: readonly LoggedFood[]
 }
 
-type DietLogEntry = {
+type LoggedFood = {
   meal: string
   category: string
   name: string
@@ -92,7 +92,7 @@ ${entries.join('\n') || '无'}
 }`
 }
 
-function describeEntry({ meal, category, name, score, isByHand, ...entry }: DietLogEntry, index: number) {
+function describeEntry({ meal, category, name, score, isByHand, ...entry }: LoggedFood, index: number) {
   const calories = asFiniteNumber(entry.calories)
   const energy = calories === undefined ? '' : `；${isByHand ? '手动' : '约'}${Math.round(calories)}kcal`
   return `${index + 1}. ${meal}/${category}：${name}（分数${score}/10${energy}）`

@@ -116,9 +116,12 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 // --- several foods --------------------------------------------------------------------------------------------------
 
-/** A number, or a text with a number and perhaps this unit. `undefined` for other units, which are not converted. */
-const amountIn = (unit: string) => {
-  const withUnit = new RegExp(`\\s*(?:${unit})\\s*$`, 'i')
+/**
+ * A number, or a text with a number and perhaps its unit, whose names are separated by "|". `undefined` for other
+ * units, which are not converted.
+ */
+const amountIn = (unitNames: string) => {
+  const withUnit = new RegExp(`\\s*(?:${unitNames})\\s*$`, 'i')
   const removeUnit = transform((text: string) => text.replace(withUnit, ''))
   return fallback(optional(pipe(union([number(), pipe(string(), removeUnit)]), Numeric, minValue(0))), undefined)
 }
@@ -213,6 +216,7 @@ export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> 
     parseJsonAs(FoodRankingSchema),
   )
 
+/** Both names of the category whose foods are ranked by a nutrient. The ranking screen passes the first. */
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
 /** Users mostly look these up to avoid them. */
 const NUTRIENTS_TO_LIMIT = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']

@@ -24,6 +24,7 @@ type Measures = Record<'heartRate' | 'sleepHours' | 'steps', number>
 
 const NOT_RECORDED = '未记录'
 
+/** `InsightText` colours these grades, and those of steps and heart rate, by their exact texts. */
 const SLEEP_GRADES = [
   { from: 7.5, grade: '睡眠充足' },
   { from: 6.5, grade: '睡眠尚可' },

@@ -5,6 +5,7 @@ const EXCERPT_LENGTH = 2000
 
 type OpsQuestion = { question: string; selectedText: string; output: string }
 
+/** The prompt asks for a list of commands, as `extractCommands` finds them there. */
 export const askForOpsAdvice = ({ question, selectedText, output }: OpsQuestion): Promise<string> =>
   ask({
     prompt: `你是专业的运维助手，回答必须简洁可执行。

@@ -24,7 +24,7 @@ export const generateMentalAgeAnalysis = (profile: KnownPerson, result: MentalAg
   )
 
 function buildMentalAgePrompt(profile: KnownPerson, { age, scores }: MentalAge) {
-  // Positive if the mental age is lower.
+  // Positive if the mental age is lower. For equal ages, the prompt says 更年轻 0岁, which is still true.
   const gap = profile.age ? profile.age - age : undefined
   const comparison = gap === undefined ? '' : `（${gap >= 0 ? '比实际更年轻' : '比实际更成熟'} ${Math.abs(gap)}岁）`
   return `你是一位融合心理学、身心医学与灵性治愈的专家。

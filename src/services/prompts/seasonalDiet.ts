@@ -45,7 +45,7 @@ export const SOLAR_TERM_DIET_PRINCIPLES: Readonly<Record<string, string>> = {
   大寒: '寒气最盛，宜食温补强身之食',
 }
 
-/** The day's diet advice; never rejects. */
+/** The day's diet advice; never rejects. The page shows its lines that begin with 【 as headings. */
 export const generateSeasonalDietAdvice = (input: SeasonalDietInput): Promise<string> =>
   askForText(
     { prompt: buildSeasonalDietPrompt(input), label: 'AI Dietary Health Advice Error:' },

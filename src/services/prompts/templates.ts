@@ -88,7 +88,7 @@ MBTI：\${user_mbti}
 
 const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 
-/** Only the finance analysis uses its template; the other features build their prompts in code. */
+/** A registry of versioned templates. Only the finance analysis renders one; other features build prompts in code. */
 export const PROMPT_TEMPLATES = {
   gemini_financial_analysis_v1: {
     id: 'gemini_financial_analysis_v1',

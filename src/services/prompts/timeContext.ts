@@ -32,6 +32,7 @@ export const getDayPeriodWords = (period: string): string =>
 
 export type Hemisphere = 'north' | 'south' | 'unknown'
 
+/** A latitude of 0 counts as unknown: places that were saved without coordinates may contain it. */
 export function getHemisphere(latitude: number | undefined): Hemisphere {
   if (latitude === undefined || !Number.isFinite(latitude) || latitude === 0) return 'unknown'
   return latitude > 0 ? 'north' : 'south'

@@ -119,6 +119,7 @@ function selectFacts(agentId: string, { profile, settings }: UserContextSnapshot
     ...facts,
     bodyType: describeConstitution(facts.bodyType),
     secondaryBodyType: describeConstitution(facts.secondaryBodyType),
+    // The residence under a second name: for this agent, it is the place to assess.
     ...(agentId === FENGSHUI_AGENT_ID && { currentLocation: facts.residencePlace }),
     ...(agentId === BAZI_AGENT_ID && { bazi: describePillars(profile) }),
   }

@@ -31,6 +31,7 @@ export class SearchSuggestionService {
     return SearchSuggestionService.instance
   }
 
+  /** Suggestions stay for four hours, even if the profile changes meanwhile: they are still good ideas. */
   getCachedSuggestions(): string[] | undefined {
     const cached = readCached(AI_SEARCH_SUGGESTIONS_KEY, SuggestionsSchema)
     return cached && Date.now() - cached.timestamp <= AI_SEARCH_SUGGESTIONS_TTL_MS ? cached.questions : undefined
@@ -45,6 +46,7 @@ export class SearchSuggestionService {
     const cached = this.getCachedSuggestions()
     if (cached) return cached
     try {
+      // Without `ask…`, which reports failures to the screen: it shows the fixed suggestions instead.
       const questions = parseQuestions(await aiService.generateContent(buildSuggestionPrompt(person, new Date())))
       this.saveSuggestions(questions)
       return questions

@@ -21,6 +21,7 @@ export const normalizeLineBreaks = (value: unknown) =>
 export function clipPromptText(value: unknown, maxLength: number): string {
   const text = normalizeLineBreaks(value).replace(/\n{3,}/g, '\n\n')
   if (text.length <= maxLength) return text
+  // Counts an emoji as two, unlike `firstCharacters`: the length of a prompt is what matters.
   const start = text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '')
   return `${start.trimEnd()}…`
 }

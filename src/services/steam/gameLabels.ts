@@ -61,6 +61,7 @@ const CATEGORIES_BY_GENRE: readonly Rule[] = [
   ['体育', 'Sports', '体育'],
 ]
 const CATEGORIES_BY_TAG: readonly Rule[] = [['多人', 'Multi-player', '多人']]
+/** Used if no genre or tag matches. Only a guess: a key may be part of another word, as "rts" is of "hearts". */
 const CATEGORIES_IN_NAMES: readonly Rule[] = [
   ['RPG', 'rpg', 'role playing', '角色扮演'],
   ['动作', 'action', '动作'],

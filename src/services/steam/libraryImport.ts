@@ -17,7 +17,7 @@ export function toLibraryItems(ids: readonly number[], status: LibraryStatus): D
   return ids.map((id) => ({ id, status, addedAt: now, lastSync: now }))
 }
 
-/** Adds games to the library. A game that is in both lists becomes a wishlist entry. */
+/** Adds games to the library. A game that is in both lists becomes a wishlist entry, as that is saved last. */
 export async function saveLibraryIds({ owned, wishlist }: LibraryIds, report?: ImportProgress): Promise<void> {
   const items = [...toLibraryItems(owned, 'owned'), ...toLibraryItems(wishlist, 'wishlist')]
   for (let start = 0; start < items.length; start += LIBRARY_BATCH_SIZE) {

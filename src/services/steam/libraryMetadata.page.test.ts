@@ -71,6 +71,7 @@ test.each([
   const countPauses = () => timers.mock.calls.filter(([, delay]) => delay === RETRY_DELAY_MS).length
   vi.mocked(nativeRequest).mockImplementation(async ({ url }) => {
     const id = Number(/appids=(\d+)&/.exec(url)?.[1])
+    // The first four games are fetched before the failure.
     if (id >= 5 && countPauses() < pausesWithFailure) return fail()
     const response = await fetch(url)
     return { status: response.status, text: await response.text() }

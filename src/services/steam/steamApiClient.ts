@@ -231,6 +231,7 @@ export class SteamApiClient {
     return index === undefined ? undefined : STEAM_REGIONS[index]
   }
 
+  /** Adds the current price to the price history. No screen calls this yet, so the history is empty. */
   async trackPriceChange({ id, currentPrice }: DBGame): Promise<void> {
     if (!currentPrice) return
     const now = new Date()

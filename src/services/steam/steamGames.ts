@@ -315,6 +315,7 @@ const PLACEHOLDERS: ReadonlySet<unknown> = new Set(['', 'Unknown', 'Steam', '未
 function hasRealValue(game: DBGame, field: string): boolean {
   const value: unknown = game[field as keyof DBGame]
   if (value === undefined || value === null || PLACEHOLDERS.has(value)) return false
+  // The second placeholder is that of imported CSV files.
   if (field === 'name') return value !== toPlaceholderName(game.id) && value !== `Steam Game ${game.id}`
   if (field === 'prices') return hasRegionalPrice(game)
   return !Array.isArray(value) || value.length > 0

@@ -51,7 +51,8 @@ export async function moveAccountsToSecrets() {
   const isFullyValid = Array.isArray(list) && accounts.length === list.length
   // Otherwise, invalid entries would be lost.
   const isRestSaved = isFullyValid || (await writeSecret(getAsideKey(ACCOUNTS_KEY, text), text))
-  if ((await addMissingAccounts(accounts)) && isRestSaved) await removeText(ACCOUNTS_KEY)
+  const areAccountsSaved = await addMissingAccounts(accounts)
+  if (areAccountsSaved && isRestSaved) await removeText(ACCOUNTS_KEY)
 }
 
 /** Also removes the account from a plain-text list not yet moved to the secrets: the next start would restore it. */
@@ -95,5 +96,6 @@ const BackupSchema = object({ accounts: array(AccountSchema) })
 export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(BackupSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
   if (!contents.success) throw new Error('The backup contains no accounts')
-  return (await addMissingAccounts(contents.output.accounts)) && removeText(key)
+  const areAccountsSaved = await addMissingAccounts(contents.output.accounts)
+  return areAccountsSaved && removeText(key)
 }

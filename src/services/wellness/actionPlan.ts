@@ -36,7 +36,7 @@ const TaskSchema = object({
   metric: Text,
   category: fallback(picklist(['diet', 'exercise', 'lifestyle']), 'lifestyle'),
 })
-/** Derives a missing id or title from the position in the plan. */
+/** Derives a missing id or title from the position in the plan. The id counts from 0: saved check-ins contain it. */
 const fillInTask = ({ desc, ...task }: InferOutput<typeof TaskSchema>, index: number): HealthActionTask => ({
   ...task,
   id: task.id || `plan_task_${index}`,
@@ -71,7 +71,7 @@ export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CH
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
-  // Node, which runs the tests, has no `dispatchEvent`.
+  // For other code in the page: modules of the application subscribe to `actionPlan`. Node has no `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }

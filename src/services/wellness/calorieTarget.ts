@@ -8,7 +8,10 @@ import type { UserProfile } from '../profile/userProfile'
 const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
 const DEFAULT_AGE = 30
 
-/** The recommended kilocalories per day. An age of 0 means unknown. */
+/**
+ * The recommended kilocalories per day. An age of 0 means unknown. If the gender is unknown, returns the mean for
+ * adults, but the lower value for users over 60.
+ */
 export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: string }): number {
   const years = age || DEFAULT_AGE
   if (years < 18) return 2200

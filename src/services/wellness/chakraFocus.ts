@@ -4,6 +4,7 @@ import { clamp, formatSigned } from '@/utils/numbers'
 import type { ChakraStatus, UserProfile } from '../profile/userProfile'
 import { CHAKRAS, clampChakraScore, computeChakraOverallScore, getChakraStateLabel, hasChakraStatus } from './chakras'
 
+/** Lower than the limits of `getChakraState`, so a chakra in focus can still count as balanced. */
 const NOTICEABLE_SCORE = 25
 const MAX_FOCUS_CHAKRAS = 2
 

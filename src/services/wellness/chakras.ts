@@ -145,6 +145,7 @@ const STATE_LABELS: Readonly<Record<ChakraState, string>> = {
   overactive: '过度活跃',
 }
 
+/** Not symmetrical: a slightly raised score still counts as balanced. */
 export function getChakraState(score: number): ChakraState {
   if (score <= -30) return 'underactive'
   return score >= 40 ? 'overactive' : 'balanced'

@@ -261,7 +261,8 @@ export class DietLogStore {
   /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add(food: NewDietLogEntry): Promise<DietLogEntry | null> {
     const entry = sanitizeDietLogEntry(food)
-    return entry && (await saveRecord(this.entries, entry, 'last')) ? entry : null
+    const isSaved = entry && (await saveRecord(this.entries, entry, 'last'))
+    return isSaved ? entry : null
   }
 
   /** Recomputes the calories if the patch contains none. */

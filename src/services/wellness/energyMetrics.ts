@@ -187,7 +187,7 @@ function getPhysiologicalTrends(): PhysiologicalDay[] {
 
 const GUIDANCE_COLORS = ['淡蓝色', '草绿色', '明黄色', '丁香紫', '珊瑚橙']
 
-/** A simple horoscope for all users. The sign, colour and number depend only on the day of the month. */
+/** A simple horoscope for all users. Only the sign, colour and number change, with the day of the month. */
 function getCelestialGuidance() {
   const day = new Date().getDate()
   const sign = day % WESTERN_ZODIAC_SIGNS.length

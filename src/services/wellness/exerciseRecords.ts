@@ -31,6 +31,7 @@ import {
 import { randomCharacters, withUniqueIds } from '@/utils/ids'
 import { estimateExerciseCalories } from '../prompts/exercise'
 
+/** The id format of exercise records. */
 const createRecordId = () => randomCharacters(9)
 
 let latestTypeId = 0
@@ -164,7 +165,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
-    // Node, which runs the tests, has no `dispatchEvent`.
+    // For other code in the page: modules of the application subscribe to `records`. Node has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 

@@ -17,10 +17,12 @@ export type EmotionBodyImpact = {
   modernMedicine: string
   signals: string
   gradient: Gradient
+  /** The name of an icon in `MoodBodyScreen`. */
   icon: string
   impactedOrgans: readonly [ImpactedOrgan, ImpactedOrgan]
 }
 
+/** The first ones are also shown where there is room for only a few. */
 export const EMOTION_BODY_IMPACTS: readonly EmotionBodyImpact[] = [
   {
     id: 'anger_irritability',
@@ -232,6 +234,7 @@ export type AgeStageHealthPlan = {
   actions: readonly AgeStageAction[]
 }
 
+/** Sorted by age. */
 export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
   {
     minAge: 20,
@@ -309,7 +312,7 @@ export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
   },
 ]
 
-/** The plan for an age; the first one for users under 20, the last one if the age is unknown (0). */
+/** The plan for an age; the first one for users under 20, the last and gentlest one if the age is unknown (0). */
 export function getAgeStagePlan(age: number | undefined): AgeStageHealthPlan {
   const plan = age ? AGE_STAGE_HEALTH_PLANS.find(({ maxAge }) => Math.floor(age) <= maxAge) : undefined
   return plan ?? AGE_STAGE_HEALTH_PLANS.at(-1)!

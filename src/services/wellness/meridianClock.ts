@@ -16,6 +16,7 @@ export type MeridianHour = {
   element: FiveElement
 }
 
+/** In the order of the day, from 子时 on: screens also read it by index. */
 export const MERIDIAN_CLOCK: readonly MeridianHour[] = [
   {
     shichen: '子时',

@@ -132,7 +132,8 @@ export class PedometerService {
     this.connected = true
     this.connecting = true
     try {
-      if (!(await requestAndroidPermission(ACTIVITY_PERMISSION))) return this.fail(PERMISSION_DENIED)
+      const isAllowed = await requestAndroidPermission(ACTIVITY_PERMISSION)
+      if (!isAllowed) return this.fail(PERMISSION_DENIED)
       this.listenTo(counter)
       await this.startUpdates(counter)
     } catch (error) {
@@ -220,7 +221,8 @@ export class PedometerService {
   private async save() {
     const { steps, distanceMeters, caloriesKcal, activeMinutes } = this.data
     const day = { steps, distanceMeters, caloriesKcal, activeMinutes, timestamp: Date.now() }
-    if (!(await storedPedometerDay(this.dateKey).write(day))) console.error('Failed to save pedometer data')
+    const isSaved = await storedPedometerDay(this.dateKey).write(day)
+    if (!isSaved) console.error('Failed to save pedometer data')
   }
 
   private fail = (error: string) => this.change({ isAvailable: false, error })

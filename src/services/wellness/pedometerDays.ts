@@ -1,14 +1,15 @@
 import { fallback, type InferOutput, maxValue, minValue, number, object, pipe } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 
-const Total = fallback(pipe(number(), minValue(0)), 0)
+const NotNegative = fallback(pipe(number(), minValue(0)), 0)
+/** Nobody takes more steps in a day: a higher number is invalid. */
 const MAX_STEPS = 1_000_000
 const PedometerDaySchema = object({
   steps: fallback(pipe(number(), minValue(0), maxValue(MAX_STEPS)), 0),
-  distanceMeters: Total,
-  caloriesKcal: Total,
-  activeMinutes: Total,
-  timestamp: Total,
+  distanceMeters: NotNegative,
+  caloriesKcal: NotNegative,
+  activeMinutes: NotNegative,
+  timestamp: NotNegative,
 })
 export type PedometerDay = InferOutput<typeof PedometerDaySchema>
 

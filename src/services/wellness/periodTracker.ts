@@ -48,7 +48,7 @@ export type PeriodPrediction = {
 /** How long after a period `hasRecentPeriod` returns `true`. */
 export const RECENT_DAYS = 60
 const OVULATION_BEFORE_PERIOD_DAYS = 14
-/** The ovulatory phase begins this many days before ovulation, and ends as many after it. */
+/** The ovulatory phase begins this many days before ovulation, and has twice as many days. */
 const OVULATORY_MARGIN_DAYS = 3
 const FERTILE_DAYS_BEFORE_OVULATION = 5
 const FERTILE_DAYS_AFTER_OVULATION = 1
@@ -90,7 +90,8 @@ export class PeriodTrackerService {
     const saved = existing
       ? { ...existing, duration: record.duration }
       : { ...record, id: createId(), cycleLength: DEFAULT_CYCLE_DAYS }
-    if (!(await this.replaceRecord(saved.id, saved))) return null
+    const isSaved = await this.replaceRecord(saved.id, saved)
+    if (!isSaved) return null
     return this.getAllRecords().find(({ id }) => id === saved.id) ?? saved
   }
 
@@ -147,10 +148,11 @@ export function getPeriodPhase(records: Records, date: Date): PeriodPhase {
   const current = records.findLast((record) => daysBetween(getStartDay(record), today) >= 0)
   if (!current) return 'follicular'
   const cycleDay = daysBetween(getStartDay(current), today) + 1
-  const ovulationDay = getPeriodStats(records).averageCycleLength - OVULATION_BEFORE_PERIOD_DAYS
+  // Cycle days count from 1, so ovulation is predicted for the day after this one.
+  const dayBeforeOvulation = getPeriodStats(records).averageCycleLength - OVULATION_BEFORE_PERIOD_DAYS
   if (cycleDay <= current.duration) return 'menstrual'
-  if (cycleDay <= ovulationDay - OVULATORY_MARGIN_DAYS) return 'follicular'
-  return cycleDay <= ovulationDay + OVULATORY_MARGIN_DAYS ? 'ovulatory' : 'luteal'
+  if (cycleDay <= dayBeforeOvulation - OVULATORY_MARGIN_DAYS) return 'follicular'
+  return cycleDay <= dayBeforeOvulation + OVULATORY_MARGIN_DAYS ? 'ovulatory' : 'luteal'
 }
 
 /** Whether a period began recently enough to derive the phase of the date from it. */

@@ -5,6 +5,7 @@ const SleepRecordSchema = object({
   /** The day of waking up. */
   date: string(),
   sleepDuration: pipe(number(), minValue(0), maxValue(24)),
+  /** Both times are ISO 8601 strings. */
   bedtime: string(),
   wakeup: string(),
   isCalculated: boolean(),

@@ -101,7 +101,8 @@ export class TeaLogStore {
   /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add(drink: DrinkAmount & { dateKey: string }): Promise<TeaLogEntry | null> {
     const entry = normalizeTeaEntry(drink)
-    return entry && (await saveRecord(this.entries, entry, 'last')) ? entry : null
+    const isSaved = entry && (await saveRecord(this.entries, entry, 'last'))
+    return isSaved ? entry : null
   }
 
   /** Also recomputes the caffeine and sugar. */

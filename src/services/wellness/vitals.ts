@@ -6,6 +6,7 @@ import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { compareTexts, oncePerList } from '@/utils/lists'
 
+/** The id format of readings. */
 const createReadingId = () => randomCharacters(9)
 
 const Value = pipe(number(), finite())
@@ -41,7 +42,8 @@ export function findNewest<Item extends Reading>(records: readonly Item[]): Item
 
 /** Resolves to the id of the record; `undefined` if saving fails. */
 async function add<Item extends Reading>(records: StoredValue<Item[]>, record: Item) {
-  return (await saveRecord(records, record, 'last')) ? record.id : undefined
+  const isSaved = await saveRecord(records, record, 'last')
+  return isSaved ? record.id : undefined
 }
 
 /** In the order in which they were entered. */

@@ -27,8 +27,8 @@ import { bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
 const clampWeightKg = (weight: number) => clamp(roundTo(weight, 1), ...WEIGHT_KG)
 const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM)
 
-/** `YYYY-MM-DD`. Converts dates such as 2026/12/1. */
-const DateKey = pipe(
+/** `YYYY-MM-DD`. Converts dates such as 2026/12/1, which `DateKey` of other records rejects. */
+const LooseDateKey = pipe(
   string(),
   transform((text) => {
     const parts = text.trim().split(/[-/]/)
@@ -40,7 +40,7 @@ const DateKey = pipe(
 const WeightEntrySchema = pipe(
   object({
     id: fallback(pipe(string(), nonEmpty()), () => createTimeId()),
-    dateKey: DateKey,
+    dateKey: LooseDateKey,
     weightKg: pipe(Numeric, transform(clampWeightKg)),
     heightCm: fallback(nullable(pipe(Numeric, transform(clampHeightCm))), null),
     createdAt: fallback(string(), () => new Date().toISOString()),
@@ -85,7 +85,8 @@ export const weightTrendStore = {
       createdAt: now,
       updatedAt: now,
     }
-    return (await saveRecord(entries, entry, 'last')) ? entry : undefined
+    const isSaved = await saveRecord(entries, entry, 'last')
+    return isSaved ? entry : undefined
   },
 
   /**
@@ -109,7 +110,8 @@ export const weightTrendStore = {
         void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
       copyNewestWeight()
     }
-    if (await replaceBy(imported.values())) return undo
+    const isSaved = await replaceBy(imported.values())
+    if (isSaved) return undo
     undo()
     return undefined
   },
@@ -122,7 +124,7 @@ export const weightTrendStore = {
     targetWeight: weightTrendStore.getTargetWeight() ?? null,
   }),
 
-  /** May have a future date, unlike that of `findNewestWeight`. */
+  /** The last weight of the diary, which may have a future date. For the current weight, use `findNewestWeight`. */
   readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
   getTargetWeight: (): number | undefined => toTargetKg(target.read()),
