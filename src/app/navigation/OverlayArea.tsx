@@ -46,6 +46,7 @@ type OverlayPageProps = {
 
 /** An open screen, with its back handling and error boundary. */
 export function OverlayPage({ row, params, host, visible }: OverlayPageProps) {
+  // These hooks must stay outside `Covered`, inside which effects are cleaned up whenever another screen opens on top.
   useBack(true, host.onBack)
   useReturningFocus()
   const validated = useMemo(() => row?.readParams(params), [row, params])
