@@ -1,4 +1,5 @@
-// Prints the compressed size of the built application, and fails if it is too large for cheap phones.
+// Prints the compressed size of the built application, and fails if it is too large for cheap phones. Only mentions
+// characters that the display font lacks, as phones show them in another font.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'

@@ -6,6 +6,7 @@ import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { findChromium } from './setup.mjs'
 
+/** As large as Steam's small cover images. */
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
 /** Replies to requests for outside services with empty data, so that no check uses the internet. */

@@ -251,7 +251,10 @@ function normalize(track) {
   )
 }
 
-/** Noise needs a higher bitrate than tones, or compression makes it bubble. */
+/**
+ * The names are those in the application's list of tracks, `tracks.ts`. Noise needs a higher bitrate than tones, or
+ * compression makes it bubble.
+ */
 const RECORDINGS = [
   { name: '1-ocean-wave-loops.mp3', record: recordSurf, bitrate: 112 },
   { name: '2-background.mp3', record: recordQuietHours, bitrate: 64 },

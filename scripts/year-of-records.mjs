@@ -7,6 +7,7 @@ const MEALS = ['breakfast', 'breakfast', 'lunch', 'lunch', 'dinner', 'dinner', '
 export function createYearOfRecords(now = new Date()) {
   const days = Array.from({ length: DAYS }, (_, index) => {
     const moment = new Date(now - (DAYS - 1 - index) * DAY_MS).toISOString()
+    // The UTC date, which may differ from the user's local one by a day: that makes no difference here.
     return { index, moment, dateKey: moment.slice(0, 10) }
   })
   const createRecords = (perDay, createRecord) =>

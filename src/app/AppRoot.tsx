@@ -68,6 +68,7 @@ export function AppRoot() {
     selectedAIModelId: settings.selectedAIModelId,
     regimenPlanId: state.regimenPlanId,
     dayEvent: state.dayEvent,
+    // A rest parameter, as in `OpenOverlay`: only some screens take parameters.
     open: (id, ...[params]) => dispatch({ type: 'push', id, params }),
     goHome: () => dispatch({ type: 'home' }),
     finishTest: (change, resultId) => {

@@ -51,6 +51,7 @@ export function useUpdateCheck(enabled: boolean) {
   useEffect(() => {
     let cancelled = false
     const timer = setTimeout(async () => {
+      // For the debug console, which shows all output.
       if (!enabled) return console.log('Auto update is disabled')
       const { UpdateService } = await import('@/services/update/updateService')
       const info = await UpdateService.checkUpdate()

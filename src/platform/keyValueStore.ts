@@ -101,7 +101,7 @@ async function waitForOtherTabs(replied: Promise<void>) {
   await Promise.race([replied, wait(REPLY_TIMEOUT_MS)])
 }
 
-/** Every tab holds a shared lock while it is open, so the number of locks is the number of tabs. */
+/** Also takes the lock of this tab. Every tab holds one while it is open, so there are as many locks as tabs. */
 async function hasOtherTabs(): Promise<boolean> {
   const untilClosed = () => new Promise(() => {})
   navigator.locks.request(STORE_NAME, { mode: 'shared' }, untilClosed).catch(() => {})

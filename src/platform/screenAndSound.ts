@@ -28,15 +28,15 @@ const STOPS_AT = 0.3
 
 /** A short beep that swells and fades. */
 export function playTone() {
-  const audio = getAudio()
-  if (!audio) return
-  const now = audio.currentTime
-  const tone = new OscillatorNode(audio, { frequency: PITCH_HZ })
-  const gain = new GainNode(audio, { gain: SILENT })
+  const context = getAudio()
+  if (!context) return
+  const now = context.currentTime
+  const tone = new OscillatorNode(context, { frequency: PITCH_HZ })
+  const gain = new GainNode(context, { gain: SILENT })
   gain.gain.setValueAtTime(SILENT, now)
   gain.gain.exponentialRampToValueAtTime(LOUD, now + LOUDEST_AT)
   gain.gain.exponentialRampToValueAtTime(SILENT, now + SILENT_AT)
-  tone.connect(gain).connect(audio.destination)
+  tone.connect(gain).connect(context.destination)
   tone.start(now)
   tone.stop(now + STOPS_AT)
 }

@@ -68,6 +68,7 @@ const SERVICES: Readonly<Record<string, Service>> = {
   }),
 }
 
+/** As large as Steam's small cover images. */
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
 /** A WAV file with one second of silence. */

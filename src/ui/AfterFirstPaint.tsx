@@ -30,10 +30,11 @@ export function WhenNear({ room, children }: { room: string; children: ReactNode
   useEffect(() => {
     const element = placeholder.current
     if (!element) return
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setIsNear(true), {
-      root: element.closest(SCROLLERS),
-      rootMargin: '60% 0px',
-    })
+    // A busy browser reports several positions at once, the oldest first.
+    const onReport = (positions: IntersectionObserverEntry[]) => {
+      if (positions.some(({ isIntersecting }) => isIntersecting)) setIsNear(true)
+    }
+    const observer = new IntersectionObserver(onReport, { root: element.closest(SCROLLERS), rootMargin: '60% 0px' })
     observer.observe(element)
     return () => observer.disconnect()
   }, [])

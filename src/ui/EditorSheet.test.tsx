@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-
 import { EditorSheet } from './EditorSheet'
 import { TextField } from './fields'
 import { Notices } from './notices'

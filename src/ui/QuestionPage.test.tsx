@@ -37,8 +37,8 @@ const createTap = () => new MouseEvent('click', { bubbles: true, detail: 1 })
 /** Taps at once, unlike a locator's `click`. */
 const tapFirstOption = (tap = createTap()) => page.getByRole('button', { name: '选项0' }).element().dispatchEvent(tap)
 
-/** Taps that are further apart are no double tap. */
-const DOUBLE_TAP_MS = 350
+/** Waits until the next tap no longer belongs to a double tap, which takes up to 350 ms. */
+const waitForEndOfDoubleTap = () => wait(400)
 
 test('a double tap answers one question; later taps count, even on a question that has just appeared', async () => {
   const answer = vi.fn()
@@ -50,10 +50,10 @@ test('a double tap answers one question; later taps count, even on a question th
   tapFirstOption(secondTap)
   expect(answer).toHaveBeenCalledTimes(1)
 
-  await wait(DOUBLE_TAP_MS + 50)
+  await waitForEndOfDoubleTap()
   tapFirstOption()
   expect(answer).toHaveBeenCalledTimes(2)
-  await wait(DOUBLE_TAP_MS + 10)
+  await waitForEndOfDoubleTap()
   await screen.rerender(<Question index={2} answer={answer} />)
   tapFirstOption()
   expect(answer).toHaveBeenCalledTimes(3)

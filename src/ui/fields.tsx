@@ -90,6 +90,7 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
   value: string
   onChange: (value: string) => void
   note?: ReactNode
+  /** Replaces the note. If there is no error, pass `undefined`: an empty text would hide the note, too. */
   error?: string
   /** Shown at the end of the line, such as a unit or a button. */
   end?: ReactNode

@@ -7,10 +7,10 @@ export const createId = (prefix = '') => prefix + Date.now().toString(36) + rand
 
 const randomFraction = () => Math.random().toString(16).slice(2)
 
-/** The id format of meals, drinks and weights. */
+/** The id format of all saved meals, drinks and weights. */
 export const createTimeId = () => `${Date.now()}_${randomFraction()}`
 
-/** The id format of physiological age tests. */
+/** The id format of all saved physiological age tests. */
 export const createAgeTestId = () => `${Date.now()}-${randomFraction()}`
 
 /** Makes the ids of imported records unique: appends zeros to missing and duplicate ones. */

@@ -2,6 +2,7 @@
 
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
+/** `TRENDS` is the leisure tab, with the games, and `MORE` the user tab. */
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
 
 export type OpenScreen = {

@@ -3,6 +3,7 @@ import { readText } from '@/platform/keyValueStore'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { getTopId, type Navigation, type NavigationAction } from './navigation'
 
+/** How far from the right side a swipe to the left may begin; on purpose further than `isEdge` allows. */
 const RIGHT_EDGE_PX = 100
 /** Set to "1" by the focus clock during a session. Not imported from it, to keep the clock out of the first load. */
 const FOCUS_LOCK_KEY = 'solvane_focus_lock'

@@ -23,7 +23,7 @@ const SETTERS = {
   setAutoUpdateEnabled: (value: boolean) => void writeSetting('autoUpdateEnabled', value),
 }
 
-export type TabBodyProps = {
+type TabBodyProps = {
   state: Navigation
   dispatch: (action: NavigationAction) => void
   profile: UserProfile

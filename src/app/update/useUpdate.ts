@@ -23,7 +23,7 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
     })
     return () => {
       subscription.remove()
-      // Affects nothing else, as only this dialog has listeners.
+      // In case the removal above fails. Affects nothing else, as only this dialog has listeners.
       UpdateService.removeAllListeners()
     }
   }, [])

@@ -9,7 +9,7 @@ import {
 } from '@/services/games/achievements'
 import type { Tint } from '@/ui/tint'
 
-/** The rarities with their colours, the rarest first. */
+/** The rarities with their colours. The rarest comes first, as `listAchievements` sorts by this order. */
 export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string; tint: Tint }> = {
   legendary: { name: '传说', tint: 'gold' },
   epic: { name: '史诗', tint: 'accent-healing' },
@@ -33,7 +33,7 @@ export type AchievementScreenStats = {
   totalPoints: number
   completionRate: number
   categoryStats: Record<AchievementCategory, AchievementCategoryStat>
-  /** The last ones in the order of the catalogue, not of time: only their number is shown. */
+  /** At most three. The screen shows only how many there are ("最近解锁"), so they are not sorted by time. */
   recentUnlocks: AchievementProgress[]
   nextUnlocks: AchievementProgress[]
 }
@@ -56,6 +56,7 @@ export function computeAchievementStats(
     totalPoints,
     completionRate,
     categoryStats: Object.fromEntries(categoryStats),
+    // Not sorted by time, see `AchievementScreenStats`.
     recentUnlocks: unlocked.slice(-MAX_HIGHLIGHTS),
     nextUnlocks: started.sort((a, b) => getProgressPercent(b) - getProgressPercent(a)).slice(0, MAX_HIGHLIGHTS),
   }

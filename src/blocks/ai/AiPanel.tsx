@@ -55,7 +55,8 @@ export function AiPanel({
   const showsSettledText = !arriving && (answer !== undefined || showsText)
   const panel = useRef<HTMLElement>(null)
   const [height, setHeight] = useState<number>()
-  // Keeps the height while waiting, so that the content below doesn't jump.
+  // The error message and the children may disappear while waiting. The panel keeps its height meanwhile, so that the
+  // content below doesn't jump.
   const askAgain = () => {
     setHeight(panel.current?.getBoundingClientRect().height)
     ask()
@@ -84,7 +85,7 @@ export function AiPanel({
       </div>
       {status === 'failed' && <AiFailure failure={failure} fallback={fallback} className="mb-2" />}
       {busy && !showsSettledText ? (
-        // The previous text stays as an invisible placeholder, so that the content below doesn't jump.
+        // An automatic request has no measured height to keep: the invisible text reserves the space for the answer.
         <div className="grid *:[grid-area:1/1]">
           <div className="invisible" aria-hidden>
             <div className="ai-text">{draw(settledText, isLocal)}</div>

@@ -4,7 +4,7 @@ import { useAiAnswer, useMayAskAutomatically } from './useAiAnswer'
 type NewestQuestion<Answer> = {
   id: string
   ask: () => Promise<Answer | null>
-  /** Returned if the request fails. Must be the same object at each render. */
+  /** Returned if the request fails. Must be the same object at each render, or it would re-render endlessly. */
   fallback?: Answer
   /** Asks each question without a tap, as `useAiAnswer` does. */
   auto?: boolean

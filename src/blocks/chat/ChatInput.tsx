@@ -21,7 +21,7 @@ type ChatInputProps = Pick<
 > & {
   value: string
   onChange: (text: string) => void
-  /** Also called on Enter, even if `canSend` is `false`. */
+  /** Must check itself whether the text can be sent: Enter also calls it while `canSend` is `false`. */
   onSend: () => void
   canSend: boolean
   /** Cancels the running reply. If set, a stop button replaces the send button. */

@@ -91,6 +91,7 @@ export function BoardPoints({
     ;(next as HTMLElement | undefined)?.focus()
   }
 
+  // Not rendered again when only the mark follows the finger.
   const points = useMemo(() => {
     const middle = Math.floor(rows / 2) * columns + Math.floor(columns / 2)
     return Array.from({ length: rows * columns }, (_, index) => {

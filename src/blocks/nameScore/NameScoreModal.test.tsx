@@ -35,6 +35,7 @@ test('scores a name by the corrected stroke counts, and saves the score', async 
     zong: 17,
     totalScore: 95,
     scoreLevel: '优秀',
+    // As typed. Callers don't save it, as the profile and the configurations have their own names.
     name: ' 李知远 ',
   })
   expect(showMessage).toHaveBeenCalledWith('评分已保存', 'success')

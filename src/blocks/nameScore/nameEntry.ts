@@ -22,7 +22,7 @@ export function splitName(name: string): SplitName {
   return { surname: countStrokes(surname), givenName: countStrokes(givenName) }
 }
 
-/** A count that can't be parsed is read as 1. */
+/** A count that can't be parsed is read as 1, the fewest strokes that a character can have. */
 const readStrokes = ({ strokes }: NamePart) => strokes.map((typed) => Number.parseInt(typed, 10) || 1)
 
 /** `undefined` if the name is empty or a stroke count is too large. */

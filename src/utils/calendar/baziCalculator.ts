@@ -102,7 +102,10 @@ function calculateBazi(
   }
 }
 
-/** The full BaZi calculator, with true solar time and weighted elements. */
+/**
+ * The full BaZi calculator, with true solar time and weighted elements. Also offers the single steps, which the
+ * application itself doesn't need.
+ */
 export const BaziCalculator = {
   calculateBazi,
   calculateTrueSolarTime,

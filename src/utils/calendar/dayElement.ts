@@ -1,6 +1,6 @@
 import { FIVE_ELEMENTS, type FiveElement, getPillarElements } from './elements'
 
-/** The element of the date's local calendar day. Within a month, the five take turns. */
+/** The element of the date's local calendar day. Within a month, the five take turns, whatever the day's pillar is. */
 export const getDayElement = (date: Date): FiveElement =>
   FIVE_ELEMENTS[(date.getFullYear() + date.getMonth() * 31 + date.getDate()) % 5]!
 

@@ -130,6 +130,7 @@ function getFullGanzhi(date: Date) {
   }
 }
 
+/** All functions of the lunar calendar in one object. The application itself uses only some of them. */
 export const LunarCalendar = {
   /** The epoch milliseconds of a Gregorian date's UTC midnight. */
   toUtcMs: (year: number, month: number, day: number) => dayNumber({ year, month, day }) * DAY_MS,

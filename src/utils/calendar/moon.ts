@@ -53,7 +53,7 @@ export type MoonPhase = {
   illumination: number
   /** Days since the last new moon, estimated from the position in the cycle. */
   ageDays: number
-  /** The position in the cycle: a fraction from 0 (new moon) to 1. */
+  /** The position in the cycle: despite its name, which the stored moons contain, a fraction from 0 (new moon) to 1. */
   cyclePercent: number
 }
 

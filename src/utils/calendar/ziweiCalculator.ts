@@ -191,5 +191,8 @@ function summarize(palaces: ZiWeiPalace[]): ZiWeiResult['summary'] {
   }
 }
 
-/** Computes a Zi Wei chart without AI: the branch, score and element of each palace. */
+/**
+ * Computes a Zi Wei chart without AI: the branch, score and element of each palace. The application itself needs only
+ * `calculateZiWei`; the others are its steps.
+ */
 export const ZiWeiCalculator = { hashStringToInt: fnv1a32, getStrengthLabel, calculateZiWei, getPalaceDescription }

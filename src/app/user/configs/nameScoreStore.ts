@@ -124,7 +124,7 @@ export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[
     id,
     name: `新用户 ${id}`,
     realName: UNSET_REAL_NAME,
-    // Shown until the user scores the name.
+    // A placeholder until the user scores the name; like any score, it is copied to the profile on activation.
     score: 60,
     isActive: false,
     traits: ['人'],

@@ -48,6 +48,7 @@ export function DataCentrePanel({ profile, onUpdateProfile, onNavigate, initialT
       <SectionHead title="数据中心" />
       <p className="-mt-2 mb-4 text-small text-soft">常规数据管理、收藏、知识库与智能体统一入口。</p>
       <Tabs label="数据中心" value={tab} tabs={TABS} onChange={setTab} />
+      {/* With a key, so that each new message is a new element, and scrolls into view. */}
       {backup.status && <Banner key={backup.status.message} {...backup.status} />}
       {restore.notice && <Banner type="success" message={restore.notice} />}
       {tab === 'data' && (

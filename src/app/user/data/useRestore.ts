@@ -4,6 +4,7 @@ import { describeFailure } from '@/services/failures'
 import { isProfileSaved } from '@/services/profile/profileStore'
 import type { UpdateProfile } from '@/services/profile/userProfile'
 
+/** Longer than a `useMessageLine`: this notice also says what was left out. */
 const NOTICE_MS = 3500
 
 /** State of the restore dialog and its notice. The typed text stays when the dialog closes, until it is restored. */

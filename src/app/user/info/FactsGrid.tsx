@@ -94,7 +94,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Hides the pencil, which otherwise marks a fact that a tap edits or opens. */
+  /** Hides the pencil that marks tappable facts. By design, 生理特性 has none; a tap opens it all the same. */
   unmarked?: boolean
   children: ReactNode
 }

@@ -37,8 +37,9 @@ type AddCustomModelDialogProps = {
 }
 
 /**
- * Adds or edits an AI model, which can be saved only after a successful connection test; later edits need no new test.
- * If the dialog is closed without saving, the input is still there when it opens again.
+ * Adds or edits an AI model, which can be saved only after a successful connection test. Edits after the test need no
+ * new one, as the list of models has a test button, too. If the dialog is closed without saving, the input is still
+ * there when it opens again.
  */
 export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }: AddCustomModelDialogProps) {
   const [model, setModel] = useState(() => known ?? createModel())

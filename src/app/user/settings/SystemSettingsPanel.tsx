@@ -13,7 +13,7 @@ export type SettingsProps = Settings & {
 }
 
 export function SystemSettingsPanel(settings: SettingsProps) {
-  /** As edited in the dialog. Unsaved changes stay until the settings close. */
+  /** As edited in the dialog. Until the settings close, unsaved changes stay, and the row below shows them. */
   const [proxy, setProxy] = useState(loadProxyConfig)
   const [editingProxy, setEditingProxy] = useState(false)
   const proxyTypeLabel = proxy.type === 'system' ? '系统代理' : '自定义'

@@ -15,7 +15,7 @@ const INKS = {
   rose: ['#fbccd4', '#cf5f7a'],
 } as const
 
-export type InkName = keyof typeof INKS
+type InkName = keyof typeof INKS
 
 const GLOW = '#ffb070'
 
