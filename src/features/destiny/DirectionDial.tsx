@@ -82,7 +82,10 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
   )
 }
 
-/** Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. */
+/**
+ * Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. The dial of
+ * the compass turns the other way, against the heading (`turnTo`).
+ */
 function useShortestRotation(bearing: number) {
   const [angle, setAngle] = useState(bearing)
   const next = angle + mod(bearing - angle + 180, 360) - 180

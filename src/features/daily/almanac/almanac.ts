@@ -102,7 +102,7 @@ const pickWorst = (days: AlmanacDayCandidate[], count: number) =>
   [...days].sort((a, b) => byScore(b, a)).slice(0, count)
 const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
 
-/** The guide without AI. The texts after `??` are for days without activities. */
+/** The guide without AI. The texts after `??` are only for the type checker: each element has activities. */
 export function buildDefaultAuspiciousGuide(
   selected: Date,
   { score, level, dominantElement, yi, ji }: AlmanacDay,

@@ -53,6 +53,7 @@ test('for a day after a high fever is entered, shows a doctor warning instead of
   )
   await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
   expect(screen.container.textContent).not.toMatch(ADVICE)
+  // The page notices this within a second, as only the date is faked, not the timers.
   vi.setSystemTime(Date.now() + DAY_MS + MINUTE_MS)
   await expect.element(screen.getByText('今日建议')).toBeVisible()
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()

@@ -39,6 +39,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
   const birth = resolveBirthDate(profile.birthday)
   const scores = getBiorhythmScores(birth, now)
   const compositeIndex = getCompositeIndex(scores)
+  // The cards only hide their advice: `UnlessUrgent` above them already shows the warning.
   const needsDoctor = useUrgentAdvice().length > 0
   return (
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>

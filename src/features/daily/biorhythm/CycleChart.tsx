@@ -48,6 +48,7 @@ export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: 
       className={`block w-full overflow-visible ${onPick ? 'touch-pan-y' : ''}`}
       role="img"
       aria-label={label}
+      // Otherwise dragging near the edge of the screen would also go back.
       data-swipes={onPick ? true : undefined}
       onPointerDown={pick}
       onPointerMove={pick}

@@ -46,6 +46,7 @@ export const askForInsight = ([physical, emotional, intellectual]: readonly Bior
   )
 
 export const askForAdvice = (days: readonly RhythmDay[]) => {
+  // The first ten days are enough to see where each cycle is going.
   const values = days
     .slice(0, 10)
     .map(({ offset, p, e, i }) => `第${offset}天: 体力${Math.round(p)}%, 情绪${Math.round(e)}%, 智力${Math.round(i)}%`)

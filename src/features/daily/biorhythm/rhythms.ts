@@ -13,7 +13,10 @@ export const getCompositeIndex = (scores: readonly { score: number }[]) =>
 
 export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
 
-/** The physical, emotional and intellectual values (`p`, `e`, `i`) of `count` days, starting with `from`. */
+/**
+ * The physical, emotional and intellectual values (`p`, `e`, `i`) of `count` days, starting with `from`. `separator` is
+ * between the month and the day of `dateStr`.
+ */
 export function listRhythmDays(birthDate: string, from: Date, count: number, separator: string): RhythmDay[] {
   const daysSinceBirth = getDaysSinceBirth(birthDate, from)
   return Array.from({ length: count }, (_, offset) => {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 
+/** The 24 directions, clockwise from north. Every third is one of the eight main ones. */
 const MOUNTAINS = [...'子癸丑艮寅甲卯乙辰巽巳丙午丁未坤申庚酉辛戌乾亥壬']
 const TRIGRAMS = [...'坎艮震巽离坤兑乾']
 /** Dials below this size, in pixels, have smaller texts. */

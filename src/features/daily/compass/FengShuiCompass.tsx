@@ -94,6 +94,7 @@ function usePosition() {
 /** Phones without a compass send no events: after this time, the page says so. */
 const FIRST_READING_TIMEOUT_MS = 2000
 
+/** `locked`: the compass may be read only after a tap. `silent`: it has sent no reading so far. */
 type CompassState = 'asking' | 'locked' | 'open' | 'silent' | 'denied'
 const NOTES: Partial<Record<CompassState, string>> = {
   silent: '没有收到指南针的读数，请换一部带指南针的手机',

@@ -41,7 +41,10 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
 
 const getDefaultTarget = () => toDatetimeLocalValue(new Date(Date.now() + DAY_MS))
 
-/** The draft of the next event, which survives a restart. */
+/**
+ * The draft of the next event, which survives a restart. Not made with `createDraft`, whose default values are fixed:
+ * the default target is always one day ahead.
+ */
 const storedDraft = storedValue(
   'solvane_countdown_unfinished_v1',
   nullable(object({ title: string(), target: string() })),

@@ -4,7 +4,7 @@ import { randomCharacters } from '@/utils/ids'
 
 const RequiredText = pipe(string(), trim(), minLength(1))
 const CountdownEventSchema = object({
-  /** The time of creation and six random characters: 1767225600000_k3x9ab */
+  /** Any unique text. New events have the time of creation and six random characters: 1767225600000_k3x9ab */
   id: RequiredText,
   title: RequiredText,
   /** An ISO timestamp. */

@@ -76,7 +76,7 @@ function computeFortune(profile: UserProfile, today: string) {
   const { spiritual } = energyMetricsService.getEnergyMetrics({ date })
   const bars = [
     { label: '爱情', value: fortune.loveScore, tint: 'faint' },
-    { label: '工作', value: fortune.workScore ?? fortune.careerScore, tint: 'faint' },
+    { label: '工作', value: fortune.workScore, tint: 'faint' },
     { label: '事业', value: fortune.careerScore, tint: 'faint' },
     { label: '健康', value: fortune.healthScore, tint: 'jade' },
     { label: '灵性', value: spiritual, tint: 'faint' },

@@ -15,6 +15,7 @@ import { getMorningMeasurements } from '@/services/wellness/measurements'
  */
 export function useDailyYiJi(dateKey: string, pillars: [string, string, string, string]): DailyYiJi {
   const [year, month, day] = pillars
+  // Without the hour pillar, which is always that of noon.
   const signature = [year, month, day].join('|')
   const request: DailyYiJiRequest = { dateKey, dayPillar: day, pillars, signature }
   const [shown, setShown] = useState(() => readDailyYiJiCache(dateKey) ?? getDefaultDailyYiJi(request))

@@ -12,7 +12,7 @@ const getMidnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.get
 function measureProgress(now: Date, start: Date, end: Date) {
   const total = end.getTime() - start.getTime()
   const elapsed = clamp(now.getTime() - start.getTime(), 0, total)
-  return { elapsed, total, pct: total > 0 ? elapsed / total : 0 }
+  return { elapsed, total, pct: elapsed / total }
 }
 
 /** A day on which daylight saving time begins or ends has 23 or 25 hours. */

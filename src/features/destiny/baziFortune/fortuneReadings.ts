@@ -25,7 +25,10 @@ export type FortuneBasis = {
 
 const BAZI_READING_PREFIX = 'solvane_bazi_ai_v1'
 
-/** The options of `useDayReading` that all three readings share. */
+/**
+ * The options of `useDayReading` that all three readings share. Those of the month and the year are also new each day,
+ * but only if the user opens their tabs.
+ */
 const getSharedOptions = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pillars }: FortuneBasis) => ({
   prefix: BAZI_READING_PREFIX,
   // Saved readings have 1200 in their keys if the time of birth is unknown.

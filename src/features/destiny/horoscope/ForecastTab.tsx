@@ -45,6 +45,7 @@ export const ForecastTab = ({ span, onChangeSpan, today, reading, mercury }: For
         local="暂无星象预测。"
         waiting="正在演算星轨运行趋势..."
       >
+        {/* General advice, the same below every forecast. */}
         {reading.answer && (
           <div className="mt-5 border-line border-t pt-4 text-small">
             <h4 className="text-label text-soft">AI 深度洞察</h4>

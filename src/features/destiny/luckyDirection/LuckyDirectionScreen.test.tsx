@@ -40,6 +40,7 @@ test('requests each day separately, even across New Year', async () => {
     .mockResolvedValueOnce('{"direction":"正南","reason":"南风","city":"广州"}')
   const screen = await open()
   await expect.element(screen.getByText('青岛')).toBeVisible()
+  // Friday, January 1.
   await screen.getByRole('button', { name: /五\s*1\s*1月/ }).click()
   await expect.element(screen.getByText('广州')).toBeVisible()
   expect(screen.container.textContent).toContain('2027 Year')

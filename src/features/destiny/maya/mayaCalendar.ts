@@ -1,7 +1,7 @@
 /** The Maya calendar of 260 days. Each day has the next of 13 tones and the next of 20 seals. */
 
 import { type CalendarDay, daysBetween } from '@/utils/days'
-import { clamp, mod } from '@/utils/numbers'
+import { mod } from '@/utils/numbers'
 import { MAYA_SEALS, type MayaSeal } from './seals'
 
 const MAYA_TONES = [
@@ -49,8 +49,7 @@ export const MAYA_PORTAL_DAYS: ReadonlySet<number> = new Set([
 ])
 
 /** From 60 to 100. */
-export const calculateEnergyScore = (kin: number) =>
-  clamp(60 + (kin % 31) + (MAYA_PORTAL_DAYS.has(kin) ? 10 : 0), 60, 100)
+export const calculateEnergyScore = (kin: number) => 60 + (kin % 31) + (MAYA_PORTAL_DAYS.has(kin) ? 10 : 0)
 
 /** Scores start at 60, so only that one is low. */
 const ENERGY_LEVELS = [

@@ -21,6 +21,7 @@ export function describeForReading(focus: MayaFocus, { day, birth, birthday, con
     birth: [birthLine],
     totem: [totemLine],
   }
+  // Without a concern, the prompt only has one empty line more.
   const trimmedConcern = concern.trim()
   return [...parts[focus], trimmedConcern && `用户关注点：${trimmedConcern}`].join('\n')
 }

@@ -41,6 +41,7 @@ const describePerson = ({
   tenGods: analysis.tenGods,
 })
 
+/** Both texts are new each day, although they describe the whole life: that costs one request a day for each. */
 function useDailyText(kind: 'personality' | 'advice', { profile, chart }: NatureQuestion, ask: () => Promise<string>) {
   const today = useToday()
   return useDayReading({

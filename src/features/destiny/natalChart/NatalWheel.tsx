@@ -134,6 +134,7 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
   houses.map((house, index) => {
     const cusp = getLongitude(house)
     if (cusp === undefined) return null
+    // The next house by its number or, if the answer has none with that number, by its position.
     const nextIndex = (index + 1) % 12
     const nextHouse = houses.find(({ number }) => number === nextIndex + 1) ?? houses[nextIndex]
     const nextCusp = nextHouse && getLongitude(nextHouse)

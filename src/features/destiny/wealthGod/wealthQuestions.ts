@@ -25,7 +25,10 @@ export const getQuarterSeason = (date: Date) => '春夏秋冬'.charAt(Math.floor
 
 const joinKey = (kind: string, { birthday, birthTime }: UserProfile) => `caishen_${kind}_${birthday}_${birthTime}`
 
-/** Saved separately from the chart of `SevenGovernorsScreen`. */
+/**
+ * Saved separately from the chart of `SevenGovernorsScreen`: if the user requests that one again, the direction and
+ * score of their wealth stay.
+ */
 export const useWealthChart = (profile: UserProfile) =>
   useStoredAnswer({
     key: joinKey('zhenyu', profile),

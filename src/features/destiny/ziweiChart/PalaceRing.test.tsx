@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { EARTHLY_BRANCHES, type EarthlyBranch } from '@/utils/calendar/elements'
 import { PalaceRing } from './PalaceRing'
@@ -15,7 +15,7 @@ async function renderRing(starNames: readonly string[]) {
     isMingGong: false,
     isShenGong: false,
   }))
-  const basicInfo = { gender: '', solarDate: '', lunarDate: '', bazi: '' }
+  const basicInfo = { gender: '', solarDate: '', lunarDate: '', bazi: '甲子 丙子 甲子 甲子' }
   const screen = await render(
     <PalaceRing chart={{ palaces, mingZhu: '', shenZhu: '', wuXingJu: '水二局', basicInfo }} />,
   )
@@ -41,4 +41,11 @@ test('a palace grows with its stars', async () => {
   const findCell = await renderRing(['紫微', '天府', '左辅', '右弼', '文昌', '文曲', '天魁', '天钺', '禄存'])
   const cell = findCell('午')
   expect(cell.scrollHeight).toBeLessThanOrEqual(cell.clientHeight)
+})
+
+test('equal pillars of a birth cause no React warning about duplicate keys', async () => {
+  const logError = vi.spyOn(console, 'error')
+  await renderRing([])
+  expect(logError).not.toHaveBeenCalled()
+  logError.mockRestore()
 })

@@ -40,8 +40,8 @@ export const PalaceRing = ({ chart: { palaces, wuXingJu, basicInfo } }: { chart:
 /** Breaks lines only at spaces. */
 const Words = ({ text, className }: { text: string; className: string }) => (
   <p className={`flex flex-wrap justify-center gap-x-[0.4em] text-soft ${className}`}>
-    {text.split(' ').map((word) => (
-      <span key={word}>{word}</span>
+    {text.split(' ').map((word, index) => (
+      <span key={index}>{word}</span>
     ))}
   </p>
 )

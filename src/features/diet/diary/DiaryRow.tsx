@@ -41,6 +41,7 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
   return (
     <li
       className="relative touch-pan-y overflow-clip"
+      // Otherwise a swipe near the edge of the screen would also go back.
       data-swipes
       {...swipe}
       // When a touch starts to scroll the page, browsers cancel only the pointer.

@@ -6,7 +6,7 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { fnv1aHex } from '@/utils/random'
 
-/** Adding a suggested meal changes the day several times in a row. */
+/** Several entries may be added in a row, such as the dishes of a meal. */
 const DEBOUNCE_MS = 800
 
 type DayQuestion<Advice> = {
@@ -16,8 +16,8 @@ type DayQuestion<Advice> = {
   dateKey: string
   bodyType: string
   /**
-   * All data on which the answer depends. If they change, the AI is asked again. Their JSON is hashed, so renaming or
-   * reordering fields makes cached answers outdated.
+   * All data on which the answer depends, even the day and the constitution. If they change, the AI is asked again.
+   * Their JSON is hashed, so renaming, removing or reordering fields makes cached answers outdated.
    */
   facts: object
   hasEntries: boolean
@@ -46,6 +46,6 @@ export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Ad
   const isPending = advice.status === 'waiting' || (isToday && !isSettled)
   const showsPrevious = isPending && latest.dateKey === dateKey
   const answer = advice.answer ?? (showsPrevious ? latest.answer : undefined)
-  // Once the last entry is deleted, the advice on it must not set the limits of the empty day.
+  // Once the last entry is deleted, the advice on it no longer applies.
   return { ...advice, answer: hasEntries ? answer : undefined }
 }

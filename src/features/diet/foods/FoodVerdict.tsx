@@ -9,6 +9,7 @@ export function FoodVerdict({ comparison }: { comparison: FoodComparison }) {
   const { foodA, foodB, winner, comparisonItems, conclusion } = comparison
   return (
     <div className="wrap-anywhere">
+      {/* The emblems only tell the two sides apart: they are the same for all foods. */}
       <section className="grid grid-cols-[1fr_auto_1fr] items-center gap-3 text-center">
         <Contestant emblem="🥛" name={foodA.name} />
         <span className="font-display text-faint text-title">VS</span>

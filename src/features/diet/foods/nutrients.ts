@@ -1,5 +1,5 @@
 export type Nutrient = {
-  /** Unique within its list. */
+  /** Unique within its list. Those of minerals end with the symbol, in capitals. */
   name: string
   /** Another name. */
   subtitle?: string

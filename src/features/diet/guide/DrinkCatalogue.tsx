@@ -155,6 +155,7 @@ function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
   }
 }
 
+/** The first words of the warning in `DrinkDetail`, which continues with 超过. */
 function describeMostCaffeine(drink: TeaGuideDrink) {
   const most = getMaxCaffeineMg(drink)
   return most === undefined ? '一杯的咖啡因就可能' : `一杯就可能有 ${most} mg 咖啡因，`

@@ -124,6 +124,7 @@ const Recipe = ({ recipe, position }: { recipe: DrinkRecipe; position: number })
       <h3 className="font-display font-semibold text-heading">
         {position}. {recipe.name}
       </h3>
+      {/* The same for all recipes: their steps say how warm each drink should be. */}
       <span className="text-faint text-label">冷/热</span>
     </div>
     <p className="text-faint text-small">{recipe.subtitle}</p>

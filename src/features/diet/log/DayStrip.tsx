@@ -2,7 +2,7 @@ import { DayCell } from '@/ui/DayCell'
 import { getDateKeyRange, noonOf, parseDateKey } from '@/utils/days'
 
 const SHOWN_DAYS = 14
-const WEEKDAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
+const ENGLISH_WEEKDAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
 
 type DayStripProps = { today: string; selected: string; onSelect: (dateKey: string) => void }
 
@@ -20,7 +20,7 @@ export const DayStrip = ({ today, selected, onSelect }: DayStripProps) => (
         return (
           <DayCell
             key={dateKey}
-            name={WEEKDAYS[noonOf(day).getDay()]}
+            name={ENGLISH_WEEKDAYS[noonOf(day).getDay()]}
             day={day.day}
             title={dateKey}
             className="min-w-touch flex-none"

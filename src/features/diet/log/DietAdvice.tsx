@@ -32,6 +32,7 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
       dateKey,
       bodyTypeSignature: bodyType,
       targetCalories: target,
+      // Hashed separately, as in the cached answers: another form would make them outdated.
       trendHash: fnv1aHex(JSON.stringify(trend.map((day) => ({ d: day.dateKey, c: day.calories })))),
       compact: listFacts(entries),
     },
