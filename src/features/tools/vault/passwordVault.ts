@@ -71,7 +71,7 @@ async function replaceVault(known: string | undefined, next: string): Promise<bo
   throw new Error('The vault could not be saved')
 }
 
-// --- changes ------------------------------------------------------------------------------------------------------
+// --- changes --------------------------------------------------------------------------------------------------------
 
 export type EntryText = Pick<VaultEntry, 'name' | 'value' | 'notes'>
 
@@ -84,7 +84,7 @@ export function addEntry({ name, value, notes }: EntryText): VaultChange {
 
 /**
  * Changes only the edited fields of an entry, as another browser tab may have changed the others. Restores the entry if
- * that tab has deleted it. Unlike `addEntry`, saves the text as it was typed.
+ * that tab has deleted it. Unlike `addEntry`, saves the text as it was typed: a password may begin or end with a space.
  */
 export function updateEntry(before: VaultEntry, edited: VaultEntry): VaultChange {
   const changed = Object.entries(edited).filter(([name, value]) => value !== before[name])
