@@ -10,7 +10,9 @@ const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text
 const ContentsSchema = object({ passwords: optional(array(EntrySchema), []) })
 
 export type VaultEntry = InferOutput<typeof EntrySchema>
+/** `createdAt` is the time of the last save. Nothing reads it. */
 type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
+/** `blob` is the encrypted text from which the entries were read, or to which they were saved. */
 export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
 export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntry[]
 
