@@ -13,7 +13,7 @@ export function useShownMonth() {
     const next = shiftMonth(shown, by)
     setChosen(next === current ? undefined : next)
   }
-  return { shown, current, step }
+  return { shown, step }
 }
 
 type MonthBarProps = { monthKey: string; onStep: (by: number) => void }

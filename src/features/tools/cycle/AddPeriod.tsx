@@ -7,6 +7,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 
 const MAX_DURATION_DAYS = 14
+/** Suggested until the user sets another duration, which the form keeps until a restart. */
 const DEFAULT_DURATION_DAYS = 5
 
 /** Without a chosen day, the period starts today. */

@@ -22,6 +22,7 @@ export function startAlarm(start: number): () => void {
   signal()
   return () => {
     clearInterval(timer)
+    // Stops a vibration that is still running.
     vibrate([])
   }
 }

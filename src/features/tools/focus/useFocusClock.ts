@@ -86,7 +86,8 @@ export function useFocusClock() {
     pause: () => changeByTap(pauseClock(clock, Date.now())),
     reset: unlessRunning(() => changeClock(resetToPhase(clock, clock.phase, settings))),
     endEarly: () => {
-      // The phase may have ended while the confirmation was open.
+      // The phase may have ended while the confirmation was open. Unlike `reset`, this isn't saved: unless the clock is
+      // started again, the screen opens with a new one.
       if (readClock()?.isRunning) changeClock(resetToPhase(clock, clock.phase, settings), { isSaved: false })
     },
     switchTo: (mode: FocusClock['mode']) => {

@@ -60,7 +60,7 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
   const archived = goals.filter(({ status }) => status === 'archived')
 
   const add = (draft: GoalDraft) => saveRecord(goalList, fillGoal({ periodType, periodKey }, draft), 'last')
-  // Adds the entered fields to the current version of the goal, which may have changed while its form was open.
+  // Applies the entered fields to the current version of the goal, which may have changed while its form was open.
   const save = (goal: Goal) => (draft: GoalDraft) =>
     saveRecord(goalList, fillGoal(findGoal(goal.id) ?? goal, draft), 'last')
   return (

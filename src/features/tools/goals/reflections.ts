@@ -161,7 +161,10 @@ type Texts = Pick<Review, 'wins' | 'gap' | 'next'>
 
 const HEADINGS: Texts = { wins: '【G】今天原本打算做：', gap: '【R】实际做到了：', next: '【I】今天学到的规律：' }
 
-/** Adds the headings goal, result and insight where they are missing, and analysis if all three texts are empty. */
+/**
+ * Adds the headings goal, result and insight where they are missing; if all three texts are empty, also those for the
+ * analysis and for an improvement.
+ */
 export function applyGraiTemplate({ wins, gap, next }: Texts): Texts {
   if (!wins && !gap && !next) {
     return {

@@ -28,6 +28,7 @@ export function traceBalance({ income, transactions, monthKey, today }: BalanceI
   const lastDay = getMonthKey(today) === monthKey ? getDayOfMonth(today) : dayCount
   const spent = new Array<number>(dayCount + 1).fill(0)
   for (const { date, amount } of transactions) {
+    // A longer month that is compared also has later days.
     if (getDayOfMonth(date) <= dayCount) spent[getDayOfMonth(date)]! += amount
   }
   let balance = income

@@ -24,6 +24,7 @@ export async function exportFinanceBackup() {
     version: 1,
     transactions: transactions.read(),
     income: monthlyIncome.read() ?? 0,
+    // The default, unless an import has set another one: users can't enter it.
     cutoffLine: effectiveCutoffLine.read(),
     annualIncome: annualIncome.read() ?? 0,
   }
@@ -78,7 +79,8 @@ export async function restoreFinanceBackup(
   })
   const existing = transactions.read().length
   const replacesRecords = imported.length > 0 && existing > 0
-  if (replacesRecords && !(await mayReplace(imported.length, existing))) return
+  const mayImport = !replacesRecords || (await mayReplace(imported.length, existing))
+  if (!mayImport) return
   const steps = [
     ...(imported.length > 0 ? [replaceTransactions(imported)] : []),
     ...amounts.map(({ stored, amount }) => replaceAmount(stored, amount)),

@@ -6,7 +6,10 @@ import { deleteRecord, offerUndo } from '@/ui/deletion'
 /** A list that shows samples until the user adds or deletes a record. Samples are never saved. */
 export type ListWithSamples<T> = StoredValue<T[]> & {
   shown: Pick<StoredValue<readonly T[]>, 'read' | 'subscribe'>
-  /** Whether the list has ever been saved, even if it is empty now. Until then, `shown` contains the samples. */
+  /**
+   * Whether the list has ever been saved, even if it is empty now. Until then, `shown` contains the samples. Both
+   * change together, so components need to subscribe only to `shown`.
+   */
   hasBegun: () => boolean
 }
 

@@ -103,9 +103,9 @@ test('shows no samples in place of an unreadable list', () => {
 })
 
 test('traces the balance until today, without rounding errors', () => {
-  const transactions = [expense('2026-02-01', 0.1), expense('2026-02-03', 0.2), expense('2026-02-28', 50)]
+  const expenses = [expense('2026-02-01', 0.1), expense('2026-02-03', 0.2), expense('2026-02-28', 50)]
   const trace = (today: string) =>
-    traceBalance({ income: 100, transactions, monthKey: '2026-02', today }).map(({ value }) => value)
+    traceBalance({ income: 100, transactions: expenses, monthKey: '2026-02', today }).map(({ value }) => value)
   expect(trace('2026-02-03').slice(0, 5)).toEqual([100, 99.9, 99.9, 99.7, undefined])
   // The balance at the start, and after each of the 28 days.
   expect(trace('2026-03-01')).toHaveLength(29)
@@ -117,8 +117,10 @@ test.each([
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
 ])('traces the balance of January over the same days as %s, to compare the months', (monthKey, today, count, last) => {
-  const transactions = [expense('2026-01-05', 40), expense('2026-01-30', 10)]
-  const values = traceBalance({ income: 100, transactions, monthKey, today }).flatMap(({ value }) => value ?? [])
+  const expenses = [expense('2026-01-05', 40), expense('2026-01-30', 10)]
+  const values = traceBalance({ income: 100, transactions: expenses, monthKey, today }).flatMap(
+    ({ value }) => value ?? [],
+  )
   expect([values.length, values.at(-1)]).toEqual([count, last])
 })
 
@@ -126,13 +128,13 @@ test.each([
   [2026, { income: 3000, expense: 300, fixed: 100, daily: 200, surplus: 2700 }],
   [2025, { income: 12_000, expense: 50, fixed: 0, daily: 50, surplus: 11_950 }],
 ])('sums up the months of %i that have begun', (year, total) => {
-  const transactions = [
+  const expenses = [
     expense('2026-04-01', 7),
     expense('2026-03-31', 200),
     expense('2026-01-01', 100, true),
     expense('2025-12-31', 50),
   ]
-  expect(summarizeYear({ income: 1000, transactions, year, today: '2026-03-15' })).toMatchObject(total)
+  expect(summarizeYear({ income: 1000, transactions: expenses, year, today: '2026-03-15' })).toMatchObject(total)
 })
 
 test('leaves debts out of the distribution of assets', () => {

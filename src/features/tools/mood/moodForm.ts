@@ -65,6 +65,7 @@ export function useMoodForm() {
   const { moodType, sensation, description } = fields
   const endDraft = (shown: Fields) => writeDraft(day === today ? null : { day, ...shown, isSaved: true })
   const save = async () => {
+    // Only for the type: without a mood, the button is disabled.
     if (!moodType) return false
     const draftBefore = unsavedMood.read()
     const savedEntry = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)

@@ -20,6 +20,7 @@ export function DocumentHistory({ entries, onOpen, onRemove }: DocumentHistoryPr
   return (
     <>
       <SearchField name="搜索历史文件" placeholder="搜索历史文件..." value={query} onChange={setQuery} />
+      {/* The same text for an empty history and a search without results: the field above shows the difference. */}
       {found.length === 0 ? (
         <EmptyState fills emblem="阅" heading="暂无阅读记录" />
       ) : (

@@ -66,6 +66,7 @@ test('opening a file again replaces its earlier copy, unless that was edited', a
 
 test('adds a document only once if saving its history entry failed at first', async () => {
   const { change } = readerHistory
+  // Applies the change, but reports that saving failed.
   vi.spyOn(readerHistory, 'change').mockImplementationOnce(async (apply) => !(await change(apply)))
   const add = () => addDocument({ name: '信.txt', content: '写', source: 'local' })
   expect(await add()).toBeUndefined()

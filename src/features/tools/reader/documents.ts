@@ -36,6 +36,7 @@ export type ReaderHistoryEntry = {
   format: DocumentFormat
   source: DocumentSource
   lastOpened: string
+  /** In bytes for an opened file until it is edited, otherwise in characters, which is less for Chinese texts. */
   size: number
   encoding?: string
 }
@@ -68,7 +69,7 @@ export const readerDocs = storedValue<ReaderDocs>(
 type Fields = Record<string, unknown>
 const isFields = (value: unknown): value is Fields => is(record(string(), unknown()), value)
 
-/** Converts an entry of any earlier version, and fills in missing fields. */
+/** Converts an entry of any earlier version, and fills in missing fields. The index keeps generated ids unique. */
 function repairEntry(stored: Fields, index: number): ReaderHistoryEntry {
   const textOr = (value: unknown, defaultText: string) => (typeof value === 'string' ? value : defaultText)
   const name = textOr(stored.name, '未命名')
@@ -89,6 +90,7 @@ function repairEntry(stored: Fields, index: number): ReaderHistoryEntry {
 const uniqueByPath = (entries: ReaderHistoryEntry[]) =>
   [...new Map(entries.toReversed().map((entry) => [entry.path, entry])).values()].toReversed()
 
+/** If the stored history is missing or unreadable, it lists all saved texts. */
 export const readerHistory = storedValue<ReaderHistoryEntry[]>(
   READER_HISTORY_KEY,
   pipe(
@@ -149,6 +151,7 @@ function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]
     entries.flatMap(({ id, name, path, format, encoding }) => {
       const content = texts.get(path)
       if (typeof content !== 'string' || content === '') return []
+      // If `updatedAt` is later than the id, the text counts as written here, and is never removed automatically.
       return [[id, { name, content, format, encoding, updatedAt: new Date().toISOString() }]]
     }),
   )

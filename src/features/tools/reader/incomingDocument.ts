@@ -20,6 +20,7 @@ export async function handleDocumentFileOpened(detail: unknown) {
   await wait(RENDER_PAUSE_MS)
   try {
     const { uri, content } = parse(FileOpenedDetail, detail)
+    // Not decoded, even if the URI is encoded. Users can rename the document.
     const name = uri.slice(uri.lastIndexOf('/') + 1) || '外部文档'
     const documentId = await addDocument({
       name,

@@ -21,6 +21,7 @@ let timer: ReturnType<typeof setTimeout> | undefined
 
 export function readEdit(id: string): Edit | undefined {
   if (!edits.has(id)) {
+    // Without a saved draft, the value is `EMPTY_EDIT` itself. An edit that the user has emptied is another object.
     const { value } = draftOf(id)
     edits.set(id, value === EMPTY_EDIT ? undefined : value)
   }

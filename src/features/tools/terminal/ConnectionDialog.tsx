@@ -30,6 +30,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     const mayClose = !isChanged || (await askToDiscard())
     if (mayClose) onClose()
   }
+  /** Applies the settings to the tab. Unlike connecting, allows an empty host, which is then not in the history. */
   const save = () => {
     const form = readForm()
     terminal.applySettings(form)

@@ -28,6 +28,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
   return (
     <ModalLayer label="AI 运维助手" onDismiss={onClose}>
       <div className="sheet modal-rise relative mt-auto flex h-[85dvh] w-full flex-col pb-0">
+        {/* Invisible, above the handle that CSS draws at the top of a sheet. */}
         <button
           type="button"
           aria-label="收起"

@@ -53,7 +53,10 @@ export function openGatewaySearch() {
     read: state.read,
     subscribe: state.subscribe,
     setGatewayUrl,
-    /** Resolves to the URL, or to an empty string if none is found. Concurrent calls share one search. */
+    /**
+     * Resolves to the URL, or to an empty string if none is found. Searches only if no URL is known, or with `force`.
+     * Concurrent calls share one search.
+     */
     async ensureGatewayUrl(force = false): Promise<string> {
       if (isNativeShell()) return ''
       const isUrlReady = !search && !force && Boolean(state.read().url)

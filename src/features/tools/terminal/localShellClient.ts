@@ -8,6 +8,7 @@ const COMMANDS: Readonly<Record<string, () => string>> = {
     'Available commands: help, clear, date, whoami, version, status\nNote: This is a simulated local terminal. For full bash, please connect to a remote SSH server.',
   date: () => new Date().toString(),
   whoami: () => 'solvane-user',
+  // A fixed text of the simulation, not the version of the app.
   version: () => 'Solvane v2.3.0 (Vite + Capacitor)',
   status: () => `Platform: ${getPlatform()}\nNative: ${isNativeShell()}`,
 }

@@ -9,6 +9,7 @@ import { askForOpsAdvice } from '@/services/prompts/opsAnswer'
 import { observable } from '@/utils/observable'
 import type { TerminalTab } from './terminal'
 
+/** The time is enough for the ids of messages and chats: each begins with a tap, and none is saved. */
 export type OpsMessage = { id: string; role: 'user' | 'assistant'; content: string; commands?: readonly string[] }
 export type OpsConversation = { id: string; messages: readonly OpsMessage[] }
 

@@ -121,7 +121,8 @@ export function openTerminal(gateway: GatewaySearch) {
       return update(id, { status: 'error', lastError: '网关创建失败' })
     }
     const needsConfirmation = usesGateway && isInsecureGateway(gatewayUrl)
-    if (needsConfirmation && !(await confirmInsecureGateway(gatewayUrl))) return
+    const mayConnect = !needsConfirmation || (await confirmInsecureGateway(gatewayUrl))
+    if (!mayConnect) return
     if (isStale()) return
 
     dropClient(id)
@@ -137,6 +138,7 @@ export function openTerminal(gateway: GatewaySearch) {
       await client.connect(config)
     } catch (error) {
       if (!isCurrent(client, id)) return
+      // Clients also emit most of these errors, which then appear twice. That of an invalid gateway URL only gets here.
       update(id, { status: 'error', lastError: String(error) })
       appendTerminalOutput(id, `初始化异常: ${error}`)
     }

@@ -27,6 +27,7 @@ export function openDisplay(onDraw: (output: string) => void) {
       rows: ROWS,
       scrollback: OUTPUT_LIMIT,
       convertEol: true,
+      // Needed for `parser`, `buffer` and `registerMarker`.
       allowProposedApi: true,
     })
     terminal.parser.registerCsiHandler({ final: 'J' }, ([range]) => {

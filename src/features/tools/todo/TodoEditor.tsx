@@ -15,6 +15,7 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
   const save = async () => {
     const now = new Date()
     const todo = {
+      // The time is unique enough, as a tap adds only one.
       id: String(now.getTime()),
       ...parseDraft(draft, getDateKey(now)),
       completed: false,

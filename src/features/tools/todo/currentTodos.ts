@@ -19,7 +19,10 @@ export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
 /** In repetitions. A to-do that is further behind stays overdue. */
 const MAX_STEPS = 366
 
-/** Moves missed repeating to-dos to their next date, today or later. If the repetition has ended, they stay overdue. */
+/**
+ * Moves missed repeating to-dos to their next date, today or later. If the repetition has ended, they stay overdue. One
+ * without a date becomes due today.
+ */
 export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
   mapTodos(todos, (todo) => {
     if (todo.completed || !todo.recurrence) return todo

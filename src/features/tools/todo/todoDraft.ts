@@ -7,6 +7,7 @@ export const TODO_CATEGORIES = ['工作', '生活', '学习', '健康', '其他'
 /** Monday first. */
 export const WEEKDAY_OPTIONS = [1, 2, 3, 4, 5, 6, 0].map((weekday) => ({ weekday, label: `周${WEEKDAYS[weekday]}` }))
 const DEFAULT_REPEAT_WEEKDAYS = [1, 2, 3, 4, 5]
+/** Preselected for a monthly to-do. The user sees it in the form before saving. */
 const WEDNESDAY = 3
 
 /** The fields of the form. Keeps the options of each frequency while another one is selected. */

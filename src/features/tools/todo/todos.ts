@@ -18,6 +18,7 @@ import { createId } from '@/utils/ids'
 const text = fallback(optional(string(), ''), '')
 
 const RecurrenceSchema = looseObject({
+  /** An unknown frequency counts as weekly. */
   frequency: fallback(picklist(['daily', 'weekly', 'monthly']), 'weekly'),
   /** 0 is Sunday. If empty, a weekly to-do repeats every seven days. */
   daysOfWeek: optional(listOrEmpty(number())),

@@ -10,7 +10,9 @@ const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text
 const ContentsSchema = object({ passwords: optional(array(EntrySchema), []) })
 
 export type VaultEntry = InferOutput<typeof EntrySchema>
+/** `createdAt` is the time of the last save. Nothing reads it. */
 type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
+/** `blob` is the encrypted text from which the entries were read, or to which they were saved. */
 export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
 export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntry[]
 
@@ -71,7 +73,7 @@ async function replaceVault(known: string | undefined, next: string): Promise<bo
   throw new Error('The vault could not be saved')
 }
 
-// --- changes ------------------------------------------------------------------------------------------------------
+// --- changes --------------------------------------------------------------------------------------------------------
 
 export type EntryText = Pick<VaultEntry, 'name' | 'value' | 'notes'>
 
@@ -84,7 +86,7 @@ export function addEntry({ name, value, notes }: EntryText): VaultChange {
 
 /**
  * Changes only the edited fields of an entry, as another browser tab may have changed the others. Restores the entry if
- * that tab has deleted it. Unlike `addEntry`, saves the text as it was typed.
+ * that tab has deleted it. Unlike `addEntry`, saves the text as it was typed: a password may begin or end with a space.
  */
 export function updateEntry(before: VaultEntry, edited: VaultEntry): VaultChange {
   const changed = Object.entries(edited).filter(([name, value]) => value !== before[name])
