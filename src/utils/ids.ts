@@ -7,7 +7,7 @@ export const createId = (prefix = '') => prefix + Date.now().toString(36) + rand
 
 const randomFraction = () => Math.random().toString(16).slice(2)
 
-/** The id format of all saved meals, drinks and weights. */
+/** The id format of saved meals, drinks and weights, and of other records that are created by hand. */
 export const createTimeId = () => `${Date.now()}_${randomFraction()}`
 
 /** The id format of all saved physiological age tests. */

@@ -79,6 +79,8 @@ function AddEvent() {
         type="datetime-local"
         label="目标时间"
         required
+        // Otherwise computers accept years with more than four digits, which `Date` can't parse.
+        max="9999-12-31T23:59"
         value={target}
         onChange={(picked) => edit({ target: picked })}
       />
