@@ -1,7 +1,7 @@
 /**
  * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
- * times `HH:MM`; unset ones are empty strings. Reading drops list entries only if they aren't objects. An invalid field
- * gets its default, and the old text is set aside under another key.
+ * or empty if unset; times are `HH:MM`. Reading drops list entries only if they aren't objects. An invalid field gets
+ * its default, and the old text is set aside under another key.
  */
 
 import {
@@ -263,10 +263,12 @@ const ProfileFieldsSchema = object({
   nickname: field(string(), '未命名'),
   milkName: Text,
   birthDate: Text,
+  /** No screen shows or edits the birth time, the calendar of the birth date, or the birth place. */
   birthTime: field(string(), '00:00'),
   isLunarBirth: field(boolean(), false),
   birthPlace: Text,
   gender: field(picklist(['male', 'female']), 'male'),
+  /** The list has no value for an unknown type. Only the forms show it; nothing is derived from it. */
   bloodType: field(picklist(BLOOD_TYPES), 'A型'),
   zodiac: Text,
   chineseZodiac: Text,

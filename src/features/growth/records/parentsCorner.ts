@@ -238,7 +238,7 @@ const updateWithUniqueFlag = async <Item extends { id: string }>(
 
 /**
  * Replaces missing fields, empty texts and 0 with their defaults, as an empty number field returns 0. Drops fields
- * without a default.
+ * without a default. Not used for terms and courses, whose given fields are saved as they are.
  */
 const withDefaults = <Fields extends object>(defaults: Fields, fields: Partial<Fields>): Fields =>
   Object.fromEntries(
