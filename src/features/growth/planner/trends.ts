@@ -10,7 +10,7 @@ import {
 } from '../records/familyRecords'
 import { byEarliest } from '../records/recordLists'
 
-export type ScoredRecord = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
+type ScoredRecord = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
 
 export type ScoreTrend = {
   name: string

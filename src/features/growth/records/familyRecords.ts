@@ -1,7 +1,8 @@
 /**
  * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
  * or empty if unset; times are `HH:MM`. Reading drops list entries only if they aren't objects. An invalid field gets
- * its default, and the old text is set aside under another key.
+ * its default, and the old text is set aside under another key. Some fields are only saved, and used by no screen, such
+ * as `birthTime`, `gradeLetter` and `badges`.
  */
 
 import {
@@ -263,7 +264,6 @@ const ProfileFieldsSchema = object({
   nickname: field(string(), '未命名'),
   milkName: Text,
   birthDate: Text,
-  /** No screen shows or edits the birth time, the calendar of the birth date, or the birth place. */
   birthTime: field(string(), '00:00'),
   isLunarBirth: field(boolean(), false),
   birthPlace: Text,

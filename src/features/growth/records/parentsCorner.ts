@@ -1,6 +1,7 @@
 /**
  * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
- * nothing, if the profile or the record to update no longer exists, or if saving fails.
+ * nothing, if the profile or the record to update no longer exists, or if saving fails. Most lists have functions to
+ * add, update and remove records, even where no screen needs one of them, such as `removeSemester`.
  */
 
 import { type GenericSchema, parse, pipe, transform } from 'valibot'
