@@ -23,10 +23,13 @@ const GIRLS_GROWTH_STANDARD: readonly Standard[] = [
 ]
 
 const DAYS_PER_MONTH = 30.44
-/** A measurement must be closer than this to the month that it is compared with. */
+/**
+ * A measurement must be closer than this to the month that it is compared with. Half the interval of the standard, so
+ * that no measurement is compared with two months.
+ */
 const MAX_DISTANCE_MONTHS = 1.5
 
-export type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }
+type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }
 
 /** Finds the measurement closest to each month of the standard; of several on one day, the last one added. */
 export function compareWithStandard({

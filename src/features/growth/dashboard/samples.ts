@@ -2,6 +2,7 @@
 
 import type { CapabilityLevels, InfantMilestone } from '../records/familyRecords'
 
+/** The first six of `DEFAULT_MILESTONES` in the settings, with the same texts, and a sample status and date. */
 export const SAMPLE_MILESTONES: readonly InfantMilestone[] = [
   {
     id: '1',

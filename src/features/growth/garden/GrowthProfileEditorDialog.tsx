@@ -19,6 +19,7 @@ const EMPTY: Draft = {
   birthDate: '',
   gender: 'male',
   currentStage: 'INFANT',
+  // The field has no option for an unknown type, so the first one is preselected. Only the forms show it.
   bloodType: 'A型',
   zodiac: '',
   chineseZodiac: '',

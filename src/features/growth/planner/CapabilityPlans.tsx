@@ -69,6 +69,7 @@ function CapabilityPlanCard({ child, plan, onEdit }: CapabilityPlanCardProps) {
 
 const FREQUENCY_OPTIONS = asOptions(PLAN_FREQUENCIES)
 const PRIORITY_OPTIONS = asOptions(PLAN_PRIORITIES)
+/** Only the form shows the status. */
 const STATUS_OPTIONS = [
   { value: 'ACTIVE', label: '进行中' },
   { value: 'PAUSED', label: '暂停' },

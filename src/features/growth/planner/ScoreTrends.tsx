@@ -30,6 +30,7 @@ export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsPro
       </p>
     )
   }
+  // Each subject or capability counts the same, however many scores it has.
   const average = Math.round(mean(trends.map(({ records }) => getAverage(records))))
   const count = sum(trends.map(({ records }) => records.length))
   return (

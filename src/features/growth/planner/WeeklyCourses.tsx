@@ -122,6 +122,7 @@ function CourseEditor({ childId, semesterId, weekday, course, onClose }: CourseE
     dayOfWeek: weekday,
     startTime: '08:00',
     endTime: '08:45',
+    // The form has no field for the colour: new courses are blue, and edited ones keep theirs.
     color: '#3B82F6',
   }
   return (

@@ -66,7 +66,7 @@ export const ListedField = ({ none, value, options, ...field }: ListedFieldProps
 export type TypeList = { types: readonly string[]; add: (type: string) => void }
 
 /** The selected type of a record, and the text in the field for a new type. */
-export type ChosenType = { type: string; newType: string }
+type ChosenType = { type: string; newType: string }
 
 /** Adds a newly typed type to the list. Returns the type to save: the new one, or else the selected one. */
 export function addNewType({ type, newType }: ChosenType, list: TypeList): string {

@@ -26,7 +26,7 @@ function getMidnight(dateKey: string) {
   return day && new Date(day.year, day.month - 1, day.day).getTime()
 }
 
-/** In percent; 0 if a date is missing or invalid. */
+/** In percent; 100 from the beginning of the last day, and 0 if a date is missing or invalid. */
 export function getSemesterProgress({ startDate, endDate }: DateRange, now: Date): number {
   const start = getMidnight(startDate)
   const end = getMidnight(endDate)

@@ -10,7 +10,7 @@ import {
 } from '../records/familyRecords'
 import { byEarliest } from '../records/recordLists'
 
-export type ScoredRecord = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
+type ScoredRecord = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
 
 export type ScoreTrend = {
   name: string
@@ -47,6 +47,7 @@ export function buildScoreTrends(child: ChildProfile, semesterId: string, isAdva
   return [...groupBySubject(shown)].map(([name, records]) => ({
     name,
     records,
+    // `history` has every name, as `all` includes `shown`; the fallback is for the compiler.
     allRecords: history.get(name) ?? records,
     setting: settings.find((setting) => setting.name === name) ?? DEFAULT_SUBJECT_STANDARD,
   }))

@@ -1,7 +1,8 @@
 /**
  * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
- * times `HH:MM`; unset ones are empty strings. Reading drops list entries only if they aren't objects. An invalid field
- * gets its default, and the old text is set aside under another key.
+ * or empty if unset; times are `HH:MM`. Reading drops list entries only if they aren't objects. An invalid field gets
+ * its default, and the old text is set aside under another key. Some fields are only saved, and used by no screen, such
+ * as `birthTime`, `gradeLetter` and `badges`.
  */
 
 import {
@@ -267,6 +268,7 @@ const ProfileFieldsSchema = object({
   isLunarBirth: field(boolean(), false),
   birthPlace: Text,
   gender: field(picklist(['male', 'female']), 'male'),
+  /** The list has no value for an unknown type. Only the forms show it; nothing is derived from it. */
   bloodType: field(picklist(BLOOD_TYPES), 'A型'),
   zodiac: Text,
   chineseZodiac: Text,

@@ -1,6 +1,7 @@
 /**
  * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
- * nothing, if the profile or the record to update no longer exists, or if saving fails.
+ * nothing, if the profile or the record to update no longer exists, or if saving fails. Most lists have functions to
+ * add, update and remove records, even where no screen needs one of them, such as `removeSemester`.
  */
 
 import { type GenericSchema, parse, pipe, transform } from 'valibot'
@@ -238,7 +239,7 @@ const updateWithUniqueFlag = async <Item extends { id: string }>(
 
 /**
  * Replaces missing fields, empty texts and 0 with their defaults, as an empty number field returns 0. Drops fields
- * without a default.
+ * without a default. Not used for terms and courses, whose given fields are saved as they are.
  */
 const withDefaults = <Fields extends object>(defaults: Fields, fields: Partial<Fields>): Fields =>
   Object.fromEntries(

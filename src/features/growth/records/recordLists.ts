@@ -57,6 +57,7 @@ export async function removeRecord<Item extends WithId>(list: StoredValue<Item[]
   if (!removed) return true
   const withoutIt = (all: Item[]) => all.filter((item) => item.id !== id)
   const isSaved = await list.change(withoutIt)
+  // Filtered first, as the list may have been saved by another tab, and still contain the record.
   if (!isSaved) void list.change((all) => withoutIt(all).toSpliced(index, 0, removed))
   return isSaved
 }

@@ -41,6 +41,7 @@ const createInfant = (): ChildProfile => ({
   bloodType: 'O型',
   zodiac: '摩羯座',
   chineseZodiac: '兔',
+  // As if the user had selected it: by age, it would already be `PRE_SCHOOL`.
   currentStage: 'INFANT',
   growthRecords: createMeasurements({ weight_kg: 14.5, height_cm: 96, note: '定期体检' }),
   guardians: createGuardians('爸爸'),

@@ -62,7 +62,7 @@ const ADULT_LEVELS: AdultLevels = { stress: 50, mood: 60, burnout: 40, workLifeB
 /** All six are saved for each child, although no page shows all of them. */
 const CHILD_LEVELS: ChildLevels = { focus: 60, activity: 50, anxiety: 20, social: 80, sleep: 80, appetite: 90 }
 
-export type MindLevels = Partial<AdultLevels & ChildLevels>
+type MindLevels = Partial<AdultLevels & ChildLevels>
 
 /** The saved levels, or the initial ones. */
 export function getMindLevels({ currentStage, extraConfig }: ChildProfile): MindLevels {

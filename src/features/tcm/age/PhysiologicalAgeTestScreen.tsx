@@ -69,6 +69,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
     setTexts(unfinished)
   }
   const finish = async () => {
+    // `Measurements` has checked the numbers, so only the age can be missing.
     if (!result) return '计算需要年龄，请先在资料里填写生日'
     // The record has the age of the profile, and not the rounded one.
     const { safeAge: _, ...outcome } = result

@@ -23,7 +23,10 @@ export const healthArchive = storedValue<HealthArchiveRecord>(
 /** Only used if the height is unknown. */
 const HEAVY_KG = 80
 
-/** The health risk by weight, shown until the user enters one. Empty if the weight is unknown, or too low. */
+/**
+ * The health risk by weight, shown until the user enters one. Only obesity counts as a risk, not being overweight. Empty
+ * if the weight is unknown, or too low.
+ */
 export function getWeightRisk(metrics: BodyMetrics): string {
   const { heightCm, weightKg } = getBodySize(metrics)
   if (weightKg === undefined) return ''

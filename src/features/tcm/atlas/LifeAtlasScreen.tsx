@@ -67,7 +67,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
   )
 }
 
-/** The age at which the progress bar is full. */
+/** The age at which the progress bar is full; also the last milestone. */
 const FULL_AGE = 80
 
 function Stage({ age }: { age: number }) {

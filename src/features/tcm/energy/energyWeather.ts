@@ -25,6 +25,7 @@ export const getEnergyWeatherTheme = (index: number) => (index > CLOUDY_UP_TO ? 
 /** `level` is the energy of the mood, `tone` its pleasantness. */
 export type EnergyMood = { label: string; level: '高能量' | '低能量'; tone: '高愉悦' | '低愉悦' }
 
+/** The limits of the moods are independent of the weather's: an index from 71 to 75 is cloudy, but pleasant. */
 const MOODS: readonly (readonly [upTo: number, moods: readonly EnergyMood[]])[] = [
   [
     35,

@@ -35,6 +35,7 @@ export async function toggleCheckIn(day: Date, index: number): Promise<boolean> 
 export const countCheckIns = (checkIns: PalaceCheckIns, day: Date) =>
   DAILY_PRACTICE_SCHEDULE.filter((_, index) => isCheckedIn(checkIns, day, index)).length
 
+/** A longer streak is shown as a year. */
 const MAX_STREAK_DAYS = 365
 
 /** Number of consecutive days with at least one item done, up to the given day or the day before. */

@@ -17,7 +17,7 @@ export type SovereignHexagram = {
 }
 type Exercise = { name: string; duration: string }
 
-/** Begins with 子月, the eleventh lunar month. */
+/** Begins with 子月, the eleventh lunar month. The current hexagram and the lines are found by this order. */
 export const SOVEREIGN_HEXAGRAMS: readonly SovereignHexagram[] = [
   {
     id: 'zi',

@@ -69,6 +69,7 @@ export function calculateIntake(person: Person, activity: number, goal: Goal) {
 
 const IDEAL_BMI = 22
 const getIdealWeight = ({ heightCm }: Body) => IDEAL_BMI * (heightCm / 100) ** 2
+/** Not rounded, unlike `calcBodyMetricsBmi`, as further formulas use it. */
 const getBmi = ({ heightCm, weightKg }: Body) => weightKg / (heightCm / 100) ** 2
 
 /** Kilocalories of one exchange unit. */
@@ -122,4 +123,5 @@ export function getBmiBand(bmi: number): { label: string; tint: Tint } {
   return { label: '肥胖', tint: 'cinnabar' }
 }
 
+/** For a waist-to-hip ratio. Exactly at the limit, it is still normal. */
 export const isCentrallyObese = (whr: number, isMale: boolean) => whr > (isMale ? 0.9 : 0.85)
