@@ -51,7 +51,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
   }
   const refresh = (choice: ColorChoice) => {
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
-    // Chooses the colour again: on a new day, its reading mentions the element of that day.
+    // Without AI or on a new day, chooses the colour again, so that its reading mentions the element of today.
     else readMoodColor(choice.color)
   }
   const pickRandomMoodColor = () => readMoodColor(pickAtRandom(MOOD_COLORS))

@@ -71,7 +71,8 @@ export type DrawnAnswer = ReturnType<typeof drawAnswer>
 
 /**
  * Draws the answer to a question. The seed contains the UTC date, which changes at 8:00 in China: on the day when the
- * page was opened, that of `openedAt` is used, so that the answer doesn't change while the page is open.
+ * page was opened, that of `openedAt` is used, so that the answer doesn't change while the page is open. The local date
+ * would be simpler, but give other answers.
  */
 export function drawAnswer(question: string, openedAt: Date, now = new Date()) {
   const moment = getDateKey(openedAt) === getDateKey(now) ? openedAt : now

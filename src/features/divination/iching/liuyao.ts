@@ -5,6 +5,7 @@ import { pickAtRandom } from '@/utils/random'
 import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue, nameCast } from './lines'
 
 const LiuyaoSchema = object({
+  /** The time of the cast, in milliseconds. */
   id: string(),
   time: string(),
   hexagramName: string(),

@@ -9,6 +9,7 @@ export const QIMEN_FOCUSES = ['综合', '事业', '财运', '感情', '健康', 
 export type QimenFocus = (typeof QIMEN_FOCUSES)[number]
 
 const QimenSchema = object({
+  /** The time of the request, in milliseconds. */
   id: string(),
   time: string(),
   question: string(),

@@ -26,6 +26,8 @@ export const CupVerdict = ({ result, meaning, advice }: CupThrowResult) => (
   </div>
 )
 
+const WAITING_TEXT = '正在深度解读中...'
+
 /** The advice for a confirmed stick, with an AI reading on request. */
 export function Confirmation({ thrown, nickname }: { thrown: CupThrowResult; nickname: string }) {
   const reading = useAiAnswer({
@@ -49,8 +51,9 @@ export function Confirmation({ thrown, nickname }: { thrown: CupThrowResult; nic
         <AiPanel
           title="AI 深度解惑"
           reading={reading}
-          local={busy ? '正在深度解读中...' : '点击上方按钮，由 AI 结合签诗与卦象为你点拨迷津'}
-          waiting="正在深度解读中..."
+          // Also shown while waiting, as the request began with a tap.
+          local={busy ? WAITING_TEXT : '点击上方按钮，由 AI 结合签诗与卦象为你点拨迷津'}
+          waiting={WAITING_TEXT}
           draw={(text) => <PlainLines text={text} />}
           asksElsewhere={isUnread}
         />

@@ -39,6 +39,7 @@ const VERDICT_TEXTS: Readonly<Record<Verdict, { meaning: string; advice: string 
 }
 
 const CupThrowSchema = object({
+  /** The time of the throw, in milliseconds. */
   id: string(),
   result: picklist(VERDICTS),
   cups: CupsSchema,

@@ -126,6 +126,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
     id: `takashima:${cast.id}`,
     ...readingInRecord(takashimaHistory, cast.id, 'analysis'),
     ask: () =>
+      // The moving lines are passed as one text: the prompt would separate the items of a list by commas.
       generateHexagramReading(cast.question, primary.name, changed?.name ?? null, [movingText], moving.length > 0),
     auto: isNew,
   })

@@ -7,6 +7,7 @@ import { formHexagrams, type LineValue } from '../iching/lines'
 const HexagramName = picklist(HEXAGRAMS.map(({ name }) => name))
 
 const TakashimaSchema = object({
+  /** The time of the cast, in milliseconds. */
   id: string(),
   question: string(),
   hexagramName: HexagramName,

@@ -39,6 +39,7 @@ export function precomputeMoonDays(firstDateKey: string) {
 // --- the log of moon phases ------------------------------------------------------------------------------------------
 
 const MoonPhaseRecordSchema = object({
+  /** The day, and random characters. */
   id: string(),
   /** When it was saved, in milliseconds. */
   ts: number(),

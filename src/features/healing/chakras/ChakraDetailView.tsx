@@ -14,6 +14,7 @@ import { SampleScoresNotice } from './SampleScoresNotice'
 
 type ChakraDetailViewProps = {
   profile: UserProfile
+  /** An unknown id shows the first chakra. */
   chakraId: ChakraId
   onBack: () => void
   onOpenCalibration: () => void
@@ -33,8 +34,10 @@ export function ChakraDetailView({
   const { location, affirmation, sanskritName } = CHAKRA_DETAILS[chakra.id]
   const { element, reason, body, meditation, oils } = CHAKRA_RESONANCE_PROFILES[chakra.id]
   const score = scores[chakra.id]
+  // In percent. A share from 0 to 1, multiplied by 100, would be rounded differently for some scores, such as 15.
   const flow = clamp(Math.round((score + 100) / 2), 0, 100)
   return (
+    // The subtitle only names the page to which the back button beside it leads.
     <PageFrame title={`${chakra.name} · ${sanskritName}`} subtitle="返回星系" onBack={onBack} fill>
       <SampleScoresNotice profile={profile} />
       <section

@@ -5,7 +5,7 @@ import { generateChakraGuidance } from '@/services/prompts/chakras'
 import { CHAKRAS, resolveChakraScores } from '@/services/wellness/chakras'
 import { RadarChart } from '@/ui/charts/RadarChart'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
-import { getRadarShare } from './chakraOverview'
+import { getRadarValue } from './chakraOverview'
 import { SampleScoresNotice } from './SampleScoresNotice'
 
 type ChakraGuidanceScreenProps = { profile: UserProfile; onBack: () => void }
@@ -31,7 +31,7 @@ export function ChakraGuidanceScreen({ profile, onBack }: ChakraGuidanceScreenPr
         <RadarChart
           label="七个脉轮的能量"
           tint="accent-healing"
-          axes={CHAKRAS.map(({ id, shortName }) => ({ label: shortName, value: getRadarShare(scores[id]) }))}
+          axes={CHAKRAS.map(({ id, shortName }) => ({ label: shortName, value: getRadarValue(scores[id]) }))}
         />
         <p className="mt-2 text-center text-faint text-micro">Energy Symmetry Mapping</p>
       </section>

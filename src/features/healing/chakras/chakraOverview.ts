@@ -59,4 +59,4 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
 export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, clampScore).slice(0, 3)
 
 /** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */
-export const getRadarShare = (score: number) => toShare(score) * 80 + 20
+export const getRadarValue = (score: number) => toShare(score) * 80 + 20

@@ -4,6 +4,7 @@ import { fallback, type InferOutput, object, optional, string } from 'valibot'
 import { diaryList } from '@/services/wellness/diaryList'
 
 const CrystalLogSchema = object({
+  /** The time when the entry was first saved, in milliseconds. */
   id: string(),
   date: string(),
   crystalId: string(),

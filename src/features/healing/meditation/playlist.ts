@@ -14,6 +14,7 @@ import { createTimeId } from '@/utils/ids'
 import { findTrack, getRemoteUrl, MEDITATION_TRACKS, type MeditationTrack } from './tracks'
 
 const PlaylistItemSchema = object({
+  /** That of the built-in track. For an import, it begins with the time of the import. */
   id: string(),
   name: string(),
   /** The URL of a built-in track, or the `file:` or `blob:` URI of an import. */

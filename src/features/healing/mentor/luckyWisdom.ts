@@ -44,6 +44,7 @@ const LuckyWisdomEntrySchema = object({
 })
 export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
+/** The id format of saved answers. */
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
 /** Newest first. */

@@ -80,6 +80,7 @@ test('shows the default plan if the saved one could not be read, but does not ov
   const { summary } = buildDefaultActionPlan({ age: 70 })
   await expect.element(screen.getByText(summary)).toBeVisible()
 
+  // Waits until all changes have been written to the disk.
   await isTextSaved(actionPlan.key)
   vi.restoreAllMocks()
   resetStoreForTests()

@@ -50,7 +50,8 @@ export function HealthActionGuideScreen({
     // The default plan depends on the stage of life, which is part of its summary. An empty plan stays empty.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
     if (plan && !isOfOtherStage) return
-    // If the saved plan could not be read, only shows the default one, and doesn't overwrite the saved one.
+    // `saveActionPlan` also announces the new plan, but would overwrite a saved one that could not be read. In that
+    // case, the default plan is only shown.
     if (getUnreadableKeys().includes(actionPlan.key)) writeDefaultText(actionPlan.key, JSON.stringify(defaultPlan))
     else void saveActionPlan(defaultPlan)
   }, [plan, profile])

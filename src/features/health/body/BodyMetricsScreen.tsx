@@ -39,6 +39,7 @@ type BodyMetricsScreenProps = {
   profile: UserProfile
   onBack: () => void
   onOpenWeightTrend: () => void
+  /** Only passed if the screen was opened from the profile, whose blood type it then updates. */
   onUpdateProfile?: (fields: Pick<UserProfile, 'bloodType'>) => void
 }
 

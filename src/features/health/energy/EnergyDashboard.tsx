@@ -191,6 +191,7 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
     ...cachedAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_CACHE_MS),
   })
   const calm = isSteady(day) ? STEADY + ADVICE : ADVICE
+  // `AI_FAILED` blames interference. A missing or rejected API key has a message of its own.
   const local = reading.failure && !isApiKeyError(reading.failure) ? AI_FAILED : calm
   return (
     <div className="mt-6">

@@ -33,6 +33,7 @@ export const EnergyRing = ({ energy }: { energy: EnergyMetrics }) => (
           strokeDasharray={`${(energy[id] / 100) * (QUARTER - GAP)} ${LENGTH}`}
           strokeDashoffset={-index * QUARTER - GAP / 2}
           className="transition-[stroke-dasharray] duration-value"
+          // An arc without length would still show its round ends, as a dot.
           opacity={energy[id] > 0 ? 1 : 0}
         />
       ))}

@@ -16,6 +16,7 @@ export type DayState = {
   donts: readonly string[]
 }
 
+/** All numbers are scores: `steps` and `sleep` from 0 to 100, `fatigue` up to `MAX_FATIGUE`. */
 type Facts = EnergyMetrics & { steps: number; sleep: number; fatigue: number; season: Season }
 type ActivityMode = { name: string; tags: readonly string[]; score: (day: Facts) => number }
 

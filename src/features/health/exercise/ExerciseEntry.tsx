@@ -44,6 +44,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
   const save = async () => {
     const now = new Date()
     const isSaved = await exerciseRecordStore.saveRecord({
+      // The id format of exercise records.
       id: randomCharacters(9),
       type: type!.name,
       duration,

@@ -279,6 +279,7 @@ function DailyEnergy({ hasOwnBirth, today, pillars, fortune }: DailyEnergyProps)
 
 type AdviceListProps = { title: string; className: string; items: readonly { label: string }[] }
 
+/** The first two items, each up to its first comma. */
 const AdviceList = ({ title, className, items }: AdviceListProps) => (
   <div>
     <h4 className={`text-label ${className}`}>{title}</h4>
@@ -294,6 +295,7 @@ const AdviceList = ({ title, className, items }: AdviceListProps) => (
 
 type YearOverviewProps = { profile: UserProfile; luck: AnnualLuck; isThisYear: boolean; dayMaster: string }
 
+/** The zodiac animal is that of the user, not of the year. */
 function YearOverview({ profile: { chineseZodiac }, luck, isThisYear, dayMaster }: YearOverviewProps) {
   const { year, pillar, daYunPillar, overallScore } = luck
   return (

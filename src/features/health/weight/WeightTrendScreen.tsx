@@ -146,6 +146,7 @@ function TargetForm({ text, onType }: { text: string; onType: (text: string) => 
   }
   return (
     <Form onSubmit={save} className="mt-5">
+      {/* Not `NumberField`, which has no room for the button beside the unit. */}
       <TextField
         label="目标体重"
         required
