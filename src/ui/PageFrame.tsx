@@ -6,7 +6,7 @@ type PageFrameProps = {
   title: string
   /** For a title that the user wrote: truncates it, and uses the font that has all characters. */
   written?: boolean
-  /** The English subtitle of the header. */
+  /** The subtitle of the header, usually in English. */
   subtitle?: string
   onBack?: () => void
   actions?: ReactNode
