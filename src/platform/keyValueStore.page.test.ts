@@ -126,7 +126,7 @@ test('an import keeps earlier writes to other keys, and discards all later ones'
   expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
 })
 
-test('isTextSaved is false only for a text that was not saved', async () => {
+test('flushText resolves to false only for a text that was not saved', async () => {
   const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
@@ -136,10 +136,10 @@ test('isTextSaved is false only for a text that was not saved', async () => {
   })
   tab.writeTextSoon('large', () => 'a picture')
   void tab.writeText('small', 'a word')
-  const small = tab.isTextSaved('small')
+  const small = tab.flushText('small')
   void tab.writeText('small', 'another word')
   expect(await small).toBe(true)
-  expect([await tab.isTextSaved('large'), await tab.isTextSaved('small')]).toEqual([false, true])
+  expect([await tab.flushText('large'), await tab.flushText('small')]).toEqual([false, true])
 })
 
 /** Opens a tab whose writes all fail; `put` records them. */
@@ -156,7 +156,7 @@ async function openTabOnFullDisk() {
 test('on a full disk, cached texts stay in memory, and are neither reported nor retried', async () => {
   const { tab, put } = await openTabOnFullDisk()
   tab.writeCachedText('reading', '今日宜静')
-  await tab.isTextSaved('reading')
+  await tab.flushText('reading')
   expect(tab.onTrouble).not.toHaveBeenCalled()
   put.mockClear()
   expect(await tab.writeText('diary', '一')).toBe(false)

@@ -19,12 +19,15 @@ type Entry = [key: string, text: string | undefined]
 /** Computes the new text of a key from the stored one. */
 type TextChange = (stored: string | undefined) => string
 /**
- * The unsaved changes of a key since its text was `from`. They are reapplied if another tab has changed it meanwhile.
- * Without `changes`, the newest text overwrites the stored one. `failed`: saving failed, and the text has not changed
- * since.
+ * What has yet to be saved of a key: the `changes` since its text was `from`. If another tab has saved a different text
+ * meanwhile, `merge` applies them to that one. Without `changes`, the newest text overwrites the stored one. `failed`:
+ * saving failed, and the text has not changed since.
  */
 type Unsaved = { from?: string; changes?: TextChange[]; failed?: boolean }
-/** `sent`: the result of the last merge. It may have been saved even if the browser reported a failure. */
+/**
+ * An attempt to save a key, whose newest text is `text`. `sent` is what `merge` last tried to store: that may have
+ * succeeded even if the browser reported a failure, and the changes must not be applied twice.
+ */
 type Write = Unsaved & { key: string; text: string | undefined; sent?: string | undefined }
 /** Called with each key that changes, and whether another tab changed it. */
 type StoreListener = (key: string, fromOtherTab: boolean) => void
@@ -209,8 +212,11 @@ export function writeTextSoon(key: string, computeText: () => string) {
   else frameRequest ||= requestAnimationFrame(writeFrameValues)
 }
 
-/** Whether the newest text of a key has been saved, for success messages. Ignores failed writes of cached texts. */
-export async function isTextSaved(key: string): Promise<boolean> {
+/**
+ * Saves the newest text of a key now, and resolves to whether that succeeded, for success messages. Ignores failed
+ * writes of cached texts.
+ */
+export async function flushText(key: string): Promise<boolean> {
   writeFrameValues()
   return saveToDisk(key)
 }

@@ -1,7 +1,7 @@
 /** Holds the profile in memory. Changes are saved at most once per frame. */
 
 import {
-  isTextSaved,
+  flushText,
   onStoreChange,
   readText,
   removeText,
@@ -138,7 +138,7 @@ export const updateAge = () =>
 /** Called once at start, to save the migrated profile. */
 export const saveMigratedProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
 
-export const isProfileSaved = () => isTextSaved(PROFILE_KEY)
+export const flushProfile = () => flushText(PROFILE_KEY)
 
 /** Changes the profile. If saving fails, restores the changed fields and resolves to `false`. */
 export async function saveInProfile(
@@ -152,7 +152,7 @@ export async function saveInProfile(
     after = change(current)
     return after
   })
-  if (await isProfileSaved()) return true
+  if (await flushProfile()) return true
   onUpdateProfile((current) => revertChange({ current, before, after }))
   return false
 }

@@ -1,10 +1,10 @@
 import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
-import { getUnreadableKeys, isTextSaved } from '@/platform/keyValueStore'
+import { flushText, getUnreadableKeys } from '@/platform/keyValueStore'
 import { saveRecord } from '@/platform/storedValue'
 import { getNickname } from '@/services/profile/nickname'
-import { isProfileSaved } from '@/services/profile/profileStore'
+import { flushProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -53,7 +53,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   const [message, showMessage] = useMessageLine()
   /** Shows a success message only if both the configurations and the profile could be saved. */
   const showMessageIfSaved = async (text: string) => {
-    if ((await isTextSaved(nameScoreConfigs.key)) && (await isProfileSaved())) showMessage(text)
+    if ((await flushText(nameScoreConfigs.key)) && (await flushProfile())) showMessage(text)
   }
   const [editsProfile, setEditsProfile] = useState(false)
   const [renamedConfig, setRenamedConfig] = useState<NameScoreConfig>()

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { restoreProfileFromJson } from '@/services/backup/profileFile'
 import { describeFailure } from '@/services/failures'
-import { isProfileSaved } from '@/services/profile/profileStore'
+import { flushProfile } from '@/services/profile/profileStore'
 import type { UpdateProfile } from '@/services/profile/userProfile'
 
 /** Longer than a `useMessageLine`: this notice also says what was left out. */
@@ -21,7 +21,7 @@ export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
   const onRestore = async () => {
     try {
       const count = restoreProfileFromJson(text, onUpdateProfile)
-      if (!(await isProfileSaved())) return '资料已经更新，但还没有保存到这台设备上。'
+      if (!(await flushProfile())) return '资料已经更新，但还没有保存到这台设备上。'
       setNotice(`用户数据已还原：更新 ${count} 项（头像/背景图已自动忽略）。`)
       setText('')
       return true

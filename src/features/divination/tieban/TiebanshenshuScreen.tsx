@@ -1,7 +1,7 @@
 import { History } from 'lucide-react'
 import { useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
-import { isTextSaved, removeText } from '@/platform/keyValueStore'
+import { flushText, removeText } from '@/platform/keyValueStore'
 import type { BirthInput } from '@/services/profile/birthInput'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
@@ -118,7 +118,7 @@ function useBirthInput(profile: UserProfile) {
 /** Shows a toast if the reading was saved. If saving failed, the application has already reported it. */
 async function toastIfSaved({ id }: TiebanReading) {
   const isInHistory = tiebanHistory.read().some((reading) => reading.id === id)
-  if (isInHistory && (await isTextSaved(tiebanHistory.key))) toast('结果已保存到历史记录')
+  if (isInHistory && (await flushText(tiebanHistory.key))) toast('结果已保存到历史记录')
 }
 
 /** Unlike `clearCasts`, asks first, and offers no undo. */

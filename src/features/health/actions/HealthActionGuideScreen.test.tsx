@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { isTextSaved, openStore, resetStoreForTests } from '@/platform/keyValueStore'
+import { flushText, openStore, resetStoreForTests } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { actionPlan, buildDefaultActionPlan, loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
 import { HealthActionGuideScreen } from './HealthActionGuideScreen'
@@ -81,7 +81,7 @@ test('shows the default plan if the saved one could not be read, but does not ov
   await expect.element(screen.getByText(summary)).toBeVisible()
 
   // Waits until all changes have been written to the disk.
-  await isTextSaved(actionPlan.key)
+  await flushText(actionPlan.key)
   vi.restoreAllMocks()
   resetStoreForTests()
   await openStore(() => {})

@@ -2,7 +2,7 @@ import { ClipboardCheck, Download, Trash2, Upload } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { pickFile, saveFile } from '@/platform/files'
-import { isTextSaved } from '@/platform/keyValueStore'
+import { flushText } from '@/platform/keyValueStore'
 import { areAllSaved, parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -102,7 +102,7 @@ async function importRecords() {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
   const { records, customTypes } = exerciseRecordStore
-  const saving = areAllSaved([isTextSaved(records.key), isTextSaved(customTypes.key)])
+  const saving = areAllSaved([flushText(records.key), flushText(customTypes.key)])
   if (!(await alertIfNotSaved(saving, DATA_UNCHANGED))) return exerciseRecordStore.undoImport()
   offerUndo(`导入完成，现有 ${exerciseRecordStore.getRecords().length} 条运动记录`, exerciseRecordStore.undoImport)
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { isProfileSaved } from '@/services/profile/profileStore'
+import { flushProfile } from '@/services/profile/profileStore'
 import { changeConstitutionScore, changeConstitutionType } from '@/services/profile/testResults'
 import type { ConstitutionId } from '@/services/wellness/constitutions'
 import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
@@ -28,7 +28,7 @@ export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProp
     if (newScore === undefined) return '请先改正标出的数字'
     changeConstitutionType(main, secondary)
     changeConstitutionScore(newScore)
-    return isProfileSaved()
+    return flushProfile()
   }
   const isChanged = main !== saved.main || secondary !== (saved.secondary ?? '') || newScore !== saved.score
   return (
