@@ -42,11 +42,8 @@ test('casts by the clock, counting second 0 as 1', () => {
   expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual(['离', '坎', 1])
 })
 
-test('shows each reading in the tab of its cast, even if it arrives while another tab is open', async () => {
-  const screen = await open()
-  for (const [index, number] of ['10', '20', '7'].entries())
-    await screen.getByPlaceholder(`数字${index + 1}`).fill(number)
-  await screen.getByRole('button', { name: '开始起卦' }).click()
+/** Opens the tab of the coins, and shakes them until all six lines are moving yin lines. */
+async function castMovingYinLines(screen: Awaited<ReturnType<typeof open>>) {
   await screen.getByRole('tab', { name: '六爻占卜' }).click()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   // Makes each line a moving yin line.
@@ -59,15 +56,31 @@ test('shows each reading in the tab of its cast, even if it arrives while anothe
     await expect.element(screen.getByText(line < 6 ? `已成 ${line} 爻` : '起卦完成', { exact: true })).toBeVisible()
   }
   vi.useRealTimers()
-  await vi.waitFor(() => expect(answers).toHaveLength(2))
-  expect(answers[1]!.prompt).toContain(
+}
+
+test('six shakes of the coins form a hexagram, which is saved at once, and completed by its reading', async () => {
+  const screen = await open()
+  await castMovingYinLines(screen)
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  expect(answers[0]!.prompt).toContain(
     '本卦：坤 之 乾\n六爻：-- x -- x -- x -- x -- x -- x\n\n详细爻象：\n初爻: 老阴(-- x)',
   )
   expect(liuyaoHistory.read()[0]).toMatchObject({ hexagramName: '坤', interpretation: PENDING_READING })
+  answers[0]!.resolve('坤道柔顺')
+  await expect.element(screen.getByText('坤道柔顺')).toBeVisible()
+  expect(liuyaoHistory.read()[0]!.interpretation).toBe('坤道柔顺')
+})
+
+test('shows each reading in the tab of its cast, even if it arrives while another tab is open', async () => {
+  const screen = await open()
+  for (const [index, number] of ['10', '20', '7'].entries())
+    await screen.getByPlaceholder(`数字${index + 1}`).fill(number)
+  await screen.getByRole('button', { name: '开始起卦' }).click()
+  await castMovingYinLines(screen)
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
   answers[0]!.resolve('泽雷相随')
   answers[1]!.resolve('坤道柔顺')
   await expect.element(screen.getByText('坤道柔顺')).toBeVisible()
-  expect(liuyaoHistory.read()[0]!.interpretation).toBe('坤道柔顺')
   await expect.element(screen.getByText('泽雷相随')).not.toBeVisible()
   await screen.getByRole('tab', { name: '梅花易数' }).click()
   await expect.element(screen.getByText('泽雷相随')).toBeVisible()
