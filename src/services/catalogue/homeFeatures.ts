@@ -25,6 +25,7 @@ export const HOME_FEATURES = [
   { id: 'exercise_tracking', label: '运动记录', icon: 'Activity' },
 ] as const
 
+/** Three rows at the usual text size. `ShortcutEditor` also tells the user the number of rows. */
 export const MAX_HOME_SHORTCUTS = 15
 
 export type HomeLayout = { order: string[]; visibleIds: string[] }

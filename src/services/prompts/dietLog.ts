@@ -71,7 +71,7 @@ function buildDailyDietPrompt(input: DailyDietInput) {
 日期：${input.dateKey}
 用户体质：${getConstitutionName(input.bodyType) || '未知'}
 每日目标热量：${target === undefined ? '未知' : `${Math.round(target)}kcal`}
-近7天热量趋势（kcal，可能为估算/手动混合）：${trend.join('，') || '无'}
+近${TREND_DAYS}天热量趋势（kcal，可能为估算/手动混合）：${trend.join('，') || '无'}
 
 饮食记录（按条列出）：
 ${entries.join('\n') || '无'}
@@ -80,7 +80,7 @@ ${entries.join('\n') || '无'}
 1. 估算 caloriesEstimate，单位 kcal，取整数：把各条记录的热量相加，标“手动”的和标“约”的都算；没有热量的按分数与分类估算。
 2. 估算 macro，包含 carbPct、proteinPct、fatPct，都是 0 到 100 的整数，合计约为 100。
 3. 判断 sugarOilRisk，只能是“低”“中”“高”之一，并用一句话写成 summary。
-4. 给出 3 到 5 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${targetTask}${trendTask}
+4. 给出 3 到 ${MAX_REMINDERS} 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${targetTask}${trendTask}
 
 只输出严格的 JSON，不要其他文字，不要 Markdown，不要表情符号。格式如下：
 {

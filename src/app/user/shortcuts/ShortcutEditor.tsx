@@ -51,7 +51,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
       <p className="nums">
         已显示 {layout.visibleIds.length}/{MAX_HOME_SHORTCUTS}
       </p>
-      <p className="mb-3 text-label text-faint">支持自定义顺序与显示数量（最多3行15个）</p>
+      <p className="mb-3 text-label text-faint">{`支持自定义顺序与显示数量（最多3行${MAX_HOME_SHORTCUTS}个）`}</p>
       <Rows as="ul">
         {features.map((feature, index) => (
           <ShortcutRow
