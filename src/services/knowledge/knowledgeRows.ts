@@ -18,11 +18,14 @@ export type KnowledgeEntryInput = {
 const DELIMITERS = [',', '\t', ';', '|']
 const BETWEEN_KEYWORDS = /[,，/、\s]+/
 
-/** Returns the rows below the header. */
-export const parseCSV = (text = ''): CsvRow[] => parseTable(text).rows
+/** The rows below the header, by column name. (`parseCsvText` only splits a text into cells.) */
+export const parseCSV = (text = ''): CsvRow[] => parseCSVWithRepeats(text).rows
 
-/** `repeated` lists names that several columns share: each row has only the last cell of these columns. */
-export function parseTable(text: string): { rows: CsvRow[]; repeated: string[] } {
+/**
+ * Like `parseCSV`, but also tells which names several columns share (`repeated`): each row has only the last cell of
+ * these columns.
+ */
+export function parseCSVWithRepeats(text: string): { rows: CsvRow[]; repeated: string[] } {
   const table = text.replace(/^\uFEFF/, '')
   const rows = parseCsvText(table, findDelimiter(table)).map((row) => row.map((cell) => cell.trim()))
   const [header = [], ...body] = rows.filter((row) => row.some(Boolean))
@@ -42,6 +45,10 @@ function findDelimiter(text: string): string {
   return DELIMITERS[counts.indexOf(Math.max(...counts))]!
 }
 
+/**
+ * Makes an entry of each row. Its subject is the cell in `keyColumn`; its keywords are the subject, and the words in
+ * `keywordColumns` that are longer than one character.
+ */
 export const processCSVData = (
   rows: readonly CsvRow[],
   keyColumn: string,
