@@ -94,7 +94,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Hides the pencil that marks tappable facts. By design, 生理特性 has none; a tap opens it all the same. */
+  /** Hides the pencil that marks tappable facts. Meant for 生理特性 alone, which is still a button and opens as usual. */
   unmarked?: boolean
   children: ReactNode
 }

@@ -46,7 +46,7 @@ const findProblem = ({ name, keywords, description }: Fields): string | undefine
 
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
-/** Creates or edits a custom agent, both under the same title. */
+/** Creates or edits a custom agent. The title says 创建 in both cases, as meant: an agent that exists shows its name. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   /** Each agent has its own draft. It survives a visit to the settings, and is deleted when the sheet is closed. */
   const [savedDraft] = useState(() => createDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))

@@ -95,12 +95,13 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
 type BranchProps = Pick<SevenGovernorsWheelProps, 'chart' | 'onSelect'> & { branch: string; isSelected: boolean }
 
 function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
+  // The table counts clockwise, `pointAt` anticlockwise.
   const angle = -WHEEL_BRANCH_ANGLES[branch]!
   const { x, y } = pointAt(angle, (BRANCHES_INNER_RADIUS + MANSIONS_INNER_RADIUS) / 2)
   // 命宫 is written below its branch, the other palaces above theirs.
   const isLife = branch === chart.mingGong
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)?.name ?? ''
-  // 夫妻宫 becomes 夫妻, but 命宫 stays.
+  // Removes 宫 only after two characters: 夫妻宫 becomes 夫妻, but 命宫 stays.
   const shortPalace = palace.replace(/(?<=..)宫$/, '')
   const select = () => onSelect(branch)
   const selectByKey = (event: KeyboardEvent) => {

@@ -13,6 +13,7 @@ type DayQuestion<Advice> = {
   /** The storage key of the latest answer. */
   key: string
   schema: GenericSchema<unknown, Advice>
+  /** Saved with the answer, like `bodyType`. */
   dateKey: string
   bodyType: string
   /**
@@ -26,10 +27,11 @@ type DayQuestion<Advice> = {
 
 /**
  * The AI's advice on a day of a diary. Requested automatically for today, and by a tap for other days. After a change,
- * the previous advice stays until the new one arrives.
+ * today's previous advice stays until the new one arrives; that of another day is hidden until a new one is requested.
  */
 export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Advice> {
   const { key, schema, dateKey, bodyType, facts, hasEntries, ask } = question
+  // Named like the saved field, but covers all `facts`, not only the entries.
   const entriesHash = fnv1aHex(JSON.stringify(facts))
   const id = [key, dateKey, bodyType, entriesHash].join('|')
   const isToday = useToday() === dateKey

@@ -19,7 +19,14 @@ import {
   type TeaRecommendation,
 } from './teaRecommendation'
 
-type DayDrinkProps = { profile: UserProfile; date: Date; bodyType: string; constitution: string }
+type DayDrinkProps = {
+  profile: UserProfile
+  date: Date
+  /** The constitution as the profile has it, an id or a name: for look-ups and the cache. */
+  bodyType: string
+  /** The name of the same constitution, or 未设置: for the user and the AI. */
+  constitution: string
+}
 
 /** A random drink that suits the season and the user. The AI explains why, and how to make it. */
 export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {

@@ -16,7 +16,7 @@ import './breath.css'
 import {
   buildGuidanceProfileHash,
   getBreathWord,
-  getExpiredGuidanceTime,
+  getWrittenTimeIfExpired,
   readGuidance,
   saveGuidance,
 } from './dailyWord'
@@ -30,7 +30,7 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
   const person = withoutSamplePerson(profile)
   const hash = buildGuidanceProfileHash(person)
   const reading = useAiAnswer({
-    id: `daily_guidance:${hash}:${getExpiredGuidanceTime(hash, now)}`,
+    id: `daily_guidance:${hash}:${getWrittenTimeIfExpired(hash, now)}`,
     ask: () =>
       generateDailyGuidance({
         rhythms: person.birthday ? getBiorhythmScores(person.birthday) : [],

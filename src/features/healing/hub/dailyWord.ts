@@ -5,7 +5,7 @@ import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { HOUR_MS } from '@/utils/days'
 
-/** `until` is the hour at which the slot ends. */
+/** `until` is the hour at which the slot ends. `id` only names it in the code: it is neither shown nor saved. */
 const TIME_SLOTS = [
   { id: 'night', label: '深夜', until: 5 },
   { id: 'dawn', label: '清晨', until: 9 },
@@ -40,7 +40,10 @@ const DAILY_GUIDANCE_TTL_MS = 6 * HOUR_MS
 const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number(), profileHash: string() })
 type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
 
-/** The user's data from which the sentence is generated; the cached one is valid only for the same data. */
+/**
+ * The user's data from which the sentence is generated; the cached one is valid only for the same data. Called a hash
+ * like the saved field, but it is plain text, which serves as well for comparing.
+ */
 export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: KnownPerson) =>
   `${birthday}_${JSON.stringify(chakraStatus ?? {})}`
 
@@ -49,14 +52,14 @@ const readCachedGuidance = (profileHash: string) => {
   return cached?.profileHash === profileHash ? cached : undefined
 }
 
-/** The time of the cached sentence if it has expired, otherwise 0. A new value starts a new AI request. */
-export function getExpiredGuidanceTime(profileHash: string, now: Date) {
+/** When the cached sentence was written if it has expired, otherwise 0. A new value starts a new AI request. */
+export function getWrittenTimeIfExpired(profileHash: string, now: Date) {
   const timestamp = readCachedGuidance(profileHash)?.timestamp ?? 0
   return now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS ? timestamp : 0
 }
 
 export const readGuidance = (profileHash: string, now = new Date()) =>
-  getExpiredGuidanceTime(profileHash, now) ? undefined : readCachedGuidance(profileHash)?.content
+  getWrittenTimeIfExpired(profileHash, now) ? undefined : readCachedGuidance(profileHash)?.content
 
 export const saveGuidance = (profileHash: string, content: string) =>
   writeCached(DAILY_GUIDANCE_CACHE_KEY, { content, timestamp: Date.now(), profileHash } satisfies DailyGuidanceCache)

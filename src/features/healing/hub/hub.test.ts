@@ -7,7 +7,7 @@ import { HOUR_MS } from '@/utils/days'
 import {
   buildGuidanceProfileHash,
   getBreathWord,
-  getExpiredGuidanceTime,
+  getWrittenTimeIfExpired,
   readGuidance,
   saveGuidance,
 } from './dailyWord'
@@ -39,10 +39,10 @@ test('caches the sentence for six hours, even past midnight, but only for the sa
   vi.advanceTimersByTime(6 * HOUR_MS)
   expect(readGuidance(hash)).toBe('慢慢来。')
   expect(readGuidance(buildGuidanceProfileHash({ ...person, chakraStatus: CHAKRA_ZERO_SCORES }))).toBeUndefined()
-  expect(getExpiredGuidanceTime(hash, new Date())).toBe(0)
+  expect(getWrittenTimeIfExpired(hash, new Date())).toBe(0)
   vi.advanceTimersByTime(1)
   expect(readGuidance(hash)).toBeUndefined()
-  expect(getExpiredGuidanceTime(hash, new Date())).toBe(writtenAt)
+  expect(getWrittenTimeIfExpired(hash, new Date())).toBe(writtenAt)
 })
 
 test('leaves unknown biorhythms and chakra scores out of the prompt', () => {

@@ -53,7 +53,10 @@ const findCricket = ({ myCrickets }: CricketGame, id: string | null) => myCricke
 
 export const getSelectedCricket = (game: CricketGame) => findCricket(game, game.selectedCricketId)
 
-/** Repairs an older or invalid save: adds a missing tournament, and selects a cricket if none is selected. */
+/**
+ * Repairs an older or invalid save. The "environment" is a tournament, which is added if it is missing, and a selected
+ * cricket: the first one if none is selected.
+ */
 export function ensureDefaultEnvironment() {
   const game = read()
   const repairs: Partial<CricketGame> = {}
@@ -63,7 +66,7 @@ export function ensureDefaultEnvironment() {
   if (Object.keys(repairs).length > 0) setDefaultFields(repairs)
 }
 
-/** Adds the starter cricket and its parts if the user has no cricket. */
+/** Adds the starter cricket and its parts if the user has no cricket. No mock: every new player keeps and uses them. */
 export function initMockData() {
   const { myCrickets, language } = read()
   if (myCrickets.length === 0) setDefaultFields(createStarterData(language))
