@@ -140,5 +140,6 @@ function describePillars(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)
   if (!chart) return undefined
   const { pillars, details, zodiac } = chart
+  // Without a time of birth, a note says which one the pillars assume.
   return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: describeBirthTime(profile.birthTime) }) }
 }
