@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import { findMissingCharacters } from './display-characters.mjs'
 
-/** Compressed sizes. */
+/** Compressed sizes of scripts. Styles, fonts and pictures are not counted. */
 const MAX_FIRST_LOAD_KB = 150
 const MAX_SCREEN_KB = 60
 
@@ -29,7 +29,7 @@ const screens = Object.values(manifest)
   .map((entry) => ({ name: entry.src ?? entry.file, sizeKb: getSizeKb(entry) }))
   .sort((a, b) => b.sizeKb - a.sizeKb)
 
-console.log(`First load: ${firstLoadKb.toFixed(0)} kB of ${MAX_FIRST_LOAD_KB} kB`)
+console.log(`First load, scripts only: ${firstLoadKb.toFixed(0)} kB of ${MAX_FIRST_LOAD_KB} kB`)
 for (const { name, sizeKb } of screens.slice(0, 5)) console.log(`  ${sizeKb.toFixed(1).padStart(5)} kB  ${name}`)
 
 const missing = findMissingCharacters()

@@ -134,7 +134,10 @@ export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', Game
   totalsMs: {},
 }))
 
-/** For games that save their results. Screens that show records use the lists above with `useStored`. */
+/**
+ * The same records as plain functions, for code outside components, such as games that save their results. Screens that
+ * show records use the lists above with `useStored`.
+ */
 export const GameRecordsStore = {
   loadGomokuRecords: gomokuRecords.read,
   loadSudokuRecords: sudokuRecords.read,

@@ -13,8 +13,9 @@ const CONTENT_HAS_WORD = 2
 const CONTENT_HAS_HALF_THE_WORDS = 10
 const CONTENT_HAS_ALL_WORDS = 10
 
+type EntryTexts = { primaryKey: string; keywords: readonly string[]; content: string }
 /** The texts of an entry in lower case. */
-export type NormalizedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
+export type NormalizedEntry = EntryTexts
 /** A question in lower case, as a whole and split at its spaces, with the titles of the entries that it mentions. */
 export type NormalizedQuestion = { text: string; words: readonly string[]; titles: readonly string[] }
 
@@ -35,7 +36,7 @@ function mentions(text: string, word: string) {
   return !/\d$/.test(word) || rests.some((rest) => !/^\d/.test(rest))
 }
 
-export const normalizeEntry = ({ primaryKey, keywords, content }: NormalizedEntry): NormalizedEntry => ({
+export const normalizeEntry = ({ primaryKey, keywords, content }: EntryTexts): NormalizedEntry => ({
   primaryKey: primaryKey.toLowerCase(),
   keywords: keywords.map((keyword) => keyword.toLowerCase()),
   content: content.toLowerCase(),
@@ -73,6 +74,7 @@ function scoreMentions({ primaryKey, keywords }: NormalizedEntry, { text, titles
 }
 
 function scoreContent({ content }: NormalizedEntry, { text, words }: NormalizedQuestion) {
+  // In place of the points for its words. Those can add up to a few more, but matter little next to keys and keywords.
   if (content.includes(text)) return CONTENT_HAS_QUESTION
   const found = words.filter((word) => content.includes(word))
   const score = found.filter(({ length }) => length > 1).length * CONTENT_HAS_WORD

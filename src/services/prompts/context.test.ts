@@ -2,11 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
-import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '../profile/userProfile'
+import { CHAKRA_SAMPLE_SCORES } from '../wellness/chakras'
 import { generateAgentSystemPrompt } from './agentPrompt'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { buildTimeContextHeader, getDayPeriod } from './timeContext'
-import { buildAgentContextJson, buildUserContextFields, getUserContextSnapshot } from './userContext'
+import { buildAgentContextJson, buildUserContextFields, getUserContextSnapshot, listExactFacts } from './userContext'
 
 beforeEach(resetStoreForTests)
 
@@ -74,6 +75,13 @@ test('the rows of the shared profile omit missing and invalid values, and the sa
   // An age of 0 means unknown.
   const ageless = { ...withoutSamplePerson(DEFAULT_USER_PROFILE), nickname: '', bodyType: 'yinxu', age: 0 }
   expect(buildUserContextFields(getUserContextSnapshot(ageless))).toEqual(known)
+})
+
+test('names the facts that agents receive beyond the rows, if they are known', () => {
+  const person = { ...DEFAULT_USER_PROFILE, birthday: '2024-02-10', birthTime: '', residencePlace: undefined }
+  const listFor = (profile: UserProfile) => listExactFacts(getUserContextSnapshot(withoutSamplePerson(profile)))
+  expect(listFor(person)).toEqual(['出生日期'])
+  expect(listFor({ ...person, chakraStatus: CHAKRA_SAMPLE_SCORES })).toEqual(['出生日期', '脉轮能量'])
 })
 
 test('rejects an empty system prompt, and trims others', async () => {

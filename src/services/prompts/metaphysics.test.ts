@@ -33,27 +33,31 @@ test('the numerology prompt describes each line of the birth-digit grid', async 
   expect(sentPrompt()).toContain('能量连线：尚未形成明显连线\n')
 })
 
+const createPalace = (name: string, score: number) => ({
+  name,
+  score,
+  strength: '强',
+  ganzhi: '寅',
+  element: '金',
+  description: '',
+})
+const palaceInput = {
+  ...person,
+  mingGongGanzhi: '寅',
+  overallStrength: '先强后稳',
+  strongestPalace: createPalace('部属宫', 88),
+  weakestPalace: createPalace('命宫', 41),
+  palaces: [createPalace('夫妻宫', 60), createPalace('命宫', 41), createPalace('财帛宫', 75)],
+}
+
 test('the palace prompt describes the strongest palace, and lists the key palaces in a fixed order', async () => {
-  const palace = (name: string, score: number) => ({
-    name,
-    score,
-    strength: '强',
-    ganzhi: '寅',
-    element: '金',
-    description: '',
-  })
-  const reading = await generateZiweiPalaceReading({
-    ...person,
-    mingGongGanzhi: '寅',
-    overallStrength: '先强后稳',
-    strongestPalace: palace('部属宫', 88),
-    weakestPalace: palace('命宫', 41),
-    palaces: [palace('夫妻宫', 60), palace('命宫', 41), palace('财帛宫', 75)],
-  })
-  // The answer is empty, see `beforeEach`.
-  expect(isStandIn(reading)).toBe(true)
+  await generateZiweiPalaceReading(palaceInput)
   expect(sentPrompt()).toContain(`部属宫（强 88） - ${ZIWEI_PALACE_THEMES.部属宫}`)
   expect(sentPrompt()).toContain('【重点宫位】\n财帛宫：强 75（寅，金）\n夫妻宫：强 60（寅，金）\n\n')
+})
+
+test('an empty answer gives a stand-in for the palace reading', async () => {
+  expect(isStandIn(await generateZiweiPalaceReading(palaceInput))).toBe(true)
 })
 
 test.each([

@@ -4,6 +4,7 @@ import { readText } from '@/platform/keyValueStore'
 import { computePillars } from '../profile/birthChart'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
+import { hasChakraStatus } from '../wellness/chakras'
 import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
@@ -127,11 +128,13 @@ function selectFacts(agentId: string, { profile, settings }: UserContextSnapshot
 }
 
 /** Names of the facts that agents receive in addition to the rows of `buildUserContextFields`. */
-export function listExactFacts({ profile: { birthday, birthTime, residencePlace } }: UserContextSnapshot): string[] {
+export function listExactFacts({ profile }: UserContextSnapshot): string[] {
+  const { birthday, birthTime, residencePlace } = profile
   const facts: [name: string, isKnown: boolean][] = [
     ['出生日期', Boolean(birthday)],
     ['出生时间', Boolean(birthTime)],
     ['常住地坐标', residencePlace?.latitude !== undefined],
+    ['脉轮能量', hasChakraStatus(profile)],
   ]
   return facts.filter(([, isKnown]) => isKnown).map(([name]) => name)
 }
@@ -140,5 +143,6 @@ function describePillars(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)
   if (!chart) return undefined
   const { pillars, details, zodiac } = chart
+  // Without a time of birth, a note says which one the pillars assume.
   return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: describeBirthTime(profile.birthTime) }) }
 }

@@ -68,10 +68,13 @@ export type HealthActionCheckins = InferOutput<typeof CheckinsSchema>
 export const actionPlan = storedValue<HealthActionPlan | null>(HEALTH_ACTION_PLAN_KEY, PlanSchema, () => null)
 export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CHECKINS_KEY, CheckinsSchema, () => ({}))
 
+// The whole store as plain functions, though not all are in use: screens read the values above with `useStored`.
+
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
-  // For other code in the page: modules of the application subscribe to `actionPlan`. Node has no `dispatchEvent`.
+  // For other code in the page. No module of the application listens: they subscribe to `actionPlan`. Node has no
+  // `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }
@@ -88,7 +91,10 @@ export const toggleCheckin = (dateKey: string, taskId: string) =>
 export const countCheckins = (checkins: HealthActionCheckins, taskId: string) =>
   Object.values(checkins).filter((done) => done.includes(taskId)).length
 
-/** Adds the position to each id, and omits the tags of the task pool. */
+/**
+ * Adds the position to each id, and omits the tags of the task pool. Saved check-ins contain these ids: with another
+ * format, they would no longer count.
+ */
 const numberTasks = (tasks: readonly HealthActionTask[]): HealthActionTask[] =>
   tasks.map(({ id, title, subtitle, detail, metric, category }, index) => ({
     id: `${id}_${index + 1}`,

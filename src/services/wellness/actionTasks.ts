@@ -5,7 +5,7 @@ export type HealthActionTask = {
   title: string
   subtitle: string
   detail: string
-  /** When the day's action counts as done. */
+  /** The goal that the user sees. Most are for one day, those of habits for a week. */
   metric: string
   category: 'diet' | 'exercise' | 'lifestyle'
 }

@@ -129,7 +129,10 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
 /** The overall score before the first test: that of the sample scores. */
 export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 
-/** The user's scores, with 0 for missing ones; the sample scores before the first test. */
+/**
+ * The user's scores, with 0 for missing ones; the sample scores before the first test. An empty status gives zeros,
+ * and doesn't count as the user's own, but none is ever saved, as tests and calibrations save all scores.
+ */
 export const resolveChakraScores = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>): Readonly<ChakraStatus> =>
   chakraStatus ? { ...CHAKRA_ZERO_SCORES, ...chakraStatus } : CHAKRA_SAMPLE_SCORES
 

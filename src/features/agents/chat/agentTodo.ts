@@ -8,7 +8,7 @@ import { randomCharacters } from '@/utils/ids'
 /** Adds a task that an agent suggested to the to-do list; resolves to `false` if saving failed. */
 export async function addAgentTodo(description: string): Promise<boolean> {
   const todo = {
-    // The id format of to-dos from chats.
+    // Not `createId`: to-dos from chats have their own id format.
     id: `todo_${Date.now().toString(36)}_${randomCharacters(6)}`,
     description: description.trim(),
     category: '生活',

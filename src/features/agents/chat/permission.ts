@@ -3,7 +3,7 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
-/** As many as there are fields about the user. Those after them are settings of the application. */
+/** As many as there are fields about the user. If some of them are missing, settings of the application follow. */
 const MAX_FIELDS = 12
 
 /** Lists `exactFacts`, such as the date of birth, without their values, because the card stays in the chat. */

@@ -1,6 +1,7 @@
 /**
- * AI texts, which are not saved, but stay until the screen closes. The report on Mercury is requested at once, the
- * others while `auto` is set.
+ * AI texts, which are not saved: each is gone when the screen closes or asks another question, such as for another
+ * sign. If AI interpretation is switched on, the report on Mercury is requested at once, and the others while `auto` is
+ * set.
  */
 
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'

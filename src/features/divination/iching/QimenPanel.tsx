@@ -92,6 +92,8 @@ export function QimenPanel() {
     setReplacedForm(typedForm)
     if (typedQuestion.trim())
       offerUndo('已换成这条记录的问题', () => {
+        // The question of the record may have been edited, which replaced the draft.
+        questionDraft.value = { question: typedQuestion }
         setQuestion(typedQuestion)
         setFocus(typedForm.focus)
         setPickedMoment(typedForm.pickedMoment)

@@ -161,14 +161,17 @@ test('a new question does not reuse the time of a reopened chart', async () => {
   expect(answers[0]!.prompt).not.toContain(OLD_CHART.datetimeLocal)
 })
 
-test('after two charts have been reopened, undo restores the typed question with its own focus and time', async () => {
-  void qimenHistory.write([OLD_CHART, { ...OLD_CHART, id: '2', question: '更早的问题' }])
-  const screen = await render(
+const openWithNotices = () =>
+  render(
     <>
       <IChingDivinationScreen onBack={() => {}} />
       <Notices />
     </>,
   )
+
+test('after two charts have been reopened, undo restores the typed question with its own focus and time', async () => {
+  void qimenHistory.write([OLD_CHART, { ...OLD_CHART, id: '2', question: '更早的问题' }])
+  const screen = await openWithNotices()
   await screen.getByRole('tab', { name: '奇门遁甲' }).click()
   await screen.getByRole('textbox', { name: '问事主题' }).fill('新问')
   for (const question of ['旧问', '更早的问题']) {
@@ -179,4 +182,20 @@ test('after two charts have been reopened, undo restores the typed question with
   await expect.element(screen.getByRole('textbox', { name: '问事主题' })).toHaveValue('新问')
   await expect.element(screen.getByRole('combobox', { name: '问事方向' })).toHaveValue('综合')
   await expect.element(screen.getByText(OLD_CHART.time)).not.toBeInTheDocument()
+})
+
+test('after the question of a reopened chart was edited, undo also restores the saved draft', async () => {
+  void qimenHistory.write([OLD_CHART])
+  const screen = await openWithNotices()
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  await screen.getByRole('textbox', { name: '问事主题' }).fill('没问完的事')
+  await screen.getByRole('radio', { name: '历史记录' }).click()
+  await screen.getByRole('button', { name: '旧问' }).click()
+  await screen.getByRole('textbox', { name: '问事主题' }).fill('旧问改了')
+  await screen.getByRole('button', { name: '撤销' }).last().click()
+  await screen.unmount()
+
+  const reopened = await open()
+  await reopened.getByRole('tab', { name: '奇门遁甲' }).click()
+  await expect.element(reopened.getByRole('textbox', { name: '问事主题' })).toHaveValue('没问完的事')
 })

@@ -65,7 +65,10 @@ export const StudentGrowthView = () => (
   </>
 )
 
-/** There is only one set of sample scores, so the selected term changes nothing else. */
+/**
+ * There is only one set of sample scores, so the selected term changes nothing else. The chart compares them with the
+ * last ones, not with the average in the subtitle. This misleads nobody, as the card is marked as a sample.
+ */
 function AcademicPulse() {
   const [term, setTerm] = useState<Term>('autumn')
   return (

@@ -47,7 +47,7 @@ function formatGrowthReport(child: ChildProfile): string {
 
 export async function exportGrowthReport(child: ChildProfile) {
   const date = getDateKey()
-  // Leaves out the measurements, as users may share the log.
+  // The nickname tells whose report it was. The measurements are left out, as users may share the log.
   console.log('Exporting report:', { child: child.nickname, stage: child.currentStage, date, achievements: '...' })
   try {
     const isSaved = await saveFile(`growth_report_${date}.txt`, formatGrowthReport(child), 'text/plain;charset=utf-8')
@@ -71,5 +71,6 @@ export async function shareGrowthReport({ id, nickname }: ChildProfile) {
     // In the shell, the page has a local URL, which nobody else can open.
     isNativeShell() ? undefined : location.href,
   )
+  // Also said if the share sheet failed: either way, nothing was shared, and the user can try again.
   if (outcome !== 'shared') await alertDialog('分享已取消')
 }

@@ -41,6 +41,7 @@ export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
             >
               <ProfileAvatar child={child} isChosen={child.id === selected.id} />
               <RowText
+                written="title"
                 note={
                   <>
                     {getLifeStageLabel(child.currentStage)} ·{' '}
@@ -48,7 +49,7 @@ export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
                   </>
                 }
               >
-                <span className="block truncate">{getDisplayName(child)}</span>
+                {getDisplayName(child)}
               </RowText>
               {child.isSample && <Chip>示例</Chip>}
             </Row>

@@ -6,7 +6,7 @@ import { observable } from '@/utils/observable'
 import { createPlayerState, getCurrentItem, type PlayerAction, playerReducer } from './playerState'
 import { findImportUrl, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
 import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
-import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
+import { findTrack, getTrackUrl, type MeditationTrack, type ThemeId } from './tracks'
 
 const INDEX_KEY = 'meditation_current_track_v1'
 const INITIAL_VOLUME = 0.5
@@ -221,16 +221,16 @@ const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
     await deleteStoredCopy(track)
     return downloadMeditationTrack(track)
   }
-  return [downloadAgain, async () => getRemoteUrl(track)]
+  return [downloadAgain, async () => getTrackUrl(track)]
 }
 
 async function findSource(track: MeditationTrack): Promise<string> {
-  if (!SERVICE_URLS.meditationMusic) return getRemoteUrl(track)
+  if (!SERVICE_URLS.meditationMusic) return getTrackUrl(track)
   const copy = await findStoredCopy(track).catch((error) => {
     console.error('Failed to load cached audio, using remote URL:', error)
     return undefined
   })
-  return copy ?? getRemoteUrl(track)
+  return copy ?? getTrackUrl(track)
 }
 
 const MAX_IDLE_WAIT_MS = 2000

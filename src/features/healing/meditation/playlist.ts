@@ -11,7 +11,7 @@ import { pickFile } from '@/platform/files'
 import { writeDefaultText } from '@/platform/keyValueStore'
 import { storedList } from '@/platform/storedValue'
 import { createTimeId } from '@/utils/ids'
-import { findTrack, getRemoteUrl, MEDITATION_TRACKS, type MeditationTrack } from './tracks'
+import { findTrack, getTrackUrl, MEDITATION_TRACKS, type MeditationTrack } from './tracks'
 
 const PlaylistItemSchema = object({
   /** That of the built-in track. For an import, it begins with the time of the import. */
@@ -31,7 +31,7 @@ export const meditationPlaylist = storedList('meditation_playlist_v1', PlaylistI
 /** The playlist item of a built-in track, with its current URL. */
 const toBuiltInItem = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: MeditationTrack): PlaylistItem => {
   const { name, addedAt } = item
-  const remoteUrl = getRemoteUrl(track)
+  const remoteUrl = getTrackUrl(track)
   return { id: track.id, name, path: remoteUrl, remoteUrl, isLocalFile: false, addedAt }
 }
 

@@ -14,7 +14,7 @@ import { readAsDataUrl } from '@/platform/files'
 import { indexedDatabase, withDatabase } from '@/platform/indexedDatabase'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { DAY_MS } from '@/utils/days'
-import { findTrack, getRemoteUrl, type MeditationTrack } from './tracks'
+import { findTrack, getTrackUrl, type MeditationTrack } from './tracks'
 
 type CacheEntry = { dataUrl: string; timestamp: number }
 interface CacheSchema extends DBSchema {
@@ -70,7 +70,7 @@ async function fetchToDevice(track: MeditationTrack): Promise<string> {
   // Renamed only when complete, so that an interrupted download is never played.
   const unfinished = `${path}.part`
   try {
-    await downloadToDevice(getRemoteUrl(track), unfinished)
+    await downloadToDevice(getTrackUrl(track), unfinished)
     requireMusic(await readDeviceFile(unfinished))
     await renameDeviceFile(unfinished, path)
   } catch (error) {
@@ -83,7 +83,7 @@ async function fetchToDevice(track: MeditationTrack): Promise<string> {
 }
 
 async function fetchToBrowser(track: MeditationTrack): Promise<string> {
-  const response = await fetch(getRemoteUrl(track))
+  const response = await fetch(getTrackUrl(track))
   if (!response.ok) throw new Error('下载失败')
   const dataUrl = await readAsDataUrl(await response.blob())
   requireMusic(dataUrl.slice(dataUrl.indexOf(',') + 1))

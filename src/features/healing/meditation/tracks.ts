@@ -40,5 +40,5 @@ export type ThemeId = (typeof MEDITATION_TRACKS)[number]['id']
 export const findTrack = (id: string | undefined) => MEDITATION_TRACKS.find((track) => track.id === id)
 
 /** The URL on the download server or, if none is configured, of the application's own file. */
-export const getRemoteUrl = ({ path }: MeditationTrack) =>
+export const getTrackUrl = ({ path }: MeditationTrack) =>
   SERVICE_URLS.meditationMusic ? SERVICE_URLS.meditationMusic + path : import.meta.env.BASE_URL + path.slice(1)

@@ -52,6 +52,7 @@ export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onR
           >
             {name}
           </button>
+          {/* Shown twice on purpose: rounded here, exact below. */}
           {!!rating && <Chip tint={getRatingTint(rating)}>{Math.round(rating)}%</Chip>}
         </div>
         <span className="block break-words text-faint text-label">

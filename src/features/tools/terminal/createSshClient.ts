@@ -4,6 +4,7 @@ import { LocalShellClient } from './localShellClient'
 import { NativeSshClient } from './nativeSshClient'
 import type { SshClient } from './sshClient'
 
+/** Only the gateway client uses the address. In a browser, always pass one for `ssh`. */
 export function createSshClient(gatewayUrl = '', mode: 'ssh' | 'local' = 'ssh'): SshClient {
   if (mode === 'local') return new LocalShellClient()
   if (isNativeShell()) {

@@ -64,7 +64,8 @@ export function getFirstOccurrence(start: string, rule: TodoRecurrence): string 
 export function formatRecurrenceLabel({ frequency, daysOfWeek = [], monthly }: TodoRecurrence): string {
   if (frequency === 'daily') return '每天'
   if (frequency === 'monthly') {
-    // The form always saves `monthly`. An imported rule without it repeats on the weekday of its date, unknown here.
+    // The form always saves `monthly`. An imported rule without it repeats on the 1st, for which there is no
+    // label, so it gets that of the first Monday.
     const { nth, weekday } = monthly ?? { nth: 1, weekday: 1 }
     return `每月 第${clamp(nth, 1, 5)}个周${WEEKDAYS[weekday] ?? weekday}`
   }

@@ -89,6 +89,7 @@ export function wouldBarCricket(cricket: Cricket, stat: AttributeStat, tournamen
 
 export type ScanReport = { totalTflops: number; totalLoad: number; isPassed: boolean; errors: string[] }
 
+/** Checks a cricket with its parts against the limits of a tournament. `errors` are texts for the player. */
 export function scanCricket(
   cricket: Cricket | undefined,
   tournament: Tournament | null,
@@ -184,7 +185,7 @@ const CATCH_CHANCE = 0.78
 /** The chance that a caught cricket is strong. */
 const HIGH_TIER_CHANCE = 0.2
 /** The chance that a strong cricket has one or two epic or legendary parts. */
-const AUGMENTED_CHANCE = 0.55
+const STRONG_AUGMENTS_CHANCE = 0.55
 const SINGLE_AUGMENT_CHANCE = 0.7
 const LEGENDARY_CHANCE = 0.18
 /** The chance that another strong cricket has a rare part. */
@@ -223,7 +224,7 @@ export function drawCatch(language: CricketLanguage, now: number, random: Random
   // The id format of caught crickets. With nearly ten million suffixes, two crickets hardly ever share one.
   const idSuffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
   const highTier = random() < HIGH_TIER_CHANCE
-  const augmented = highTier && random() < AUGMENTED_CHANCE
+  const hasStrongAugments = highTier && random() < STRONG_AUGMENTS_CHANCE
   const ranges = highTier ? HIGH_TIER_CATCH : ORDINARY_CATCH
   const draw = ([least, extra]: Range) => least + drawBetween(random, 0, extra)
   const name = `${pickAtRandom(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
@@ -239,19 +240,19 @@ export function drawCatch(language: CricketLanguage, now: number, random: Random
     baseAttack: draw(ranges.baseAttack),
     baseDefense: draw(ranges.baseDefense),
     baseSpeed: draw(ranges.baseSpeed),
-    equippedParts: highTier ? drawAugments({ augmented, language, idSuffix, random }) : NO_PARTS,
+    equippedParts: highTier ? drawAugments({ hasStrongAugments, language, idSuffix, random }) : NO_PARTS,
   }
 }
 
-type AugmentInput = { augmented: boolean; language: CricketLanguage; idSuffix: string; random: Random }
+type AugmentInput = { hasStrongAugments: boolean; language: CricketLanguage; idSuffix: string; random: Random }
 
-/** The parts of a strong cricket: one or two epic or legendary ones if it is `augmented`, else at most a rare one. */
-function drawAugments({ augmented, language, idSuffix, random }: AugmentInput): Cricket['equippedParts'] {
+/** The parts of a strong cricket: one or two epic or legendary ones with `hasStrongAugments`, else at most one rare. */
+function drawAugments({ hasStrongAugments, language, idSuffix, random }: AugmentInput): Cricket['equippedParts'] {
   const parts = { ...NO_PARTS }
   const equip = (slot: CricketSlot, rarity: PartRarity) => {
     parts[slot] = generateAugmentPart(language, slot, rarity, idSuffix, random)
   }
-  if (!augmented) {
+  if (!hasStrongAugments) {
     if (random() < RARE_PART_CHANCE) equip(pickAtRandom(CRICKET_SLOTS, random), 'rare')
     return parts
   }

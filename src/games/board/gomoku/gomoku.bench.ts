@@ -4,9 +4,14 @@ import { pickGomokuMove } from './search'
 const STONES = { b: 'black', w: 'white', '.': null } as const
 const MIDDLE = ['..b.w.', '.bwb..', 'w.bwb.', '.bww..', '..wb.w', '.b..w.']
 
+const LINES = 24
+const MARGIN = (LINES - MIDDLE.length) / 2
+
 /** A game of seventeen stones in the middle of the largest board. */
-const board: GomokuCells = Array.from({ length: 24 }, (_, row) =>
-  [...(MIDDLE[row - 9] ?? '').padStart(15, '.').padEnd(24, '.')].map((cell) => STONES[cell as keyof typeof STONES]),
+const board: GomokuCells = Array.from({ length: LINES }, (_, row) =>
+  [...(MIDDLE[row - MARGIN] ?? '').padStart(LINES - MARGIN, '.').padEnd(LINES, '.')].map(
+    (cell) => STONES[cell as keyof typeof STONES],
+  ),
 )
 
 export const benchmarks = {
