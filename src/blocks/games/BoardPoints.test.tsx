@@ -6,7 +6,7 @@ import { BoardPoints } from './BoardPoints'
 const CELLS = 10
 const CELL_PX = 13
 
-/** A board of 10 × 10 points, of which those in row 5 are occupied. */
+/** A board of 10 × 10 points. All points in row 5 are occupied. */
 const drawBoard = async (onChoose: (row: number, column: number) => void) => {
   await render(
     <div style={{ position: 'relative', width: CELLS * CELL_PX, height: CELLS * CELL_PX }}>

@@ -97,7 +97,7 @@ export class PeriodTrackerService {
 
   deleteRecord = (id: string): Promise<boolean> => this.replaceRecord(id, undefined)
 
-  /** Replaces the record with this id, or adds it if there is none. If `record` is `undefined`, deletes the old one. */
+  /** Replaces the record with this id, or adds a new one. If `record` is `undefined`, deletes the old one. */
   replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
     return this.records.change((records) => {
       const others = records.filter((other) => other.id !== id)

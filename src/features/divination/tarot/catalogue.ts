@@ -49,7 +49,7 @@ export const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
 
 /**
  * The symbols and the history of a minor card begin with those of its suit. A card without a history or myth of its own
- * would have only that of the suit; so far, there is none.
+ * would have only that of the suit, but every card has its own.
  */
 export function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
   const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]

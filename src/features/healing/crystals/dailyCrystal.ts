@@ -59,7 +59,7 @@ export function classifyEnergyLevel({ physical, mental, emotional }: DailyEnergy
 const BALANCED_FROM = 30
 const DEFAULT_NEEDS: readonly ChakraId[] = ['heart', 'solar']
 
-/** Chakras with low scores, lowest first; `DEFAULT_NEEDS` if there are none, or no test result. */
+/** Chakras with low scores, lowest first; `DEFAULT_NEEDS` if no score is low, or without a test result. */
 export function rankChakraNeeds(profile: ChakraFacts): ChakraNeed[] {
   const scores = readScores(profile)
   const toNeed = (chakraId: ChakraId) => ({ chakraId, score: scores[chakraId] })
@@ -127,7 +127,7 @@ export function scoreCrystalMatch(
 
 const nameChakra = (chakraId: ChakraId) => CHAKRAS.find(({ id }) => id === chakraId)!.name
 
-/** A reason based on the chakras; `false` if there is none. */
+/** A reason based on the chakras; `false` if the crystal doesn't fit them. */
 function describeChakras(crystal: Crystal, [focus]: readonly ChakraNeed[]): string | false {
   const { name, chakraIds } = crystal
   if (chakraIds.includes('all')) return `你的整体能量需要综合调和，${name}能全面平衡各个脉轮`
@@ -138,7 +138,7 @@ function describeChakras(crystal: Crystal, [focus]: readonly ChakraNeed[]): stri
   return false
 }
 
-/** A reason based on the energy level; `false` if there is none. */
+/** A reason based on the energy level; `false` if the crystal doesn't fit it. */
 function describeLevel({ name, energyAttributes }: Crystal, level: EnergyLevel['level']): string | false {
   const has = (...tags: string[]) => tags.some((tag) => energyAttributes.includes(tag))
   if (level === 'low' && has('治愈', '安抚')) return `当前能量较低，${name}的温和治愈能量能给予你温柔支持`

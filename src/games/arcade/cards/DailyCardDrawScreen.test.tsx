@@ -5,7 +5,7 @@ import { cardCollection, remainingDraws } from './cardStore'
 import { DailyCardDrawScreen } from './DailyCardDrawScreen'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-// Not `click` of the locators: it may take so long that the card is revealed, and covers the buttons.
+// Not `click` of the locators: on a slow computer, the card is revealed first and covers the buttons.
 const getButton = (locator: Locator) => locator.element() as HTMLElement
 
 test('taps during a draw are ignored, and the card is from the pool that was selected before it', async () => {

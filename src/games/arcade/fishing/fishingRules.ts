@@ -157,7 +157,7 @@ const FISH_RARITY_PRICE_MULTIPLIERS: Readonly<Record<FishRarity, number>> = {
 const ESCAPES = ['鱼儿逃跑了', '起风了', '没咬钩', '水草缠绕']
 
 const BASE_FISH_CHANCE = 0.3
-/** What a rod and a bait with a power of 100 add to the chance. */
+/** Added to the chance by a rod or a bait with a power of 100. */
 const ROD_BONUS = 0.4
 const BAIT_BONUS = 0.3
 const HAT_BONUS = 0.05

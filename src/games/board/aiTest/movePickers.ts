@@ -9,7 +9,7 @@ const CENTRE = ['d4', 'd5', 'e4', 'e5']
 
 /**
  * Prefers valuable captures, then the centre, then pieces to pawns. Doesn't look ahead: `depth` is only a level of
- * difficulty, of which the lowest, 1, adds some randomness.
+ * difficulty. Level 1, the lowest, adds some randomness.
  */
 export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
   return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {

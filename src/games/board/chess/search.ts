@@ -107,7 +107,7 @@ function negamax(position: Position, depth: number, low: number, high: number, p
   // In check, a side without a legal move is mated. Later mates score better for it.
   let best = searchesAllMoves ? -MATE + ply : evaluate(position)
   if (best >= high) return best
-  // Only a search of all moves can find that there is none.
+  // Only a search of all moves can detect mate and stalemate.
   let hasMove = !searchesAllMoves
   for (const move of sortMoves(listMoves(position, !searchesAllMoves), position)) {
     const undo = play(position, move)
