@@ -15,7 +15,7 @@ import {
   transform,
   unknown,
 } from 'valibot'
-import { readText } from '@/platform/keyValueStore'
+import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { isFen, START_FEN } from './rules'
 
@@ -41,5 +41,6 @@ const olderSave = storedValue<ChessSave>('tt_chess_saved', ChessSaveSchema, crea
 
 /** Copies a game that an older version saved under another key. */
 export function migrateOlderChessSave() {
-  if (readText(savedChessGame.key) === undefined && readText(olderSave.key)) void savedChessGame.write(olderSave.read())
+  if (readText(savedChessGame.key) !== undefined || !readText(olderSave.key)) return
+  writeDefaultText(savedChessGame.key, JSON.stringify(olderSave.read()))
 }
