@@ -40,7 +40,8 @@ const testChessAI = () =>
     let passed = true
     for (const { name, depth } of LEVELS) {
       console.log(`测试${name}难度 (深度: ${depth}):`)
-      const move = pickChessMove(startFen, depth)
+      // The picker doesn't look ahead: the levels differ only in the randomness of the first.
+      const move = pickChessMove(startFen, depth === 1)
       const isValid = move?.from.length === 2 && move.to.length === 2
       passed &&= isValid
       if (!move) {
@@ -99,7 +100,7 @@ const performanceBenchmark = () =>
     console.log(`执行${BENCHMARK_RUNS}次AI计算...`)
     const times = Array.from({ length: BENCHMARK_RUNS }, () => {
       const start = performance.now()
-      pickChessMove(startFen, 2)
+      pickChessMove(startFen, false)
       return performance.now() - start
     })
     const average = times.reduce((sum, time) => sum + time) / times.length
@@ -117,7 +118,7 @@ const ERROR_CASES = [
     name: '空棋局测试',
     run: ({ pickChessMove }) => {
       try {
-        return !pickChessMove('', 2)
+        return !pickChessMove('', false)
       } catch (error) {
         console.log('  ✅ 正确处理无效输入:', error.message)
         return true

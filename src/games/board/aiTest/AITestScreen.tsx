@@ -22,8 +22,6 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   }))
   const [results, setResults] = useState<readonly AITestResult[]>([])
   const [step, setStep] = useState<string>()
-  /** The report shows it as "COMPLETED AT", by design also while further checks run. */
-  const [latestResultAt, setLatestResultAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
   const [request] = useState(latestRequest)
   // React also cleans up effects when another screen covers this one.
@@ -45,7 +43,6 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
       const result = await runCheck(check, engines)
       if (!isLatest()) return
       setResults((earlier) => [...earlier, result])
-      setLatestResultAt(new Date())
     }
     setStep(undefined)
   }
@@ -64,14 +61,13 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
         />
       )}
       {step !== undefined && <WaitingLine text={`正在执行: ${step}`} className="py-5" />}
-      {results.length > 0 && <Report results={results} latestResultAt={latestResultAt} />}
+      {results.length > 0 && <Report results={results} />}
     </PageFrame>
   )
 }
 
-type ReportProps = { results: readonly AITestResult[]; latestResultAt: Date | undefined }
-
-function Report({ results, latestResultAt }: ReportProps) {
+function Report({ results }: { results: readonly AITestResult[] }) {
+  const latest = results.at(-1)!
   const passed = results.filter((result) => result.passed).length
   const totals = {
     总测试: results.length,
@@ -84,7 +80,7 @@ function Report({ results, latestResultAt }: ReportProps) {
       <Facts className="py-5" facts={Object.entries(totals).map(([name, value]) => ({ name, value }))} />
       <SectionHead title="详细测试报告" />
       <p className="nums text-faint text-micro">
-        COMPLETED AT {latestResultAt?.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
+        COMPLETED AT {latest.completedAt.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
       </p>
       <Rows as="ul">
         {results.map((result) => (
