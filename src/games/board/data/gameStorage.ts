@@ -21,12 +21,13 @@ import { sudokuProfile } from '../sudoku/stats'
 export type GameStorageEntry = {
   key: string
   label: string
-  /** The length of the stored text, shown as if each character were a byte. */
+  /** Bytes, as in a backup, which is UTF-8. */
   size: number
   summary: string
   updatedAt?: number | string
 }
 
+const countBytes = (text = '') => new TextEncoder().encode(text).length
 const describeCount = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 
 /** The rows of the backup tab, with sizes and summaries. Some games are not listed, such as fishing. */
@@ -84,11 +85,11 @@ export function listGameStorageEntries() {
       updatedAt: favoriteGames.read()[0]?.addedAt,
     },
   ]
-  const entries: GameStorageEntry[] = stores.map((entry) => ({ ...entry, size: readText(entry.key)?.length ?? 0 }))
+  const entries: GameStorageEntry[] = stores.map((entry) => ({ ...entry, size: countBytes(readText(entry.key)) }))
   return { entries, totalSize: sum(entries.map(({ size }) => size)) }
 }
 
-/** 500 B, 1.5 KB, 10 KB. */
+/** 500 B, 2.0 KB, 10 KB: similar widths, for a column of sizes. `formatFileSize` would return 2 KB and 10.4 KB. */
 export function formatStorageSize(size: number): string {
   const { value, unit } = inLargestUnit(size)
   const text = value >= 10 || unit === 'B' ? Math.round(value) : roundTo(value, 1).toFixed(1)
