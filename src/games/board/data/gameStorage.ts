@@ -21,7 +21,7 @@ import { sudokuProfile } from '../sudoku/stats'
 export type GameStorageEntry = {
   key: string
   label: string
-  /** Bytes, as in a backup, which is UTF-8. */
+  /** Bytes of the stored text in UTF-8. */
   size: number
   summary: string
   updatedAt?: number | string
