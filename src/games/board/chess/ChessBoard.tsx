@@ -131,6 +131,10 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
   )
 })
 
+/**
+ * The pieces of a position. Each keeps its id from the previous position, and so glides to its new square. The state is
+ * set while rendering, as an effect would first show the old position once more.
+ */
 function usePieces(fen: string): readonly PlacedPiece[] {
   const [shown, setShown] = useState(() => ({ fen, pieces: followPieces([], fen) }))
   if (shown.fen === fen) return shown.pieces

@@ -2,8 +2,8 @@ import { formatGameClock } from '@/services/games/playTime'
 import { useStored } from '@/ui/hooks/useStored'
 import { MatchHistory } from '../MatchHistory'
 import { type ChessMatchRecord, chessMatches } from './matches'
+import { DIFFICULTY_NAMES } from './wording'
 
-const DIFFICULTY_NAMES = { easy: '简单', medium: '中等', hard: '困难' }
 const OUTCOMES = { w: 'win', b: 'loss', '': 'draw' } as const
 /** All other reasons are timeouts. A damaged record, whose reason can't be read, is shown as one, too. */
 const ENDINGS: Readonly<Record<string, string>> = { checkmate: '将死', draw: '平局' }
@@ -11,7 +11,7 @@ const ENDINGS: Readonly<Record<string, string>> = { checkmate: '将死', draw: '
 const toRow = ({ id, createdAt, difficulty, winner, reason, stats }: ChessMatchRecord) => ({
   id,
   outcome: OUTCOMES[winner],
-  difficulty: DIFFICULTY_NAMES[difficulty],
+  difficulty: DIFFICULTY_NAMES[difficulty].record,
   date: createdAt,
   facts: {
     用时: formatGameClock(Math.floor(stats.durationMs / 1000)),

@@ -20,14 +20,12 @@ import { CHESS_USER_MOVE_SECONDS, CHESS_USER_TOTAL_SECONDS, canAskForHint, canUn
 import { askModelForChessMove } from './modelMoves'
 import { createChessOpponent } from './opponent'
 import type { ChessEnd } from './rules'
+import { DIFFICULTY_NAMES } from './wording'
 
-const DIFFICULTIES = [
-  { value: 'easy', label: '难度：入门' },
-  { value: 'medium', label: '难度：中等' },
-  { value: 'hard', label: '难度：大师' },
-] as const
-/** In the facts below the board, where the names are in English, as those of the clocks. */
-const DIFFICULTY_NAMES = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
+const DIFFICULTIES = (['easy', 'medium', 'hard'] as const).map((value) => ({
+  value,
+  label: `难度：${DIFFICULTY_NAMES[value].choice}`,
+}))
 
 /** One game in which the user plays white; shown below the tabs of `ChessArenaScreen`. */
 export function ChessScreen() {
@@ -92,7 +90,7 @@ export function ChessScreen() {
       <Facts
         size="title"
         facts={[
-          { name: '难度', value: DIFFICULTY_NAMES[game.difficulty] },
+          { name: '难度', value: DIFFICULTY_NAMES[game.difficulty].fact },
           { name: '回合', value: Math.ceil(game.history.length / 2) },
           { name: '用时', value: <span className="nums">{formatGameClock(game.userTotalUsed)}</span> },
         ]}

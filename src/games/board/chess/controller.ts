@@ -30,8 +30,8 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     limits: CHESS_LIMITS,
     async ask(isHint) {
       const { fen, history, difficulty } = read()
-      const { move, isOffline } = await opponent.ask({ fen, history, difficulty, isHint })
-      return { move, changes: isOffline ? { isOffline } : {} }
+      const { move, hasEngineFailed } = await opponent.ask({ fen, history, difficulty, isHint })
+      return { move, changes: hasEngineFailed ? { hasEngineFailed } : {} }
     },
     stopAsking: opponent.stop,
     play: (move: ChessMove) => makeMove(move),
@@ -110,7 +110,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     undo() {
       if (!canUndo(read())) return
       const history = read().history.slice(0, -2)
-      update({ fen: history.at(-1) ?? START_FEN, history, lastMove: undefined, end: undefined, isOffline: false })
+      update({ fen: history.at(-1) ?? START_FEN, history, lastMove: undefined, end: undefined, hasEngineFailed: false })
       proceed()
     },
     /** Returns a function that restores the previous game. */

@@ -22,8 +22,8 @@ export type ChessGame = TurnState & {
   /** The user's last move, which stays marked on the board. The opponent's is only animated. */
   lastMove?: ChessMove
   end?: ChessEnd
-  /** Whether the engine failed in this game. */
-  isOffline: boolean
+  /** Whether the engine, as the opponent, failed in this game. */
+  hasEngineFailed: boolean
   /** Stays `true` if the end is undone, so that no game is recorded twice. */
   recorded: boolean
 }
@@ -43,7 +43,7 @@ export const NEW_CHESS_GAME = {
   history: [],
   lastMove: undefined,
   end: undefined,
-  isOffline: false,
+  hasEngineFailed: false,
   recorded: false,
 } satisfies Partial<ChessGame>
 

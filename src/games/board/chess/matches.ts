@@ -36,14 +36,14 @@ export const recordChessMatch = (game: ChessGame, end: ChessEnd) =>
   endGame({ record: () => chessMatches.add(toMatch(game, end)) })
 
 const toMatch = (
-  { fen, history, difficulty, isOffline, userTotalUsed, aiTotalUsed }: ChessGame,
+  { fen, history, difficulty, hasEngineFailed, userTotalUsed, aiTotalUsed }: ChessGame,
   { winner, reason }: ChessEnd,
 ) => ({
   id: createRecordId(),
   createdAt: Date.now(),
   difficulty,
   userColor: 'w',
-  offlineMode: isOffline,
+  offlineMode: hasEngineFailed,
   winner,
   reason,
   stats: {

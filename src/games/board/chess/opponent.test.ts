@@ -33,7 +33,7 @@ test('plays any legal move if the engine fails, but gives no hint', async () => 
   const engine = createTestEngine()
   engine.ask.mockRejectedValue(new Error('silent'))
   const opponent = createChessOpponent(engine)
-  expect(await opponent.ask(QUESTION)).toEqual({ move: expect.anything(), isOffline: true })
+  expect(await opponent.ask(QUESTION)).toEqual({ move: expect.anything(), hasEngineFailed: true })
   expect(await opponent.ask({ ...QUESTION, isHint: true })).toEqual({})
 })
 

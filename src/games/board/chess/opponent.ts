@@ -16,11 +16,8 @@ export type ChessQuestion = {
 export type ChessAnswer = {
   /** `undefined` if no hint was found. */
   move?: ChessMove
-  /**
-   * Whether the engine failed, so that `move` is just any legal move. Always `false` with `askModel`, as the engine is
-   * then only a stand-in for the model.
-   */
-  isOffline?: boolean
+  /** Whether the engine failed, so that `move` is just any legal move. */
+  hasEngineFailed?: boolean
 }
 export type ChessOpponent = Opponent<ChessQuestion, ChessAnswer>
 
@@ -29,24 +26,26 @@ const REPLY_TIMEOUT_MS = 5000
 /** How many centipawns an easy move may be worse than the best one: less than a knight. */
 const EASY_LEEWAY = 250
 
-/** With `askModel`, the engine is used only if the model returns no move. */
-export const createChessOpponent = (
+/** With `askModel`, the user plays against their AI model, and the engine stands in if the model returns no move. */
+export function createChessOpponent(
   engine: Engine<ChessEngineRequest, ChessEngineReply>,
   askModel?: (question: ChessQuestion) => Promise<ChessMove | undefined>,
-): ChessOpponent => ({
-  start: engine.start,
-  stop: engine.stop,
-  async ask(question) {
-    const { fen, history, difficulty, isHint } = question
-    const modelMove = await askModel?.(question)
-    if (modelMove) return { move: modelMove }
+): ChessOpponent {
+  const askEngine = async ({ fen, history, difficulty, isHint }: ChessQuestion): Promise<ChessAnswer> => {
+    const leeway = difficulty === 'easy' && !isHint ? EASY_LEEWAY : undefined
     try {
-      const leeway = difficulty === 'easy' && !isHint ? EASY_LEEWAY : undefined
       const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty], leeway }, REPLY_TIMEOUT_MS)
       return { move }
     } catch (error) {
       console.warn('The chess engine failed:', error)
-      return isHint ? {} : { move: getFallbackMove(fen), isOffline: !askModel }
+      return isHint ? {} : { move: getFallbackMove(fen), hasEngineFailed: true }
     }
-  },
-})
+  }
+  const { start, stop } = engine
+  if (!askModel) return { start, stop, ask: askEngine }
+  return {
+    start,
+    stop,
+    ask: async (question) => ({ move: (await askModel(question)) ?? (await askEngine(question)).move }),
+  }
+}

@@ -38,7 +38,10 @@ export function getFallbackMove(fen: string): ChessMove | undefined {
 /** The FEN without its move counters, to compare positions. */
 const withoutMoveCounters = (fen: string) => fen.split(' ').slice(0, 4).join(' ')
 
-/** Checkmate or a draw, also by threefold repetition; `undefined` while the game goes on. */
+/**
+ * Checkmate or a draw, also by threefold repetition; `undefined` while the game goes on. `history` has the position after
+ * each move, the last of which is `fen`.
+ */
 export function findChessEnd(fen: string, history: readonly string[]): ChessEnd | undefined {
   const game = new Chess(fen)
   if (game.isCheckmate()) return { winner: game.turn() === 'w' ? 'b' : 'w', reason: 'checkmate' }
