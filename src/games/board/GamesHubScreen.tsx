@@ -8,7 +8,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { GameCard } from './hub/GameCard'
 import { useFavoriteGames, useGamesHubStats } from './hub/gamesHubStats'
-import { FEATURED_GAMES, HUB_GAMES, HUB_TOOLS } from './hub/hubEntries'
+import { FEATURED_COUNT, HUB_GAMES, HUB_TOOLS } from './hub/hubEntries'
 
 type GamesHubScreenProps = {
   onNavigateToGame: (gameId: string) => void
@@ -43,7 +43,7 @@ export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScre
         <section className="mt-8">
           <SectionHead title="精选游戏" />
           <div className={CARDS}>
-            {HUB_GAMES.slice(0, expanded ? undefined : FEATURED_GAMES).map(({ id, ...game }) => (
+            {HUB_GAMES.slice(0, expanded ? undefined : FEATURED_COUNT).map(({ id, ...game }) => (
               <GameCard
                 key={id}
                 {...game}

@@ -38,6 +38,7 @@ export const boardOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
+  /** In PascalCase, as the ids of the other game tools, which are in `steamOverlays`. */
   GameDataHub: overlay(
     async () => (await import('./data/GameDataHub')).GameDataHub,
     ({ onBack }) => ({ onClose: onBack }),

@@ -15,7 +15,7 @@ import { computeAchievementFacts } from './achievementFacts'
 import { formatStorageSize, listGameStorageEntries } from './gameStorage'
 
 const TABS = [
-  { id: 'saved', label: '我的收藏' },
+  { id: 'favorites', label: '我的收藏' },
   { id: 'achievements', label: '成就统计' },
   { id: 'backup', label: '数据备份' },
 ] as const
@@ -23,11 +23,11 @@ type TabId = (typeof TABS)[number]['id']
 
 /** Shows the saved game data, read-only. */
 export function GameDataHub({ onClose }: { onClose: () => void }) {
-  const [tab, setTab] = useState<TabId>('saved')
+  const [tab, setTab] = useState<TabId>('favorites')
   return (
     <PageFrame title="游戏数据管理" subtitle="Game Data Hub" onBack={onClose}>
       <Tabs label="游戏数据" value={tab} tabs={TABS} onChange={setTab} />
-      {tab === 'saved' && <SavedGames />}
+      {tab === 'favorites' && <FavoriteGames />}
       {tab === 'achievements' && <AchievementFacts />}
       {tab === 'backup' && <StoredData />}
       <PageFooter lines={['Game Data Management System']} />
@@ -35,7 +35,7 @@ export function GameDataHub({ onClose }: { onClose: () => void }) {
   )
 }
 
-function SavedGames() {
+function FavoriteGames() {
   const games = useStored(favoriteGames)
   return (
     <section className="mt-section">
@@ -57,7 +57,7 @@ function SavedGames() {
 
 const MAX_RECENT_GAMES = 8
 
-/** By design, lists recent games with their ids and results as they are stored, without names. */
+/** Lists recent games as they are stored: by id, and with results such as `win`. */
 function AchievementFacts() {
   const facts = computeAchievementFacts(achievementManager.getUserData(DEFAULT_USER_ID))
   const level = useStored(gameProgression.snapshotOf(DEFAULT_USER_ID))

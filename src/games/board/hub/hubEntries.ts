@@ -23,9 +23,9 @@ type HubEntry = {
   gradient: 'fate' | 'body' | 'mind' | 'day' | 'heart'
 }
 
-export const FEATURED_GAMES = 4
+export const FEATURED_COUNT = 4
 
-/** Each `id` is a key of `TRENDS_GAMES`. The hub shows the first `FEATURED_GAMES` of them until it is expanded. */
+/** Each `id` is a key of `TRENDS_GAMES`. The hub shows the first `FEATURED_COUNT` of them until it is expanded. */
 export const HUB_GAMES: readonly HubEntry[] = [
   {
     id: 'aircraft_battle',
