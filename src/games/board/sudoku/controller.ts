@@ -10,7 +10,7 @@ import { latestRequest } from '@/utils/latestRequest'
 import { toggleListItem } from '@/utils/lists'
 import { clamp } from '@/utils/numbers'
 import { observable } from '@/utils/observable'
-import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './generator'
+import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle } from './generator'
 import {
   findSudokuHint,
   isSudokuSolved,
@@ -19,7 +19,7 @@ import {
   type SudokuHint,
   type SudokuPosition,
 } from './rules'
-import { addSudokuScore, sudokuProfile } from './stats'
+import { addSudokuScore, scoreSudoku, sudokuProfile } from './stats'
 
 export type SudokuRequest = { difficulty: SudokuDifficulty }
 export type SudokuReply = { puzzle: SudokuPuzzle }
@@ -61,7 +61,7 @@ const emptyGrid = <T>(value: T) => Array.from({ length: 9 }, () => Array<T>(9).f
 const setCell = <T>(grid: readonly (readonly T[])[], { row, col }: SudokuPosition, value: T) =>
   grid.with(row, grid[row]!.with(col, value))
 
-const openPuzzle = ({ initial, difficulty }: Omit<SudokuPuzzle, 'solution'>): SudokuPlay => ({
+const openPuzzle = (difficulty: SudokuDifficulty, initial: SudokuGrid): SudokuPlay => ({
   difficulty,
   initial,
   grid: initial,
@@ -82,7 +82,7 @@ type ControllerParts = { clock: GameClock; engine: Engine<SudokuRequest, SudokuR
 
 export function createSudokuController({ clock, engine }: ControllerParts) {
   const { read, change, subscribe } = observable<SudokuPlay>({
-    ...openPuzzle({ initial: emptyGrid(0), difficulty: 'easy' }),
+    ...openPuzzle('easy', emptyGrid(0)),
     generating: 'easy',
   })
   const request = latestRequest()
@@ -92,7 +92,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     const isLatest = request.begin()
     update({ generating: difficulty, message: '生成题目中…' })
     const puzzle = await askForPuzzle(difficulty)
-    if (isLatest()) change(() => openPuzzle(puzzle))
+    if (isLatest()) change(() => openPuzzle(puzzle.difficulty, puzzle.initial))
   }
   const askForPuzzle = async (difficulty: SudokuDifficulty) => {
     try {
@@ -105,15 +105,15 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
 
   const isInactive = () => !!read().generating || read().isFinished
   const canChange = ({ row, col }: SudokuPosition) => !isInactive() && !read().initial[row]![col]
-  /** Changes a cell, and clears the outdated hint and message. */
+  /** Changes a cell, and clears the outdated hint and message. The last missing digit ends the game. */
   const fill = (cell: SudokuPosition, digit: number, changes: Partial<SudokuPlay> = {}) => {
     const { grid, startedAt = clock.now() } = read()
-    update({ grid: setCell(grid, cell, digit), startedAt, hint: undefined, message: '', ...changes })
-    if (isSudokuSolved(read().grid)) complete()
+    const next = setCell(grid, cell, digit)
+    update({ grid: next, startedAt, hint: undefined, message: '', ...changes })
+    if (isSudokuSolved(next)) complete(startedAt)
   }
-  const complete = () => {
-    const { startedAt = clock.now() } = read()
-    update({ isFinished: true, hint: undefined })
+  const complete = (startedAt: number) => {
+    update({ isFinished: true })
     finishSudoku(read(), (clock.now() - startedAt) / 1000, (summary) =>
       update({ summary, message: `完成！得分 +${summary.scoreGain}` }),
     )
@@ -171,7 +171,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
       if (isInactive()) return
       const hint = findSudokuHint(read().grid)
       if (hint) showHint(hint, `AI 指引：${hint.message}`)
-      else update({ hint, message: 'AI 未找到可用提示，可能已完成或当前局面异常' })
+      else update({ hint: undefined, message: 'AI 未找到可用提示，可能已完成或当前局面异常' })
     },
     fillOne() {
       if (isInactive()) return
@@ -186,10 +186,9 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
         message: `AI 已填入 R${cell.row + 1}C${cell.col + 1} = ${digit}`,
       })
     },
+    /** A running puzzle is never solved: `fill` ends it with the last digit. */
     check() {
-      if (isInactive()) return
-      if (isSudokuSolved(read().grid)) complete()
-      else update({ message: '还有空格或重复，请检查' })
+      if (!isInactive()) update({ message: '还有空格或重复，请检查' })
     },
     closeSummary: () => update({ summary: undefined }),
     /** Starts or resumes the game. Returns a function that pauses it. */

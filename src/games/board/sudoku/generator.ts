@@ -4,14 +4,15 @@ import { shuffle } from '@/utils/random'
 import { SUDOKU_DIGITS, type SudokuGrid } from './rules'
 
 export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
-export type SudokuPuzzle = { initial: SudokuGrid; solution: SudokuGrid; difficulty: SudokuDifficulty }
+export type SudokuPuzzle = {
+  /** The given digits. */
+  initial: SudokuGrid
+  /** The full grid from which the other digits were removed. */
+  solution: SudokuGrid
+  difficulty: SudokuDifficulty
+}
 
 const HOLE_TARGETS = { easy: 40, medium: 50, hard: 55 }
-const SCORE_BASES = { easy: 100, medium: 200, hard: 300 }
-
-/** Each whole second takes a point. */
-export const scoreSudoku = (difficulty: SudokuDifficulty, timeSeconds: number) =>
-  Math.max(0, SCORE_BASES[difficulty] - Math.floor(timeSeconds))
 
 /** The solver works on a flat list of the 81 cells. Sets of digits are bit masks. */
 type Cells = readonly number[]

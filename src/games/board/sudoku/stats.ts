@@ -11,6 +11,12 @@ export const SUDOKU_DIFFICULTIES = [
   { id: 'hard', label: '困难', from: 800 },
 ] as const satisfies readonly { id: SudokuDifficulty; label: string; from: number }[]
 
+const SCORE_BASES = { easy: 100, medium: 200, hard: 300 }
+
+/** Each whole second takes a point. */
+export const scoreSudoku = (difficulty: SudokuDifficulty, timeSeconds: number) =>
+  Math.max(0, SCORE_BASES[difficulty] - Math.floor(timeSeconds))
+
 const SUDOKU_RANKS = [
   ['青铜', 0],
   ['白银', 200],

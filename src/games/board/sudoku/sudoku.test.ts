@@ -6,9 +6,9 @@ import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
 import { mulberry32 } from '@/utils/random'
 import { createSudokuController, type SudokuReply, type SudokuRequest } from './controller'
-import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku } from './generator'
+import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle } from './generator'
 import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './rules'
-import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './stats'
+import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, scoreSudoku, sudokuProfile } from './stats'
 
 beforeEach(() => {
   resetStoreForTests()
@@ -61,6 +61,7 @@ test.each([
   [{ totalScore: 199, completed: { easy: 3, medium: 0, hard: 0 } }, ['easy']],
   [{ totalScore: 0, completed: { easy: 4, medium: 3, hard: 0 } }, ['easy', 'medium']],
   [{ totalScore: 40, completed: { easy: 4, medium: 4, hard: 0 } }, ['easy', 'medium', 'hard']],
+  // Unreadable counts are 0, and leave the others valid.
   [{ totalScore: 800, completed: { easy: 1, medium: '?', hard: null } }, ['easy', 'medium', 'hard']],
   [{ totalScore: '?', completed: { easy: 4, medium: [[]], hard: 0 } }, ['easy', 'medium']],
 ])('the profile %j unlocks %j', async (profile, open) => {
@@ -140,6 +141,7 @@ test('ends the puzzle with the last digit, counting only the time in view', asyn
     ['game:won', { ...game, score: 75 }],
     ['game:completed', { ...game, result: 'win', score: 75, duration: 25 }],
     ['game:score_updated', { score: 75 }],
+    // Solved without notes; the wrong digit doesn't matter.
     ['game:perfect', game],
     ['game:speed_run', { ...game, time: 25 }],
   ])
