@@ -16,7 +16,7 @@ type GomokuEndDialogProps = {
 const TITLES = { win: '🎉 你赢了！', loss: '😔 AI赢了', draw: '🤝 平局' }
 
 export const GomokuEndDialog = ({
-  end: { result, level, levelName, totalPoints },
+  end: { result, progress },
   gameTime,
   moveCount,
   onNewGame,
@@ -38,7 +38,7 @@ export const GomokuEndDialog = ({
       总步数: {moveCount}
     </p>
     <p className="mt-2 text-small text-soft">
-      积分等级: Lv.{level} · {levelName}（累计积分 {totalPoints}）
+      积分等级: Lv.{progress.level} · {progress.levelName}（累计积分 {progress.totalPoints}）
     </p>
   </Modal>
 )

@@ -4,7 +4,7 @@ import { endGame } from '@/services/games/endGame'
 import type { Engine } from '@/services/games/engine'
 import { gameEvents } from '@/services/games/eventBus'
 import type { GameClock } from '@/services/games/gameClock'
-import { gameProgression } from '@/services/games/gameProgression'
+import { type GameStats, gameProgression } from '@/services/games/gameProgression'
 import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
@@ -24,7 +24,11 @@ import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGo
 export type GomokuRequest = { board: GomokuCells; difficulty: GomokuDifficulty; colour: GomokuColour }
 export type GomokuReply = { move: GomokuPosition }
 
-export type GomokuEnd = { result: GomokuOutcome['result']; level: number; levelName: string; totalPoints: number }
+export type GomokuEnd = {
+  result: GomokuOutcome['result']
+  /** With the level that every game has by its points; the title of `getGomokuLevel` exists only in gomoku. */
+  progress: GameStats
+}
 
 export type GomokuPlay = GomokuGameState & {
   difficulty: GomokuDifficulty
@@ -34,7 +38,6 @@ export type GomokuPlay = GomokuGameState & {
   /** Times of the first move and of the end, on the `GameClock`. */
   startedAt?: number
   endedAt?: number
-  /** The result, with the user's level in gomoku. */
   end?: GomokuEnd
 }
 
@@ -151,7 +154,7 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
   const outcome: GomokuOutcome = { result, difficulty, gameTime: duration, moveCount, hasUndone }
   const score = scoreGomokuGame(outcome)
   // Before `statistics` adds the score of this game.
-  const playerLevel = getGomokuLevel(gomokuStats.read().totalScore)
+  const title = getGomokuLevel(gomokuStats.read().totalScore)
   void endGame({
     record: () =>
       GameRecordsStore.saveGomokuRecord({
@@ -162,7 +165,7 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
         result,
         durationSec: duration,
         moveCount,
-        playerLevel,
+        playerLevel: title,
       }),
     gameId: 'gomoku',
     playedMs: duration * 1000,
@@ -173,9 +176,6 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
       const isWin = result === 'win' || undefined
       gameEvents.gameCompleted({ gameId: 'gomoku', result, isWin, difficulty, score, duration })
     },
-    show: () => {
-      const { level, levelName, totalPoints } = gameProgression.getSnapshot().perGame.gomoku
-      showEnd({ result, level, levelName, totalPoints })
-    },
+    show: () => showEnd({ result, progress: gameProgression.getSnapshot().perGame.gomoku }),
   })
 }

@@ -3,7 +3,7 @@
 import { pickAtRandom } from '@/utils/random'
 import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './rules'
 
-export const GOMOKU_PATTERN_WEIGHTS = {
+const GOMOKU_PATTERN_WEIGHTS = {
   FIVE: 1_000_000,
   FOUR: 50_000,
   BLOCKED_FOUR: 5000,
@@ -38,8 +38,8 @@ export function scoreGomokuLine(line: string): number {
  * The board as a flat array for the search, with a border of four cells, which saves bounds checks. The right border of
  * a row is also the left border of the next.
  */
-export type GomokuGrid = { size: number; stride: number; cells: Uint8Array }
-export type GomokuStone = 1 | 2
+type GomokuGrid = { size: number; stride: number; cells: Uint8Array }
+type GomokuStone = 1 | 2
 type Candidate = { place: number; score: number }
 
 /** How many cells a row of five can extend to either side of a point. */
@@ -99,7 +99,7 @@ const CENTRE_SHIFT = 8
 const DEFENCE_WEIGHT = 0.9
 
 /** Scores an empty point: the patterns that a stone makes there, and those of the opponent that it prevents. */
-export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
+function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
   const { cells } = grid
   let attack = 0
   let defence = 0
@@ -120,7 +120,7 @@ const OPPONENT_WEIGHT = 1.1
 const PADDING = 0b111111 << 12
 
 /** Scores the board for one side. A pattern counts in every line of six cells that contains it. */
-export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): number {
+function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): number {
   const { size, cells } = grid
   let black = 0
   let white = 0
@@ -151,7 +151,7 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
  * The empty points at most `radius` rows and columns from a stone, in the order of the stones on the board; the centre
  * if the board is empty.
  */
-export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
+function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
   const { size, stride, cells } = grid
   const found = new Uint8Array(cells.length)
   const places: number[] = []
@@ -181,32 +181,33 @@ const scoreCandidates = (grid: GomokuGrid, radius: number, stone: GomokuStone): 
     .sort((first, second) => second.score - first.score)
 
 /** The most that chance adds to the score of a point: as much as a blocked two. */
-const EASY_RANDOMNESS = 50
+const SCORE_RANDOMNESS = 50
 
-export function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
+/** The best move, or one that is hardly worse. */
+function pickNearlyBestMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const candidates = scoreCandidates(grid, 1, stone).map(({ place, score }) => ({
     place,
-    score: score + random() * EASY_RANDOMNESS,
+    score: score + random() * SCORE_RANDOMNESS,
   }))
   return candidates.reduce((best, candidate) => (candidate.score > best.score ? candidate : best))
 }
 
-const CARELESS_PROBABILITY = 0.4
+const EASY_CARELESS_PROBABILITY = 0.4
 /** A careless move is one of this many best ones. */
-const CARELESS_CHOICE = 6
+const EASY_CHOICE = 6
 
-/** The easy level: completes its own five, but otherwise often plays a random one of the better moves. */
-function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
-  const best = pickEasyGomokuMove(grid, stone, random)
-  if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESS_PROBABILITY) return best
-  const choice = scoreCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
+/** Completes its own five, but otherwise often plays a random one of the better moves. */
+function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
+  const best = pickNearlyBestMove(grid, stone, random)
+  if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= EASY_CARELESS_PROBABILITY) return best
+  const choice = scoreCandidates(grid, 1, stone).slice(0, EASY_CHOICE)
   return pickAtRandom(choice, random)
 }
 
 const MEDIUM_CARELESS_PROBABILITY = 0.2
 const MEDIUM_CHOICE = 3
 
-export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
+function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const candidates = scoreCandidates(grid, 2, stone)
   const isCareless = candidates.length >= MEDIUM_CHOICE && random() < MEDIUM_CARELESS_PROBABILITY
   return candidates[isCareless ? Math.floor(random() * MEDIUM_CHOICE) : 0]!
@@ -217,7 +218,7 @@ const FIRST_BREADTH = 15
 const FURTHER_BREADTH = 10
 const FURTHER_MOVES = 2
 
-export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candidate {
+function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candidate {
   const candidates = scoreCandidates(grid, 2, stone).slice(0, FIRST_BREADTH)
   let best = candidates[0]!
   if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE) return best
@@ -238,7 +239,7 @@ export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candid
  * Minimax with alpha-beta pruning over each side's best points. Returns the score for the computer, whose turn it is if
  * `maximizing`. A row of five doesn't end the search; it shows in the score.
  */
-export function gomokuMinimax(
+function gomokuMinimax(
   grid: GomokuGrid,
   depth: number,
   alpha: number,
@@ -276,6 +277,6 @@ export function pickGomokuMove(
   random: () => number = Math.random,
 ): GomokuPosition {
   const grid = createGomokuGrid(board)
-  const pick = { easy: pickCarelessGomokuMove, medium: pickMediumGomokuMove, hard: pickHardGomokuMove }[difficulty]
+  const pick = { easy: pickEasyGomokuMove, medium: pickMediumGomokuMove, hard: pickHardGomokuMove }[difficulty]
   return positionOf(grid, pick(grid, STONES[colour], random).place)
 }

@@ -148,13 +148,15 @@ const WIN_POINTS = 10
 /** A win that takes longer, or needs more stones, gets no extra points for it. */
 const FAST_WIN_SECONDS = 300
 const SHORT_WIN_MOVES = 50
+const SECONDS_PER_POINT = 10
+const MOVES_PER_POINT = 5
 
 /** Only a win scores: for its difficulty, its speed and few moves. */
 export function scoreGomokuGame({ result, difficulty, gameTime, moveCount }: GomokuOutcome): number {
   if (result !== 'win') return 0
   const { scoreMultiplier } = findGomokuDifficulty(difficulty)
-  const speedPoints = Math.max(0, FAST_WIN_SECONDS - gameTime) / 10
-  const brevityPoints = Math.max(0, SHORT_WIN_MOVES - moveCount) / 5
+  const speedPoints = Math.max(0, FAST_WIN_SECONDS - gameTime) / SECONDS_PER_POINT
+  const brevityPoints = Math.max(0, SHORT_WIN_MOVES - moveCount) / MOVES_PER_POINT
   return Math.floor(WIN_POINTS * scoreMultiplier + speedPoints + brevityPoints)
 }
 
@@ -171,15 +173,13 @@ export function addGomokuGame(stats: GomokuStats, game: GomokuOutcome, now = Dat
     currentStreak,
     bestStreak: Math.max(stats.bestStreak, currentStreak),
   }
-  return { ...won, achievements: checkGomokuAchievements(won, game, now) }
+  return { ...won, achievements: { ...stats.achievements, ...checkGomokuAchievements(won, game, now) } }
 }
 
+/** The achievements that a win unlocks. */
 function checkGomokuAchievements(stats: GomokuStats, win: GomokuOutcome, now: number) {
   const reached = GOMOKU_ACHIEVEMENTS.filter(
     ({ id, isReached }) => !stats.achievements[id]?.unlocked && isReached(stats, win),
   )
-  return {
-    ...stats.achievements,
-    ...Object.fromEntries(reached.map(({ id }) => [id, { unlocked: true, unlockDate: now }])),
-  }
+  return Object.fromEntries(reached.map(({ id }) => [id, { unlocked: true, unlockDate: now }]))
 }
