@@ -73,13 +73,15 @@ export function computeGamesHubStats(
   const figures = Object.values(perGame)
   const totalPlayed = sum(figures.map(({ total }) => total))
   const most = Math.max(...figures.map(({ total }) => total))
+  const mostPlayed = most > 0 ? RECORDED_GAMES.find(({ id }) => perGame[id].total === most) : undefined
   const timeMs = sum([...figures.map((game) => game.timeMs), ...ARCADE_GAMES.map((id) => totalsMs[id] ?? 0)])
   return {
     overview: {
       totalPlayed,
       winRate: toPercent(sum(figures.map(({ won }) => won)), totalPlayed),
       totalTimeText: formatPlayTime(timeMs),
-      favoriteGame: most > 0 ? RECORDED_GAMES.find(({ id }) => perGame[id].total === most)!.title : '暂无记录',
+      /** The most played game; the user's starred ones are in `favoriteGames`. */
+      favoriteGame: mostPlayed?.title ?? '暂无记录',
     },
     perGame,
     records,

@@ -2,32 +2,35 @@ import type { GomokuRecord, SudokuRecord, XiangqiMatchRecord } from '@/services/
 import { formatPlayTime } from '@/services/games/playTime'
 import type { Tint } from '@/ui/tint'
 import { formatRecordDate } from '../dates'
-import { getXiangqiDuration, isXiangqiWin } from '../xiangqiRecords'
+import { GOMOKU_DIFFICULTIES } from '../gomoku/stats'
+import { SUDOKU_DIFFICULTIES } from '../sudoku/stats'
+import {
+  getXiangqiDate,
+  getXiangqiDuration,
+  getXiangqiMoveCount,
+  isXiangqiWin,
+  nameXiangqiDifficulty,
+} from '../xiangqiRecords'
 import type { GameRecords, RecordedGameId } from './gamesHubStats'
 
-/** How the hub describes a finished game. Missing values stay blank, except the difficulty. */
+/** How the hub describes a finished game. */
 export type RecordText = { id: string; date: string; result: string; tint: Tint; lines: [string, string] }
 
 const WON = { result: '胜', tint: 'jade' } as const
 const DRAWN = { result: '平', tint: 'soft' } as const
 const LOST = { result: '负', tint: 'cinnabar' } as const
 
-/** The names that the game itself shows. */
-type DifficultyNames = [easy: string, medium: string, hard: string]
-
-/** A missing difficulty counts as easy. */
-function nameDifficulty(difficulty: string | undefined, [easy, medium, hard]: DifficultyNames): string {
-  if (difficulty === 'hard') return hard
-  return difficulty === 'medium' ? medium : easy
-}
+/** An unreadable difficulty counts as easy, the first one. */
+const findDifficulty = <Level extends { id: string }>(levels: readonly Level[], difficulty: string | undefined) =>
+  levels.find(({ id }) => id === difficulty) ?? levels[0]!
 const formatSeconds = (seconds: number | undefined) => (seconds === undefined ? '' : formatPlayTime(seconds * 1000))
 
 const describeXiangqi = (match: XiangqiMatchRecord): RecordText => ({
   id: match.id,
-  date: formatRecordDate(match.createdAt || match.date),
+  date: formatRecordDate(getXiangqiDate(match)),
   ...(isXiangqiWin(match) ? WON : LOST),
   lines: [
-    `难度：${nameDifficulty(match.difficulty, ['入门', '进阶', '大师'])} · 步数：${match.stats?.moves ?? match.moves ?? ''}`,
+    `难度：${nameXiangqiDifficulty(match)} · 步数：${getXiangqiMoveCount(match) ?? ''}`,
     `时长：${formatPlayTime(getXiangqiDuration(match))}`,
   ],
 })
@@ -42,7 +45,7 @@ const describeGomoku = (game: GomokuRecord): RecordText => ({
   date: formatRecordDate(game.createdAt),
   ...describeGomokuResult(game),
   lines: [
-    `难度：${nameDifficulty(game.difficulty, ['初级', '中级', '高级'])} · 等级：${game.playerLevel ?? ''}`,
+    `难度：${findDifficulty(GOMOKU_DIFFICULTIES, game.difficulty).name} · 等级：${game.playerLevel ?? ''}`,
     `时长：${formatSeconds(game.durationSec)} · 步数：${game.moveCount ?? ''}`,
   ],
 })
@@ -53,7 +56,7 @@ const describeSudoku = (puzzle: SudokuRecord): RecordText => ({
   result: '完成',
   tint: 'jade',
   lines: [
-    `难度：${nameDifficulty(puzzle.difficulty, ['简单', '一般', '困难'])} · 段位：${puzzle.rank ?? ''}`,
+    `难度：${findDifficulty(SUDOKU_DIFFICULTIES, puzzle.difficulty).label} · 段位：${puzzle.rank ?? ''}`,
     `用时：${formatSeconds(puzzle.timeSeconds)} · 得分：${puzzle.score ?? ''}`,
   ],
 })

@@ -1,19 +1,23 @@
 import { type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
 import { useStored } from '@/ui/hooks/useStored'
 import { MatchHistory } from '../MatchHistory'
-import { getXiangqiDuration, isXiangqiWin } from '../xiangqiRecords'
+import {
+  getXiangqiDate,
+  getXiangqiDuration,
+  getXiangqiMoveCount,
+  isXiangqiWin,
+  nameXiangqiDifficulty,
+} from '../xiangqiRecords'
 import { formatMatchDuration } from './matches'
-import { DIFFICULTY_NAMES } from './wording'
 
-/** Older records have `date`, `duration` and `moves` instead of `createdAt` and `stats`. */
 const toRow = (match: XiangqiMatchRecord) => ({
   id: match.id,
   outcome: isXiangqiWin(match) ? ('win' as const) : ('loss' as const),
-  difficulty: DIFFICULTY_NAMES[match.difficulty ?? ''] ?? DIFFICULTY_NAMES.easy!,
-  date: match.createdAt || match.date,
+  difficulty: nameXiangqiDifficulty(match),
+  date: getXiangqiDate(match),
   facts: {
     用时: formatMatchDuration(getXiangqiDuration(match)),
-    步数: match.stats?.moves ?? match.moves ?? 0,
+    步数: getXiangqiMoveCount(match) ?? 0,
     角色: match.userColor === 'b' ? '执黑' : '执红',
   },
 })

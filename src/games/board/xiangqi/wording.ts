@@ -5,7 +5,6 @@ import { getWinner, type XiangqiGame } from './game'
 import { describePiece, formatXiangqiSquare, XIANGQI_PIECE_NAMES } from './notation'
 import { SIDES, type XiangqiColor, type XiangqiMoveEntry, type XiangqiResult } from './rules'
 
-export const DIFFICULTY_NAMES: Readonly<Record<string, string>> = { easy: '入门', medium: '进阶', hard: '大师' }
 export const COLOR_NAMES: Readonly<Record<XiangqiColor, string>> = { r: '红', b: '黑' }
 
 const REASON_NAMES = { capture_general: '擒王', checkmate: '将死', stalemate: '困毙' }
