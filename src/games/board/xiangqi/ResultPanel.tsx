@@ -6,7 +6,8 @@ import { type Fact, Facts } from '@/ui/Facts'
 import { Panel } from '@/ui/Panel'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
-import { ADVISOR, type Board, CANNON, CHARIOT, ELEPHANT, HORSE, kindOf, SOLDIER, sideOf } from './board'
+import { type Board, GENERAL, mapPieces, type Piece, SOLDIER, sideOf } from './board'
+import { XIANGQI_PIECE_VALUES } from './evaluation'
 import type { XiangqiGame } from './game'
 import { countCaptures, formatMatchDuration } from './matches'
 import { XIANGQI_PIECE_NAMES } from './notation'
@@ -106,15 +107,11 @@ const FactGroup = ({ title, note, facts }: FactGroupProps) => (
 
 // --- the analysis -------------------------------------------------------------------------------------------------
 
-const XIANGQI_ANALYSIS_VALUES: Readonly<Record<number, number>> = {
-  [ADVISOR]: 2,
-  [ELEPHANT]: 2,
-  [HORSE]: 4,
-  [CHARIOT]: 9,
-  [CANNON]: 5,
-  [SOLDIER]: 1,
-}
-const getAnalysisValue = (piece: number) => XIANGQI_ANALYSIS_VALUES[kindOf(piece)] ?? 0
+/** The engine's piece values in whole soldiers, which are easy to compare. The generals don't count. */
+const XIANGQI_ANALYSIS_VALUES = mapPieces((kind) =>
+  kind === GENERAL ? 0 : Math.round(XIANGQI_PIECE_VALUES[kind]! / XIANGQI_PIECE_VALUES[SOLDIER]!),
+)
+const getAnalysisValue = (piece: Piece) => XIANGQI_ANALYSIS_VALUES[piece] ?? 0
 const sumMaterial = (board: Board, color: XiangqiColor) =>
   sum(Array.from(board, (piece) => (sideOf(piece) === SIDES[color] ? getAnalysisValue(piece) : 0)))
 

@@ -196,8 +196,9 @@ export function isSquareAttacked(board: Board, index: number, by: Side): boolean
     const over = attacks[at + 1]!
     if (over === from || board[over] === 0) return true
   }
-  const facesGeneral = board[index] === (GENERAL | opponentOf(by))
-  return facesGeneral && FILE_RAYS[index]!.some((ray) => board[findFirstPiece(board, ray)] === (GENERAL | by))
+  // A general attacks only the other one, along a file without pieces between them.
+  const isGeneral = board[index] === (GENERAL | opponentOf(by))
+  return isGeneral && FILE_RAYS[index]!.some((ray) => board[findFirstPiece(board, ray)] === (GENERAL | by))
 }
 
 /** A side without a general counts as in check. */

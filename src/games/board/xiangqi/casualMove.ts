@@ -6,7 +6,7 @@ import { MATE_SCORE } from './evaluation'
 import { findBestMove, type SearchResult } from './search'
 
 /** How much worse than the best move another may score; a horse is worth 400. */
-const LEEWAY = 250
+export const CASUAL_LEEWAY = 250
 
 /**
  * Shuffles the moves that are nearly as good as the best; the others follow, best first. `evalScore` stays the score of
@@ -27,7 +27,7 @@ export function findCasualMove(
     })
     .sort((a, b) => b.score - a.score)
   const evalScore = moves[0]?.score ?? -MATE_SCORE
-  const count = moves.filter(({ score }) => score >= evalScore - LEEWAY).length
+  const count = moves.filter(({ score }) => score >= evalScore - CASUAL_LEEWAY).length
   const topMoves = [...shuffle(moves.slice(0, count), random), ...moves.slice(count)]
   return { bestMove: topMoves[0]?.move, evalScore, topMoves }
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { xiangqiMatches } from '@/services/games/gameRecords'
+import { HOUR_MS } from '@/utils/days'
 import { createXiangqiController } from './controller'
 import { canUndo } from './game'
 import { readBoard } from './notation'
@@ -12,7 +13,6 @@ import { readMove } from './testMoves'
 import { describeStatus } from './wording'
 
 const NOW = new Date(2026, 0, 5, 21)
-const HOUR = 3_600_000
 const CENTRAL_CANNON = readMove('h7e7')
 const HORSE_REPLY = readMove('h0g2')
 
@@ -85,6 +85,15 @@ test("undoes a move together with the engine's reply", async () => {
   expect(controller.read()).toMatchObject({ undosUsed: 1, position: createInitialXiangqiState() })
 })
 
+test("playing black, the user can undo the engine's opening, which it then chooses again", async () => {
+  void savedXiangqiGame.write({ ...freshSave, userColor: 'b' })
+  const { controller, ask, answer } = openGame()
+  await answer({ move: CENTRAL_CANNON })
+  controller.undo()
+  expect(controller.read()).toMatchObject({ thinking: 'move', position: createInitialXiangqiState() })
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
 test('ignores a reply to a game that has been restarted', async () => {
   const { controller, answer } = openGame()
   controller.play(CENTRAL_CANNON)
@@ -115,7 +124,7 @@ test('records a loss after a minute without a move, which counts only the time i
   await answer({ move: HORSE_REPLY })
   await vi.advanceTimersByTimeAsync(30_000)
   clock.stop()
-  await vi.advanceTimersByTimeAsync(HOUR)
+  await vi.advanceTimersByTimeAsync(HOUR_MS)
   clock.start()
   await vi.advanceTimersByTimeAsync(29_500)
   expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 1, userTotalUsed: 59 })
@@ -136,7 +145,7 @@ test.each([
     void savedXiangqiGame.write({ ...freshSave, userColor })
     const { controller, answer, close } = openGame()
     if (opening) await answer({ move: opening })
-    await vi.advanceTimersByTimeAsync(HOUR)
+    await vi.advanceTimersByTimeAsync(HOUR_MS)
     expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 60, userTotalUsed: 0 })
     controller.play(move)
     await answer({ move: reply })
@@ -214,7 +223,7 @@ test('without a first move, the duration of a lost game is the thinking time', a
 })
 
 test('the duration excludes the time between sessions, and the time until a restart is undone', async () => {
-  const gameStartAt = NOW.getTime() - 10 * HOUR
+  const gameStartAt = NOW.getTime() - 10 * HOUR_MS
   const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }
   void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })
   const { controller } = openGame()

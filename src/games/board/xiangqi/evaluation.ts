@@ -164,12 +164,17 @@ function scoreGuards(side: Side): number {
   return guards === 4 ? 18 : 0
 }
 
-/** Counts horses if there is a chariot or cannon, and chariots and cannons twice if there is a horse or cannon. */
+/**
+ * Counts pieces that can attack together, chariots and cannons twice. A horse needs a chariot or cannon for that, and a
+ * chariot a horse or cannon; a cannon needs none of them, as it can capture over any piece.
+ */
 function countSupport(side: Side): number {
   const horses = counts[HORSE | side]!
   const cannons = counts[CANNON | side]!
-  const heavy = counts[CHARIOT | side]! + cannons
-  return (heavy > 0 ? horses : 0) + (horses + cannons > 0 ? 2 * heavy : 0)
+  const chariots = counts[CHARIOT | side]!
+  const supportedHorses = chariots + cannons > 0 ? horses : 0
+  const supportedChariots = horses + cannons > 0 ? chariots : 0
+  return supportedHorses + 2 * (supportedChariots + cannons)
 }
 
 /**

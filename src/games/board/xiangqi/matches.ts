@@ -5,7 +5,7 @@ import { gameEvents } from '@/services/games/eventBus'
 import { createRecordId, type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
 import { twoDigits } from '@/utils/numbers'
 import { sideOf } from './board'
-import type { XiangqiGame } from './game'
+import { getWinner, type XiangqiGame } from './game'
 import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
 import { encodeXiangqiSave } from './savedGame'
 
@@ -38,6 +38,7 @@ const UNDO_PENALTY = 10
 const FAST_GAME_SECONDS = 180
 const SECONDS_PER_POINT = 3
 
+/** Rewards lost games, too: for taking part, for captures, and for a fast game. */
 function scoreMatch(hasWon: boolean, captures: number, seconds: number, undosUsed: number): number {
   const speed = Math.max(0, FAST_GAME_SECONDS - seconds) / SECONDS_PER_POINT
   const result = hasWon ? WIN_POINTS : LOSS_POINTS
@@ -52,7 +53,7 @@ const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {
     difficulty: game.difficulty,
     userColor,
     offlineMode: game.isOffline,
-    winner: timeWinner ?? position.result?.winner,
+    winner: getWinner(game),
     reason: timeWinner ? 'timeout' : (position.result?.reason ?? null),
     stats: {
       moves: position.history.length,

@@ -86,7 +86,8 @@ function nameDirection(advance: number): string {
 
 /** 前, 中 or 后; `undefined` if no other piece of the same side and kind is on this file. */
 function findOrderOnFile(board: Board, piece: Piece, index: number): string | undefined {
-  const onFile = Array.from({ length: 10 }, (_, y) => (index % 9) + y * 9).filter((point) => board[point] === piece)
+  const { x } = toPoint(index)
+  const onFile = [...board.keys()].filter((point) => board[point] === piece && toPoint(point).x === x)
   if (onFile.length < 2) return
   if (sideOf(piece) !== RED) onFile.reverse()
   if (index === onFile[0]) return '前'

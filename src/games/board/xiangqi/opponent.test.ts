@@ -3,7 +3,7 @@ import { aiService } from '@/services/ai/aiService'
 import { createGameClock } from '@/services/games/gameClock'
 import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import { RED } from './board'
-import { findCasualMove } from './casualMove'
+import { CASUAL_LEEWAY, findCasualMove } from './casualMove'
 import { createXiangqiOpponent } from './opponent'
 import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves } from './rules'
 import { findBestMove } from './search'
@@ -60,7 +60,7 @@ test.each([
   expect(answer.move).toEqual(SOLDIER)
   // The screen shows them as recommendations, which only a hint should bring.
   expect(answer.topMoves).toBeUndefined()
-  // Without another move, it repeats the position.
+  // Without another move, it repeats the position. At `medium`, a phone would still play the cached `SOLDIER`.
   engine.bestMoves = [BACK]
   expect((await opponent.ask({ ...question, difficulty: 'hard' })).move).toEqual(BACK)
 })
@@ -91,7 +91,7 @@ test('picks a casual move at random from those nearly as good as the best', () =
   expect(new Set(chosen.map(({ bestMove }) => `${bestMove?.from} ${bestMove?.to}`)).size).toBeGreaterThan(1)
   for (const { evalScore: best, topMoves } of chosen) {
     expect(best).toBeCloseTo(evalScore)
-    expect(topMoves[0]!.score).toBeGreaterThanOrEqual(best - 250)
+    expect(topMoves[0]!.score).toBeGreaterThanOrEqual(best - CASUAL_LEEWAY)
     expect(topMoves).toHaveLength(allMoves.length)
   }
 })

@@ -11,7 +11,7 @@ import { askModelForXiangqiMove } from './modelMoves'
 import { writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, repeatsPosition, type XiangqiMove, type XiangqiState } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
-import type { SearchOptions } from './search'
+import { type SearchOptions, TOP_MOVES_LIMIT } from './search'
 
 export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDifficulty; isHint: boolean }
 export type XiangqiAnswer = {
@@ -39,8 +39,6 @@ const WEB_VIEW_LIMITS: Limits = {
   medium: { maxDepth: 3, timeLimitMs: 400 },
   hard: { maxDepth: 4, timeLimitMs: 1000 },
 }
-/** How many of the best moves are checked for one that doesn't repeat a position. */
-const CHOICE_COUNT = 6
 const HINT_COUNT = 3
 const START_TIMEOUT_MS = 1200
 /** How much longer than the search a reply may take. On a busy phone, a late one is still better than a random move. */
@@ -68,14 +66,15 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
     const timeoutMs = Math.max(MIN_REPLY_TIMEOUT_MS, limits[difficulty].timeLimitMs + REPLY_DELAY_MS)
     const request = toRequest(position, limits[difficulty])
     if (isHint) {
-      const { bestMove, ...evaluation } = await engine.ask({ ...request, topN: onPhone ? 0 : HINT_COUNT }, timeoutMs)
-      return onPhone ? { move: bestMove } : { move: bestMove, ...evaluation }
+      const { bestMove, ...evaluation } = await engine.ask({ ...request, topN: HINT_COUNT }, timeoutMs)
+      return { move: bestMove, ...evaluation }
     }
-    const moveRequest = { ...request, topN: CHOICE_COUNT, isCasual: difficulty === 'easy' }
+    // Several moves, to choose one that doesn't repeat a position.
+    const moveRequest = { ...request, topN: TOP_MOVES_LIMIT, isCasual: difficulty === 'easy' }
     const { bestMove, redEval, topMoves } = await engine.ask(moveRequest, timeoutMs)
     const choices = [bestMove, ...topMoves.map((top) => top.move)]
     const move = choices.find((choice) => choice && !repeatsPosition(position, choice)) ?? bestMove
-    return onPhone ? { move } : { move, redEval }
+    return { move, redEval }
   }
   const findNewMove = async (question: XiangqiQuestion) =>
     hasWorkers() ? (await search(question)).move : askModelForXiangqiMove(question)

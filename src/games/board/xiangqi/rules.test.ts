@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { type Board, fromOf, generateLegalMoves, opponentOf, POINT_COUNT, RED, type Side, toOf } from './board'
+import {
+  type Board,
+  fromOf,
+  generateLegalMoves,
+  movePiece,
+  opponentOf,
+  POINT_COUNT,
+  RED,
+  type Side,
+  toOf,
+} from './board'
 import { findMoveInText } from './modelMoves'
 import { readBoard } from './notation'
 import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves, undoXiangqiMove, type XiangqiState } from './rules'
@@ -9,14 +19,15 @@ import { readMove } from './testMoves'
 /** Reads FEN rows: black's side first, digits for empty points. */
 const readRows = (rows: string): Board =>
   readBoard(rows.replaceAll('/', '').replace(/\d/g, (count) => '.'.repeat(Number(count))))
-const place = (rows: string, turn: 'r' | 'b' = 'r'): XiangqiState => ({ board: readRows(rows), turn, history: [] })
+/** Red is to move. */
+const place = (rows: string): XiangqiState => ({ board: readRows(rows), turn: 'r', history: [] })
 
 /** Perft: the number of move sequences of this length. */
 function countGames(board: Board, side: Side, moves: number): number {
   const legal = generateLegalMoves(board, side)
   if (moves === 1) return legal.length
   return legal.reduce((count, move) => {
-    const next = board.with(toOf(move), board[fromOf(move)]!).with(fromOf(move), 0)
+    const next = movePiece(board, fromOf(move), toOf(move))
     return count + countGames(next, opponentOf(side), moves - 1)
   }, 0)
 }

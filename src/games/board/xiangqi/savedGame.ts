@@ -88,7 +88,7 @@ export const UNDO_LIMIT = 3
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
 /** Without a general or a legal move, an invalid board would end the game at once. */
-function canContinue(value: unknown): boolean {
+function isUsableSave(value: unknown): boolean {
   const state = decodeXiangqiSave(value)
   if (!state) return false
   const hasGenerals = [RED, BLACK].every((side) => findGeneral(state.board, side) >= 0)
@@ -98,7 +98,7 @@ function canContinue(value: unknown): boolean {
 const Count = pipe(number(), finite(), minValue(0))
 const ResumeSchema = object({
   version: fallback(literal(1), 1),
-  state: custom<XiangqiSave>(canContinue),
+  state: custom<XiangqiSave>(isUsableSave),
   userColor: fallback(Color, 'r'),
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
   undosUsed: fallback(

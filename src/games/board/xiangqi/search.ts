@@ -15,7 +15,8 @@ export type SearchOptions = {
 export type ScoredMove = { move: XiangqiMove; score: number }
 export type SearchResult = { bestMove?: XiangqiMove; evalScore: number; topMoves: ScoredMove[] }
 
-const TOP_MOVES_LIMIT = 6
+/** The search returns no more moves than this, whatever `topN` is. */
+export const TOP_MOVES_LIMIT = 6
 const POSITIONS_PER_CLOCK_CHECK = 256
 
 class TimeIsUp extends Error {}
@@ -109,7 +110,7 @@ const CAPTURE_PRIORITY = 100_000
 const BEST_BEFORE_PRIORITY = 10_000_000
 
 /** Sorts promising moves first, so that alpha-beta prunes more: the earlier best move, then the best captures. */
-export function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
+function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
   const priorities = moves.map((move) => {
     const captured = board[toOf(move)]!
     const gain = captured && CAPTURE_PRIORITY + VALUES[captured]! - VALUES[board[fromOf(move)]!]!
@@ -132,7 +133,7 @@ export function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
 const VALUES = mapPieces((kind) => XIANGQI_PIECE_VALUES[kind]!)
 
 /** A 32-bit hash of a position. Collisions are so rare that the search ignores them. */
-export function hashXiangqiBoard(board: Board, mover: Side): number {
+function hashXiangqiBoard(board: Board, mover: Side): number {
   let key = mover === RED ? 7 : 13
   for (let index = 0; index < board.length; index++) {
     const piece = board[index]!
