@@ -5,7 +5,6 @@ import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
 import type { CalendarDay } from '@/utils/days'
-import { WordFacts } from './DayTab'
 import { ASPECTS, HoroscopeTrendChart } from './HoroscopeTrendChart'
 import {
   getWeekSeries,
@@ -15,6 +14,7 @@ import {
   summarizeHoroscopeYear,
 } from './horoscopeScores'
 import { excerptYearText } from './skyReadings'
+import { WordFacts } from './WordFacts'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
 type PeriodProps = {
