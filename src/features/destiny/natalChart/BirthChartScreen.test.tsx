@@ -43,7 +43,7 @@ test('another birthplace needs a new chart; the old one disappears meanwhile', a
 test('lists a retrograde planet whose house is unknown', async () => {
   ask.mockResolvedValue('{"planets":[{"name":"水星","sign":"水瓶座","degree":6,"minutes":40,"isRetrograde":true}]}')
   askForText.mockResolvedValue('【核心人格】独立')
-  const screen = await render(draw({ ...born, birthTime: '10:20' }))
+  const screen = await render(draw(born))
   await screen.getByRole('tab', { name: '列表' }).click()
   await expect.element(screen.getByText('逆行', { exact: true })).toBeVisible()
 })
