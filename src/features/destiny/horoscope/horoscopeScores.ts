@@ -91,7 +91,7 @@ export const summarizeHoroscopeMonth = (sign: string, { year, month }: CalendarD
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
-/** Averages of the days in the middle of the months. */
+/** The middle of each month stands for the whole month. */
 export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): HoroscopeYearSummary {
   const { scores, summary } = summarizeDays(
     sign,

@@ -1,6 +1,6 @@
 /**
- * The AI texts of the horoscope, which live as long as their question is on the screen. If AI interpretation is switched
- * on, the report on Mercury is requested at once, and the others while `auto` is set.
+ * The AI texts of the horoscope. Each lasts until the screen closes or asks another question, such as for another sign.
+ * If AI interpretation is switched on, the report on Mercury is requested at once, and the others while `auto` is set.
  */
 
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
