@@ -33,7 +33,8 @@ export type Hue = keyof typeof HUES
 export type Gradient = readonly [from: string, to: string]
 
 export const hueText = (hue: Hue): string => HUES[hue].text
-export const hueGradient = (from: Hue, to: Hue): Gradient => [HUES[from].area, HUES[to].area]
+export const hueArea = (hue: Hue): string => HUES[hue].area
+export const hueGradient = (from: Hue, to: Hue): Gradient => [hueArea(from), hueArea(to)]
 
 /** The text colour of a label, and a faint background in the same hue. */
 export const hueLabel = (hue: Hue) => ({ color: HUES[hue].text, bgColor: `${HUES[hue].text}22` })

@@ -12,7 +12,7 @@ type Stamp = Readonly<Record<string, string | number | undefined>>
 type StoredQuestion<Answer> = {
   /** The storage key; the answer never expires. */
   key: string
-  /** All data on which the answer depends, except those in the key. If they change, it is no longer valid. */
+  /** The data on which the answer depends, unless the key contains them exactly. If they change, it is invalid. */
   stamp: Stamp
   schema: GenericSchema<unknown, Answer>
   profile: ChartBirth

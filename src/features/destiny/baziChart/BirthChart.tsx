@@ -14,7 +14,7 @@ type BirthChartProps = { profile: UserProfile; pillars: BaziChart['details'] }
 /** Shows the pillars at once, and the details as soon as the AI has computed them. */
 export function BirthChart({ profile, pillars: { year, month, day, hour } }: BirthChartProps) {
   const chart = useBirthChart(profile)
-  const details = chart.answer?.pillars
+  const detailedPillars = chart.answer?.pillars
   return (
     <>
       <section className="mt-8">
@@ -34,10 +34,10 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
           </thead>
           <tbody>
             <tr className="h-8">
-              <RowName>{details && '十神'}</RowName>
+              <RowName>{detailedPillars && '十神'}</RowName>
               {PILLAR_NAMES.map((label, index) => (
                 <td key={label} className="align-baseline text-label text-soft">
-                  {details?.[index]?.shiShen}
+                  {detailedPillars?.[index]?.shiShen}
                 </td>
               ))}
             </tr>
@@ -51,7 +51,7 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
                 </td>
               ))}
             </tr>
-            {details && <PillarDetails pillars={details} />}
+            {detailedPillars && <PillarDetails pillars={detailedPillars} />}
           </tbody>
         </table>
       </section>

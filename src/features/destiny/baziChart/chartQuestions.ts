@@ -17,8 +17,11 @@ import { stampBirth, useStoredAnswer, useStoredReading } from '../useStoredAnswe
 
 const createVersionedKey = (...parts: (string | number)[]) => [...parts, 'v3'].join('_')
 
+/** Part of the keys, so that users who go back to an earlier birthplace find its charts again. */
+const getLongitudeKey = (profile: UserProfile) => resolveChartLongitude(profile).toFixed(2)
+
 export function useBirthChart(profile: UserProfile) {
-  const longitude = resolveChartLongitude(profile).toFixed(2)
+  const longitude = getLongitudeKey(profile)
   return useStoredAnswer({
     key: createVersionedKey('solvane_bazi_birth_chart', profile.birthday, formatSolarBirthTime(profile), longitude),
     stamp: stampBirth(profile),
@@ -31,7 +34,7 @@ export function useBirthChart(profile: UserProfile) {
 /** The chart of the current year. It also describes the current month, so each month needs a new one. */
 export function useYearlyChart(profile: UserProfile) {
   const today = noonOf(parseDateKey(useToday())!)
-  const longitude = resolveChartLongitude(profile).toFixed(2)
+  const longitude = getLongitudeKey(profile)
   const time = formatSolarBirthTime(profile)
   return useStoredAnswer({
     key: createVersionedKey('solvane_bazi_flow_chart', profile.birthday, time, today.getFullYear(), longitude),
@@ -43,6 +46,7 @@ export function useYearlyChart(profile: UserProfile) {
 }
 
 export type ReadingQuestion = {
+  /** `flow` is the yearly chart, 流盘. */
   kind: 'birth' | 'flow'
   chart: BaziChartData | BaziYearlyChartData
   profile: UserProfile

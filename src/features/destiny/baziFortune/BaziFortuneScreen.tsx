@@ -1,5 +1,5 @@
 import { ChevronRight, Ellipsis, Table2 } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
 import { computeFortuneOf } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type OpenOverlay, openOverlay } from '@/services/windowEvents'
@@ -65,10 +65,9 @@ type FortuneProps = {
 
 function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
   const dateKey = useToday()
-  // The random score stays until the pillars change; `chart` is a new object each time.
-  const pillarsText = chart.pillars.join('|')
-  const luck = useMemo(() => getMonthlyLuck(pillarsText.split('|')), [pillarsText])
   const { year, month, day } = parseDateKey(dateKey)!
+  const dayPillars = SimpleBaziCalculator.calculateBazi(year, month, day)
+  const luck = getMonthlyLuck(chart.pillars, dayPillars.month)
   const { Tab } = TABS.find(({ id }) => id === viewMode)!
   return (
     <>
@@ -80,7 +79,7 @@ function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
         luck={luck}
         fortune={computeFortuneOf(profile, noonOf({ year, month, day }))}
         dateKey={dateKey}
-        day={SimpleBaziCalculator.calculateBazi(year, month, day)}
+        day={dayPillars}
       />
     </>
   )

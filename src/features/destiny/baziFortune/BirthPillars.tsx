@@ -1,4 +1,5 @@
 import { Chip, Figure } from '@/ui/measures'
+import { getColour } from '@/ui/tint'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
 import { PILLAR_NAMES, pillarAt } from '@/utils/calendar/pillars'
 
@@ -68,13 +69,7 @@ const SixtyPillars = ({ marked }: { marked: readonly string[] }) => (
       const isDayPillar = index === DAY_PILLAR_INDEX
       const { x, y } = getArcPoint(PILLAR_CYCLE.indexOf(pillar), 5)
       return (
-        <circle
-          key={index}
-          cx={x}
-          cy={y}
-          r={isDayPillar ? 3.5 : 2}
-          fill={`var(--color-${isDayPillar ? 'gold' : 'soft'})`}
-        />
+        <circle key={index} cx={x} cy={y} r={isDayPillar ? 3.5 : 2} fill={getColour(isDayPillar ? 'gold' : 'soft')} />
       )
     })}
   </svg>

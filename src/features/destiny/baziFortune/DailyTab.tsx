@@ -3,12 +3,16 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useDailyYiJi } from '@/features/daily/fortune/useDailyYiJi'
 import type { BaziDailyAnalysis } from '@/services/prompts/baziReadings'
 import { Facts } from '@/ui/Facts'
-import { Bar, Chips, Figure } from '@/ui/measures'
+import { Bar, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { Activities } from '../Activities'
 import { type FortuneBasis, useDailyAnalysis } from './fortuneReadings'
 
 const SHOWN_ACTIVITIES = 6
+
+const limitActivities = (activities: readonly string[], fallback: string) =>
+  activities.length > 0 ? activities.slice(0, SHOWN_ACTIVITIES) : [fallback]
 
 export function DailyTab(basis: FortuneBasis) {
   const { fortune, dateKey, day } = basis
@@ -43,8 +47,8 @@ export function DailyTab(basis: FortuneBasis) {
 
       <section className="mt-section">
         <SectionHead title="今日禁忌" />
-        <Activities name="忌" tint="cinnabar" items={ji} fallback="决策" />
-        <Activities name="宜" tint="jade" items={yi} fallback="交际" />
+        <Activities name="忌" items={limitActivities(ji, '决策')} className="flex items-baseline gap-4 py-2" />
+        <Activities name="宜" items={limitActivities(yi, '交际')} className="flex items-baseline gap-4 py-2" />
         <h3 className="mt-6 text-label text-soft">运势提醒</h3>
         <Advice items={fortune.attentions} note="Caution" />
       </section>
@@ -67,15 +71,6 @@ const Advice = ({ items, note }: AdviceProps) => (
       </Row>
     ))}
   </Rows>
-)
-
-type ActivitiesProps = { name: string; tint: 'jade' | 'cinnabar'; items: readonly string[]; fallback: string }
-
-const Activities = ({ name, tint, items, fallback }: ActivitiesProps) => (
-  <div className="flex items-baseline gap-4 py-2">
-    <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
-    <Chips words={items.length > 0 ? items.slice(0, SHOWN_ACTIVITIES) : [fallback]} tint={tint} wraps />
-  </div>
 )
 
 function DailyAnalysis(basis: FortuneBasis) {

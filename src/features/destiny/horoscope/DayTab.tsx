@@ -1,16 +1,17 @@
 import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { Facts } from '@/ui/Facts'
-import { Chip, Chips, Figure } from '@/ui/measures'
-import { NamedText } from '@/ui/NamedText'
+import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getLuckyHints, getMoonOfDay } from '@/utils/calendar/moon'
 import type { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type CalendarDay, noonOf } from '@/utils/days'
+import { Activities } from '../Activities'
 import { SignSymbol } from '../SignSymbol'
 import { ASPECTS } from './HoroscopeTrendChart'
 import { generateHoroscopeScores } from './horoscopeScores'
 import { MercuryWarning } from './MercuryWarning'
+import { WordFacts } from './WordFacts'
 
 /** By minimum score, highest first; the first one reached applies. */
 const ADVICE: readonly (readonly [from: number, advice: string])[] = [
@@ -21,21 +22,19 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  /** May be unknown if it is from the profile. Any text has scores, and `row` is then that of a default sign. */
-  sign: string
-  row: (typeof WESTERN_ZODIAC_SIGNS)[number]
+  sign: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay
   mercury: MercuryRetrogradeReport | undefined
 }
 
-export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
-  const scores = generateHoroscopeScores(sign, today)
+export function DayTab({ sign: { name, date, icon }, today, mercury }: DayTabProps) {
+  const scores = generateHoroscopeScores(name, today)
   const { total, luckyColor, luckyNumber, match } = scores
   const guidance = energyMetricsService.getCelestialGuidance()
   const { moonSign, moonPhase } = getMoonOfDay(today)
   // The hints of longer periods depend only on the sign, so they can differ from those of the day.
   const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noonOf(today), [
-    sign,
+    name,
     guidance.zodiac,
     guidance.luckyColor,
     String(guidance.luckyNumber),
@@ -85,28 +84,10 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
           {luckyItem}，饮食偏向{luckyFood}。
         </p>
         <div className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
-          <Activities name="宜" tint="jade" items={guidance.dos} />
-          <Activities name="忌" tint="cinnabar" items={guidance.donts} />
+          <Activities name="宜" items={guidance.dos} className="grid content-start gap-2" />
+          <Activities name="忌" items={guidance.donts} className="grid content-start gap-2" />
         </div>
       </section>
     </>
   )
 }
-
-/** Like `Facts`, but for texts instead of numbers. */
-export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, value: string | number])[] }) => (
-  <dl className="mt-5 grid grid-cols-3 gap-x-4 gap-y-5 break-keep large-text:grid-cols-1">
-    {facts.map(([name, value]) => (
-      <NamedText key={name} name={name}>
-        {value}
-      </NamedText>
-    ))}
-  </dl>
-)
-
-const Activities = ({ name, tint, items }: { name: string; tint: 'jade' | 'cinnabar'; items: readonly string[] }) => (
-  <div>
-    <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
-    <Chips words={items} tint={tint} wraps className="mt-2" />
-  </div>
-)

@@ -45,27 +45,28 @@ export const ForecastTab = ({ span, onChangeSpan, today, reading, mercury }: For
         local="暂无星象预测。"
         waiting="正在演算星轨运行趋势..."
       >
-        {/* General advice, the same below every forecast. */}
         {reading.answer && (
           <div className="mt-5 border-line border-t pt-4 text-small">
-            <h4 className="text-label text-soft">AI 深度洞察</h4>
-            <p className="mt-1">基于当前星象格局，建议保持灵活性并关注内在直觉。重要的决策宜在星象能量平稳期进行。</p>
+            <h4 className="text-label text-soft">通用建议</h4>
+            <p className="mt-1">建议保持灵活性并关注内在直觉。重要的决策宜在星象能量平稳期进行。</p>
           </div>
         )}
       </AiPanel>
     </div>
 
-    {/* General advice, the same on all days. */}
-    <dl className="mt-section grid grid-cols-2 gap-4 border-line border-y py-5 large-text:grid-cols-1">
-      <SignGroups name="能量较旺" groups={['风象星座', '变动宫']} />
-      <SignGroups name="需多留心" groups={['固定星座', '水象星座']} />
-    </dl>
+    <section className="mt-section">
+      <h3 className="text-label text-soft">通用参考（不随日期变化）</h3>
+      <dl className="mt-3 grid grid-cols-2 gap-4 border-line border-y py-5 large-text:grid-cols-1">
+        <SignGroups name="能量较旺" groups={['风象星座', '变动宫']} />
+        <SignGroups name="需多留心" groups={['固定星座', '水象星座']} />
+      </dl>
+    </section>
   </>
 )
 
 const MercuryNotice = ({ signTransition, period, aspects = [], affectedZodiacs = [] }: MercuryRetrogradeReport) => (
   <div className="mt-5">
-    <h3 className="font-display text-heading text-ochre">当前正处于水星逆行期</h3>
+    <h3 className="font-display text-heading text-ochre">当前正处于水星逆行期或其前后的阴影期</h3>
     <p className="mt-2">
       {signTransition && period && `水星在 ${signTransition} 逆行，本次水逆周期为 ${period}。 `}
       {aspects.length > 0 && `由于受到 ${aspects.join('、')} 等相位影响，`}

@@ -5,7 +5,6 @@ import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
 import type { CalendarDay } from '@/utils/days'
-import { WordFacts } from './DayTab'
 import { ASPECTS, HoroscopeTrendChart } from './HoroscopeTrendChart'
 import {
   getWeekSeries,
@@ -15,13 +14,11 @@ import {
   summarizeHoroscopeYear,
 } from './horoscopeScores'
 import { excerptYearText } from './skyReadings'
+import { WordFacts } from './WordFacts'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
-type PeriodProps = {
-  /** May be unknown if it is from the profile. Any text has scores, and `name` is then that of a default sign. */
-  sign: string
-  today: CalendarDay
-}
+/** `sign` as in 金牛座. */
+type PeriodProps = { sign: string; today: CalendarDay }
 
 type PeriodHeadProps = {
   title: string
@@ -47,10 +44,10 @@ const PeriodHead = ({ title, chip, caption, score, unit }: PeriodHeadProps) => (
   </div>
 )
 
-export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
+export function WeekTab({ sign, today }: PeriodProps) {
   const week = getWeekSeries(sign, today)
   const summary = summarizeHoroscopeRange(sign, today, 7)
-  const report = buildWeeklyHoroscopeReport(week, summary, sign, name)
+  const report = buildWeeklyHoroscopeReport(week, summary, sign)
   return (
     <>
       <section>
@@ -71,7 +68,7 @@ export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
       </section>
 
       <section className="mt-section">
-        <SectionHead title={`${name} 一周运势`}>
+        <SectionHead title={`${sign} 一周运势`}>
           <span className="nums text-label text-soft">【{formatWeekRangeLabel(today)}】</span>
         </SectionHead>
         <p className="flex flex-wrap items-center gap-2">
@@ -111,7 +108,7 @@ export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
         <SectionHead title="本周运势能量曲线" subtitle="Weekly Forecast" />
         <HoroscopeTrendChart label="本周运势能量曲线" data={week} />
         <h3 className="mt-6 text-label text-soft">周运简述</h3>
-        <p className="mt-1">{buildWeekSummarySentence(week, name)}</p>
+        <p className="mt-1">{buildWeekSummarySentence(week, sign)}</p>
       </section>
     </>
   )

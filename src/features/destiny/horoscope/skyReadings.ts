@@ -1,7 +1,6 @@
 /**
- * AI texts, which are not saved: each is gone when the screen closes or asks another question, such as for another
- * sign. If AI interpretation is switched on, the report on Mercury is requested at once, and the others while `auto` is
- * set.
+ * The AI texts of the horoscope. Each lasts until the screen closes or asks another question, such as for another sign.
+ * If AI interpretation is switched on, the report on Mercury is requested at once, and the others while `auto` is set.
  */
 
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
@@ -54,5 +53,6 @@ const EXCERPT_LENGTH = 200
 /** The summary section of a yearly reading or, if it has none, its first 200 characters. */
 export function excerptYearText(text: string) {
   const [, summary] = text.split(SUMMARY_MARK)
-  return summary === undefined ? `${text.slice(0, EXCERPT_LENGTH)}...` : summary.split('【')[0]!.trim()
+  if (summary !== undefined) return summary.split('【')[0]!.trim()
+  return text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}...` : text
 }

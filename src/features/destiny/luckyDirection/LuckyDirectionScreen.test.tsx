@@ -28,6 +28,7 @@ test('saving the reading of a day deletes those of past weeks', async () => {
   await writeText(keyOf('2026-12-27'), '{}')
   const screen = await open()
   await expect.element(screen.getByText('青岛')).toBeVisible()
+  // `_for` holds the gender and pillars of the user for whom the reading was made.
   const savedKeys = storedKeys().filter((key) => key.includes('lucky_direction'))
   expect(savedKeys.sort()).toEqual([keyOf('2026-12-27'), keyOf('2026-12-31'), `${keyOf('2026-12-31')}_for`])
 })

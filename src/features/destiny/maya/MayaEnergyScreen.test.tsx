@@ -39,6 +39,9 @@ test('all tabs share the latest reading, until it is cleared or the birthday cha
   await expect.element(screen.getByText('解读3')).toBeVisible()
   await screen.rerender(draw('1993-03-04'))
   await expect.element(screen.getByText('解读3')).not.toBeInTheDocument()
+  // Restoring the birthday doesn't repeat the request.
+  await screen.rerender(draw('1992-03-04'))
+  await expect.element(screen.getByRole('button', { name: '获取指引' })).toBeEnabled()
   expect(ask).toHaveBeenCalledTimes(3)
 })
 

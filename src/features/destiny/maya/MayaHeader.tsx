@@ -3,7 +3,7 @@ import type { MayaBirth } from './birthReading'
 import { getSealRelations } from './mayaCalendar'
 import type { MayaDay } from './mayaDay'
 import type { MayaFocus } from './mayaInformation'
-import { blendHues, type SealGradient } from './seals'
+import { createSealGradient, type SealGradient } from './seals'
 
 export const MAYA_TABS = [
   { id: 'today', label: '今日能量' },
@@ -57,7 +57,7 @@ function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): To
       }
     case 'ai':
       return {
-        gradient: blendHues('indigo', 'purple', 'pink'),
+        gradient: createSealGradient('indigo', 'purple', 'pink'),
         icon: '✨',
         badge: 'AI 智慧解读',
         title: '把能量读成行动',

@@ -17,10 +17,11 @@ test.each([
   expect(calculateMayaDate(parseDateKey(day)!)).toMatchObject({ kin, fullName })
 })
 
-test('a portal day scores 10 points more, up to 100', () => {
+test('scores rise from 60 to 90 within 31 days, and portal days score 10 points more', () => {
   expect(MAYA_PORTAL_DAYS.size).toBe(51)
-  // 1, 260 and 154 are portal days.
-  expect([183, 1, 260, 31, 154, 239].map(calculateEnergyScore)).toEqual([88, 71, 82, 60, 100, 82])
+  expect([31, 32, 183, 239, 123].map(calculateEnergyScore)).toEqual([60, 61, 88, 82, 90])
+  // 1, 154 and 260 are portal days. 32 and 123, a multiple of 31 days away from the first two, are not.
+  expect([1, 154, 260].map(calculateEnergyScore)).toEqual([71, 100, 82])
 })
 
 test('without a birthday, returns the example chart, with the same texts each time', () => {

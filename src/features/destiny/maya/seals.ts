@@ -1,11 +1,12 @@
-import { type Hue, hueGradient } from '@/utils/hues'
+import { type Hue, hueArea } from '@/utils/hues'
 
 /** The colours of a gradient from top left to bottom right. */
 export type SealGradient = readonly [string, string, string]
 
-export const blendHues = (from: Hue, over: Hue, to: Hue): SealGradient => [
-  ...hueGradient(from, over),
-  hueGradient(over, to)[1],
+export const createSealGradient = (start: Hue, middle: Hue, end: Hue): SealGradient => [
+  hueArea(start),
+  hueArea(middle),
+  hueArea(end),
 ]
 
 export type MayaSeal = {
@@ -25,7 +26,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '红龙',
     icon: '🐉',
-    gradient: blendHues('red', 'orange', 'amber'),
+    gradient: createSealGradient('red', 'orange', 'amber'),
     meaning: '开拓滋养，生命之源',
     inspiration: '滋养生命的源头，相信最初的直觉，从容迈出一步。',
     morning: '写下今天最先要做的一件事',
@@ -35,7 +36,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '白风',
     icon: '🌬️',
-    gradient: blendHues('slate', 'slate', 'slate'),
+    gradient: createSealGradient('slate', 'slate', 'slate'),
     meaning: '灵感涌动，自由呼吸',
     inspiration: '让风捎来心里话，深深吸进一口气，再轻轻说出口。',
     morning: '推开窗，做几次深长的呼吸',
@@ -45,7 +46,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '蓝夜',
     icon: '🌙',
-    gradient: blendHues('indigo', 'blue', 'sky'),
+    gradient: createSealGradient('indigo', 'blue', 'sky'),
     meaning: '梦想丰盛，直觉洞察',
     inspiration: '夜色收留每个梦，静下来听一听，答案正在心里发亮。',
     morning: '趁还记得，写下昨夜的梦',
@@ -55,7 +56,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '黄种子',
     icon: '🌱',
-    gradient: blendHues('yellow', 'amber', 'orange'),
+    gradient: createSealGradient('yellow', 'amber', 'orange'),
     meaning: '觉醒成长，潜能开花',
     inspiration: '种子不与谁比快，把根扎进泥土里，花期自会到来。',
     morning: '挑一个念头，定下第一小步',
@@ -65,7 +66,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '红蛇',
     icon: '🐍',
-    gradient: blendHues('orange', 'rose', 'red'),
+    gradient: createSealGradient('orange', 'rose', 'red'),
     meaning: '本能觉知，蜕变更新',
     inspiration: '身体比头脑诚实，褪去旧日的壳，新的力气正在长。',
     morning: '起床后舒展肩背，唤醒身体',
@@ -75,7 +76,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '白世界桥',
     icon: '🌉',
-    gradient: blendHues('slate', 'slate', 'slate'),
+    gradient: createSealGradient('slate', 'slate', 'slate'),
     meaning: '放下连接，平衡转换',
     inspiration: '放下已走完的路，桥的另一头有风，轻装就能过去。',
     morning: '划掉清单上不必再做的事',
@@ -85,7 +86,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '蓝手',
     icon: '🖐️',
-    gradient: blendHues('cyan', 'sky', 'blue'),
+    gradient: createSealGradient('cyan', 'sky', 'blue'),
     meaning: '疗愈完成，行动学习',
     inspiration: '双手知道怎么做，从最小处动工，完成便是一种疗愈。',
     morning: '亲手做一份简单的早餐',
@@ -95,7 +96,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '黄星星',
     icon: '⭐',
-    gradient: blendHues('amber', 'yellow', 'lime'),
+    gradient: createSealGradient('amber', 'yellow', 'lime'),
     meaning: '和谐美感，艺术光芒',
     inspiration: '美藏在细微之处，把一件小事做好，星光就落在手边。',
     morning: '穿一件让自己舒心的衣服',
@@ -105,7 +106,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '红月',
     icon: '🌙',
-    gradient: blendHues('rose', 'pink', 'fuchsia'),
+    gradient: createSealGradient('rose', 'pink', 'fuchsia'),
     meaning: '流动净化，情感清明',
     inspiration: '情绪像水会流动，不必急着拦住它，流过之后便清亮。',
     morning: '喝一杯温水，再开始忙碌',
@@ -115,7 +116,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '白狗',
     icon: '🐕',
-    gradient: blendHues('slate', 'slate', 'slate'),
+    gradient: createSealGradient('slate', 'slate', 'slate'),
     meaning: '忠诚守护，无条件爱',
     inspiration: '善待陪伴你的人，把牵挂说给他听，爱在回应里生长。',
     morning: '给家人或朋友道一声早安',
@@ -125,7 +126,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '蓝猴',
     icon: '🐒',
-    gradient: blendHues('sky', 'cyan', 'teal'),
+    gradient: createSealGradient('sky', 'cyan', 'teal'),
     meaning: '游戏魔法，智慧喜悦',
     inspiration: '用玩的心情做事，笑声能松开死结，智慧常爱扮作顽皮。',
     morning: '换一条没走过的路出门',
@@ -135,7 +136,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '黄人',
     icon: '👤',
-    gradient: blendHues('lime', 'emerald', 'green'),
+    gradient: createSealGradient('lime', 'emerald', 'green'),
     meaning: '自由意志，智慧选择',
     inspiration: '每个选择都算数，问过自己的心，再把脚步迈向远处。',
     morning: '为今天挑出最重要的选择',
@@ -145,7 +146,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '红天行者',
     icon: '🚀',
-    gradient: blendHues('violet', 'purple', 'fuchsia'),
+    gradient: createSealGradient('violet', 'purple', 'fuchsia'),
     meaning: '探索空间，拓展视野',
     inspiration: '走出熟悉的街巷，换个角度看世界，远方会向你靠近。',
     morning: '查一查想去的地方怎么走',
@@ -155,7 +156,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '白巫师',
     icon: '🧙',
-    gradient: blendHues('purple', 'fuchsia', 'pink'),
+    gradient: createSealGradient('purple', 'fuchsia', 'pink'),
     meaning: '当下魅力，时间魔法',
     inspiration: '魔法只在此刻里，放慢手上的动作，时间便为你停留。',
     morning: '吃早饭时只吃饭，细细尝',
@@ -165,7 +166,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '蓝鹰',
     icon: '🦅',
-    gradient: blendHues('violet', 'purple', 'indigo'),
+    gradient: createSealGradient('violet', 'purple', 'indigo'),
     meaning: '远见洞察，心智翱翔',
     inspiration: '飞高一点再回望，眼前的难处变小，方向便自己显现。',
     morning: '先看全局，再排今天的日程',
@@ -175,7 +176,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '黄战士',
     icon: '🛡️',
-    gradient: blendHues('yellow', 'orange', 'red'),
+    gradient: createSealGradient('yellow', 'orange', 'red'),
     meaning: '勇气智能，挑战质疑',
     inspiration: '勇气是带着疑问，仍肯往前走一步，答案在路上相逢。',
     morning: '先做清单上最难开头的那件',
@@ -185,7 +186,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '红地球',
     icon: '🌎',
-    gradient: blendHues('emerald', 'teal', 'cyan'),
+    gradient: createSealGradient('emerald', 'teal', 'cyan'),
     meaning: '同步导航，自然进化',
     inspiration: '留意一再的巧合，脚踏着大地前行，万物都在为你指路。',
     morning: '出门时留意天色和风向',
@@ -195,7 +196,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '白镜',
     icon: '🪞',
-    gradient: blendHues('slate', 'slate', 'slate'),
+    gradient: createSealGradient('slate', 'slate', 'slate'),
     meaning: '真实映照，清明反思',
     inspiration: '镜子从不说假话，看清自己的模样，也就看懂了旁人。',
     morning: '照镜子时，对自己笑一笑',
@@ -205,7 +206,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '蓝风暴',
     icon: '🌪️',
-    gradient: blendHues('teal', 'cyan', 'sky'),
+    gradient: createSealGradient('teal', 'cyan', 'sky'),
     meaning: '催化能量，自我转化',
     inspiration: '风暴带走旧尘埃，守住心中的宁静，转变就有了方向。',
     morning: '给一个旧习惯找个新做法',
@@ -215,7 +216,7 @@ export const MAYA_SEALS: readonly MayaSeal[] = [
   {
     name: '黄太阳',
     icon: '☀️',
-    gradient: blendHues('orange', 'amber', 'yellow'),
+    gradient: createSealGradient('orange', 'amber', 'yellow'),
     meaning: '启蒙光明，圆满意识',
     inspiration: '阳光不挑选窗口，把温暖照常送出，自己也会被照亮。',
     morning: '拉开窗帘，晒一晒清晨的光',

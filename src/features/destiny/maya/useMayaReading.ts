@@ -4,22 +4,28 @@ import { generateMayaEnergyReading } from '@/services/prompts/maya'
 
 const SWITCHED_OFF_NOTICE = '已关闭 AI 解读。你可以在设置中开启“AI解读”。'
 
+type Request = {
+  /** The facts for the prompt. */
+  information: string
+  subject: string
+  /** Part of the question's id, so that the same information can be requested again. */
+  number: number
+}
+
 /**
  * The AI reading that all tabs share. Each request replaces the previous reading, and a change of `subject` (the day or
  * the birthday) clears it.
  */
 export function useMayaReading(name: string, subject: string, isSwitchedOn: boolean) {
-  // An empty `information` requests no reading. A new `count` requests another one with the same information.
-  const [latest, setLatest] = useState({ count: 0, subject, information: '' })
-  const currentRequest = latest.subject === subject ? latest : { ...latest, information: '' }
+  const [request, setRequest] = useState<Request>()
+  if (request && request.subject !== subject) setRequest(undefined)
   const [wasAskedWhileOff, setWasAskedWhileOff] = useState(false)
   const reading = useAiAnswer<string>({
-    id: `maya_energy|${currentRequest.count}|${currentRequest.information}`,
-    ask: () => generateMayaEnergyReading(name, currentRequest.information),
-    asked: currentRequest.information !== '',
+    id: `maya_energy|${request?.number}|${request?.information}`,
+    ask: async () => request && generateMayaEnergyReading(name, request.information),
+    asked: request !== undefined,
   })
   const isBusy = reading.status === 'waiting'
-  const replaceRequest = (information: string) => setLatest(({ count }) => ({ count: count + 1, subject, information }))
   const notice = wasAskedWhileOff && !isSwitchedOn ? SWITCHED_OFF_NOTICE : undefined
   return {
     aiAnswer: reading,
@@ -31,11 +37,11 @@ export function useMayaReading(name: string, subject: string, isSwitchedOn: bool
     request: (information: string) => {
       if (isBusy) return
       setWasAskedWhileOff(!isSwitchedOn)
-      replaceRequest(isSwitchedOn ? information : '')
+      setRequest(isSwitchedOn ? { information, subject, number: (request?.number ?? 0) + 1 } : undefined)
     },
     clear: () => {
       setWasAskedWhileOff(false)
-      replaceRequest('')
+      setRequest(undefined)
     },
   }
 }

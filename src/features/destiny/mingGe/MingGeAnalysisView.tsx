@@ -4,7 +4,7 @@ import { Facts } from '@/ui/Facts'
 import { LargeGanzhi } from '@/ui/Ganzhi'
 import { Chip, Chips, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import type { Tint } from '@/ui/tint'
+import { getColour, type Tint } from '@/ui/tint'
 import type { BaziAnalysis } from '@/utils/calendar/baziAnalysis'
 import { BaziCalculator, type BaziChart } from '@/utils/calendar/baziCalculator'
 import type { FiveElement } from '@/utils/calendar/elements'
@@ -125,7 +125,7 @@ const ElementShares = ({ fiveElements, preference }: ElementSharesProps) => (
 
 const ElementName = ({ element }: { element: FiveElement }) => (
   <span className="inline-flex items-center gap-2">
-    <i className="size-1.5 rounded-full" style={{ background: `var(--color-${ELEMENT_TINTS[element]})` }} />
+    <i className="size-1.5 rounded-full" style={{ background: getColour(ELEMENT_TINTS[element]) }} />
     {element}
   </span>
 )

@@ -41,7 +41,7 @@ const describePerson = ({
   tenGods: analysis.tenGods,
 })
 
-/** Both texts are new each day, although they describe the whole life: that costs one request a day for each. */
+/** A new text each day, like the readings of `BaziFortuneScreen`. */
 function useDailyText(kind: 'personality' | 'advice', { profile, chart }: NatureQuestion, ask: () => Promise<string>) {
   const today = useToday()
   return useDayReading({

@@ -4,6 +4,7 @@ import { aiService } from '@/services/ai/aiService'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { installTestModel } from '@/test/testModel'
 import { BirthChartScreen } from './BirthChartScreen'
+import { NatalWheel } from './NatalWheel'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 const askForText = vi.spyOn(aiService, 'generateContentStream')
@@ -40,10 +41,22 @@ test('another birthplace needs a new chart; the old one disappears meanwhile', a
   expect(screen.container.textContent).not.toContain("6°40'")
 })
 
+test('labels the ascendant on the left, at house 1, even if the answer lists another house first', async () => {
+  const houses = [
+    { number: 10, sign: '巨蟹座', degree: 0, minutes: 0 },
+    { number: 1, sign: '天秤座', degree: 0, minutes: 0 },
+  ]
+  const chart = { planets: [], houses, aspects: [], ascendant: '', midheaven: '' }
+  const screen = await render(<NatalWheel chart={chart} />)
+  // The first text is the label of the house; the second one is on the disc of the ascendant.
+  const label = screen.getByText('ASC', { exact: true }).first().element()
+  expect(Number(label.getAttribute('x'))).toBeLessThan(-150)
+})
+
 test('lists a retrograde planet whose house is unknown', async () => {
   ask.mockResolvedValue('{"planets":[{"name":"水星","sign":"水瓶座","degree":6,"minutes":40,"isRetrograde":true}]}')
   askForText.mockResolvedValue('【核心人格】独立')
-  const screen = await render(draw({ ...born, birthTime: '10:20' }))
+  const screen = await render(draw(born))
   await screen.getByRole('tab', { name: '列表' }).click()
   await expect.element(screen.getByText('逆行', { exact: true })).toBeVisible()
 })

@@ -3,6 +3,7 @@ import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
 import {
+  AXIS_POINTS,
   buildNatalBodies,
   getHouseMiddle,
   getLongitude,
@@ -127,18 +128,14 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
   )
 }
 
-/** By index, not by house number: the prompt asks for all houses in order. */
-const AXES: Readonly<Record<number, string>> = { 0: 'ASC', 9: 'MC' }
-
 const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotation: number }) =>
   houses.map((house, index) => {
     const cusp = getLongitude(house)
     if (cusp === undefined) return null
-    // The next house by its number or, if the answer has none with that number, by its position.
-    const nextIndex = (index + 1) % 12
-    const nextHouse = houses.find(({ number }) => number === nextIndex + 1) ?? houses[nextIndex]
+    // If the answer lacks the next house, the following one in its list.
+    const nextHouse = houses.find(({ number }) => number === (house.number % 12) + 1) ?? houses[(index + 1) % 12]
     const nextCusp = nextHouse && getLongitude(nextHouse)
-    const axis = AXES[index]
+    const axis = AXIS_POINTS.find((point) => point.house === house.number)
     return (
       <g key={index}>
         <Spoke
@@ -156,7 +153,7 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
             turned
             className="fill-gold"
           >
-            {axis}
+            {axis.abbreviation}
           </WheelText>
         )}
         {nextCusp !== undefined && (
@@ -176,7 +173,7 @@ const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotati
 const DISC_RADIUS = 10
 const DISC_GAP = 1
 /** Shown as ASC and MC, which need more room than a symbol. */
-const AXIS_BODIES = ['上升点', 'ASC', '中天', 'MC']
+const AXIS_BODIES = AXIS_POINTS.flatMap(({ name, abbreviation }) => [name, abbreviation])
 const WIDE_DISC_HALF_WIDTH = DISC_RADIUS * 1.7
 
 const toDegrees = (radians: number) => radians * (180 / Math.PI)

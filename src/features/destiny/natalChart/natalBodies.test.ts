@@ -19,7 +19,7 @@ const houses = [
   { number: 1, ...at('天秤座', 15, 30) },
 ]
 
-test('rotates the wheel so that the ascendant is on the left', () => {
+test('rotates the wheel so that the ascendant is on the left or, if it is unknown, the beginning of 白羊座', () => {
   // The ascendant is the beginning of house 1: 15.5° into the seventh sign.
   expect(getWheelRotation(chartOf({ houses }))).toBe(-15.5)
   expect(getWheelRotation(chartOf({}))).toBe(180)

@@ -16,7 +16,7 @@ export function getLongitude({ sign, degree, minutes }: ZodiacPosition): number 
 }
 
 /** Ascendant and midheaven: the AI lists them with the planets, or only as the beginnings of houses 1 and 10. */
-const AXIS_POINTS = [
+export const AXIS_POINTS = [
   { name: '上升点', abbreviation: 'ASC', house: 1 },
   { name: '中天', abbreviation: 'MC', house: 10 },
 ]
@@ -50,7 +50,7 @@ const ELEMENTS = [
   { name: '水象', icon: '💧', tint: 'water' },
 ] as const
 
-/** The shares of the elements among the planets, in percent. */
+/** The shares of the elements in percent, among the planets and the points that the AI lists with them. */
 export const getElementShares = ({ planets }: NatalChartData) =>
   ELEMENTS.map((element) => ({
     ...element,

@@ -10,12 +10,11 @@ type PotentialReadingProps = {
   ask: () => Promise<string | null>
 }
 
-/** An AI reading that is requested by a tap, and not saved. */
+/** An AI reading that is requested by a tap, and not saved. 重新生成 clears it, so that the request button returns. */
 export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
-  // Part of the question's id: the next round starts without an answer.
+  // Part of the question's id: each round starts without a reading.
   const [round, setRound] = useState(0)
   const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
-  // Below a finished reading, our own button replaces that of the panel, which would request the next one at once.
   const isIdle = reading.status === 'idle'
   return (
     <div className="mt-section">

@@ -41,10 +41,7 @@ const HUMAN_DESIGN_BY_MBTI: Readonly<Record<string, HumanDesignProfile>> = {
   },
 }
 
-/**
- * For all other MBTI types, and for users who haven't taken the MBTI test. 投影者 is the same type as 投射者 above: both
- * are common translations of "Projector".
- */
+/** For all other MBTI types, and for users who haven't taken the MBTI test. */
 const DEFAULT_DESIGN: HumanDesignProfile = {
   type: '投影者 (Projector)',
   strategy: '等待邀请 (Wait for Invitation)',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { mod } from '@/utils/numbers'
 import { getMansionAngle, LUNAR_MANSIONS } from './SevenGovernorsWheel'
-import { WHEEL_BRANCH_ANGLES } from './starPlaces'
+import { getBranchAngle } from './starPlaces'
 
 /** In degrees. */
 const HALF_SECTOR = 15
@@ -16,7 +16,6 @@ test.each([
   ['亢', '辰', HALF_SECTOR],
 ])('the lunar mansion %s is next to the branch %s', (mansion, branch, maxDistance) => {
   const angle = getMansionAngle(LUNAR_MANSIONS.findIndex(({ name }) => name === mansion))
-  // Mansions are measured anticlockwise, branches clockwise.
-  const distance = Math.abs(mod(angle + WHEEL_BRANCH_ANGLES[branch]! + 180, 360) - 180)
+  const distance = Math.abs(mod(angle - getBranchAngle(branch) + 180, 360) - 180)
   expect(distance).toBeLessThan(maxDistance)
 })

@@ -7,7 +7,7 @@ import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { firstCharacters } from '@/utils/characters'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
-import { DOT_RADIUS, placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
+import { DOT_RADIUS, getBranchAngle, placeStars, SMALL_FONT_SIZE } from './starPlaces'
 
 // All sizes are in SVG units.
 const WHEEL_RADIUS = 180
@@ -95,8 +95,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
 type BranchProps = Pick<SevenGovernorsWheelProps, 'chart' | 'onSelect'> & { branch: string; isSelected: boolean }
 
 function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
-  // The table counts clockwise, `pointAt` anticlockwise.
-  const angle = -WHEEL_BRANCH_ANGLES[branch]!
+  const angle = getBranchAngle(branch)
   const { x, y } = pointAt(angle, (BRANCHES_INNER_RADIUS + MANSIONS_INNER_RADIUS) / 2)
   // 命宫 is written below its branch, the other palaces above theirs.
   const isLife = branch === chart.mingGong

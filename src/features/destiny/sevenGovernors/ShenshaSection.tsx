@@ -8,8 +8,6 @@ const GROUPS = [
   { type: 'inauspicious', title: '凶煞提醒', badge: '凶', tint: 'cinnabar' },
 ] as const
 
-const EXCERPT_LENGTH = 10
-
 type Star = ShenshaInfo & { name: string }
 
 /** The stars of a chart, grouped into auspicious, inauspicious and neutral ones. */
@@ -48,7 +46,7 @@ export function ShenshaSection({ names }: { names: readonly string[] }) {
               <Chip key={name} wraps>
                 <Emoji>{emoji}</Emoji>
                 <span className="flex-none text-paper">{name}</span>
-                {description.slice(0, EXCERPT_LENGTH)}…
+                {description}
               </Chip>
             ))}
           </p>

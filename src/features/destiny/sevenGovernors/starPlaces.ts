@@ -6,7 +6,7 @@ type Box = { x: number; y: number; halfWidth: number; halfHeight: number }
 type StarPlace = { angle: number; radius: number; nameRadius: number }
 type MeasuredPlace = { place: StarPlace; box: Box }
 
-/** In degrees clockwise from the right, so 子 is at the bottom. The lunar mansions run anticlockwise. */
+/** In degrees clockwise from the right, so 子 is at the bottom. */
 export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   酉: 0,
   戌: 30,
@@ -21,6 +21,9 @@ export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   未: 300,
   申: 330,
 }
+
+/** The angle for `pointAt`, which counts anticlockwise. An invalid branch is on the right, so that its stars show. */
+export const getBranchAngle = (branch: string) => -(WHEEL_BRANCH_ANGLES[branch] ?? 0)
 
 // All sizes are in SVG units. Stars are on the outer radius, or further in if they would overlap.
 export const SMALL_FONT_SIZE = 12.5
@@ -68,8 +71,8 @@ function measureStar(angle: number, radius: number, nameLength: number): Measure
 const SHIFT_WITHIN_SECTOR = 12
 const MAX_SHIFT = 40
 
-/** Angles to try, in degrees: from `-reach` to `reach` in steps of 2. */
-const listShifts = (reach: number) => Array.from({ length: reach + 1 }, (_, index) => 2 * index - reach)
+/** Angles to try, in degrees: from `reach` to `-reach` in steps of 2. */
+const listShifts = (reach: number) => Array.from({ length: reach + 1 }, (_, index) => reach - 2 * index)
 const SHIFTS_WITHIN_SECTOR = listShifts(SHIFT_WITHIN_SECTOR)
 const SHIFTS_BEYOND_SECTOR = listShifts(MAX_SHIFT)
 
@@ -78,15 +81,14 @@ export function placeStars(stars: readonly Star[]): StarPlace[] {
   const taken = [MIDDLE]
   const isFree = ({ box }: MeasuredPlace) => !taken.some((takenBox) => overlap(box, takenBox))
   return stars.map(({ name, palace }, index) => {
-    // The wheel always shows all stars; one without a valid branch is on the right.
-    const branchAngle = -(WHEEL_BRANCH_ANGLES[palace] ?? 0)
-    // By -12, 0 and 12 degrees in turn, so that fewer stars of one branch overlap.
-    const preferredShift = ((index % 3) - 1) * SHIFT_WITHIN_SECTOR
-    const preferred = measureStar(branchAngle - preferredShift, OUTER_STAR_RADIUS, name.length)
+    const branchAngle = getBranchAngle(palace)
+    // By 12, 0 and -12 degrees in turn, so that fewer stars of one branch overlap.
+    const preferredShift = (1 - (index % 3)) * SHIFT_WITHIN_SECTOR
+    const preferred = measureStar(branchAngle + preferredShift, OUTER_STAR_RADIUS, name.length)
     const findNearest = (shifts: readonly number[]) => {
       const free: MeasuredPlace[] = []
       for (let radius = OUTER_STAR_RADIUS; radius >= INNER_STAR_RADIUS; radius -= RADIUS_STEP) {
-        const candidates = shifts.map((shift) => measureStar(branchAngle - shift, radius, name.length))
+        const candidates = shifts.map((shift) => measureStar(branchAngle + shift, radius, name.length))
         free.push(...candidates.filter(isFree))
       }
       return free.sort((a, b) => getDistance(preferred, a) - getDistance(preferred, b))[0]

@@ -52,6 +52,7 @@ type WealthQuestion = {
 export function useWealthReading({ profile, chart, palace, palaceDescription, now, asked }: WealthQuestion) {
   const season = getQuarterSeason(now)
   const stamp = stampChart(chart)
+  // Saved answers consist of two parts, each under its own key.
   const analysisKey = joinKey('analysis', profile)
   const tipsKey = `${joinKey('tips', profile)}_${now.getFullYear()}`
   const cachedAnalysis = cachedAnswer(analysisKey, WealthAnalysisSchema, stamp)

@@ -4,7 +4,7 @@ import { EARTHLY_BRANCHES, type EarthlyBranch } from '@/utils/calendar/elements'
 import { PalaceRing } from './PalaceRing'
 
 /** Renders a chart whose palace at 午 has the given stars, and returns a function that finds the cell of a branch. */
-async function renderRing(starNames: readonly string[]) {
+async function renderRing(starNames: readonly string[], bazi = '') {
   const stars = starNames.map((name) => ({ name, type: 'major', level: '庙' }))
   const palaces = EARTHLY_BRANCHES.map((zhi) => ({
     name: '兄弟宫',
@@ -15,7 +15,7 @@ async function renderRing(starNames: readonly string[]) {
     isMingGong: false,
     isShenGong: false,
   }))
-  const basicInfo = { gender: '', solarDate: '', lunarDate: '', bazi: '甲子 丙子 甲子 甲子' }
+  const basicInfo = { gender: '', solarDate: '', lunarDate: '', bazi }
   const screen = await render(
     <PalaceRing chart={{ palaces, mingZhu: '', shenZhu: '', wuXingJu: '水二局', basicInfo }} />,
   )
@@ -45,7 +45,7 @@ test('a palace grows with its stars', async () => {
 
 test('equal pillars of a birth cause no React warning about duplicate keys', async () => {
   const logError = vi.spyOn(console, 'error')
-  await renderRing([])
+  await renderRing([], '甲子 丙子 甲子 甲子')
   expect(logError).not.toHaveBeenCalled()
   logError.mockRestore()
 })

@@ -1,4 +1,5 @@
 import type { ZiweiChartData } from '@/services/prompts/ziweiChart'
+import { getColour } from '@/ui/tint'
 import { type Hue, hueLabel, hueText } from '@/utils/hues'
 
 type Palace = ZiweiChartData['palaces'][number]
@@ -82,5 +83,5 @@ const STAR_HUES: Readonly<Record<string, Hue>> = { major: 'rose', minor: 'amber'
 
 const getStarColour = ({ type }: Palace['stars'][number]) => {
   const hue = STAR_HUES[type]
-  return hue ? hueText(hue) : `var(--color-${type === 'unlucky' ? 'faint' : 'soft'})`
+  return hue ? hueText(hue) : getColour(type === 'unlucky' ? 'faint' : 'soft')
 }

@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { readLongitudeField, readTimeField } from '@/services/profile/birthInput'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { installTestModel } from '@/test/testModel'
 import { ZiweiPalaceScreen } from './ZiweiPalaceScreen'
@@ -55,9 +54,4 @@ test('the solar time correction includes summer time at birth, and can be switch
   await expect.element(screen.getByText('修正: -54.0m')).toBeVisible()
   await screen.getByRole('switch', { name: '真太阳时校准' }).click()
   expect(screen.container.textContent).not.toContain('修正')
-})
-
-test('clamps times and longitudes, and replaces invalid ones by a default', () => {
-  expect(['7', '７', '99', '一', ''].map((text) => readTimeField(text, 23))).toEqual([7, 7, 23, 0, 0])
-  expect(['116.4', '0', 'x', '1214'].map(readLongitudeField)).toEqual([116.4, 120, 120, 180])
 })

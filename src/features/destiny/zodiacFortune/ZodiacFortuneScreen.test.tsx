@@ -20,7 +20,7 @@ test("asks the AI about the profile's animal and its element", async () => {
   const screen = await open()
   await expect.element(screen.getByText('宜守成')).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
-  expect(ask.mock.calls[0]![0]).toMatch(/生肖：猴（.+）\n五行属性：金\n日期：\d/)
+  expect(ask.mock.calls[0]![0]).toMatch(/生肖：猴（.+）\n五行属性：金\n日期：\d{4}\/\d{1,2}\/\d{1,2}\n/)
 })
 
 test('if the AI request fails, the local text still describes the day', async () => {

@@ -14,7 +14,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { getColour, type Tint } from '@/ui/tint'
 import { LUNAR_ZODIAC_ANIMALS } from '@/utils/calendar/lunarCalendar'
-import { noonOf, parseDateKey } from '@/utils/days'
+import { parseDateKey } from '@/utils/days'
 import { getAnimalElement, getDayRelation, getZodiacDayElement, getZodiacTrend } from './animalDay'
 import { FIVE_ELEMENT_PRACTICES } from './elementPractices'
 import { TREND_LINES, ZodiacTrendChart } from './ZodiacTrendChart'
@@ -49,15 +49,15 @@ export function ZodiacFortuneScreen({ profile, onUpdateProfile, onBack }: Zodiac
 
 function AnimalDay({ animal, asksAutomatically }: { animal: string; asksAutomatically: boolean }) {
   const today = useToday()
-  const day = parseDateKey(today)!
+  const date = parseDateKey(today)!
   const element = getAnimalElement(animal)
-  const dayElement = getZodiacDayElement(day)
+  const dayElement = getZodiacDayElement(date)
   const relation = getDayRelation({ own: element, ofDay: dayElement })
   const trend = getZodiacTrend(animal, today)
   const reading = useAiAnswer<string>({
     id: `zodiac_fortune|${today}|${animal}`,
     ask: async () => {
-      const text = await generateZodiacAnimalFortune(animal, element, noonOf(day).toLocaleDateString())
+      const text = await generateZodiacAnimalFortune(animal, element, `${date.year}/${date.month}/${date.day}`)
       // The stand-in always describes a calm day, even on a difficult one; the local text fits the actual day.
       return isStandIn(text) ? undefined : text
     },

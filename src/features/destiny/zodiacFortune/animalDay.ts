@@ -25,7 +25,10 @@ export function getAnimalElement(animal: string): FiveElement {
   return branch ? BRANCH_ELEMENTS[branch]! : '土'
 }
 
-/** A simplified element, not that of the day's pillar. Counts the days as if each month had 31. */
+/**
+ * A simplified element, not that of the day's pillar. Counts the days as if each month had 31, so the trend never has
+ * the same element on two successive days. `getDayElement` repeats one at New Year.
+ */
 export const getZodiacDayElement = ({ year, month, day }: CalendarDay): FiveElement =>
   FIVE_ELEMENTS[(day + (month - 1) * 31 + year * 372) % 5]!
 

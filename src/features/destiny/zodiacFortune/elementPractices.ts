@@ -7,7 +7,7 @@ type ElementPractice = {
   quickBoost: {
     method: string
     description: string
-    /** Used within a sentence, so it has no full stop. */
+    /** Another practice; used within a sentence, so it has no full stop. */
     secondDescription: string
   }
   exercise: string
