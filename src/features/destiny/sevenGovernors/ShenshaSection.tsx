@@ -8,6 +8,8 @@ const GROUPS = [
   { type: 'inauspicious', title: '凶煞提醒', badge: '凶', tint: 'cinnabar' },
 ] as const
 
+const EXCERPT_LENGTH = 10
+
 type Star = ShenshaInfo & { name: string }
 
 /** The stars of a chart, grouped into auspicious, inauspicious and neutral ones. */
@@ -46,7 +48,7 @@ export function ShenshaSection({ names }: { names: readonly string[] }) {
               <Chip key={name} wraps>
                 <Emoji>{emoji}</Emoji>
                 <span className="flex-none text-paper">{name}</span>
-                {description}
+                {description.slice(0, EXCERPT_LENGTH)}…
               </Chip>
             ))}
           </p>
