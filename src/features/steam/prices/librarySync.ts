@@ -203,8 +203,11 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     showStatus('正在读取文件...')
     const text = await file.text().catch(() => undefined)
     if (!isLatest()) return
-    showStatus(text === undefined ? '文件读取失败' : '')
-    if (text === undefined) return end()
+    if (text === undefined) {
+      showStatus('文件读取失败')
+      return end()
+    }
+    showStatus('')
     await (isGameFile(file.name, text) ? importGameFile(text) : importLibraryText(text))
   }
 
