@@ -6,7 +6,7 @@ import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField 
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { parseNumber } from '@/utils/numbers'
+import { readWholePrice } from '@/utils/numbers'
 import {
   asPublisherOptions,
   type DiscountHistory,
@@ -88,9 +88,9 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   discountHistory: undefinedIfEmpty(addEnteredDiscount(draft)),
 })
 
-/** `undefined` if the text is not a valid price. */
+/** `undefined` if the text is not a price, or a negative one. */
 const readPrice = (text: string) => {
-  const price = parseNumber(text)
+  const price = readWholePrice(text)
   return price !== undefined && price >= 0 ? price : undefined
 }
 
