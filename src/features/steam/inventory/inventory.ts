@@ -132,7 +132,7 @@ export function createInventory() {
         void reload()
       })
     },
-    /** Called when the screen closes, and not when another page covers it: the rows behind that still need their data. */
+    /** Called when the screen closes. While another page covers it, its rows still need their data. */
     dropPendingRequests: stubs.stop,
   }
 }

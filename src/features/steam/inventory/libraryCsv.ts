@@ -27,8 +27,8 @@ type Column =
   | 'cover'
 
 /**
- * Other headers that are accepted for a column. A column named "owned" or "wishlist" must also contain the status of each
- * game as a word. It is no column of ticks: under "wishlist", a cell such as "1" or "yes" counts as owned.
+ * Other headers that are accepted for a column. A column named "owned" or "wishlist" also contains the status as a
+ * word, not as a tick: a cell such as "1" or "yes" counts as owned, even under "wishlist".
  */
 const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
   ['id', 'appid'],

@@ -15,9 +15,9 @@ import { mod } from '@/utils/numbers'
 const MAX_ZONE_DISTANCE = 60
 
 /**
- * The true solar time at the user's home; `undefined` if its longitude is unknown. If the user is far from there, or the
- * home is only the sample person's, the time on the device's clock counts as the time at home: the double-hour must suit
- * the user's day, and noon must not count as midnight because it is night at home.
+ * The true solar time at the user's home; `undefined` if its longitude is unknown. If the device is far from there, or
+ * the home is only the sample person's, the clock of the device counts as the clock at home. Otherwise travellers would
+ * see the advice for midnight at noon, because it is night at home.
  */
 export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTime | undefined {
   const longitude = profile.residencePlace?.longitude
