@@ -142,7 +142,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     if (done % COUNT_UPDATE_INTERVAL === 0) void tool.refreshLibraryCounts()
   }
 
-  /** Resolves to the number of saved games. */
+  /** Resolves to the number of saved entries. */
   async function saveLibrary(ids: LibraryIds): Promise<number> {
     await saveLibraryIds(ids, reportLibrary)
     return ids.owned.length + ids.wishlist.length
