@@ -6,9 +6,9 @@ import { readAppId } from '@/services/steam/steamGames'
 import { readLibrarySummary } from './librarySummary'
 
 /**
- * The key of the library that earlier versions saved as JSON text. The CSV import still adds to it, as backups contain
- * this text, but not `steamDb`. The price tool deletes it after copying it there: if a later backup lacks the library,
- * the user can sync it again.
+ * The key of the library that earlier versions saved as JSON text. Backups contain this text, but not `steamDb`, so the
+ * CSV import adds its games to both. The price tool copies the games to `steamDb`, and then deletes the text. Backups
+ * lack the library from then on, but the user can sync it with Steam again.
  */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
@@ -20,7 +20,7 @@ export function readLegacyLibrary(): LibraryIds {
   const library = parseJson(text)
   const { owned, wishlist } = isRecord(library) ? library : {}
   if (text && ![owned, wishlist].some(Array.isArray)) {
-    console.error('Failed to migrate legacy steam library: its text is unreadable')
+    console.error('The legacy steam library is unreadable')
     setAside(LEGACY_LIBRARY, text)
   }
   return { owned: readIds(owned), wishlist: readIds(wishlist) }

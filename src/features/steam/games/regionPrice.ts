@@ -6,8 +6,8 @@ export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
 export const CHINA = '中国区'
 
 /**
- * The price of a game in a region. If it is unknown there, returns the Chinese price, with a `note` for the user. A
- * price of 0 is unknown abroad, but free in China.
+ * The price of a game in a region. If it is unknown there, returns the Chinese price, with a `note` for the user. Games
+ * that are free in China (0) need no note, as they are free everywhere. In other regions, a price of 0 is unknown.
  */
 export function getRegionPrice({ currentPrice, prices }: DBGame, region: Region) {
   const abroad = region === 'CN' ? undefined : prices?.find(({ code }) => code === region)?.cny

@@ -7,13 +7,13 @@ const BATCH_SIZE = 20
 type StubQueueOptions = {
   onFound: (games: readonly DBGame[]) => void
   /** Called when a request has ended, even if it found nothing or failed. */
-  onRequested?: (ids: readonly number[]) => void
+  onSettled?: (ids: readonly number[]) => void
   /** Debounce, in milliseconds: a request waits until no new game has been rendered for this long. */
   debounceMs?: number
 }
 
 /** Requests the missing data of games that are rendered: twenty at a time, and each game only once. */
-export function createStubQueue({ onFound, onRequested, debounceMs = 0 }: StubQueueOptions) {
+export function createStubQueue({ onFound, onSettled, debounceMs = 0 }: StubQueueOptions) {
   const addedIds = new Set<number>()
   let pendingIds: number[] = []
   let running = false
@@ -32,13 +32,15 @@ export function createStubQueue({ onFound, onRequested, debounceMs = 0 }: StubQu
     while (pendingIds.length > 0) {
       await waitUntilQuiet()
       const ids = pendingIds.slice(0, BATCH_SIZE)
+      // `stop` was called meanwhile.
+      if (ids.length === 0) break
       pendingIds = pendingIds.slice(BATCH_SIZE)
       try {
         onFound(await SteamApiClient.getInstance().getGamesInfo(ids))
       } catch (error) {
         console.error('Background stub resolution failed', error)
       }
-      onRequested?.(ids)
+      onSettled?.(ids)
     }
     running = false
   }

@@ -17,6 +17,7 @@ type InventoryGameCardProps = {
   isOwned: boolean
   isWished: boolean
   onOpen: (id: number) => void
+  /** Requests the data that the game lacks. */
   onRendered: (game: DBGame) => void
 }
 
@@ -52,7 +53,7 @@ export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onR
           >
             {name}
           </button>
-          {/* Shown twice on purpose: rounded here, exact below. */}
+          {/* Rounded, to compare games at a glance. The details below have the decimal. */}
           {!!rating && <Chip tint={getRatingTint(rating)}>{Math.round(rating)}%</Chip>}
         </div>
         <span className="block break-words text-faint text-label">

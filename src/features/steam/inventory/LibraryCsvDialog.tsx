@@ -1,11 +1,11 @@
 import { FileUp } from 'lucide-react'
-import { useState } from 'react'
 import { CSV_FILES } from '@/platform/csvFiles'
 import { pickFile, readFileAsText } from '@/platform/files'
 import { describeFailure } from '@/services/failures'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { TextArea } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
@@ -23,7 +23,7 @@ type LibraryCsvDialogProps = {
 
 export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: LibraryCsvDialogProps) {
   const { draft, edit, clear } = useDraft(unfinished)
-  const [busy, setBusy] = useState(false)
+  const { once, isRunning: isImporting } = useAsyncAction()
 
   const replaceText = (text: string) => {
     const { text: before } = draft
@@ -40,13 +40,11 @@ export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: Li
     }
   }
   const importText = async () => {
-    setBusy(true)
-    const { succeeded, message } = await importLibraryCsv(draft.text)
-    setBusy(false)
-    onMessage(message)
-    if (!succeeded) return
+    const result = await importLibraryCsv(draft.text)
+    onMessage(result.message)
+    if (!result.succeeded) return
     clear()
-    toast(message)
+    toast(result.message)
     onImported()
     onClose()
   }
@@ -61,8 +59,8 @@ export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: Li
       footer={
         <>
           <Button onClick={insertTemplate}>使用模板</Button>
-          <Button kind="primary" busy={busy} onClick={() => void importText()}>
-            {busy ? '正在导入' : '导入数据'}
+          <Button kind="primary" busy={isImporting} onClick={() => void once(importText)}>
+            {isImporting ? '正在导入' : '导入数据'}
           </Button>
         </>
       }

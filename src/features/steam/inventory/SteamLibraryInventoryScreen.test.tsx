@@ -69,10 +69,11 @@ test('compares the regional prices in the details of a game, the cheapest first'
   await expect.element(details).toHaveTextContent('土耳其$ 9.9-30%¥70.00哈萨克斯坦₸ 7000¥120.00俄罗斯N/A')
 })
 
-test('shows the same prices in the list and in groups', async () => {
+test('shows the prices of the chosen region in the list and in groups, which round them', async () => {
   await steamDb.saveGamesBatch([
     { id: 1, name: '免费', currentPrice: 0 },
     { id: 2, name: '未发售', currentPrice: null },
+    // The Turkish price is unknown (0), so the Chinese one is shown.
     { id: 3, name: '在售', currentPrice: 42, prices: [{ code: 'TR', name: '土耳其', cny: 0 }] },
     { id: 4, name: '更便宜', currentPrice: 42, prices: [{ code: 'TR', name: '土耳其', cny: 20.5 }] },
   ])

@@ -68,7 +68,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   const [csv, setCsv] = useState({ open: false, message: '' })
   const [hasTappedSync, setHasTappedSync] = useState(false)
   useEffect(() => inventory.open(), [inventory])
-  useUnmount(inventory.close)
+  useUnmount(inventory.dropPendingRequests)
 
   const arrange = (change: Partial<Arrangement>) => setArrangement((current) => ({ ...current, ...change }))
   const { category, sortKey, direction, region } = arrangement
@@ -203,7 +203,7 @@ type GamesProps = {
 }
 
 function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
-  const { games, foundBy, owned, wishlist, loading, failed, requestedIds } = state
+  const { games, foundBy, owned, wishlist, loading, failed, settledIds } = state
   const [openId, setOpenId] = useState<number>()
   const [folded, setFolded] = useState<readonly string[]>([])
   // Search results may match by their English names, so they are not filtered again by the same text.
@@ -264,7 +264,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
       {opened && (
         <GameDetails
           game={opened}
-          isAwaited={!!opened.isStub && !requestedIds.has(opened.id)}
+          isAwaited={!!opened.isStub && !settledIds.has(opened.id)}
           onClose={() => setOpenId(undefined)}
         />
       )}

@@ -80,7 +80,7 @@ test('requests the missing data of rendered games, and marks them as requested e
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
   for (const game of inventory.state.read().games) inventory.resolveStub(game)
-  await vi.waitFor(() => expect([...inventory.state.read().requestedIds]).toEqual([1, 367520]))
+  await vi.waitFor(() => expect([...inventory.state.read().settledIds]).toEqual([1, 367520]))
   // The price service doesn't know the first game.
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })

@@ -20,8 +20,8 @@ export type InventoryState = LibrarySummary & {
   foundBy: string
   loading?: 'tab' | 'search'
   failed: boolean
-  /** Ids of the games whose missing data has been requested, with or without a result. */
-  requestedIds: ReadonlySet<number>
+  /** Ids of the games for which the request for missing data has ended, with or without a result. */
+  settledIds: ReadonlySet<number>
 }
 
 /** The page size with which the first page contains all games. */
@@ -40,7 +40,7 @@ export function createInventory() {
     foundBy: '',
     loading: 'tab',
     failed: false,
-    requestedIds: new Set(),
+    settledIds: new Set(),
   })
   const set = (change: Partial<InventoryState>) => state.change((current) => ({ ...current, ...change }))
   const requests = latestRequest()
@@ -53,10 +53,11 @@ export function createInventory() {
       const records = new Map(found.map((game) => [game.id, game]))
       state.change((current) => ({ ...current, games: current.games.map((game) => records.get(game.id) ?? game) }))
     },
-    onRequested: (ids) =>
-      state.change((current) => ({ ...current, requestedIds: new Set([...current.requestedIds, ...ids]) })),
+    onSettled: (ids) =>
+      state.change((current) => ({ ...current, settledIds: new Set([...current.settledIds, ...ids]) })),
   })
 
+  /** Reads which games the user owns or wishes for, and their counts. */
   async function refreshInventoryCounts() {
     try {
       set(await readLibrarySummary())
@@ -131,6 +132,7 @@ export function createInventory() {
         void reload()
       })
     },
-    close: stubs.stop,
+    /** Called when the screen closes. While another page covers it, its rows still need their data. */
+    dropPendingRequests: stubs.stop,
   }
 }

@@ -6,7 +6,7 @@ import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField 
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { parseNumber } from '@/utils/numbers'
+import { readWholePrice } from '@/utils/numbers'
 import {
   asPublisherOptions,
   type DiscountHistory,
@@ -31,7 +31,11 @@ type TrackedGameDialogProps = {
   onClose: () => void
 }
 
-const createGameDraft = (game: TrackedGame | undefined, publishers: readonly GamePublisher[]) => ({
+const createGameDraft = (
+  game: TrackedGame | undefined,
+  publishers: readonly GamePublisher[],
+  rates: readonly string[],
+) => ({
   publisherId: game?.publisherId ?? publishers[0]?.id ?? '',
   name: game?.name ?? '',
   releaseDate: toDateFieldValue(game?.releaseDate),
@@ -47,7 +51,7 @@ const createGameDraft = (game: TrackedGame | undefined, publishers: readonly Gam
   bundleEntryDate: toDateFieldValue(game?.bundleEntryDate),
   discountHistory: game?.discountHistory ?? {},
   /** The discount in the input fields, which is not in `discountHistory` yet. */
-  rate: '',
+  rate: rates[0]!,
   rateDay: '',
 })
 type Draft = ReturnType<typeof createGameDraft>
@@ -84,9 +88,9 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   discountHistory: undefinedIfEmpty(addEnteredDiscount(draft)),
 })
 
-/** `undefined` if the text is not a valid price. */
+/** `undefined` if the text is not a price, or a negative one. */
 const readPrice = (text: string) => {
-  const price = parseNumber(text)
+  const price = readWholePrice(text)
   return price !== undefined && price >= 0 ? price : undefined
 }
 
@@ -97,7 +101,7 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
   const rates = listRates([...useStored(customRates), ...(game?.discountRate ? [game.discountRate] : [])])
   const versions = listVersions([...useStored(customVersions), ...(game ? [game.version] : [])])
   const [savedDraft] = useState(() =>
-    createDraft({ ...createGameDraft(game, publishers), rate: rates[0]! }, `game_low:${game?.id ?? 'new'}`),
+    createDraft(createGameDraft(game, publishers, rates), `game_low:${game?.id ?? 'new'}`),
   )
   const { draft, edit, clear } = useDraft(savedDraft)
   const close = () => {

@@ -133,8 +133,10 @@ function PublisherManagement({ publishers, current }: TrackerTableProps) {
 
 function PublisherRows({ publishers }: { publishers: readonly GamePublisher[] }) {
   const [edited, setEdited] = useState<GamePublisher>()
-  const remove = (publisher: GamePublisher) =>
-    offerUndo(`已删除「${publisher.name}」和它的游戏`, deletePublisher(publisher))
+  const remove = (publisher: GamePublisher) => {
+    const restore = deletePublisher(publisher)
+    offerUndo(`已删除「${publisher.name}」和它的游戏`, restore)
+  }
   const rename = ({ id, name }: GamePublisher) => {
     if (renamePublisher(id, name)) setEdited(undefined)
   }

@@ -134,6 +134,10 @@ function toDiscount(_match: string, writtenShare: string): string {
   return String(roundTo(100 - (share > 10 ? share : share * 10), 1))
 }
 
+/**
+ * Converts an entered rate, such as 45, 45% or 5.5折, to the form -45%. A text without a number is also accepted, as a
+ * label that doesn't change the price. An empty text stays empty.
+ */
 export function normalizeDiscountRate(text: string): string {
   const rate = text.normalize('NFKC').trim().replace(SHARE_TO_PAY, toDiscount)
   if (!rate) return ''
@@ -143,8 +147,8 @@ export function normalizeDiscountRate(text: string): string {
 }
 
 /**
- * Only for the order in which rates are listed: all digits as one whole number, so -12.5% counts as 125. Rates with
- * decimals, which only users add, thus come after most of the others. Prices are computed with `readPercent`.
+ * The sort key of a rate: its digits as one number, which is 125 for -12.5%. So the unusual rates with decimals mostly
+ * follow the common ones, instead of separating them. `readPercent` returns the discount itself.
  */
 export const parseDiscountPercent = (rate: string) => Number(rate.replace(/[^0-9]/g, ''))
 

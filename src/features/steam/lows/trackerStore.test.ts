@@ -22,7 +22,7 @@ test('an import changes nothing if a part of it can’t be saved', async () => {
   const before = readTracker()
   const outcome = importTrackedGamesCsv('发行商,游戏名称,折扣率\n卡普空,怪物猎人,33', before)
   if (!outcome.ok) throw new Error(outcome.message)
-  // The first part reports that it is not saved.
+  // Saving the first part fails. As in reality, the new text is in memory then, so the old one must be restored.
   const { writeText } = keyValueStore
   const write = vi.spyOn(keyValueStore, 'writeText')
   write.mockImplementationOnce(async (...args) => {

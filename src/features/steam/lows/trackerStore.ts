@@ -42,14 +42,11 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
-/**
- * Called when the tracker opens. Writes missing defaults, and removes invalid versions. Also writes empty lists, which
- * are read like missing ones.
- */
+/** Called when the tracker opens. Saves the default of each empty or invalid value, and removes invalid versions. */
 export function initTracker() {
-  for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
-    const defaults = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
-    if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(defaults))
+  if (gamePublishers.read().length === 0) writeDefaultText(gamePublishers.key, JSON.stringify(DEFAULT_GAME_PUBLISHERS))
+  for (const list of [trackedGames, customRates, customVersions]) {
+    if (list.read().length === 0) writeDefaultText(list.key, '[]')
   }
   if (!selectedPublisherId.read()) writeDefaultText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, FIRST_PUBLISHER_ID)
   if (customVersions.read().some(isDay)) {
@@ -117,7 +114,7 @@ const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.
 
 /**
  * Lists of built-in and custom options. The user can delete custom ones that no game uses. `read` normalises an entered
- * text, and returns an empty string if it is invalid.
+ * text, and returns an empty string if it can't be an option.
  */
 export const RATE_LIST = {
   custom: customRates,
@@ -133,7 +130,7 @@ export const VERSION_LIST = {
 }
 export type OptionList = typeof RATE_LIST
 
-/** Returns `false` if the text is invalid, but `true` if the option already exists. */
+/** Returns `false` if the text can't be an option, but `true` if the option already exists. */
 export function addOption({ custom, builtIn, read }: OptionList, text: string): boolean {
   const option = read(text)
   if (option && ![...builtIn, ...custom.read()].includes(option)) void custom.change((options) => [...options, option])

@@ -10,7 +10,7 @@ import {
   saveLibraryIds,
   toPercent,
 } from '@/services/steam/libraryImport'
-import { findSteamLibrary, parseLibraryLocally } from '@/services/steam/libraryText'
+import { findSteamLibrary, type LibraryIds, parseLibraryLocally } from '@/services/steam/libraryText'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
@@ -142,8 +142,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     if (done % COUNT_UPDATE_INTERVAL === 0) void tool.refreshLibraryCounts()
   }
 
-  async function importLocally(text: string): Promise<number> {
-    const ids = parseLibraryLocally(text)
+  /** Resolves to the number of saved entries. */
+  async function saveLibrary(ids: LibraryIds): Promise<number> {
     await saveLibraryIds(ids, reportLibrary)
     return ids.owned.length + ids.wishlist.length
   }
@@ -159,7 +159,9 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       const outcome = await askWorker({ html: text }, TEXT_REPLY_TIMEOUT_MS)
       if (outcome === 'silent') showStatus('解析服务异常，切换至本地解析...')
       const hasWorkerFailed = typeof outcome === 'string'
-      const total = hasWorkerFailed ? await saveOnMainThread(() => importLocally(text)) : outcome.total
+      const total = hasWorkerFailed
+        ? await saveOnMainThread(() => saveLibrary(parseLibraryLocally(text)))
+        : outcome.total
       // Without a worker, the panel stays open with its text, and the user closes it.
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
@@ -203,8 +205,11 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     showStatus('正在读取文件...')
     const text = await file.text().catch(() => undefined)
     if (!isLatest()) return
-    showStatus(text === undefined ? '文件读取失败' : '')
-    if (text === undefined) return end()
+    if (text === undefined) {
+      showStatus('文件读取失败')
+      return end()
+    }
+    showStatus('')
     await (isGameFile(file.name, text) ? importGameFile(text) : importLibraryText(text))
   }
 
@@ -237,9 +242,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     }
     if (file.kind === 'library') {
       showStatus('检测到 Steam 用户数据，正在同步...')
-      await saveLibraryIds(file.ids, reportLibrary)
-      // By design, the message counts only owned games, unlike that after the import of a text.
-      return `同步成功: ${file.ids.owned.length} 个项目`
+      return `同步成功: ${await saveLibrary(file.ids)} 个项目`
     }
     if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)
     if (file.list.length === 0) throw new Error('导入的游戏列表为空')

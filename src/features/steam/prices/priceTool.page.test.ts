@@ -116,6 +116,10 @@ const library = JSON.stringify({ rgOwnedApps: [10, '20', 10, 'x'], rgWishlist: [
 const workerUrl = new URL('../../../workers/steamLibraryWorker.ts', import.meta.url).href
 /** A worker that never replies. */
 const createSilentWorker = () => new Worker(URL.createObjectURL(new Blob([''])))
+/** Simulates a browser that can't create workers. */
+const failToCreateWorker = (): Worker => {
+  throw new Error('no workers here')
+}
 const REPLY_TIMEOUT_MS = 5000
 
 /** Longer JSON files always count as game lists or backups. */
@@ -147,9 +151,7 @@ test('imports on the main thread if the worker times out or can’t be created',
   vi.advanceTimersByTime(1)
   await done
   expect(silent.getStatus()).toBe('同步成功: 共 3 个项目')
-  const missing = createSync(() => {
-    throw new Error('no workers here')
-  })
+  const missing = createSync(failToCreateWorker)
   await missing.sync.importLibraryText(library)
   expect(missing.getStatus()).toBe('同步成功(备用模式): 共 3 个项目')
 })
@@ -203,13 +205,19 @@ test.each([
   ['no list', { data: 'text' }, '出错了: 未在 JSON 中找到有效的游戏列表'],
 ])('handles a large file with %s, with and without a worker', async (_, value, status) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  for (const createWorker of [undefined, () => expect.fail('no workers here')]) {
+  for (const createWorker of [undefined, failToCreateWorker]) {
     const { sync, getStatus } = createSync(createWorker)
     await sync.importLibraryFile(createLargeFile(value))
     // The result stays, unlike that of a pasted library.
     await vi.advanceTimersByTimeAsync(60_000)
     expect(getStatus()).toBe(status)
   }
+})
+
+test('counts owned and wished games in the result of a large library file that is imported without a worker', async () => {
+  const { sync, getStatus } = createSync(failToCreateWorker)
+  await sync.importLibraryFile(createLargeFile({ rgOwnedApps: [10], rgWishlist: [30] }, 'userdata.json'))
+  expect(getStatus()).toBe('同步成功: 2 个项目')
 })
 
 test('imports a short JSON file as a game list if it contains no library', async () => {

@@ -99,6 +99,7 @@ export function createPriceTool() {
     },
   })
 
+  /** Reads which games the user owns or wishes for, and their counts. Saves the counts for the next start. */
   async function refreshLibraryCounts() {
     try {
       const library = await readLibrarySummary()

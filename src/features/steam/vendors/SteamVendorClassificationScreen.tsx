@@ -7,6 +7,7 @@ import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Button, Buttons } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { SelectField } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { toast } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
@@ -42,7 +43,7 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
   const [vendor, setVendor] = useState(VENDORS[0]!)
   const [catalogue, setCatalogue] = useState<Catalogue>()
   const [search, setSearch] = useState('')
-  const [busy, setBusy] = useState(false)
+  const { once, isRunning: isFetching } = useAsyncAction()
   const [status, setStatus] = useState('请选择供应商并抓取数据')
   const [problem, setProblem] = useState('')
 
@@ -58,7 +59,6 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
     setStatus('抓取失败，且本地没有可用缓存')
   }
   const fetchGames = async () => {
-    setBusy(true)
     setProblem('')
     setStatus(`正在抓取 ${vendor.name} 的 SteamSpy 数据...`)
     try {
@@ -68,8 +68,6 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
       setStatus(`抓取成功：${games.length} 款游戏${usedCookies ? '（已使用 cookie）' : ''}`)
     } catch (error) {
       showCacheOrError(error)
-    } finally {
-      setBusy(false)
     }
   }
   return (
@@ -83,7 +81,7 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
         />
       </div>
       <Buttons className="mt-5">
-        <Button kind="primary" icon={RefreshCw} busy={busy} onClick={fetchGames}>
+        <Button kind="primary" icon={RefreshCw} busy={isFetching} onClick={() => once(fetchGames)}>
           抓取
         </Button>
         <Button icon={Download} disabled={!catalogue} onClick={() => catalogue && exportCatalogue(catalogue)}>

@@ -74,6 +74,7 @@ const CacheSchema = object({
 const getCacheKey = ({ id }: Vendor) => `solvane_vendor_games_cache_v1:${id}`
 
 export function cacheVendorGames(vendor: Vendor, games: readonly VendorGame[]) {
+  // Names the publisher, so that the record is complete without its key.
   const cached = { vendorId: vendor.id, updatedAt: new Date().toISOString(), games }
   writeCachedText(getCacheKey(vendor), JSON.stringify(cached))
 }

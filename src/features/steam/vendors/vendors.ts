@@ -60,6 +60,7 @@ const WATCHED: readonly [id: string, name: string, note: string][] = [
 const OTHER_NAMES: Readonly<Record<string, readonly string[]>> = { 'warner-bros': ['WB Games'] }
 
 function toSteamDbLink(name: string): string {
+  // SteamDB writes spaces as "+", as `URLSearchParams` does, and not as "%20", as `encodeURIComponent` does.
   const encodedName = new URLSearchParams({ name }).toString().slice('name='.length)
   return `${SERVICE_URLS.steamDb}/publisher/${encodedName}/?displayOnly=Game`
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { computePhysiologicalAge, FITNESS_ITEMS } from './fitnessAge'
 
+/** Takes the measurements in the order of the test: balance (s), ruler drop (cm), pulse, reach (cm), push-ups. */
 const measure = (values: readonly (number | null)[]) =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }, index) => [input, values[index]]))
 

@@ -164,12 +164,11 @@ export function computePhysiologicalAge(age: number, inputs: FitnessInputs) {
   const safeAge = clamp(Math.round(age), 1, 120)
   const totalDeltaYears = sum(scores)
   return {
+    /** The age, rounded and limited to 1 to 120. */
     safeAge,
     adjustments: Object.fromEntries(FITNESS_ITEMS.map(({ adjustment }, index) => [adjustment, scores[index]!])),
     totalDeltaYears,
     physiologicalAge: safeAge + totalDeltaYears,
-    /** How many years younger the user's body is: never above 0, as the test only adds years. */
-    yearsOptimized: -totalDeltaYears,
   }
 }
 export type FitnessResult = NonNullable<ReturnType<typeof computePhysiologicalAge>>

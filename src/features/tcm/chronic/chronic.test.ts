@@ -8,6 +8,7 @@ test.each([
   [50, '中坚期 (30-50岁)'],
   [51, '长青期 (50岁以上)'],
   [151, '长青期 (50岁以上)'],
+  // Users of unknown age see the stage in the middle.
   [0, '中坚期 (30-50岁)'],
   [Number.NaN, '中坚期 (30-50岁)'],
 ])('the stage at the age of %d is %s', (age, title) => {

@@ -1,19 +1,21 @@
+/** Several phrases, separated by 、. Within a phrase, 、 is only allowed in brackets (); elsewhere, use a comma or 和. */
+type Phrases = string
+
+export const splitPhrases = (phrases: Phrases) => phrases.split(/、(?![^()]*\))/)
+
 export type ChronicDisease = {
   name: string
   type: string
-  riskFactors: string
-  symptoms: string
-  prevention: string
+  riskFactors: Phrases
+  symptoms: Phrases
+  prevention: Phrases
   /** Classes of medicine and procedures, but no doses. */
-  treatment: string
-  diet: string
-  exercise: string
+  treatment: Phrases
+  diet: Phrases
+  exercise: Phrases
   /** Phrases with "拨打120" also appear at the top of the page. */
-  notes: string
+  notes: Phrases
 }
-
-/** Splits a text of the table at each 、 outside brackets. */
-export const splitPhrases = (text: string) => text.split(/、(?![^()]*\))/)
 
 /** Based on the current Chinese guidelines. */
 export const CHRONIC_DISEASES: readonly ChronicDisease[] = [

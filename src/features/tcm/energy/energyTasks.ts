@@ -9,6 +9,7 @@ const EnergyBoostActivitySchema = object({
   title: string(),
   description: string(),
   icon: string(),
+  /** What the task is good for, such as "mindfulness" or "diet". Saved with it, but not shown. */
   category: string(),
   /** Points shown beside the task. They are not added up. */
   upReward: number(),

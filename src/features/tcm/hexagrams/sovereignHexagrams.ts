@@ -249,7 +249,10 @@ export const SOVEREIGN_HEXAGRAMS: readonly SovereignHexagram[] = [
   },
 ]
 
-/** 复 belongs to both winter and spring: yang begins to grow again at the winter solstice. */
+/**
+ * `gongs` (宫) are the hexagrams of a season by name, in the order of their months. 复 belongs to both winter and spring:
+ * yang begins to grow again at the winter solstice.
+ */
 export const SEASON_HEXAGRAM_GROUPS = [
   { season: '春', gongs: ['复', '临', '泰', '大壮'], principle: '疏肝升阳，温养中焦，防倒春寒' },
   { season: '夏', gongs: ['夬', '乾', '姤', '遁'], principle: '清心养神，健脾祛湿，忌贪凉' },

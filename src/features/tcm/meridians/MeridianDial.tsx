@@ -16,11 +16,12 @@ const LO_SHU = [
 ]
 
 /** Each of the twelve double-hours covers 30 degrees of the dial. */
-const HOUR_DEGREES = 30
-const HALF_HOUR_DEGREES = 15
+const DOUBLE_HOUR_DEGREES = 30
+/** From the middle of a double-hour to its beginning or end. */
+const HALF_DOUBLE_HOUR_DEGREES = DOUBLE_HOUR_DEGREES / 2
 /** Up to the edge of the drawing. */
 const DIAL_RADIUS = 200
-/** From the centre to the tip of the hand, where the sector of each hour begins. */
+/** From the centre to the tip of the hand, where the sector of each double-hour begins. */
 const HAND_RADIUS = 130
 
 /** `angle` is in degrees, clockwise from the top. */
@@ -34,7 +35,7 @@ export function MeridianDial({ active }: { active: number }) {
   // Earns the badge for a visit to the clock, on each screen that has this dial.
   useEffect(() => void reportBadgeAction('visit_meridian_clock'), [])
   const { shichen, organ, element } = MERIDIAN_CLOCK[active]!
-  const tip = toPoint(active * HOUR_DEGREES, HAND_RADIUS)
+  const tip = toPoint(active * DOUBLE_HOUR_DEGREES, HAND_RADIUS)
   return (
     <svg
       viewBox="-200 -200 400 400"
@@ -68,10 +69,10 @@ export function MeridianDial({ active }: { active: number }) {
 
 const MeridianDialTicks = ({ active }: { active: number }) =>
   MERIDIAN_CLOCK.map((hour, index) => {
-    const angle = index * HOUR_DEGREES
+    const angle = index * DOUBLE_HOUR_DEGREES
     const isActive = index === active
-    const from = toPoint(angle + HALF_HOUR_DEGREES, HAND_RADIUS)
-    const to = toPoint(angle + HALF_HOUR_DEGREES, DIAL_RADIUS)
+    const from = toPoint(angle + HALF_DOUBLE_HOUR_DEGREES, HAND_RADIUS)
+    const to = toPoint(angle + HALF_DOUBLE_HOUR_DEGREES, DIAL_RADIUS)
     return (
       <g key={hour.branch} className={isActive ? 'fill-gold' : 'fill-faint'}>
         <path d={`M${from.x} ${from.y}L${to.x} ${to.y}`} stroke="var(--color-line)" />
@@ -81,7 +82,7 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
         <DialText angle={angle} radius={112} size={14} lines={[hour.function.slice(0, 2), hour.function.slice(2)]} />
         <g className="nums fill-faint">
           <DialText
-            angle={angle - HALF_HOUR_DEGREES}
+            angle={angle - HALF_DOUBLE_HOUR_DEGREES}
             radius={HAND_RADIUS}
             size={14}
             lines={[twoDigits(hour.startHour)]}

@@ -51,7 +51,7 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
   )
 }
 
-/** The title is bold; the lines after a bullet are indented. */
+/** The first line is the title. Paragraphs with a bullet have a hanging indent. */
 function getLineClass(line: string, index: number): string {
   if (index === 0) return 'font-semibold'
   return line.startsWith('•') ? 'mt-2 pl-[1em] -indent-[1em]' : 'mt-2'

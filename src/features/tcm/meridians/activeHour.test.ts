@@ -21,6 +21,7 @@ test.each([
   ['2026-11-03T12:00', 'Europe/London', livingAt(121.49), '12:22', '午时'],
   // The sample person's home is Shanghai, so the device's clock counts as Shanghai time, too.
   ['2026-11-03T12:00', 'Asia/Bangkok', DEFAULT_USER_PROFILE, '12:22', '午时'],
+  // The Chatham Islands are near New Zealand, but on the other side of the 180th meridian.
   ['2026-11-03T12:00', 'Pacific/Auckland', livingAt(-176.5), '11:30', '午时'],
 ])('finds solar time and double-hour at %s on a device in %s', (time, zone, profile, solarTime, shichen) => {
   vi.stubEnv('TZ', zone)

@@ -2,18 +2,22 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { findMeridianHour, MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
 import { useClock } from '@/ui/hooks/useClock'
-import { computeTrueSolarTime, getClockMeridian, type TrueSolarTime } from '@/utils/calendar/trueSolarTime'
+import {
+  computeTrueSolarTime,
+  getClockMeridian,
+  MINUTES_PER_DEGREE,
+  type TrueSolarTime,
+} from '@/utils/calendar/trueSolarTime'
 import { toCalendarDay } from '@/utils/days'
 import { mod } from '@/utils/numbers'
 
 /** In degrees. No time zone extends further from its meridian. */
 const MAX_ZONE_DISTANCE = 60
-/** Of clock time. */
-const MINUTES_PER_DEGREE = 4
 
 /**
- * The true solar time at the user's home; `undefined` if its longitude is unknown. The device's clock is assumed to
- * show the local time of that home if its time zone is far from there, or if the home is only the sample person's.
+ * The true solar time at the user's home; `undefined` if its longitude is unknown. If the device is far from there, or
+ * the home is only the sample person's, the clock of the device counts as the clock at home. Otherwise travellers would
+ * see the advice for midnight at noon, because it is night at home.
  */
 export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTime | undefined {
   const longitude = profile.residencePlace?.longitude

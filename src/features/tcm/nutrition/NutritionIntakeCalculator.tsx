@@ -31,14 +31,11 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
   const body = readBody(entry)
   const contraindication = body && age > 0 ? getDietContraindication(body, age) : undefined
   const warning = goal === 'lose' ? contraindication : undefined
-  // Also hides earlier figures for losing weight, such as those for another age.
-  const isResultHidden = contraindication !== undefined && (goal === 'lose' || result?.goal === 'lose')
+  // Removes earlier figures for losing weight once they would be harmful. Those for another goal disappear when 减脂 is
+  // chosen: below the warning, they would look like figures for losing weight.
+  if (result && contraindication && (result.goal === 'lose' || goal === 'lose')) setResult(undefined)
 
-  const edit = (change: Partial<Entry>) => {
-    setEntry({ ...entry, ...change })
-    // Otherwise the hidden figures would reappear, for example while the weight is empty.
-    if (isResultHidden) setResult(undefined)
-  }
+  const edit = (change: Partial<Entry>) => setEntry({ ...entry, ...change })
   const calculate = () => {
     setIsChecked(true)
     if (!body || age <= 0 || warning) return
@@ -68,7 +65,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           计算热量缺口
         </Button>
       </Form>
-      {result && !isResultHidden && (
+      {result && (
         <ResultSection key={JSON.stringify(result)} title="每日建议">
           <DailyEnergy value={result.targetCalories} />
           <Facts
