@@ -49,13 +49,17 @@ export function getCookieHeaders(): Record<string, string> | undefined {
 
 // --- requests -----------------------------------------------------------------------------------------------------
 
-async function fetchText(url: string, headers: Record<string, string> = {}): Promise<string> {
+export async function fetchText(
+  url: string,
+  timeoutMs = TIMEOUT_MS,
+  headers: Record<string, string> = {},
+): Promise<string> {
   if (isNativeShell()) {
-    const { status, text } = await nativeRequest({ url, headers, timeoutMs: TIMEOUT_MS })
+    const { status, text } = await nativeRequest({ url, headers, timeoutMs })
     if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
     return text
   }
-  const response = await fetch(url, { headers, signal: AbortSignal.timeout(TIMEOUT_MS) })
+  const response = await fetch(url, { headers, signal: AbortSignal.timeout(timeoutMs) })
   if (!response.ok) throw new Error(`HTTP ${response.status}`)
   return response.text()
 }
@@ -69,7 +73,7 @@ function listRoutes(vendor: Vendor): Route[] {
   const target = encodeURIComponent(url)
   const cookieHeaders = getCookieHeaders()
   const routes: (Route | '' | undefined)[] = [
-    cookieHeaders && { fetch: () => fetchText(url, cookieHeaders), usesCookies: true },
+    cookieHeaders && { fetch: () => fetchText(url, TIMEOUT_MS, cookieHeaders), usesCookies: true },
     { fetch: () => fetchText(url) },
     firstRelay && { fetch: () => fetchText(`${firstRelay}/raw?url=${target}`) },
     firstRelay && { fetch: async () => unwrap(await fetchText(`${firstRelay}/get?url=${target}`)) },

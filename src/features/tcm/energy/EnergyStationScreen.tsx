@@ -22,11 +22,13 @@ import {
 } from './energyTasks'
 import { type EnergyMood, getEnergyMoods, getEnergyWeatherTheme } from './energyWeather'
 
-export type EnergyStationScreenProps = { energyIndex: number; onBack: () => void; onOpenMoodEnergy: () => void }
+const DEFAULT_INDEX = 50
+
+export type EnergyStationScreenProps = { energyIndex?: number; onBack: () => void; onOpenMoodEnergy: () => void }
 
 /** The day's energy index, matching moods, and four small tasks. */
 export function EnergyStationScreen({ energyIndex, onBack, onOpenMoodEnergy }: EnergyStationScreenProps) {
-  const index = clamp(Math.round(energyIndex), 0, 100)
+  const index = clamp(Math.round(Number.isFinite(energyIndex) ? energyIndex! : DEFAULT_INDEX), 0, 100)
   const { icon: Icon, label, badge, glow } = getEnergyWeatherTheme(index)
   return (
     <PageFrame

@@ -6,10 +6,11 @@ import { dailyTasks, doneTasks, ENERGY_BOOST_KEYS, TASKS_A_DAY } from './energyT
 
 afterEach(() => void vi.useRealTimers())
 
-const open = (energyIndex = 50) =>
+const open = (energyIndex?: number) =>
   render(<EnergyStationScreen energyIndex={energyIndex} onBack={() => {}} onOpenMoodEnergy={() => {}} />)
 
 test.each([
+  [undefined, 50, '多云', '紧绷'],
   [120, 100, '晴朗', '兴奋'],
   [75.6, 76, '晴朗', '兴奋'],
   [75, 75, '多云', '兴奋'],

@@ -48,7 +48,7 @@ export function PalaceDayTab({ day, current, isScheduleOpen, onToggleSchedule }:
 
 function DayGuide({ day, current }: DayGuideProps) {
   const { name, month, solarTerms, rhythm, healthPoint, color } = current
-  const plan = getDayPracticePlan(current, day)
+  const { plan } = getDayPracticePlan(current.id, day)
   return (
     <section className="mt-6">
       <div className="flex flex-wrap items-end justify-between gap-x-4">

@@ -1,17 +1,19 @@
 import { WEEKDAYS } from '@/utils/days'
-import type { SovereignHexagram } from './sovereignHexagrams'
+import { SOVEREIGN_HEXAGRAMS, type SovereignHexagram } from './sovereignHexagrams'
 
 export type PracticeDayPlan = { day: string; organ: string; exercise: string }
 
 const SUNDAY = 0
 const FRIDAY = 5
 
-/** The practice for a day, which depends on the weekday and the hexagram of the month. */
+/** The practice for a day, which depends on the month's hexagram and the weekday. */
 export function getDayPracticePlan(
-  { organ, exercises: [first, second] }: SovereignHexagram,
-  day: Date,
-): PracticeDayPlan {
-  const weekday = day.getDay()
+  id: string,
+  now = new Date(),
+): { hexagram: SovereignHexagram; plan: PracticeDayPlan } {
+  const hexagram = SOVEREIGN_HEXAGRAMS.find((each) => each.id === id) ?? SOVEREIGN_HEXAGRAMS[0]!
+  const [first, second] = hexagram.exercises
+  const weekday = now.getDay()
   // Begins with Sunday, as `weekday` does.
   const exercises = [
     '卯酉沐浴+全身轻拍打',
@@ -23,7 +25,10 @@ export function getDayPracticePlan(
     '完整导引套路',
   ]
   const isRestDay = weekday === SUNDAY || weekday === FRIDAY
-  return { day: `周${WEEKDAYS[weekday]}`, organ: isRestDay ? '三焦' : organ, exercise: exercises[weekday]! }
+  return {
+    hexagram,
+    plan: { day: `周${WEEKDAYS[weekday]}`, organ: isRestDay ? '三焦' : hexagram.organ, exercise: exercises[weekday]! },
+  }
 }
 
 /** The items that are ticked off each day. Ticks are saved by index, so don't change their order. */
