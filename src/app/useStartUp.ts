@@ -14,7 +14,7 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
       onWindowEvent('solvane_open_overlay', (detail) => {
         const { id, params } = (detail ?? {}) as { id?: unknown; params?: unknown }
         if (typeof id !== 'string' || id === '') return
-        dispatch(id === 'settings' ? { type: 'more', category: 'SETTINGS' } : { type: 'push', id, params })
+        dispatch(id === 'settings' ? { type: 'userPage', page: 'SETTINGS' } : { type: 'push', id, params })
       }),
     [dispatch],
   )
