@@ -55,6 +55,10 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
+  const closeSettings = () => {
+    setSettingsOpen(false)
+    chooseCategory(initialPage)
+  }
   // A hidden shortcut: a double tap on the settings button toggles debug mode.
   const doubleTap = useDoubleTap(() => settings.setDebugEnabled(!settings.debugEnabled))
 
@@ -124,16 +128,7 @@ export function PersonalCentreScreen({
       )}
       <PageFooter lines={['Solvane · 健康生活玄学指南', HEALTH_DATA_NOTE]} />
       {settingsOpen && (
-        <Modal
-          kind="page"
-          title="System Settings"
-          closeLabel="关闭设置"
-          onClose={() => {
-            setSettingsOpen(false)
-            // The settings count as a page of their own; closing them leads to the page with which the tab opened.
-            chooseCategory(initialPage)
-          }}
-        >
+        <Modal kind="page" title="System Settings" closeLabel="关闭设置" onClose={closeSettings}>
           <SystemSettingsPanel {...settings} />
           {/* A fixed motto, not the version of the app. */}
           <PageFooter lines={['Solvane v2.0.4 Premium', 'Configured with Precision']} />
