@@ -2,6 +2,7 @@ import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, Use
 import { type MouseEvent, useRef, useState } from 'react'
 import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { getAppVersionName } from '@/services/update/version'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
@@ -130,8 +131,7 @@ export function PersonalCentreScreen({
       {settingsOpen && (
         <Modal kind="page" title="System Settings" closeLabel="关闭设置" onClose={closeSettings}>
           <SystemSettingsPanel {...settings} />
-          {/* A fixed motto, not the version of the app. */}
-          <PageFooter lines={['Solvane v2.0.4 Premium', 'Configured with Precision']} />
+          <PageFooter lines={[`Solvane v${getAppVersionName()} Premium`, 'Configured with Precision']} />
         </Modal>
       )}
     </div>
