@@ -1,5 +1,5 @@
-// Prints the compressed size of the built application, and fails if it is too large for cheap phones. Only mentions
-// characters that the display font lacks, as phones show them in another font.
+// Prints the compressed size of the built application, and fails if it is too large for cheap phones. Also lists
+// characters that the display font lacks, but doesn't fail because of them: phones show them in another font.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -8,7 +8,8 @@ import { findMissingCharacters } from './display-characters.mjs'
 
 /** Compressed sizes of scripts. Styles, fonts and pictures are not counted. */
 const MAX_FIRST_LOAD_KB = 150
-const MAX_SCREEN_KB = 60
+/** For each script that is loaded later, such as a screen, or code that several screens share. */
+const MAX_LATER_SCRIPT_KB = 60
 
 const dist = fileURLToPath(new URL('../dist', import.meta.url))
 const manifest = JSON.parse(readFileSync(join(dist, '.vite/manifest.json'), 'utf8'))
@@ -23,19 +24,23 @@ function collectImports(key, found = new Set()) {
 }
 
 const entryKey = Object.keys(manifest).find((key) => manifest[key].isEntry)
-const firstLoadKb = [...collectImports(entryKey)].reduce((sum, key) => sum + getSizeKb(manifest[key]), 0)
-const screens = Object.values(manifest)
-  .filter((entry) => entry.isDynamicEntry)
-  .map((entry) => ({ name: entry.src ?? entry.file, sizeKb: getSizeKb(entry) }))
+const firstLoad = collectImports(entryKey)
+const firstLoadKb = [...firstLoad].reduce((sum, key) => sum + getSizeKb(manifest[key]), 0)
+const laterScripts = Object.keys(manifest)
+  .filter((key) => !firstLoad.has(key) && manifest[key].file.endsWith('.js'))
+  .map((key) => ({ name: manifest[key].src ?? manifest[key].file, sizeKb: getSizeKb(manifest[key]) }))
   .sort((a, b) => b.sizeKb - a.sizeKb)
 
 console.log(`First load, scripts only: ${firstLoadKb.toFixed(0)} kB of ${MAX_FIRST_LOAD_KB} kB`)
-for (const { name, sizeKb } of screens.slice(0, 5)) console.log(`  ${sizeKb.toFixed(1).padStart(5)} kB  ${name}`)
+console.log(`Largest later scripts, each at most ${MAX_LATER_SCRIPT_KB} kB:`)
+for (const { name, sizeKb } of laterScripts.slice(0, 5)) {
+  console.log(`  ${sizeKb.toFixed(1).padStart(5)} kB  ${name}`)
+}
 
 const missing = findMissingCharacters()
 if (missing) console.log(`The display font lacks ${missing}: run "npm run font".`)
 
-const tooLarge = screens.filter(({ sizeKb }) => sizeKb > MAX_SCREEN_KB).map(({ name }) => name)
+const tooLarge = laterScripts.filter(({ sizeKb }) => sizeKb > MAX_LATER_SCRIPT_KB).map(({ name }) => name)
 if (firstLoadKb > MAX_FIRST_LOAD_KB) tooLarge.unshift('the first load')
 if (tooLarge.length > 0) {
   console.error(`Too large: ${tooLarge.join(', ')}`)

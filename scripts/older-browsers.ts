@@ -31,8 +31,11 @@ export const olderBrowsers: Plugin = {
       addFallback(declaration.parent as Rule, '(translate: 0)', declaration, 'transform', transform)
     })
 
-    // Tailwind computes mixes with colours of the theme, but not with those that the page sets, such as `--tint`. Among
-    // the colours of a gradient is every mix: this one is enlarged so much that only the wanted colour is visible.
+    // Tailwind computes mixes with colours of the theme, but not with those that the page sets, such as `--tint`:
+    //   before: color-mix(in oklab, var(--tint) 12%, transparent)
+    //   after:  linear-gradient(transparent, var(--tint)) 0 12% / 100% 100000%
+    // At 12% of its height, the gradient has the mixed colour. It is a thousand times as high as the element, which
+    // therefore shows only the colour at this position.
     root.walkAtRules('supports', (newer) => {
       if (!newer.params.startsWith('(color:color-mix')) return
       newer.walkDecls(/^background/, (declaration) => {

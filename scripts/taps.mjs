@@ -10,21 +10,22 @@ const SECOND_TAP_MS = 600
 /** How long to wait for a screen or dialog before the script fails. */
 const TIMEOUT_MS = 20_000
 
-const { page, nav, close } = await openBuiltApp()
+const { page, nav, openScreen, close } = await openBuiltApp()
 const session = await page.context().newCDPSession(page)
 await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
 
 /**
- * Taps `target` or, with a `screenId`, opens that screen. Returns the milliseconds until an element that matches
+ * Taps an element, or opens a screen by its id. Returns the milliseconds until an element that matches the selector
  * `expected` has been painted.
  */
-const measure = (target, { screenId, expected }) =>
-  target.evaluate(
-    async (element, { screenId, expected, timeout }) => {
+const measure = async (elementOrId, expected) =>
+  page.evaluate(
+    async ({ target, expected, timeout }) => {
       const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
       const start = performance.now()
-      if (screenId) dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id: screenId } }))
-      else element.click()
+      if (typeof target === 'string') {
+        dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id: target } }))
+      } else target.click()
       while (!document.querySelector(expected)) {
         if (performance.now() - start > timeout) throw new Error(`"${expected}" did not appear.`)
         await nextFrame()
@@ -32,7 +33,11 @@ const measure = (target, { screenId, expected }) =>
       await nextFrame()
       return performance.now() - start
     },
-    { screenId, expected, timeout: TIMEOUT_MS },
+    {
+      target: typeof elementOrId === 'string' ? elementOrId : await elementOrId.elementHandle(),
+      expected,
+      timeout: TIMEOUT_MS,
+    },
   )
 
 let slowCount = 0
@@ -45,14 +50,14 @@ function report(name, times) {
 
 const OPENED_SCREEN = '.overlay-area h1, .drawer, .sheet h2'
 
-async function measureTwice(name, target, screenId) {
+async function measureTwice(name, elementOrId) {
   const times = []
   for (let tap = 0; tap < 2; tap++) {
-    times.push(await measure(target, { screenId, expected: OPENED_SCREEN }))
+    times.push(await measure(elementOrId, OPENED_SCREEN))
     await page.waitForLoadState('networkidle')
     // Right after a change of screens, a tap would be ignored as the second half of a double tap.
     await page.waitForTimeout(SECOND_TAP_MS)
-    if (screenId) await page.getByRole('button', { name: '返回' }).click()
+    if (typeof elementOrId === 'string') await page.getByRole('button', { name: '返回' }).click()
     // A tile of the home tab may also open a drawer or sheet, which has no such button.
     else await page.goBack()
     await nav.waitFor()
@@ -80,7 +85,6 @@ await nav.waitFor()
 await page.waitForLoadState('networkidle')
 
 console.log('\nWith a year of records:')
-const body = page.locator('body')
 const PAGES = {
   exercise_tracking: '运动追踪',
   tasks: '日程清单',
@@ -89,16 +93,16 @@ const PAGES = {
   weight_trend_detail: '体重趋势',
   diet_log: '饮食记录',
 }
-for (const [id, name] of Object.entries(PAGES)) await measureTwice(name, body, id)
+for (const [id, name] of Object.entries(PAGES)) await measureTwice(name, id)
 
-await measure(body, { screenId: 'diet_log', expected: OPENED_SCREEN })
+await openScreen('diet_log')
 const times = []
 for (const food of ['苹果', '米饭']) {
   await page.getByRole('button', { name: '添加记录' }).click()
   await page.getByLabel('名称').fill(food)
   const add = page.getByRole('button', { name: /^添加 \(/ })
   await add.waitFor()
-  times.push(await measure(add, { expected: 'body:not(:has(.sheet))' }))
+  times.push(await measure(add, 'body:not(:has(.sheet))'))
 }
 report('添加一种食物', times)
 

@@ -78,15 +78,13 @@ export function AppRoot() {
   }
 
   const covered = state.stack.length > 0
-  // The user tab and the leisure tab have headers of their own.
-  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS'
-  const accent = TABS.find(({ tab }) => tab === state.tab)?.accent
+  const activeTab = TABS.find(({ tab }) => tab === state.tab)
   return (
-    <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
+    <div className="page h-dvh overflow-hidden" data-tab={activeTab?.accent} {...swipes}>
       <Sky />
       <Covered covered={covered || state.gameId !== undefined}>
         <div className="flex h-full flex-col">
-          {hasHeader && (
+          {!activeTab?.hasOwnHeader && (
             <AppHeader
               profile={profile}
               searchOpen={state.searchOpen}
@@ -127,7 +125,6 @@ export function AppRoot() {
       )}
       {state.drawerOpen && (
         <SideDrawerMenu
-          isOpen
           onClose={() => changeLayers({ drawerOpen: false })}
           onNavigate={navigateToFeature}
           profile={profile}

@@ -13,6 +13,7 @@ import { setDocumentHandler } from './deliveredDocuments'
  * earlier versions to the secret store.
  */
 export function startBackgroundServices() {
+  // Creating it records the launch of the app, from which it estimates last night's sleep.
   SleepTracker.getInstance()
   PedometerService.getInstance().start()
   seedBookmarkLibrary()

@@ -29,12 +29,17 @@ export function useBadgeGrants(topOverlayId: string | undefined) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screen restarts the timer.
   useEffect(() => {
-    const timer = setTimeout(async () => {
-      // Imported here to keep the chats out of the first load.
-      const { agentChatStore } = await import('@/services/agents/agentChatStore')
-      const stats = agentChatStore.getStats()
-      updateProfile((profile) => grantAgentBadges(profile, stats, readText(AGENT_TODO_KEY)))
-    }, AGENT_CHECK_DELAY_MS)
+    const timer = setTimeout(
+      () => grantBadgesForChats().catch((error) => console.warn('The badges for chats could not be checked:', error)),
+      AGENT_CHECK_DELAY_MS,
+    )
     return () => clearTimeout(timer)
   }, [topOverlayId])
+}
+
+async function grantBadgesForChats() {
+  // Imported here to keep the chats out of the first load.
+  const { agentChatStore } = await import('@/services/agents/agentChatStore')
+  const stats = agentChatStore.getStats()
+  updateProfile((profile) => grantAgentBadges(profile, stats, readText(AGENT_TODO_KEY)))
 }

@@ -14,7 +14,7 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
       onWindowEvent('solvane_open_overlay', (detail) => {
         const { id, params } = (detail ?? {}) as { id?: unknown; params?: unknown }
         if (typeof id !== 'string' || id === '') return
-        dispatch(id === 'settings' ? { type: 'more', category: 'SETTINGS' } : { type: 'push', id, params })
+        dispatch(id === 'settings' ? { type: 'userPage', page: 'SETTINGS' } : { type: 'push', id, params })
       }),
     [dispatch],
   )
@@ -53,8 +53,7 @@ export function useUpdateCheck(enabled: boolean) {
     const timer = setTimeout(async () => {
       // For the debug console, which shows all output.
       if (!enabled) return console.log('Auto update is disabled')
-      const { UpdateService } = await import('@/services/update/updateService')
-      const info = await UpdateService.checkUpdate()
+      const info = await findUpdate()
       if (info && !cancelled) setUpdate(info)
     }, UPDATE_CHECK_DELAY_MS)
     return () => {
@@ -65,17 +64,27 @@ export function useUpdateCheck(enabled: boolean) {
   return { update, closeUpdate: () => setUpdate(undefined) }
 }
 
+async function findUpdate() {
+  try {
+    const { UpdateService } = await import('@/services/update/updateService')
+    return await UpdateService.checkUpdate()
+  } catch (error) {
+    console.warn('The update check could not be loaded:', error)
+    return undefined
+  }
+}
+
 const SERVICES_RETRY_MS = 5000
 
-/** Imported separately to keep these services out of the first load; retried if that fails. */
-async function startServices() {
-  try {
-    const { startBackgroundServices } = await import('./backgroundServices')
-    startBackgroundServices()
-  } catch (error) {
-    console.warn('The services could not be fetched:', error)
-    setTimeout(startServices, SERVICES_RETRY_MS)
-  }
+/** Imported separately to keep these services out of the first load; retried if loading them fails. */
+function startServices() {
+  import('./backgroundServices').then(
+    ({ startBackgroundServices }) => startBackgroundServices(),
+    (error) => {
+      console.warn('The background services could not be loaded:', error)
+      setTimeout(startServices, SERVICES_RETRY_MS)
+    },
+  )
 }
 
 /** Runs once at startup, behind the splash screen. */
@@ -85,7 +94,7 @@ export function useStartUp() {
     saveMigratedProfile()
     // Without this request, web views may delete stored data when the phone runs out of space.
     void navigator.storage?.persist?.()
-    void startServices()
+    startServices()
     void fetchParts()
   }, [])
 }

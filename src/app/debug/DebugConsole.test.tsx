@@ -35,7 +35,7 @@ test('logs console output and uncaught errors, and copies the filtered entries',
   await screen.getByLabelText('Filter').click()
   await screen.getByLabelText('Copy').click()
   const lines = copy.mock.lastCall![0].split('\n').map((line) => line.replace(/^\[\S+Z\] /, ''))
-  // The values as text, then once more as data. Neither can be converted to JSON, because of 5n and `circular`.
+  // The message, then the list of its values as data. JSON can't contain 5n or `circular`, so the list is plain text.
   expect(lines).toEqual([
     'WARN  []',
     'WARN 第一次 {"tries":1} 5 [object Object] 第一次,[object Object],5,[object Object]',
@@ -77,7 +77,7 @@ test('keeps the button on the screen when the phone is turned, and moves it back
   await expect.poll(getPosition).toEqual(saved)
 })
 
-test('saves where the button was dragged, and accepts a tap that moves slightly', async () => {
+test('saves where the button was dragged; a tap may move slightly, and saves no position', async () => {
   await writeText('debugFloatPos', '{"x":200,"y":300}')
   const screen = await open()
   const button = screen.getByLabelText('Debug').element()
@@ -93,8 +93,10 @@ test('saves where the button was dragged, and accepts a tap that moves slightly'
     button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   }
   drag(-100, 2000)
-  expect(JSON.parse(readText('debugFloatPos')!)).toEqual({ x: 100, y: innerHeight - EDGE_PX })
+  const dragged = { x: 100, y: innerHeight - EDGE_PX }
+  expect(JSON.parse(readText('debugFloatPos')!)).toEqual(dragged)
   expect(screen.getByRole('heading').query()).toBeNull()
   drag(-3, 3)
   await expect.element(screen.getByRole('heading')).toBeVisible()
+  expect(JSON.parse(readText('debugFloatPos')!)).toEqual(dragged)
 })

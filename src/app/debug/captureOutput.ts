@@ -17,6 +17,7 @@ function captureMethod(method: keyof typeof LEVELS) {
   const original = console[method]
   console[method] = (...values: unknown[]) => {
     original.apply(console, values)
+    // The message joins the values; only `data` shows where each of them begins and ends.
     debugLog.log(values.map(toLogText).join(' '), values, LEVELS[method])
   }
   return () => {

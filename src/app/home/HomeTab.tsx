@@ -33,7 +33,7 @@ export const HomeTab = ({
 }: HomeTabProps) => (
   <main className="px-gutter pb-section">
     <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="运势" />
-    <TodayFortuneCard profile={profile} onClick={() => navigateToFeature('bazi')} />
+    <TodayFortuneCard profile={profile} onClick={() => onOpenOverlay('bazi')} />
     <Shortcuts profile={profile} onOpen={navigateToFeature} />
     <div className="grid grid-cols-1 gap-section">
       <div className="grid grid-cols-1 gap-3">

@@ -12,13 +12,7 @@ function Menu() {
   const profile = useStored(storedProfile)
   return (
     <>
-      <SideDrawerMenu
-        isOpen
-        onClose={onClose}
-        onNavigate={() => {}}
-        profile={profile}
-        onUpdateProfile={updateProfile}
-      />
+      <SideDrawerMenu onClose={onClose} onNavigate={() => {}} profile={profile} onUpdateProfile={updateProfile} />
       <Notices />
     </>
   )

@@ -16,16 +16,13 @@ import { getScoreTint } from '@/ui/tint'
 import { MAIN_ENTRIES, MENU_GROUPS } from './menuEntries'
 
 type SideDrawerMenuProps = {
-  isOpen: boolean
   onClose: () => void
   onNavigate: (id: string) => void
   profile: UserProfile
   onUpdateProfile: UpdateProfile
 }
 
-export const SideDrawerMenu = ({ isOpen, ...menu }: SideDrawerMenuProps) => (isOpen ? <OpenMenu {...menu} /> : null)
-
-function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDrawerMenuProps, 'isOpen'>) {
+export function SideDrawerMenu({ onClose, onNavigate, profile, onUpdateProfile }: SideDrawerMenuProps) {
   const [editing, setEditing] = useState(false)
   const swipe = useSwipe({ onSwipeLeft: onClose })
   const open = (id: string) => {

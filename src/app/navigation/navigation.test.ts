@@ -5,7 +5,7 @@ import { HOME_FEATURES } from '@/services/catalogue/homeFeatures'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { EXPLORE_MORE_ITEMS } from '../home/exploreMore'
 import { MAIN_ENTRIES, MENU_GROUPS } from '../menu/menuEntries'
-import { findFeatureAction, findSearchedPlace, OVERLAY_IDS } from './features'
+import { findFeatureAction, findSearchedPlace, MENU_SCREENS } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
 import { OVERLAYS } from './overlayTable'
 
@@ -70,11 +70,11 @@ test('leaving a test replaces it with the given page, or reveals that page if it
 test('opens the settings once for each request, and closes all layers', () => {
   const layers: NavigationAction = { type: 'show', change: { gameId: 'gomoku', searchOpen: true } }
   const asked = run(layers, push('tarot'), push('almanac'), feature('settings'))
-  expect(asked).toMatchObject({ tab: 'MORE', stack: [], moreCategory: { value: 'SETTINGS' } })
+  expect(asked).toMatchObject({ tab: 'MORE', stack: [], userPage: { value: 'SETTINGS' } })
   expect(asked).toMatchObject({ gameId: undefined, searchOpen: false })
   const later = navigate(asked, { type: 'tab', tab: 'MORE' })
-  expect(later.moreCategory.value).toBeUndefined()
-  expect(navigate(asked, feature('settings')).moreCategory.count).not.toBe(asked.moreCategory.count)
+  expect(later.userPage.value).toBeUndefined()
+  expect(navigate(asked, feature('settings')).userPage.count).not.toBe(asked.userPage.count)
 })
 
 test('findFeatureAction resolves only listed ids', () => {
@@ -85,7 +85,7 @@ test('findFeatureAction resolves only listed ids', () => {
 })
 
 test('each id that menus can open belongs to a screen', () => {
-  expect([...OVERLAY_IDS].filter((id) => !Object.hasOwn(OVERLAYS, id))).toEqual([])
+  expect([...MENU_SCREENS].filter((id) => !Object.hasOwn(OVERLAYS, id))).toEqual([])
 })
 
 test('every shortcut and tile of the home tab and every menu entry leads to a screen', () => {
@@ -95,12 +95,14 @@ test('every shortcut and tile of the home tab and every menu entry leads to a sc
     ...MAIN_ENTRIES,
     ...MENU_GROUPS.flatMap((group): readonly { id: string }[] => group.entries),
   ]
-  const leadsNowhere = ({ id }: { id: string }) => {
+  const leadsToScreen = ({ id }: { id: string }) => {
     const action = findFeatureAction(id)
+    if (!action) return false
     // The settings are a page of the user tab.
-    return action?.type !== 'more' && !(action && Object.hasOwn(OVERLAYS, getTopId(run(action)) ?? ''))
+    if (action.type === 'userPage') return true
+    return Object.hasOwn(OVERLAYS, getTopId(run(action))!)
   }
-  expect(entries.filter(leadsNowhere)).toEqual([])
+  expect(entries.filter((entry) => !leadsToScreen(entry))).toEqual([])
 })
 
 test.each([...SEARCH_INDEX, ...FURTHER_INDEX])(

@@ -2,7 +2,7 @@
 
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
-/** `TRENDS` is the leisure tab, with the games, and `MORE` the user tab. */
+/** In the order of the navigation bar: 首页, 健康, 休闲, 疗愈, 用户. */
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
 
 export type OpenScreen = {
@@ -21,7 +21,7 @@ export type Navigation = {
   stack: OpenScreen[]
   /** Counts all screens opened so far; the source of their keys. */
   openings: number
-  moreCategory: TabRequest
+  userPage: TabRequest
   gameId?: string
   /** `regimenPlanId` and `dayEvent` are chosen on the home tab, and shown by the screen that opens from there. */
   regimenPlanId?: string
@@ -38,7 +38,7 @@ export type NavigationAction =
   | { type: 'tab'; tab: Tab }
   | { type: 'healing'; id: string }
   | { type: 'game'; id: string }
-  | { type: 'more'; category: string }
+  | { type: 'userPage'; page: string }
   | { type: 'finishTest'; resultId?: string }
   | { type: 'openFromHome'; id: string; regimenPlanId?: string; dayEvent?: DayEvent }
   | { type: 'show'; change: LayerChange }
@@ -50,7 +50,7 @@ export const START: Navigation = {
   tab: 'HOME',
   stack: [],
   openings: 0,
-  moreCategory: { count: 0 },
+  userPage: { count: 0 },
   drawerOpen: false,
   searchOpen: false,
 }
@@ -73,10 +73,10 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
       return push(chooseTab(state, 'HEALING'), action.id)
     case 'game':
       return { ...chooseTab(state, 'TRENDS'), gameId: action.id }
-    case 'more':
+    case 'userPage':
       return {
         ...chooseTab(state, 'MORE'),
-        moreCategory: { value: action.category, count: state.moreCategory.count + 1 },
+        userPage: { value: action.page, count: state.userPage.count + 1 },
       }
     case 'finishTest':
       return finishTest(state, action.resultId)
@@ -110,7 +110,7 @@ const chooseTab = (state: Navigation, tab: Tab): Navigation => ({
   searchOpen: false,
   gameId: undefined,
   // Clears the last request, so that the user tab opens on its default page next time.
-  moreCategory: { count: state.moreCategory.count },
+  userPage: { count: state.userPage.count },
 })
 
 /** The finished test stays below its result, with a new key: it is reset when the user returns to it. */

@@ -1,12 +1,11 @@
 import type { TouchEvent } from 'react'
+import { FOCUS_LOCK_KEY } from '@/features/tools/focus/focusLock'
 import { readText } from '@/platform/keyValueStore'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { getTopId, type Navigation, type NavigationAction } from './navigation'
 
-/** How far from the right side a swipe to the left may begin; on purpose further than `isEdge` allows. */
+/** How far from the right side a swipe to the left may begin. */
 const RIGHT_EDGE_PX = 100
-/** Set to "1" by the focus clock during a session. Not imported from it, to keep the clock out of the first load. */
-const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
 /** Quick swipes from either side go back; on a tab, one from the left edge opens the side menu. */
 export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {

@@ -5,7 +5,10 @@ const TICK_MS = 150
 const MAX_STEP_PERCENT = 20
 const FULL_BAR_MS = 500
 
-/** The splash screen. Its progress is simulated: it grows randomly, and the app opens half a second after 100 %. */
+/**
+ * The splash screen, shown for about two and a half seconds. Meanwhile the app loads its screens, so that the first
+ * taps open them at once. How long that takes is unknown, so the progress is simulated.
+ */
 export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }) {
   const [progress, setProgress] = useState(0)
   const complete = useEffectEvent(onLoadComplete)

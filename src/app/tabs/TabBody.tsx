@@ -5,6 +5,7 @@ import { lazyPart } from '@/ui/lazyPart'
 import { HomeTab } from '../home/HomeTab'
 import type { Navigation, NavigationAction } from '../navigation/navigation'
 import { ScreenBoundary } from '../navigation/ScreenBoundary'
+import type { SettingSetters } from '../user/settings/SystemSettingsPanel'
 
 const HealthDashboardScreen = lazyPart(
   async () => (await import('@/features/health/dashboard/HealthDashboardScreen')).HealthDashboardScreen,
@@ -14,13 +15,19 @@ const HealingHubScreen = lazyPart(async () => (await import('@/features/healing/
 
 const PersonalCentreScreen = lazyPart(async () => (await import('../user/PersonalCentreScreen')).PersonalCentreScreen)
 
-const SETTERS = {
-  setUseAIInterpretation: (value: boolean) => void writeSetting('useAIInterpretation', value),
-  setSelectedAIModelId: (value: string) => void writeSetting('selectedAIModelId', value),
-  setDebugEnabled: (value: boolean) => void writeSetting('debugEnabled', value),
-  setHomeTimeAwareEnabled: (value: boolean) => void writeSetting('homeTimeAwareEnabled', value),
-  setHomeBiorhythmEnabled: (value: boolean) => void writeSetting('homeBiorhythmEnabled', value),
-  setAutoUpdateEnabled: (value: boolean) => void writeSetting('autoUpdateEnabled', value),
+const createSetter =
+  <Name extends keyof Settings>(name: Name) =>
+  (value: Settings[Name]) =>
+    void writeSetting(name, value)
+
+/** The user tab gets the settings like the profile: together with functions that change them. */
+const SETTERS: SettingSetters = {
+  setUseAIInterpretation: createSetter('useAIInterpretation'),
+  setSelectedAIModelId: createSetter('selectedAIModelId'),
+  setDebugEnabled: createSetter('debugEnabled'),
+  setHomeTimeAwareEnabled: createSetter('homeTimeAwareEnabled'),
+  setHomeBiorhythmEnabled: createSetter('homeBiorhythmEnabled'),
+  setAutoUpdateEnabled: createSetter('autoUpdateEnabled'),
 }
 
 type TabBodyProps = {
@@ -76,12 +83,12 @@ function ActiveTab({
       return (
         <PersonalCentreScreen
           // Reads `initialCategory` only when it mounts, so each request mounts it again.
-          key={state.moreCategory.count}
+          key={state.userPage.count}
           {...settings}
           {...SETTERS}
           profile={profile}
           onUpdateProfile={onUpdateProfile}
-          initialCategory={state.moreCategory.value}
+          initialCategory={state.userPage.value}
           onOpenOverlay={open}
         />
       )

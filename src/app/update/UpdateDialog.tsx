@@ -10,7 +10,7 @@ import { useUpdate } from './useUpdate'
 export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () => void }) {
   const { state, progress, error, start } = useUpdate(info, onClose)
   const percent = progress ? Math.round((progress.downloaded / progress.total) * 100) : 0
-  const waiting = state === 'downloading' || state === 'success'
+  const waiting = state === 'downloading' || state === 'installing'
   return (
     <Modal
       kind="dialog"
@@ -19,7 +19,7 @@ export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () 
       onClose={onClose}
       footer={
         waiting ? (
-          <Button busy>{state === 'success' ? '安装中...' : '下载中...'}</Button>
+          <Button busy>{state === 'installing' ? '安装中...' : '下载中...'}</Button>
         ) : (
           <>
             {!info.forceUpdate && <Button onClick={onClose}>以后再说</Button>}
@@ -51,7 +51,7 @@ export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () 
           )}
         </div>
       )}
-      {state === 'success' && (
+      {state === 'installing' && (
         <p role="status" className="mt-5 text-small">
           <span className="text-jade">下载完成</span>
           <span className="ml-2 text-soft">准备安装...</span>

@@ -7,7 +7,7 @@ import {
   UpdateService,
 } from '@/services/update/updateService'
 
-type UpdateState = 'idle' | 'downloading' | 'success' | 'error'
+type UpdateState = 'idle' | 'downloading' | 'installing' | 'error'
 
 /** Starts an update, and shows its download progress from the events of the native installer. */
 export function useUpdate(info: UpdateInfo, onLeave: () => void) {
@@ -16,22 +16,19 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
   const [error, setError] = useState('')
 
   useEffect(() => {
-    const subscription = UpdateService.addProgressListener((event) => {
+    UpdateService.addProgressListener((event) => {
       // Without a known size, there is no percentage to show.
       if (event.total > 0) setProgress(event)
-      if (event.status === DOWNLOAD_FINISHED) setState('success')
+      if (event.status === DOWNLOAD_FINISHED) setState('installing')
     })
-    return () => {
-      subscription.remove()
-      // In case the removal above fails. Affects nothing else, as only this dialog has listeners.
-      UpdateService.removeAllListeners()
-    }
+    // Only this dialog has listeners.
+    return UpdateService.removeAllListeners
   }, [])
 
   // If the user returns from the installer, they have cancelled it: a finished one would have restarted the app.
   useEffect(() => {
     const onReturn = () => {
-      if (!document.hidden) setState((current) => (current === 'success' ? 'idle' : current))
+      if (!document.hidden) setState((current) => (current === 'installing' ? 'idle' : current))
     }
     document.addEventListener('visibilitychange', onReturn)
     addEventListener('focus', onReturn)

@@ -2,6 +2,7 @@ import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, Use
 import { type MouseEvent, useRef, useState } from 'react'
 import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { getAppVersionName } from '@/services/update/version'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
@@ -54,6 +55,10 @@ export function PersonalCentreScreen({
   const chooseCategory = (id: Category) => {
     setCategory(id)
     setEditingBodyMetrics(false)
+  }
+  const closeSettings = () => {
+    setSettingsOpen(false)
+    chooseCategory(initialPage)
   }
   // A hidden shortcut: a double tap on the settings button toggles debug mode.
   const doubleTap = useDoubleTap(() => settings.setDebugEnabled(!settings.debugEnabled))
@@ -124,19 +129,9 @@ export function PersonalCentreScreen({
       )}
       <PageFooter lines={['Solvane · 健康生活玄学指南', HEALTH_DATA_NOTE]} />
       {settingsOpen && (
-        <Modal
-          kind="page"
-          title="System Settings"
-          closeLabel="关闭设置"
-          onClose={() => {
-            setSettingsOpen(false)
-            // The settings count as a page of their own; closing them leads to the page with which the tab opened.
-            chooseCategory(initialPage)
-          }}
-        >
+        <Modal kind="page" title="System Settings" closeLabel="关闭设置" onClose={closeSettings}>
           <SystemSettingsPanel {...settings} />
-          {/* A fixed motto, not the version of the app. */}
-          <PageFooter lines={['Solvane v2.0.4 Premium', 'Configured with Precision']} />
+          <PageFooter lines={[`Solvane v${getAppVersionName()} Premium`, 'Configured with Precision']} />
         </Modal>
       )}
     </div>

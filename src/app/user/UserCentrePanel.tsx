@@ -23,7 +23,7 @@ type UserCentrePanelProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
-  onOpenBodyMetricsEditor?: () => void
+  onOpenBodyMetricsEditor: () => void
 }
 
 /** The user's profile in four tabs: facts, name scores, shortcuts and badges. */
@@ -59,8 +59,8 @@ export function UserCentrePanel({
 }
 
 /**
- * Recalculates the true solar time of birth when the birth data changes, and when the panel opens: restoring a profile
- * leaves the old one.
+ * Keeps the true solar time of birth up to date in the profile, which users can download and copy as JSON. Also runs
+ * when the panel opens: restoring a profile from JSON changes only the fields that it contains.
  */
 function useSolarTimeUpdates(profile: UserProfile, onUpdateProfile: UpdateProfile) {
   const { birthday, birthTime } = profile

@@ -1,5 +1,5 @@
 import { Star } from 'lucide-react'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { findBadge } from '@/services/badges/badges'
 import { getNickname } from '@/services/profile/nickname'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -19,28 +19,32 @@ type AvatarProps = {
 
 /** The user's photo, or the first character of their name, with the badge that they wear. */
 export function Avatar({ profile, size, star }: AvatarProps) {
-  const { avatar } = profile
-  const [failedAvatar, setFailedAvatar] = useState<string>()
   return (
     <span className="relative flex-none" style={{ width: size, height: size }}>
-      {avatar && avatar !== failedAvatar ? (
-        <img
-          src={avatar}
-          alt=""
-          className="size-full rounded-full object-cover"
-          onError={() => setFailedAvatar(avatar)}
-        />
-      ) : (
+      <AvatarPhoto src={profile.avatar} alt="">
         <span
           className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
           style={{ fontSize: drawnSize(size * CHARACTER_SCALE) }}
         >
           {firstCharacters(getNickname(profile), 1)}
         </span>
-      )}
+      </AvatarPhoto>
       <WornBadge id={profile.equippedBadgeId} star={star} />
     </span>
   )
+}
+
+type AvatarPhotoProps = {
+  src?: string
+  alt: string
+  /** Shown if there is no photo, or if it can't be loaded. */
+  children: ReactNode
+}
+
+export function AvatarPhoto({ src, alt, children }: AvatarPhotoProps) {
+  const [failedSrc, setFailedSrc] = useState<string>()
+  if (!src || src === failedSrc) return children
+  return <img src={src} alt={alt} className="size-full rounded-full object-cover" onError={() => setFailedSrc(src)} />
 }
 
 function WornBadge({ id, star }: { id?: string; star?: boolean }) {

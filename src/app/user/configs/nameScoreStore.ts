@@ -111,12 +111,14 @@ export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) 
 
 const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
-/** The profile with the names and score of a configuration. If only the total is known, the grid values stay. */
+/** The profile with the names and score of a configuration. If only the total is known, the grid values are 0. */
 export function applyConfigToProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
-  const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
-  const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : undefined
-  return { ...profile, nickname: name, realName: omitPlaceholder(realName), nameScore: nameScore ?? estimate }
+  const onlyTotal = score ? { ...NO_GRIDS, totalScore: score, scoreLevel: getScoreLevel(score) } : undefined
+  return { ...profile, nickname: name, realName: omitPlaceholder(realName), nameScore: nameScore ?? onlyTotal }
 }
+
+/** Of a new configuration, until its name is scored: the lowest score above the level 待提升. */
+const STARTING_SCORE = 60
 
 export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[] {
   const id = getNextId(configs)
@@ -124,8 +126,7 @@ export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[
     id,
     name: `新用户 ${id}`,
     realName: UNSET_REAL_NAME,
-    // A placeholder until the user scores the name; like any score, it is copied to the profile on activation.
-    score: 60,
+    score: STARTING_SCORE,
     isActive: false,
     traits: ['人'],
   }

@@ -63,6 +63,7 @@ const importData = async ({ getByRole }: Screen, content: string) => {
 }
 
 test('a backup restores its entries, and keeps others', async () => {
+  // An import rejects files without a profile.
   saveMigratedProfile()
   await writeText('diary', '["第一天"]')
   const screen = await open()
@@ -99,7 +100,6 @@ test('exports 2FA secrets and passwords only encrypted, and never logs them', as
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   await openSecrets()
   onTestFinished(clearSecrets)
-  saveMigratedProfile()
   await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
   await writeText('solvane_master_password_hash', 'the digest of vault123')
   await writeText('set_aside:twoFactorAccounts:1', '[{"secret" : "GEZDGNBV')

@@ -10,29 +10,28 @@ import { SectionHead } from '@/ui/PageFrame'
 const download = (profile: UserProfile) =>
   downloadProfile(profile).catch(() => toast('资料没有下载成功，请再试一次', { tone: 'warning' }))
 
-type ProfileCardProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile; onRestore: () => void }
+type ProfileCardProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onRestore: () => void }
 
 export function ProfileCard({ profile, onUpdateProfile, onRestore }: ProfileCardProps) {
   const [editing, setEditing] = useState(false)
-  const maskedText = useMemo(() => profile && describeProfile(profile), [profile])
-  const editable = profile && onUpdateProfile
+  const maskedText = useMemo(() => describeProfile(profile), [profile])
   return (
     <section className="pt-section">
       <SectionHead title="用户数据编辑" />
       <p className="-mt-2 mb-4 text-small text-soft">支持编辑资料与 JSON 还原（头像/背景图自动忽略）</p>
       <Buttons>
-        <Button small disabled={!editable} onClick={() => setEditing(true)}>
+        <Button small onClick={() => setEditing(true)}>
           编辑
         </Button>
-        <Button small disabled={!editable} onClick={onRestore}>
+        <Button small onClick={onRestore}>
           JSON 还原
         </Button>
-        <Button small disabled={!profile} onClick={() => profile && download(profile)}>
+        <Button small onClick={() => download(profile)}>
           下载资料
         </Button>
       </Buttons>
-      {profile && <CopyButton text={maskedText} label="复制脱敏JSON" className="mt-2" />}
-      {editing && editable && (
+      <CopyButton text={maskedText} label="复制脱敏JSON" className="mt-2" />
+      {editing && (
         <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />
       )}
     </section>

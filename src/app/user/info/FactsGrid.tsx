@@ -13,7 +13,7 @@ type FactsGridProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
-  onOpenBodyMetricsEditor?: () => void
+  onOpenBodyMetricsEditor: () => void
 }
 
 export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyMetricsEditor }: FactsGridProps) {
@@ -49,12 +49,7 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
         <Fact label="脉轮能量" icon="💎" onOpen={() => onOpenOverlay('chakra_energy')}>
           <Chakras profile={profile} />
         </Fact>
-        <Fact
-          label="生理特性"
-          icon="🧬"
-          unmarked
-          onOpen={onOpenBodyMetricsEditor ?? (() => onOpenOverlay('physiology'))}
-        >
+        <Fact label="生理特性" icon="🧬" leavesPage onOpen={onOpenBodyMetricsEditor}>
           <Chips words={describeBody(profile, metrics)} className="mt-2" />
         </Fact>
         <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>
@@ -78,14 +73,12 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
           </Fact>
         )}
       </div>
-      {pickingMbti && (
-        <MbtiPickerModal
-          isOpen
-          currentMBTI={profile.mbti}
-          onClose={() => setPickingMbti(false)}
-          onSelect={(mbti) => onUpdateProfile(withMbti(mbti))}
-        />
-      )}
+      <MbtiPickerModal
+        isOpen={pickingMbti}
+        currentMBTI={profile.mbti}
+        onClose={() => setPickingMbti(false)}
+        onSelect={(mbti) => onUpdateProfile(withMbti(mbti))}
+      />
     </>
   )
 }
@@ -94,12 +87,12 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Hides the pencil that marks tappable facts. Meant for 生理特性 alone, which is still a button and opens as usual. */
-  unmarked?: boolean
+  /** Hides the pencil. It marks facts that open above this page, while this one leads to another page of the tab. */
+  leavesPage?: boolean
   children: ReactNode
 }
 
-function Fact({ label, icon, onOpen, unmarked, children }: FactProps) {
+function Fact({ label, icon, onOpen, leavesPage, children }: FactProps) {
   const content = (
     <>
       <span className="flex items-center gap-1.5 text-label text-faint">
@@ -107,7 +100,7 @@ function Fact({ label, icon, onOpen, unmarked, children }: FactProps) {
           {icon}
         </span>
         {label}
-        {onOpen && !unmarked && <Pencil size={12} />}
+        {onOpen && !leavesPage && <Pencil size={12} />}
       </span>
       {children}
     </>

@@ -1,4 +1,5 @@
 import { Camera, Image } from 'lucide-react'
+import { AvatarPhoto } from '@/blocks/profile/Avatar'
 import { pickFile } from '@/platform/files'
 import { downscaleImageToJpeg } from '@/platform/images'
 import { getNickname } from '@/services/profile/nickname'
@@ -56,13 +57,12 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
         className="relative mx-auto block size-24 rounded-full border border-gold p-1.25"
         onClick={() => choosePicture('avatar')}
       >
-        {avatar ? (
-          <img src={avatar} alt="Avatar" className="size-full rounded-full object-cover" />
-        ) : (
+        <AvatarPhoto src={avatar} alt="Avatar">
           <span className="grid size-full place-items-center rounded-full bg-raised text-figure">
+            {/* Of the name that is shown below. */}
             {firstCharacters(realName || getNickname(profile), 1)}
           </span>
-        )}
+        </AvatarPhoto>
         <span className="absolute right-0 bottom-0 grid size-7 place-items-center rounded-full bg-raised text-soft">
           <Camera size={14} />
         </span>

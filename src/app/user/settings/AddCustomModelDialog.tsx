@@ -18,6 +18,7 @@ const ADDED_PREFIX = 'custom-'
 export const isAddedModel = ({ id }: AIModelConfig) => id.startsWith(ADDED_PREFIX)
 
 const createModel = (): AIModelConfig => ({
+  // Unique, as the user adds one model at a time.
   id: ADDED_PREFIX + Date.now(),
   name: '',
   API_KEY: '',
@@ -30,26 +31,26 @@ type AddCustomModelDialogProps = {
   onClose: () => void
   /** Resolves to `false` if the model could not be saved; the form then keeps its input. */
   onSave: (model: AIModelConfig) => Promise<boolean>
-  /** The model to edit; `undefined` for a new one. */
-  known?: AIModelConfig
+  /** `undefined` to add a new model. */
+  editedModel?: AIModelConfig
   /** Built-in models: only the endpoint and the key can be edited, and the key can be removed. */
   builtIn?: boolean
 }
 
 /**
- * Adds or edits an AI model, which can be saved only after a successful connection test. Edits after the test need no
- * new one, as the list of models has a test button, too. If the dialog is closed without saving, the input is still
- * there when it opens again.
+ * Adds a custom AI model, or edits any model. It can be saved only after a successful connection test. Edits after the
+ * test need no new one, as the list of models has a test button, too. If the dialog is closed without saving, the input
+ * is still there when it opens again.
  */
-export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }: AddCustomModelDialogProps) {
-  const [model, setModel] = useState(() => known ?? createModel())
+export function AddCustomModelDialog({ isOpen, onClose, onSave, editedModel, builtIn }: AddCustomModelDialogProps) {
+  const [model, setModel] = useState(() => editedModel ?? createModel())
   const [testing, setTesting] = useState(false)
   const [result, setResult] = useState<TestResult>()
   if (!isOpen) return null
 
   const edit = (change: Partial<AIModelConfig>) => setModel((current) => ({ ...current, ...change }))
   const modelName = model.MODEL_NAME ?? model.deploymentName ?? ''
-  const removesKey = Boolean(builtIn && known?.API_KEY && !model.API_KEY.trim())
+  const removesKey = Boolean(builtIn && editedModel?.API_KEY && !model.API_KEY.trim())
 
   const test = async () => {
     if (![model.name, model.ServiceEndPoint, modelName, model.API_KEY].every((text) => text?.trim())) {
@@ -62,14 +63,14 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
   }
   const save = async () => {
     if (!(await onSave(model))) return false
-    if (!known) setModel(createModel())
+    if (!editedModel) setModel(createModel())
     setResult(undefined)
     return true
   }
 
   return (
     <EditorSheet
-      title={known ? `编辑 ${known.name}` : '新增自定义模型'}
+      title={editedModel ? `编辑 ${editedModel.name}` : '新增自定义模型'}
       onClose={onClose}
       save={save}
       saveLabel="保存配置"

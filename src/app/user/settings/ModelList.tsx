@@ -71,7 +71,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
         <AddCustomModelDialog
           key={key}
           isOpen={key === editedKey}
-          known={model}
+          editedModel={model}
           builtIn={builtIn}
           onClose={() => setEditedKey(undefined)}
           onSave={saveAndReload(builtIn ? saveBuiltInModel : aiService.saveCustomModel)}

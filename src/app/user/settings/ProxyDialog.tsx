@@ -4,7 +4,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
 import { Row } from '@/ui/rows'
 import { SecretField } from '@/ui/SecretField'
-import { testProxy } from './proxyConnection'
+import { testSystemConnection } from './proxyConnection'
 import { useConnectionTest } from './useConnectionTest'
 
 const TYPES = [
@@ -22,7 +22,7 @@ type ProxyDialogProps = {
 }
 
 export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogProps) {
-  const [test, runTest] = useConnectionTest(() => testProxy(config))
+  const [test, runTest] = useConnectionTest(testSystemConnection)
   const edit = (change: Partial<ProxyConfig>) => onChange({ ...config, ...change })
   return (
     <EditorSheet
@@ -31,7 +31,7 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
       save={onSave}
       saveLabel="保存配置"
       cancelButton={
-        <Button disabled={!config.enabled} busy={test === 'testing'} onClick={runTest}>
+        <Button disabled={!config.enabled || config.type === 'custom'} busy={test === 'testing'} onClick={runTest}>
           {TEST_LABELS[test]}
         </Button>
       }
@@ -45,6 +45,7 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
       )}
       {config.enabled && config.type === 'custom' && (
         <div className="mt-6 grid gap-6">
+          <p className="text-small text-soft">应用目前不使用自定义代理，以下配置只会保存。</p>
           <div className="grid grid-cols-[2fr_1fr] gap-6">
             <TextField
               label="服务器地址"

@@ -1,23 +1,28 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
-import { loadProxyConfig, saveProxyConfig } from '@/services/ai/proxyConfig'
+import { loadProxyConfig, type ProxyConfig, saveProxyConfig } from '@/services/ai/proxyConfig'
 import type { Settings } from '@/services/settings'
 import { Switch } from '@/ui/fields'
 import { Row, Rows } from '@/ui/rows'
 import { ModelList } from './ModelList'
 import { ProxyDialog } from './ProxyDialog'
 
-/** The settings, each with its setter: `useAIInterpretation` and `setUseAIInterpretation`. */
-export type SettingsProps = Settings & {
+/** One for each setting, such as `setDebugEnabled`. */
+export type SettingSetters = {
   [Name in keyof Settings as `set${Capitalize<Name>}`]: (value: Settings[Name]) => void
+}
+export type SettingsProps = Settings & SettingSetters
+
+function describeProxy({ enabled, type }: ProxyConfig) {
+  if (!enabled) return '关闭'
+  return type === 'system' ? '系统代理' : '自定义'
 }
 
 export function SystemSettingsPanel(settings: SettingsProps) {
-  /** As edited in the dialog. Until the settings close, unsaved changes stay, and the row below shows them. */
-  const [proxy, setProxy] = useState(loadProxyConfig)
+  const [savedProxy, setSavedProxy] = useState(loadProxyConfig)
+  /** The input of the dialog. If it is closed without saving, the input is still there when it opens again. */
+  const [proxy, setProxy] = useState(savedProxy)
   const [editingProxy, setEditingProxy] = useState(false)
-  const proxyTypeLabel = proxy.type === 'system' ? '系统代理' : '自定义'
-  const proxyLabel = proxy.enabled ? proxyTypeLabel : '关闭'
   const switches = [
     ['AI解读功能', settings.useAIInterpretation, settings.setUseAIInterpretation],
     ['首页时间感知', settings.homeTimeAwareEnabled, settings.setHomeTimeAwareEnabled],
@@ -36,7 +41,10 @@ export function SystemSettingsPanel(settings: SettingsProps) {
         ))}
         <Row as="button" onClick={() => setEditingProxy(true)}>
           <span className="flex-1">代理设置</span>
-          <span className="text-small text-faint">{proxyLabel}</span>
+          <span className="text-small text-faint">
+            {describeProxy(proxy)}
+            {JSON.stringify(proxy) !== JSON.stringify(savedProxy) && '（未保存）'}
+          </span>
           <ChevronRight size={18} className="text-faint" />
         </Row>
       </Rows>
@@ -48,7 +56,11 @@ export function SystemSettingsPanel(settings: SettingsProps) {
           config={proxy}
           onChange={setProxy}
           onClose={() => setEditingProxy(false)}
-          onSave={() => saveProxyConfig(proxy)}
+          onSave={async () => {
+            const isSaved = await saveProxyConfig(proxy)
+            if (isSaved) setSavedProxy(proxy)
+            return isSaved
+          }}
         />
       )}
     </>

@@ -19,11 +19,10 @@ import {
   startClock,
   startNextPhase,
 } from './focusClock'
+import { FOCUS_LOCK_KEY } from './focusLock'
 import { addMinutes, focusSettings, type MinutesField } from './focusSettings'
 
 const CHECK_MS = 250
-/** '1' while a phase runs, otherwise '0'. */
-const FOCUS_LOCK_KEY = 'solvane_focus_lock'
 
 /** The focus clock and its actions. While it runs, only `pause` and `endEarly` change it. */
 export function useFocusClock() {
