@@ -125,6 +125,7 @@ export function AppRoot() {
       )}
       {state.drawerOpen && (
         <SideDrawerMenu
+          isOpen
           onClose={() => changeLayers({ drawerOpen: false })}
           onNavigate={navigateToFeature}
           profile={profile}

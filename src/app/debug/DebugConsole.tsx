@@ -1,8 +1,14 @@
+import { storedSettings } from '@/services/settings'
+import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 
 const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).ActiveConsole, {
   opensAutomatically: true,
 })
 
-/** The log console for phones without developer tools. */
-export const DebugConsole = ({ enabled }: { enabled: boolean }) => enabled && <ActiveConsole />
+/** The log console for phones without developer tools. Shown if `enabled`, by default in debug mode. */
+export function DebugConsole({ enabled }: { enabled?: boolean }) {
+  const { debugEnabled } = useStored(storedSettings)
+  if (!(enabled ?? debugEnabled)) return null
+  return <ActiveConsole />
+}

@@ -12,7 +12,13 @@ function Menu() {
   const profile = useStored(storedProfile)
   return (
     <>
-      <SideDrawerMenu onClose={onClose} onNavigate={() => {}} profile={profile} onUpdateProfile={updateProfile} />
+      <SideDrawerMenu
+        isOpen
+        onClose={onClose}
+        onNavigate={() => {}}
+        profile={profile}
+        onUpdateProfile={updateProfile}
+      />
       <Notices />
     </>
   )

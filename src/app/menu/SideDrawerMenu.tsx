@@ -16,13 +16,16 @@ import { getScoreTint } from '@/ui/tint'
 import { MAIN_ENTRIES, MENU_GROUPS } from './menuEntries'
 
 type SideDrawerMenuProps = {
+  isOpen: boolean
   onClose: () => void
   onNavigate: (id: string) => void
   profile: UserProfile
   onUpdateProfile: UpdateProfile
 }
 
-export function SideDrawerMenu({ onClose, onNavigate, profile, onUpdateProfile }: SideDrawerMenuProps) {
+export const SideDrawerMenu = ({ isOpen, ...menu }: SideDrawerMenuProps) => isOpen && <OpenMenu {...menu} />
+
+function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDrawerMenuProps, 'isOpen'>) {
   const [editing, setEditing] = useState(false)
   const swipe = useSwipe({ onSwipeLeft: onClose })
   const open = (id: string) => {

@@ -18,10 +18,10 @@ export const TABS: readonly TabInfo[] = [
   { tab: 'MORE', label: '用户', accent: 'user', icon: UserRound, hasOwnHeader: true },
 ]
 
-type BottomNavProps = { activeTab: Tab; setActiveTab: (tab: Tab) => void }
+type BottomNavProps = { activeTab: Tab; setActiveTab: (tab: Tab) => void; className?: string }
 
-export const BottomNav = ({ activeTab, setActiveTab }: BottomNavProps) => (
-  <nav className="nav" aria-label="主导航">
+export const BottomNav = ({ activeTab, setActiveTab, className = '' }: BottomNavProps) => (
+  <nav className={`nav ${className}`} aria-label="主导航">
     {TABS.map(({ tab, label, icon: Icon }) => (
       <button
         key={tab}
