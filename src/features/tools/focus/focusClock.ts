@@ -94,7 +94,10 @@ export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: 
   return startClock(breakClock, settings, now)
 }
 
-/** Resets the clock to the changed length of its phase. A break keeps its old length until it is reset. */
+/**
+ * Restarts a stopped phase, so that the whole round has the lengths that the screen now shows. A break that has begun
+ * keeps its own.
+ */
 export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusClock {
   const isBreak = clock.phase === 'short_break' || clock.phase === 'long_break'
   return isBreak ? clock : resetToPhase(clock, clock.phase, settings)
