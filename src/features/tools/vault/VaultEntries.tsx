@@ -104,8 +104,8 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
           />
         )}
       />
-      {/* The same text for an empty vault and a search without results: the field above shows the difference. */}
-      {shown.length === 0 && <EmptyState fills emblem="密" heading="暂无密码项，点击右上角添加" />}
+      {entries.length === 0 && <EmptyState fills emblem="密" heading="暂无密码项，点击右上角添加" />}
+      {entries.length > 0 && shown.length === 0 && <EmptyState fills emblem="寻" heading="没有找到匹配的密码" />}
       {isAdding && (
         <EditorSheet title="添加密码" onClose={onCloseAdding} save={handleAddVaultEntry} saveLabel="保存密码">
           <EntryFields
