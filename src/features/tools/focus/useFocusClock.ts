@@ -33,9 +33,9 @@ export function useFocusClock() {
   const { isRunning, endAt } = clock
 
   /**
-   * Also closes the notice of the phase that has ended. A clock is saved so that the user can continue the round later.
-   * After a finished countdown, a phase that was given up, or a change of mode, there is nothing to continue: the screen
-   * then opens with a new pomodoro clock.
+   * Also closes the notice of the phase that has ended. A saved clock lets the user continue the round later. After a
+   * finished countdown, a phase that was given up, or a change of mode, there is nothing to continue: the next time,
+   * the screen opens with a new pomodoro clock.
    */
   const changeClock = (next: FocusClock, { isSaved = true } = {}) => {
     setNotice(undefined)

@@ -3,8 +3,8 @@ import { useToday } from '@/ui/hooks/useToday'
 import { unsavedReviews } from './reflections'
 
 /**
- * The day whose review is shown: today, until the user selects another one. If today's review is unsaved at midnight, it
- * stays open until it is saved and the user returns to the tab or the app.
+ * The day whose review is shown: today, until the user selects another one. If today's review is unsaved at midnight,
+ * it stays open until it is saved and the user returns to the tab or the app.
  */
 export function useReviewDay(isShown: boolean): [dateKey: string, selectDay: (dateKey: string) => void] {
   const today = useToday()
