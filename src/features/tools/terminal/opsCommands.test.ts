@@ -14,6 +14,7 @@ test.each([
 
 test.each([
   ['`df -h`', 'df -h'],
+  ['$ df -h', 'df -h'],
   ['`cat a.log`：看看 `a.log`', 'cat a.log'],
   ['查看磁盘：`df -h /`', 'df -h /'],
   ['使用 `ls` 查看文件', 'ls'],
@@ -46,6 +47,7 @@ test.each([
   ['- df -h\n\n严禁执行：\n- mkfs /dev/sda', ['df -h']],
   ['绝不能执行：\n- tar xf a.tar -C /', []],
   ['请勿执行：\n```\n# 更新\napt full-upgrade\n```', []],
+  ['```bash\n$ df -h\nuptime\n```', ['df -h', 'uptime']],
   ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
 ])('from %j, suggests only %j', (content, offered) => {
   expect(findSafeCommands(content)).toEqual(offered)

@@ -42,10 +42,11 @@ const SENTENCE = /^(?:\p{Script=Han}|[A-Z][a-z]+ )(?:[^`]*`([^`]*)`)?.*$/u
 
 /**
  * Extracts the command from a line of an answer; `undefined` if it has none, or one with invisible characters. Removes
- * backticks and explanations around it: a shell would run the output of a command in backticks.
+ * the prompt, and backticks and explanations around the command: a shell would run the output of one in backticks.
  */
 export function readCommand(text: string): string | undefined {
-  const command = text.replace(QUOTED, '$1').replace(SENTENCE, '$1').trim()
+  const withoutPrompt = text.replace(/^\$ /, '')
+  const command = withoutPrompt.replace(QUOTED, '$1').replace(SENTENCE, '$1').trim()
   return command && !INVISIBLE_CHARACTER.test(command) ? command : undefined
 }
 
@@ -79,6 +80,9 @@ const HARMFUL = new RegExp(
 const ANNOUNCEMENT = /^(?:##|\*\*)|[:：][*\s]*$/
 const ITEM = /^\s*[-$] /
 
+/** The name of its language after the beginning of a code block, such as `bash`. */
+const BLOCK_LANGUAGE = /```\w+(?=\n)/g
+
 /** Surrounds each word with spaces, so that "top" is not found in "stop". */
 const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
 
@@ -92,7 +96,7 @@ export function findSafeCommands(answer: string): string[] {
     if (warnedLines.some((line) => asWords(line).includes(asWords(command)))) return false
     return warnedLines.length === 0 || !HARMFUL.test(command)
   }
-  const candidates = extractCommands(answer)
+  const candidates = extractCommands(answer.replace(BLOCK_LANGUAGE, '```'))
   const commands = new Set(candidates.flatMap((text) => readCommand(text) ?? []))
   return [...commands].filter(isSafe)
 }
