@@ -59,7 +59,7 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
   }
 }
 
-/** The rule that the form describes. Keeps the options of its earlier frequency, so that changing back restores them. */
+/** The rule that the form describes. Keeps the options of other frequencies, so that changing back restores them. */
 function parseRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
   const { repeats, frequency, nth, weekday, until } = draft
   if (!repeats) return undefined
