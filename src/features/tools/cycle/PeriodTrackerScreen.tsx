@@ -22,6 +22,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { getColour, type Tint } from '@/ui/tint'
 import { noonOf, parseDateKey } from '@/utils/days'
@@ -198,9 +199,12 @@ const LOCAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热�
 const REGULARITY_LABELS = { very_regular: '非常规律', regular: '比较规律', irregular: '波动较大' }
 
 /** Not `deleteRecord` of `ui/`: the service also updates the lengths of the neighbouring cycles. */
-function remove(record: PeriodRecord) {
-  void periodTrackerService.deleteRecord(record.id)
-  offerUndo(`已删除 ${record.startDate} 的记录`, () => void periodTrackerService.replaceRecord(record.id, record))
+async function remove(record: PeriodRecord) {
+  const deleting = periodTrackerService.deleteRecord(record.id)
+  const restore = () => void alertIfNotSaved(periodTrackerService.replaceRecord(record.id, record))
+  const closeUndo = offerUndo(`已删除 ${record.startDate} 的记录`, restore)
+  const isDeleted = await alertIfNotSaved(deleting, DATA_UNCHANGED)
+  if (!isDeleted) closeUndo()
 }
 
 function Statistics({ records }: { records: readonly PeriodRecord[] }) {
