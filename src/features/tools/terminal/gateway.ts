@@ -21,7 +21,9 @@ const ENDPOINT_TIMEOUT_MS = 10_000
 
 /** The gateway search of one terminal screen. Only the URL is saved. */
 export function openGatewaySearch() {
-  const known = readText(SSH_GATEWAY_URL_KEY) ?? ''
+  const saved = readText(SSH_GATEWAY_URL_KEY) ?? ''
+  // Earlier versions also saved other replies of an endpoint.
+  const known = isGatewayAddress(saved) ? saved : ''
   const state = observable<Gateway>({ status: known ? 'ready' : 'idle', url: known })
   let search: Promise<string> | undefined
 
