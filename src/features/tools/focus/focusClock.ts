@@ -35,7 +35,7 @@ export const readClock = savedClock.read
 
 /** Saves the clock for the next time the screen opens. `undefined` deletes it: then a new one is created. */
 export function saveClock(clock: FocusClock | undefined) {
-  // `lastUpdatedAt` belongs to the stored record, but the clock never reads it.
+  // `lastUpdatedAt` is only for the AI search, which reads the stored clock.
   const record = clock && { ...clock, lastUpdatedAt: Date.now() }
   if (record) void savedClock.write(record)
   else void removeText(CLOCK_KEY)

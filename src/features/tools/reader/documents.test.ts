@@ -25,7 +25,7 @@ const entryOf = (id: string | undefined) => readerHistory.read().find((entry) =>
 
 test.each([
   ['书/a.MD?x=1.json', 'markdown'],
-  ['a#1.csv', 'text'],
+  ['a.md#b.csv', 'markdown'],
   ['a.constructor', 'text'],
   ['表.CSV', 'csv'],
 ])('detects the format of %s as %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
