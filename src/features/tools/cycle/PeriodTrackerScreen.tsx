@@ -22,8 +22,9 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import type { Tint } from '@/ui/tint'
+import { getColour, type Tint } from '@/ui/tint'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { AddPeriod } from './AddPeriod'
 import { getCycleDay, getCyclePercent, isOutdated } from './cycleDay'
@@ -143,7 +144,7 @@ function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
         <Rows as="ul">
           {PHASES.map((each) => (
             <Row as="li" key={each} className={phase && each !== phase ? 'text-soft' : ''}>
-              <i className="size-2 flex-none rounded-full" style={{ background: PERIOD_PHASES[each].color }} />
+              <i className="size-2 flex-none rounded-full" style={{ background: getColour(PHASE_TINTS[each]) }} />
               <RowText note={PERIOD_PHASES[each].description}>{PERIOD_PHASES[each].label}</RowText>
               {each === phase && <Chip tint={PHASE_TINTS[each]}>当前</Chip>}
             </Row>
@@ -197,9 +198,13 @@ const LOCAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热�
 
 const REGULARITY_LABELS = { very_regular: '非常规律', regular: '比较规律', irregular: '波动较大' }
 
-function remove(record: PeriodRecord) {
-  void periodTrackerService.deleteRecord(record.id)
-  offerUndo(`已删除 ${record.startDate} 的记录`, () => void periodTrackerService.replaceRecord(record.id, record))
+/** Not `deleteRecord` of `ui/`: the service also updates the lengths of the neighbouring cycles. */
+async function remove(record: PeriodRecord) {
+  const deleting = periodTrackerService.deleteRecord(record.id)
+  const restore = () => void alertIfNotSaved(periodTrackerService.replaceRecord(record.id, record))
+  const closeUndo = offerUndo(`已删除 ${record.startDate} 的记录`, restore)
+  const isDeleted = await alertIfNotSaved(deleting, DATA_UNCHANGED)
+  if (!isDeleted) closeUndo()
 }
 
 function Statistics({ records }: { records: readonly PeriodRecord[] }) {

@@ -94,6 +94,13 @@ test('adds a task once on a double tap, without an error for the emptied field, 
   expect(tasks).toMatchObject([{ title: '写报告', dateKey: '2026-03-10', id: selectedTaskId.read() }])
 })
 
+test('an empty id deselects the task', () => {
+  focusTaskStore.setSelected('a')
+  expect(selectedTaskId.read()).toBe('a')
+  focusTaskStore.setSelected('')
+  expect(selectedTaskId.read()).toBeUndefined()
+})
+
 test('hides the tasks of a day after midnight, also the selected one', async () => {
   focusTaskStore.setSelected((await focusTaskStore.add('写报告'))!)
   const screen = await open()

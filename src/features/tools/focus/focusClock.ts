@@ -35,7 +35,7 @@ export const readClock = savedClock.read
 
 /** Saves the clock for the next time the screen opens. `undefined` deletes it: then a new one is created. */
 export function saveClock(clock: FocusClock | undefined) {
-  // `lastUpdatedAt` belongs to the stored record, but the clock never reads it.
+  // `lastUpdatedAt` is only for the AI search, which reads the stored clock.
   const record = clock && { ...clock, lastUpdatedAt: Date.now() }
   if (record) void savedClock.write(record)
   else void removeText(CLOCK_KEY)
@@ -94,7 +94,10 @@ export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: 
   return startClock(breakClock, settings, now)
 }
 
-/** Resets the clock to the changed length of its phase. A break keeps its old length until it is reset. */
+/**
+ * Restarts a stopped phase, so that the whole round has the lengths that the screen now shows. A break that has begun
+ * keeps its own.
+ */
 export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusClock {
   const isBreak = clock.phase === 'short_break' || clock.phase === 'long_break'
   return isBreak ? clock : resetToPhase(clock, clock.phase, settings)

@@ -32,8 +32,9 @@ export function useFocusClock() {
   const { isRunning, endAt } = clock
 
   /**
-   * Also closes the notice of the phase that has ended. If the clock is not saved, the screen starts with a new one the
-   * next time it opens.
+   * Also closes the notice of the phase that has ended. A saved clock lets the user continue the round later. After a
+   * finished countdown, a phase that was given up, or a change of mode, there is nothing to continue: the next time,
+   * the screen opens with a new pomodoro clock.
    */
   const changeClock = (next: FocusClock, { isSaved = true } = {}) => {
     setNotice(undefined)
@@ -41,7 +42,6 @@ export function useFocusClock() {
     saveClock(isSaved ? next : undefined)
   }
   const finish = useEffectEvent(() => {
-    // After a finished countdown, the screen opens with the pomodoro clock again.
     changeClock({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, { isSaved: clock.mode === 'pomodoro' })
     setNotice({ ...describeEnd(clock), shownAt: Date.now() })
   })
@@ -85,13 +85,12 @@ export function useFocusClock() {
     pause: () => changeByTap(pauseClock(clock, Date.now())),
     reset: unlessRunning(() => changeClock(resetToPhase(clock, clock.phase, settings))),
     endEarly: () => {
-      // The phase may have ended while the confirmation was open. Unlike `reset`, this isn't saved: unless the clock is
-      // started again, the screen opens with a new one.
+      // The phase may have ended while the confirmation was open.
       if (readClock()?.isRunning) changeClock(resetToPhase(clock, clock.phase, settings), { isSaved: false })
     },
     switchTo: (mode: FocusClock['mode']) => {
       if (isRunning) return
-      // Selecting the pomodoro clock restarts the count, even if it is already selected.
+      // Selecting the pomodoro clock begins a new round, even if it is already selected: no other button does.
       const pomodoroCompleted = mode === 'pomodoro' ? 0 : clock.pomodoroCompleted
       changeClock(createClock(mode, settings, pomodoroCompleted), { isSaved: false })
     },

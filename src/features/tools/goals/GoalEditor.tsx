@@ -15,6 +15,10 @@ const KEY_RESULT_EXAMPLES = [
 /** Number of key results that the form and the cards show. Records can have more. */
 export const KEY_RESULT_FIELDS = KEY_RESULT_EXAMPLES.length
 
+/** The values of empty number fields. */
+const DEFAULT_TARGET = 1
+const DEFAULT_PROGRESS = 0
+
 /** Numbers are kept as typed, and parsed on saving. */
 type Fields = Omit<GoalDraft, 'target' | 'current'> & { target: string; current: string }
 
@@ -22,10 +26,13 @@ const toFields = (goal: Goal | undefined): Fields => ({
   title: goal?.title ?? '',
   keyResults: KEY_RESULT_EXAMPLES.map((_, index) => goal?.keyResults?.[index] ?? ''),
   mode: goal?.mode ?? 'count',
-  target: String(goal?.target ?? 1),
-  current: String(goal?.current ?? 0),
+  target: String(goal?.target ?? DEFAULT_TARGET),
+  current: String(goal?.current ?? DEFAULT_PROGRESS),
   unit: goal?.unit ?? '',
 })
+
+/** `undefined` if the text is not a number. */
+const readNumber = (text: string, whenEmpty: number) => (text.trim() ? parseNumber(text) : whenEmpty)
 
 type GoalEditorProps = {
   title: string
@@ -42,12 +49,16 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
   const edit = (change: Partial<Fields>) => setFields((current) => ({ ...current, ...change }))
 
   const save = () => {
+    const target = readNumber(fields.target, DEFAULT_TARGET)
+    const progress = readNumber(fields.current, DEFAULT_PROGRESS)
+    // The other modes don't show these fields.
+    if (fields.mode === 'count' && (target === undefined || progress === undefined)) return '请先改正标出的数字'
     const hiddenKeyResults = goal?.keyResults?.slice(KEY_RESULT_FIELDS) ?? []
     return onSave({
       ...fields,
       keyResults: [...fields.keyResults, ...hiddenKeyResults],
-      target: parseNumber(fields.target) ?? 1,
-      current: parseNumber(fields.current) ?? 0,
+      target: target ?? DEFAULT_TARGET,
+      current: progress ?? DEFAULT_PROGRESS,
     })
   }
   return (
@@ -91,14 +102,24 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
   )
 }
 
+const NOT_A_NUMBER = '请填写数字'
+
 type ModeProps = { fields: Fields; edit: (change: Partial<Fields>) => void }
 
 function CountFields({ fields, edit }: ModeProps) {
-  const current = parseNumber(fields.current) ?? 0
+  const target = readNumber(fields.target, DEFAULT_TARGET)
+  const progress = readNumber(fields.current, DEFAULT_PROGRESS)
+  const addToProgress = (step: number) => edit({ current: String((progress ?? DEFAULT_PROGRESS) + step) })
   return (
     <>
       <FieldPair>
-        <NumberField label="目标值" inputMode="numeric" value={fields.target} onChange={(target) => edit({ target })} />
+        <NumberField
+          label="目标值"
+          inputMode="numeric"
+          value={fields.target}
+          error={target === undefined ? NOT_A_NUMBER : undefined}
+          onChange={(text) => edit({ target: text })}
+        />
         <TextField label="单位" placeholder="次/页/分钟" value={fields.unit} onChange={(unit) => edit({ unit })} />
       </FieldPair>
       <div className="flex items-end">
@@ -107,11 +128,18 @@ function CountFields({ fields, edit }: ModeProps) {
             label="完成进度"
             inputMode="numeric"
             value={fields.current}
+            error={progress === undefined ? NOT_A_NUMBER : undefined}
             onChange={(text) => edit({ current: text })}
           />
         </div>
-        <IconButton icon={Minus} label="-1" onClick={() => edit({ current: String(current - 1) })} />
-        <IconButton icon={Plus} label="+1" className="at-edge" onClick={() => edit({ current: String(current + 1) })} />
+        <IconButton icon={Minus} label="-1" disabled={progress === undefined} onClick={() => addToProgress(-1)} />
+        <IconButton
+          icon={Plus}
+          label="+1"
+          className="at-edge"
+          disabled={progress === undefined}
+          onClick={() => addToProgress(1)}
+        />
       </div>
     </>
   )

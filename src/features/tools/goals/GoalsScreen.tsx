@@ -5,11 +5,11 @@ import { Button, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
-import { diaryRequest } from './diaryRequest'
 import { GoalsTab } from './GoalsTab'
 import { ReflectScreen } from './ReflectScreen'
+import { reviewRequest } from './reviewRequest'
 import { SaveReviewButton } from './SaveReviewButton'
-import { useDiaryDay } from './useDiaryDay'
+import { useReviewDay } from './useReviewDay'
 
 const TABS = [
   { id: 'goals', label: 'Goals' },
@@ -25,10 +25,10 @@ type GoalsScreenProps = {
 
 export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: GoalsScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('goals')
-  const [dateKey, setDateKey] = useDiaryDay(tab === 'reflect')
+  const [dateKey, setDateKey] = useReviewDay(tab === 'reflect')
   const [isAdding, setIsAdding] = useState(false)
   // Shows the day that was selected in the diary list, but not one from before this screen opened.
-  const request = useStored(diaryRequest)
+  const request = useStored(reviewRequest)
   const [shownRequest, setShownRequest] = useState(request)
   if (request && request !== shownRequest) {
     setShownRequest(request)

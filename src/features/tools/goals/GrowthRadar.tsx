@@ -40,10 +40,9 @@ export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: G
     },
   })
   const ask = () => (entries.length > 0 ? report.ask() : toast('最近7天还没有已保存的复盘。', { tone: 'info' }))
-  // Without entries, `averageReflectScores` returns the lowest score, which would look like a real one.
   const averages = averageReflectScores(entries).map(({ label, value }) => ({
     label,
-    value: entries.length > 0 ? (value / MAX_SCORE) * 100 : 0,
+    value: (value / MAX_SCORE) * 100,
   }))
   return (
     <section className="mt-section">

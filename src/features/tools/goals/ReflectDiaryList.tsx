@@ -4,26 +4,25 @@ import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { firstCharacters } from '@/utils/characters'
 import { getDateKey } from '@/utils/days'
-import { showInDiary } from './diaryRequest'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
+import { showReview } from './reviewRequest'
 
-/** In UTF-16 code units. A preview needn't count emoji exactly, as `firstCharacters` does. */
 const PREVIEW_LENGTH = 64
 
 function getPreview({ aiSummary, wins, gap, next }: ReflectEntry): string {
   const text = [aiSummary, wins, gap, next].map((each) => each?.trim()).find(Boolean)
   if (!text) return '（无内容）'
-  if (text.length <= PREVIEW_LENGTH) return text
-  // Removes the first half of an emoji (a lone surrogate) at the end.
-  return `${text.slice(0, PREVIEW_LENGTH).replace(/[\uD800-\uDBFF]$/, '')}…`
+  const start = firstCharacters(text, PREVIEW_LENGTH)
+  return start === text ? text : `${start}…`
 }
 
 /** All saved reviews, latest first. Tapping one closes the list and shows its day on the goals screen. */
 export function ReflectDiaryList({ onBack }: { onBack: () => void }) {
   const entries = useStored(reflectEntries).toSorted((a, b) => (a.dateKey < b.dateKey ? 1 : -1))
   const open = (dateKey: string) => {
-    showInDiary(dateKey)
+    showReview(dateKey)
     onBack()
   }
   return (

@@ -33,7 +33,10 @@ const TEXTS = [
 
 type ReflectScreenProps = { profile: UserProfile; dateKey: string; onDateKeyChange: (dateKey: string) => void }
 
-/** The review of one day. Unsaved changes are kept until the user saves or discards them. */
+/**
+ * The second tab of `GoalsScreen`: the review of one day. Unsaved changes are kept until the user saves or discards
+ * them.
+ */
 export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScreenProps) {
   const today = useToday()
   const review = getReview(useStored(reflectEntries), useStored(unsavedReviews), dateKey)

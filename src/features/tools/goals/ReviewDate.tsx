@@ -24,8 +24,8 @@ function describeDay(dateKey: string, today: string) {
   return { date: `${year}${day.month}月${day.day}日`, weekday: relativeName ? `${weekday} · ${relativeName}` : weekday }
 }
 
-/** Continues after the question about unsaved changes. If `shouldDiscard` is `true`, it must discard them itself. */
-type OnDecided = (shouldDiscard: boolean) => void
+/** What to do with unsaved changes before another day opens. */
+type Decision = 'save' | 'discard' | 'cancel'
 
 type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
 
@@ -39,23 +39,31 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
     .filter((day) => day !== dateKey && parseDateKey(day))
     .sort()
     .at(-1)
-  const [question, setQuestion] = useState<{ title: string; onDecided: OnDecided }>()
+  const [question, setQuestion] = useState<{ title: string; decide: (decision: Decision) => void }>()
   /** Set while the date picker is open. Unsaved changes are discarded only when another day is picked. */
-  const [picker, setPicker] = useState<{ shouldDiscard: boolean }>()
+  const [picker, setPicker] = useState<{ decision: Decision }>()
   const { date, weekday } = describeDay(dateKey, today)
 
-  const askIfUnsaved = (title: string, onDecided: OnDecided) => {
-    if (isUnsaved) setQuestion({ title, onDecided })
-    else onDecided(false)
+  /** Asks about unsaved changes, and saves them if the user wants that. If saving fails, resolves to "cancel". */
+  const settleUnsaved = async (title: string): Promise<Decision> => {
+    if (!isUnsaved) return 'save'
+    const decision = await new Promise<Decision>((decide) => setQuestion({ title, decide }))
+    setQuestion(undefined)
+    const hasFailed = decision === 'save' && !(await saveReviewWithToast(dateKey))
+    return hasFailed ? 'cancel' : decision
   }
-  const openDay = (next: string, shouldDiscard: boolean) => {
-    if (shouldDiscard) discardUnsaved(dateKey)
+  const openDay = (next: string, decision: Decision) => {
+    if (decision === 'discard') discardUnsaved(dateKey)
     onChange(next)
   }
-  const changeDay = (next: string) =>
-    askIfUnsaved('有未保存的更改，切换日期前是否先保存当前内容？', (shouldDiscard) => openDay(next, shouldDiscard))
-  const openPicker = () =>
-    askIfUnsaved('有未保存的更改，选择日期前是否先保存当前内容？', (shouldDiscard) => setPicker({ shouldDiscard }))
+  const changeDay = async (next: string) => {
+    const decision = await settleUnsaved('有未保存的更改，切换日期前是否先保存当前内容？')
+    if (decision !== 'cancel') openDay(next, decision)
+  }
+  const openPicker = async () => {
+    const decision = await settleUnsaved('有未保存的更改，选择日期前是否先保存当前内容？')
+    if (decision !== 'cancel') setPicker({ decision })
+  }
   return (
     <>
       <div className="flex items-center border-line border-b py-3">
@@ -94,15 +102,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
         <UnsavedQuestion
           title={question.title}
           text={`不保存，${date}刚才填写的内容就不会保留。`}
-          onClose={() => setQuestion(undefined)}
-          onAnswer={async (shouldSave) => {
-            setQuestion(undefined)
-            if (shouldSave) {
-              const isSaved = await saveReviewWithToast(dateKey)
-              if (!isSaved) return
-            }
-            question.onDecided(!shouldSave)
-          }}
+          onDecide={question.decide}
         />
       )}
       {picker && (
@@ -110,7 +110,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
           dateKey={dateKey}
           onClose={() => setPicker(undefined)}
           onPick={(picked) => {
-            if (picked !== dateKey) openDay(picked, picker.shouldDiscard)
+            if (picked !== dateKey) openDay(picked, picker.decision)
           }}
         />
       )}
@@ -118,23 +118,17 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
   )
 }
 
-type UnsavedQuestionProps = {
-  title: string
-  text: string
-  onClose: () => void
-  onAnswer: (shouldSave: boolean) => void
-}
+type UnsavedQuestionProps = { title: string; text: string; onDecide: (decision: Decision) => void }
 
-/** Closing the dialog cancels: the day and its unsaved changes stay. */
-const UnsavedQuestion = ({ title, text, onClose, onAnswer }: UnsavedQuestionProps) => (
+const UnsavedQuestion = ({ title, text, onDecide }: UnsavedQuestionProps) => (
   <Modal
     kind="dialog"
     title={title}
-    onClose={onClose}
+    onClose={() => onDecide('cancel')}
     footer={
       <>
-        <Button onClick={() => onAnswer(false)}>不保存</Button>
-        <Button kind="primary" onClick={() => onAnswer(true)}>
+        <Button onClick={() => onDecide('discard')}>不保存</Button>
+        <Button kind="primary" onClick={() => onDecide('save')}>
           保存
         </Button>
       </>

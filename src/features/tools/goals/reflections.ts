@@ -19,7 +19,7 @@ import { NonEmptyText, texts } from '@/services/prompts/answerFields'
 import type { Tint } from '@/ui/tint'
 import { getDateKeyRange } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { clamp, sum } from '@/utils/numbers'
+import { clamp, mean } from '@/utils/numbers'
 
 // --- the review of a day --------------------------------------------------------------------------------------------
 
@@ -148,11 +148,11 @@ export const getWeekDateKeys = (dateKey: string) => getDateKeyRange(dateKey, 7)
 export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
   getWeekDateKeys(dateKey).flatMap((day) => entries.find((entry) => entry.dateKey === day) ?? [])
 
-/** Average scores, rounded to whole ones from 1 to 5; without entries, all are 1. */
+/** Average scores, rounded to whole ones from 1 to 5; 0 without entries. */
 export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
   REFLECT_DIMENSIONS.map(({ key, label }) => ({
     label,
-    value: toScore(sum(entries.map(({ dimensionScores }) => dimensionScores[key])) / (entries.length || 1)),
+    value: entries.length > 0 ? toScore(mean(entries.map(({ dimensionScores }) => dimensionScores[key]))) : 0,
   }))
 
 // --- the GRAI template ----------------------------------------------------------------------------------------------

@@ -10,6 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { Tick } from '@/ui/Tick'
@@ -122,7 +123,7 @@ function HabitDay({ dateKey, today, selected, select }: HabitDayProps) {
 
 async function remove({ id, name }: Habit) {
   const confirmed = await askToDelete('确定要删除这个习惯吗？其历史记录也将被清除。', name)
-  if (confirmed) void habitStore.deleteHabit(id)
+  if (confirmed) await alertIfNotSaved(habitStore.deleteHabit(id), DATA_UNCHANGED)
 }
 
 type HabitRowProps = { habit: Habit; dateKey: string; onShowStats: () => void }
@@ -135,7 +136,7 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
       <Tick
         label={`打卡 ${name}`}
         isDone={isDone}
-        onToggle={() => void habitStore.toggleHabitCompletion(id, dateKey)}
+        onToggle={() => void alertIfNotSaved(habitStore.toggleHabitCompletion(id, dateKey))}
       />
       {/* Not truncated, as the description is shown nowhere else. */}
       <button

@@ -35,6 +35,7 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
       onSave={save}
       namePlaceholder="明细名称"
       kind={
+        // The category stays, as each can be of either kind: a monthly canteen card is a fixed expense for 餐饮.
         <ChoiceGroup
           label="支出类型"
           value={isFixed ? 'fixed' : 'daily'}

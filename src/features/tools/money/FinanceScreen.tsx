@@ -59,7 +59,7 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       {view === 'month' ? (
         <MonthView
           {...figures}
-          shown={month.shown}
+          monthKey={month.shown}
           step={month.step}
           compared={comparedMonth}
           onCompare={setComparedMonth}

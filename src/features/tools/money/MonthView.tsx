@@ -26,9 +26,9 @@ export type FinanceFigures = {
 }
 
 type MonthViewProps = FinanceFigures & {
-  shown: string
+  monthKey: string
   step: (by: number) => void
-  /** Key of the second month in the chart, which stays when `shown` changes. */
+  /** Key of the second month in the chart, which stays when the user selects another month. */
   compared: string | undefined
   onCompare: (monthKey: string | undefined) => void
   onCorrectIncome: () => void
@@ -42,13 +42,13 @@ export function MonthView({
   income,
   cutoffLine,
   today,
-  shown,
+  monthKey,
   step,
   compared,
   onCompare,
   onCorrectIncome,
 }: MonthViewProps) {
-  const records = useMemo(() => pickMonth(allRecords, shown), [allRecords, shown])
+  const records = useMemo(() => pickMonth(allRecords, monthKey), [allRecords, monthKey])
   const { expense, fixed, daily } = summarizeExpenses(records)
   const balance = income === null ? undefined : roundTo(income - expense, 2)
   const balanceText = balance === undefined ? '--' : formatMoney(balance)
@@ -56,12 +56,12 @@ export function MonthView({
   return (
     <>
       <section className="pt-4">
-        <MonthBar monthKey={shown} onStep={step} />
+        <MonthBar monthKey={monthKey} onStep={step} />
         <Button
           kind="link"
           aria-pressed={compared !== undefined}
           className={compared ? 'text-azure' : ''}
-          onClick={() => onCompare(compared ? undefined : shiftMonth(shown, -1))}
+          onClick={() => onCompare(compared ? undefined : shiftMonth(monthKey, -1))}
         >
           {compared ? `VS ${nameMonth(compared)}` : '对比上月'}
         </Button>
@@ -91,7 +91,7 @@ export function MonthView({
             income={income}
             cutoffLine={cutoffLine}
             today={today}
-            shown={shown}
+            monthKey={monthKey}
             compared={compared}
           />
         </section>
@@ -128,7 +128,7 @@ export function MonthView({
 
 type BalanceChartProps = Pick<FinanceFigures, 'records' | 'cutoffLine' | 'today'> & {
   income: number
-  shown: string
+  monthKey: string
   compared: string | undefined
 }
 
@@ -138,25 +138,24 @@ const formatThousands = (amount: number) => {
   return `${(amount / 1000).toFixed(decimals)}k`
 }
 
-function BalanceChart({ records, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
+function BalanceChart({ records, income, cutoffLine, today, monthKey, compared }: BalanceChartProps) {
   const points = useMemo(
-    () => traceBalance({ income, transactions: pickMonth(records, shown), monthKey: shown, today }),
-    [records, income, shown, today],
+    () => traceBalance({ income, transactions: pickMonth(records, monthKey), monthKey, today }),
+    [records, income, monthKey, today],
   )
+  // Traced over the days of the shown month, so that both lines have the same labels.
   const comparedPoints = useMemo(
     () =>
-      compared
-        ? traceBalance({ income, transactions: pickMonth(records, compared), monthKey: shown, today })
-        : undefined,
-    [records, income, compared, shown, today],
+      compared ? traceBalance({ income, transactions: pickMonth(records, compared), monthKey, today }) : undefined,
+    [records, income, compared, monthKey, today],
   )
   const values = [...points, ...(comparedPoints ?? [])].flatMap(({ value }) => value ?? [])
   return (
     <LineChart
-      label={`${nameMonth(shown)}每天的结余`}
+      label={`${nameMonth(monthKey)}每天的结余`}
       height={180}
       series={[
-        { name: nameMonth(shown), tint: 'jade', points },
+        { name: nameMonth(monthKey), tint: 'jade', points },
         ...(compared && comparedPoints
           ? [{ name: `VS ${nameMonth(compared)}`, tint: 'azure' as const, secondary: true, points: comparedPoints }]
           : []),

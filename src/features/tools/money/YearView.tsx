@@ -18,7 +18,7 @@ type YearViewProps = FinanceFigures & { monthKey: string }
 export function YearView({ records, hasOwnRecords, income, cutoffLine, today, monthKey }: YearViewProps) {
   const { year } = parseMonthKey(monthKey)
   const total = useMemo(
-    () => summarizeYear({ income, transactions: records, year, today }),
+    () => summarizeYear({ monthlyIncome: income, transactions: records, year, today }),
     [records, year, today, income],
   )
   const current = parseMonthKey(getMonthKey(today))

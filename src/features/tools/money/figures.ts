@@ -38,17 +38,17 @@ export function traceBalance({ income, transactions, monthKey, today }: BalanceI
   })
 }
 
-type YearInput = { income: number | null; transactions: Transactions; year: number; today: string }
+type YearInput = { monthlyIncome: number | null; transactions: Transactions; year: number; today: string }
 
 /** Totals of a year. For the current year, counts only the months that have begun. */
-export function summarizeYear({ income, transactions, year, today }: YearInput) {
+export function summarizeYear({ monthlyIncome, transactions, year, today }: YearInput) {
   const current = parseMonthKey(getMonthKey(today))
   const monthCount = year === current.year ? current.month : 12
   const january = getMonthKey(formatDay({ year, month: 1, day: 1 }))
   const months = Array.from({ length: monthCount }, (_, index) => pickMonth(transactions, shiftMonth(january, index)))
   const yearTransactions = months.flat()
   const total = summarizeExpenses(yearTransactions)
-  const yearIncome = income === null ? null : roundTo(income * monthCount, 2)
+  const yearIncome = monthlyIncome === null ? null : roundTo(monthlyIncome * monthCount, 2)
   return {
     ...total,
     months: months.map((records, index) => ({ label: `${index + 1}月`, value: sumAmounts(records) })),

@@ -39,9 +39,9 @@ export async function importFinanceBackup() {
   const file = await pickFile('application/json,.json')
   if (!file) return
   const result = await restoreFinanceBackup(parseJson(await file.text().catch(() => '')), askToReplace)
-  if (!result) return
-  if (typeof result === 'string') toast(result, { tone: 'warning' })
-  else offerUndo(result.count > 0 ? `已导入 ${result.count} 条` : '已导入金额设置，账单没有变动', result.undo)
+  if (result.status === 'unusable') toast('这个文件里没有可用的账单，什么都没有改动', { tone: 'warning' })
+  if (result.status === 'imported')
+    offerUndo(result.count > 0 ? `已导入 ${result.count} 条` : '已导入金额设置，账单没有变动', result.undo)
 }
 
 const askToReplace = (imported: number, existing: number) =>
@@ -59,16 +59,17 @@ const STORED_AMOUNTS = [
   ['cutoffLine', cutoffLine],
 ] as const
 
-const UNUSABLE_FILE = '这个文件里没有可用的账单，什么都没有改动'
+type ImportResult =
+  | { status: 'imported'; count: number; undo: () => void }
+  /** The file has neither records nor amounts. */
+  | { status: 'unusable' }
+  /** The user keeps the existing records, or has been told that saving failed. */
+  | { status: 'unchanged' }
 
-/**
- * Imports a file. Returns the number of records and a function that undoes the import, or a message if the file is
- * unusable. `undefined` if the user keeps the existing records, or if saving failed.
- */
 export async function restoreFinanceBackup(
   file: unknown,
   mayReplace: (imported: number, existing: number) => Promise<boolean>,
-): Promise<{ count: number; undo: () => void } | string | undefined> {
+): Promise<ImportResult> {
   // An invalid file becomes an object without these fields.
   const fields = Object(file) as Record<string, unknown>
   const imported = parseTransactions(fields.transactions)
@@ -77,21 +78,22 @@ export async function restoreFinanceBackup(
     // An export has a 0 for an amount that the user never entered.
     return success && output !== 0 ? [{ stored, amount: output }] : []
   })
+  if (imported.length === 0 && amounts.length === 0) return { status: 'unusable' }
   const existing = transactions.read().length
   const replacesRecords = imported.length > 0 && existing > 0
   const mayImport = !replacesRecords || (await mayReplace(imported.length, existing))
-  if (!mayImport) return
-  const steps = [
-    ...(imported.length > 0 ? [replaceTransactions(imported)] : []),
-    ...amounts.map(({ stored, amount }) => replaceAmount(stored, amount)),
+  if (!mayImport) return { status: 'unchanged' }
+  const started = [
+    ...(imported.length > 0 ? [startReplacingTransactions(imported)] : []),
+    ...amounts.map(({ stored, amount }) => startReplacingAmount(stored, amount)),
   ]
-  if (steps.length === 0) return UNUSABLE_FILE
   const undo = () => {
-    for (const step of steps) step.undo()
+    for (const change of started) change.undo()
   }
-  const saving = areAllSaved(steps.map((step) => step.saving))
-  if (await alertIfNotSaved(saving, DATA_UNCHANGED)) return { count: imported.length, undo }
+  const saving = areAllSaved(started.map((change) => change.saving))
+  if (await alertIfNotSaved(saving, DATA_UNCHANGED)) return { status: 'imported', count: imported.length, undo }
   undo()
+  return { status: 'unchanged' }
 }
 
 function parseTransactions(list: unknown): FinanceTransaction[] {
@@ -105,11 +107,11 @@ function parseTransactions(list: unknown): FinanceTransaction[] {
   })
 }
 
-/** One of the changes of an import. Saving it has already begun. */
-type Step = { saving: Promise<boolean>; undo: () => void }
+/** A change that has been applied, and is being saved. */
+type StartedChange = { saving: Promise<boolean>; undo: () => void }
 
 /** `undo` keeps the records that were added since the import. */
-function replaceTransactions(imported: FinanceTransaction[]): Step {
+function startReplacingTransactions(imported: FinanceTransaction[]): StartedChange {
   const hadBegun = transactions.hasBegun()
   const before = transactions.read()
   const ids = new Set(imported.map(({ id }) => id))
@@ -121,7 +123,7 @@ function replaceTransactions(imported: FinanceTransaction[]): Step {
   return { saving: transactions.write(imported), undo }
 }
 
-function replaceAmount(stored: typeof monthlyIncome, amount: number): Step {
+function startReplacingAmount(stored: typeof monthlyIncome, amount: number): StartedChange {
   const before = readText(stored.key)
   const undo = () => {
     if (before === undefined) void removeText(stored.key)

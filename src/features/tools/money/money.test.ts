@@ -18,7 +18,7 @@ const expense = (date: string, amount: number, isFixed = false): FinanceTransact
 
 const importFile = async (file: unknown) => {
   const result = await restoreFinanceBackup(file, async () => true)
-  if (typeof result !== 'object') throw new Error(result)
+  if (result.status !== 'imported') throw new Error(result.status)
   return result
 }
 
@@ -61,7 +61,7 @@ test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions
   'rejects the file %j without changes',
   async (file) => {
     await transactions.write([expense('2026-01-01', 1)])
-    expect(await restoreFinanceBackup(file, async () => true)).toContain('没有可用的账单')
+    expect(await restoreFinanceBackup(file, async () => true)).toEqual({ status: 'unusable' })
     expect(transactions.read()).toHaveLength(1)
   },
 )
@@ -71,7 +71,7 @@ test('asks before an import only if it replaces existing records', async () => {
   const file = { transactions: [expense('2026-02-01', 5)], income: 8000 }
   const existing = [expense('2026-01-01', 1), expense('2026-01-02', 2)]
   await transactions.write(existing)
-  expect(await restoreFinanceBackup(file, mayReplace)).toBeUndefined()
+  expect(await restoreFinanceBackup(file, mayReplace)).toEqual({ status: 'unchanged' })
   expect(mayReplace).toHaveBeenCalledWith(1, 2)
   expect([transactions.read(), monthlyIncome.read()]).toEqual([existing, null])
 
@@ -134,7 +134,7 @@ test.each([
     expense('2026-01-01', 100, true),
     expense('2025-12-31', 50),
   ]
-  expect(summarizeYear({ income: 1000, transactions: expenses, year, today: '2026-03-15' })).toMatchObject(total)
+  expect(summarizeYear({ monthlyIncome: 1000, transactions: expenses, year, today: '2026-03-15' })).toMatchObject(total)
 })
 
 test('leaves debts out of the distribution of assets', () => {

@@ -121,6 +121,7 @@ const Emotion = ({ emotion, note }: { emotion: EmotionBodyImpact; note: string }
   </>
 )
 
+/** Unlike `NamedText`, without a faint colour, which can't be read on the coloured area. */
 const Fact = ({ name, children }: { name: string; children: string }) => (
   <div>
     <dt className="text-label">{name}</dt>

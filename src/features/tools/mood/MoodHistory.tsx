@@ -42,9 +42,9 @@ export function MoodHistory({ scrollsToStats, onRecord }: MoodHistoryProps) {
   const [summaries] = useState<Summaries>(() => new Map())
   const stats = countMonthlyMoods(entries, shown)
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
-  const statistics = useRef<HTMLElement>(null)
+  const statsSection = useRef<HTMLElement>(null)
   useOnChange(scrollsToStats, () => {
-    if (scrollsToStats) setTimeout(() => scrollSmoothlyTo(statistics.current), SCROLL_DELAY_MS)
+    if (scrollsToStats) setTimeout(() => scrollSmoothlyTo(statsSection.current), SCROLL_DELAY_MS)
   })
   return (
     <>
@@ -60,7 +60,7 @@ export function MoodHistory({ scrollsToStats, onRecord }: MoodHistoryProps) {
           />
         )}
       </section>
-      <section ref={statistics} className="mt-section scroll-mt-20">
+      <section ref={statsSection} className="mt-section scroll-mt-20">
         <SectionHead title="月度心情统计" />
         {stats.totalDays === 0 ? (
           <>

@@ -5,6 +5,7 @@ import { pickFile, readFileAsText, saveFile } from '@/platform/files'
 import { describeFailure } from '@/services/failures'
 import { Button, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
@@ -59,7 +60,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   const [problem, setProblem] = useState('')
   const [removing, setRemoving] = useState<ReaderHistoryEntry>()
   const [isCreating, setCreating] = useState(false)
-  const [isImporting, setImporting] = useState(false)
+  const { once, isRunning: isImporting } = useAsyncAction()
   const isReceiving = useStored(incomingDocumentCount) > 0
   const history = useStored(readerHistory)
   const docs = useStored(readerDocs)
@@ -68,9 +69,9 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
     if (isReceiving) setTab('viewer')
   }, [isReceiving])
 
-  const entry = history.find(({ id }) => id === openId)
-  const content = entry && docs[entry.id]?.content
-  const current = entry && content !== undefined ? { entry, content } : undefined
+  const openEntry = history.find(({ id }) => id === openId)
+  const openText = openEntry && docs[openEntry.id]?.content
+  const current = openEntry && openText !== undefined ? { entry: openEntry, content: openText } : undefined
 
   const showDocument = (id: string) => {
     setOpenId(id)
@@ -104,8 +105,6 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   const exportCurrentDocument = (name: string, text: string) =>
     saveFile(name, text, getMimeType(name)).catch(() => setProblem('导出失败，请重试'))
   const importTable = async (name: string, text: string) => {
-    if (isImporting) return
-    setImporting(true)
     try {
       await importDocumentToKnowledgeBase(name, text)
       toast('已导入到知识库')
@@ -113,8 +112,6 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       // Also shows an English message, as it may name the fault in the table.
       const message = error instanceof Error && error.message
       setProblem(describeFailure(error, message || '导入失败'))
-    } finally {
-      setImporting(false)
     }
   }
 
@@ -135,7 +132,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
     { icon: Copy, label: '复制全文', run: () => copyCurrentDocument(content) },
     { icon: Download, label: '保存到手机存储', run: () => exportCurrentDocument(entry.name, content) },
     ...(entry.format === 'csv'
-      ? [{ icon: Database, label: '导入到知识库', run: () => void importTable(entry.name, content) }]
+      ? [{ icon: Database, label: '导入到知识库', run: () => void once(() => importTable(entry.name, content)) }]
       : []),
     { icon: BookmarkMinus, label: '从最近阅读移除', run: () => setRemoving(entry) },
   ]

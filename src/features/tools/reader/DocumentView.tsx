@@ -5,6 +5,7 @@ import { Button } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { offerUndo } from '@/ui/deletion'
 import { TextArea, TextField } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { useStored } from '@/ui/hooks/useStored'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
@@ -23,12 +24,10 @@ type DocumentViewProps = {
 export function DocumentView({ entry, content, onSaved, onProblem }: DocumentViewProps) {
   const { id, name, format, encoding, size } = entry
   const edit = useStored(useMemo(() => getEditStore(id), [id]))
-  const [isSaving, setSaving] = useState(false)
+  const { once, isRunning: isSaving } = useAsyncAction()
 
   const saveCurrentDocument = async (edited: Edit) => {
-    setSaving(true)
     const isSaved = await alertIfNotSaved(saveDocument(entry, edited.name.trim() || name, edited.content), INPUT_STAYS)
-    setSaving(false)
     if (!isSaved) return
     clearEdit(id)
     onSaved()
@@ -48,7 +47,7 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
             <Button small disabled={isSaving} onClick={() => cancelEditing(edit)}>
               取消
             </Button>
-            <Button small kind="primary" busy={isSaving} onClick={() => saveCurrentDocument(edit)}>
+            <Button small kind="primary" busy={isSaving} onClick={() => once(() => saveCurrentDocument(edit))}>
               保存
             </Button>
           </div>

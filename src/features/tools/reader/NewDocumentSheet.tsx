@@ -1,16 +1,14 @@
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
+import { getDateKey } from '@/utils/days'
 import { addDocument } from './documents'
 import { setEdit } from './unsavedEdits'
 
-/**
- * Until the user types a name, each visit suggests one with the current date. In UTC, it can be a day off, but it only
- * tells new documents apart.
- */
+/** `isNamed` is `false` until the user types a name: the form then suggests one with the current date. */
 const newDocumentDraft = createDraft({ isNamed: false, name: '', content: '' }, 'new_document')
 
-const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`
+const suggestName = () => `新建文档_${getDateKey()}.txt`
 
 type NewDocumentSheetProps = { onClose: () => void; onCreated: (id: string) => void }
 

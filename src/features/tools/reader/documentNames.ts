@@ -17,7 +17,10 @@ const TYPE_OF: Readonly<Record<DocumentFormat, string>> = {
   text: 'text/plain;charset=utf-8',
 }
 
-/** The extension of a file name or URL in lower case; empty if there is none. */
+/**
+ * The extension of a file name or URL in lower case; empty if there is none. Names are cut like URLs, as that of a
+ * document from another app is the end of its URL, and can have a query.
+ */
 export function getFileExtension(name: string): string {
   const file = name.split(/[?#]/, 1)[0]!.split('/').at(-1)!
   return file.includes('.') ? file.split('.').at(-1)!.toLowerCase() : ''

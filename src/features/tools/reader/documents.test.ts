@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { formatFileSize } from '@/utils/fileSize'
 import { getCollectionName, getDocumentFormat } from './documentNames'
 import {
   addDocument,
@@ -26,14 +25,10 @@ const entryOf = (id: string | undefined) => readerHistory.read().find((entry) =>
 
 test.each([
   ['书/a.MD?x=1.json', 'markdown'],
-  ['a#1.csv', 'text'],
+  ['a.md#b.csv', 'markdown'],
   ['a.constructor', 'text'],
   ['表.CSV', 'csv'],
 ])('detects the format of %s as %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
-
-test('formats file sizes', () => {
-  expect([0, 1023, 1536, 1048576].map((size) => formatFileSize(size, 1))).toEqual(['0 B', '1023 B', '1.5 KB', '1 MB'])
-})
 
 test('names a collection after its file', () => {
   expect(['表.CSV', ' ', '.csv', 'a.csv.csv'].map(getCollectionName)).toEqual(['表', 'CSV导入', '.csv', 'a.csv'])
@@ -87,26 +82,39 @@ test('restores an unreadable history from the saved texts', async () => {
   expect([names(), texts()]).toEqual([[], []])
 })
 
-test('cleans up an older history, and moves its texts to the documents', async () => {
+test('converts the entries of an older history, and drops invalid ones', async () => {
   vi.setSystemTime('2026-01-01T00:00:00Z')
-  const old = [
-    { id: '5', name: '旧', isMarkdown: true, content: '文' },
-    7,
-    { id: '6', path: '旧' },
-    { id: 3, name: '无号', content: '字' },
-  ]
-  await writeText(READER_HISTORY_KEY, JSON.stringify(old))
-  // The ids are the times at which the texts were added: only 8 was changed later, and is restored.
-  const gone = { name: '没了', content: '缓存', format: 'text', updatedAt: '1970-01-01T00:00:00.009Z' }
-  await writeText(READER_DOCS_KEY, JSON.stringify({ 9: gone, 8: { ...gone, name: '写过' } }))
+  await writeText(READER_HISTORY_KEY, JSON.stringify([{ id: '5', name: '旧', isMarkdown: true }, 7, { path: '无名' }]))
   initReaderHistory()
   const now = '2026-01-01T00:00:00.000Z'
   expect(readerHistory.read()).toMatchObject([
     { id: '5', name: '旧', path: '旧', format: 'markdown', source: 'file', lastOpened: now, size: 0 },
-    { name: '无号', path: '无号' },
-    { id: '8', name: '写过', source: 'local' },
+    { name: '未命名', path: '无名' },
   ])
-  expect(readerDocs.read()).toMatchObject({ 5: { content: '文', format: 'markdown' }, 8: { name: '写过' } })
-  expect(readerDocs.read()).toHaveProperty([readerHistory.read()[1]!.id, 'content'], '字')
-  expect(readerDocs.read()).not.toHaveProperty('9')
+})
+
+test('moves the texts of an older history to the documents, also that of an entry without an id', async () => {
+  const old = [
+    { id: '5', name: '旧', content: '文' },
+    { name: '无号', content: '字' },
+  ]
+  await writeText(READER_HISTORY_KEY, JSON.stringify(old))
+  initReaderHistory()
+  expect(readerHistory.read().map(({ id }) => readerDocs.read()[id]?.content)).toEqual(['文', '字'])
+})
+
+test('lists a text without an entry again if it was written here, and otherwise deletes it', async () => {
+  const addedAt = Date.parse('2026-01-01T00:00:00Z')
+  const createText = (name: string, updatedAt: number) => ({
+    name,
+    content: '文',
+    format: 'text',
+    updatedAt: new Date(updatedAt).toISOString(),
+  })
+  const docs = { [addedAt]: createText('只读过', addedAt), [addedAt + 1]: createText('写过', addedAt + 60_000) }
+  await writeText(READER_HISTORY_KEY, JSON.stringify([{ id: '5', name: '别的' }]))
+  await writeText(READER_DOCS_KEY, JSON.stringify(docs))
+  initReaderHistory()
+  expect(names()).toEqual(['别的', '写过'])
+  expect(Object.keys(readerDocs.read())).toEqual([String(addedAt + 1)])
 })

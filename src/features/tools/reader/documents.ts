@@ -36,7 +36,7 @@ export type ReaderHistoryEntry = {
   format: DocumentFormat
   source: DocumentSource
   lastOpened: string
-  /** In bytes for an opened file until it is edited, otherwise in characters, which is less for Chinese texts. */
+  /** The bytes of an opened file, or the length of a text that was saved here. */
   size: number
   encoding?: string
 }
@@ -118,30 +118,50 @@ const createHistoryEntries = (documents: [id: string, document: ReaderDocument][
     )
     .sort((a, b) => b.lastOpened.localeCompare(a.lastOpened))
 
-/** The id is the time at which a document was added. Only one that was saved here has a later `updatedAt`. */
+/** The id is the time at which a document was added. Only a text that was saved here has a later `updatedAt`. */
 const wasSavedHere = (id: string, document: ReaderDocument | undefined) =>
   document !== undefined && Date.parse(document.updatedAt) > Number(id)
+
+/** The `updatedAt` of a text that is saved here: the current time, but at least a millisecond after the id. */
+const getSavedHereTime = (id: string) => new Date(Math.max(Date.now(), (Number(id) || 0) + 1)).toISOString()
 
 /** Whether the text was written or edited here. It then exists nowhere else, and is never removed automatically. */
 export const isWrittenHere = ({ id, source }: ReaderHistoryEntry) =>
   source === 'local' || wasSavedHere(id, readerDocs.read()[id]) || readEdit(id) !== undefined
 
-/** Migrates older histories. Restores texts without an entry if they were written here, and deletes the others. */
+/** Runs when the reader opens: migrates older histories, and deals with texts that have no entry. */
 export function initReaderHistory() {
   const stored = readText(READER_HISTORY_KEY)
   const entries = readerHistory.read()
-  const docs = { ...listInlineTexts(parseJson(stored), entries), ...readerDocs.read() }
-  const listed = new Set(entries.map(({ id }) => id))
-  const unlisted = Object.entries(docs).filter(([id]) => !listed.has(id))
-  const restored = unlisted.filter(([id, document]) => wasSavedHere(id, document) || readEdit(id))
-  const outdatedIds = unlisted.filter((document) => !restored.includes(document)).map(([id]) => id)
-  const history = [...entries, ...createHistoryEntries(restored)]
+  moveInlineTexts(parseJson(stored), entries)
+  const restored = createHistoryEntries(removeOutdatedTexts(entries))
+  const history = [...entries, ...restored]
   if (history.length > 0 && JSON.stringify(history) !== stored) void readerHistory.write(history)
-  const hasInlineTexts = Object.keys(docs).length > Object.keys(readerDocs.read()).length
-  if (outdatedIds.length > 0 || hasInlineTexts) void readerDocs.write(without(docs, outdatedIds))
 }
 
-/** Older history entries contained their texts, and some had no id, so texts are found by path: the newest of each. */
+/** Saves the texts of older history entries as documents. */
+function moveInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]) {
+  const docs = readerDocs.read()
+  const inlineTexts = listInlineTexts(stored, entries)
+  const hasNewTexts = Object.keys(inlineTexts).some((id) => !(id in docs))
+  if (hasNewTexts) void readerDocs.write({ ...inlineTexts, ...docs })
+}
+
+/** Deletes texts without an entry, except those that were written here. Returns these, to be listed again. */
+function removeOutdatedTexts(entries: readonly ReaderHistoryEntry[]) {
+  const docs = readerDocs.read()
+  const listedIds = new Set(entries.map(({ id }) => id))
+  const unlisted = Object.entries(docs).filter(([id]) => !listedIds.has(id))
+  const written = unlisted.filter(([id, document]) => wasSavedHere(id, document) || readEdit(id))
+  const outdatedIds = unlisted.filter((document) => !written.includes(document)).map(([id]) => id)
+  if (outdatedIds.length > 0) void readerDocs.write(without(docs, outdatedIds))
+  return written
+}
+
+/**
+ * Older history entries contained their texts, and some had no id, so texts are found by path: the newest of each. As
+ * nobody knows whether they were written here, all count as such, and are never removed automatically.
+ */
 function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]): ReaderDocs {
   const older = (Array.isArray(stored) ? stored : []).filter(isFields)
   const texts = new Map(
@@ -151,8 +171,7 @@ function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]
     entries.flatMap(({ id, name, path, format, encoding }) => {
       const content = texts.get(path)
       if (typeof content !== 'string' || content === '') return []
-      // If `updatedAt` is later than the id, the text counts as written here, and is never removed automatically.
-      return [[id, { name, content, format, encoding, updatedAt: new Date().toISOString() }]]
+      return [[id, { name, content, format, encoding, updatedAt: getSavedHereTime(id) }]]
     }),
   )
 }
@@ -225,21 +244,17 @@ export async function addDocument(document: NewDocument): Promise<string | undef
     size: size ?? content.length,
     ...(encoding && { encoding }),
   }
-  const updatedAt = source === 'local' ? laterThan(id) : lastOpened
+  const updatedAt = source === 'local' ? getSavedHereTime(id) : lastOpened
   const isSaved = await saveWithHistory(entry, { name, content, format, encoding, updatedAt })
   return isSaved ? id : undefined
 }
 
-/** The current time, but at least a millisecond after the id: this marks a document as saved here. */
-const laterThan = (id: string) => new Date(Math.max(Date.now(), Number(id) + 1)).toISOString()
-
 /** Replaces the name and the text of a document. */
 export function saveDocument(entry: ReaderHistoryEntry, name: string, content: string): Promise<boolean> {
   const format = getDocumentFormat(name)
-  const updatedAt = laterThan(entry.id)
   return saveWithHistory(
     { ...entry, name, format, lastOpened: new Date().toISOString(), size: content.length },
-    { name, content, format, encoding: entry.encoding, updatedAt },
+    { name, content, format, encoding: entry.encoding, updatedAt: getSavedHereTime(entry.id) },
   )
 }
 

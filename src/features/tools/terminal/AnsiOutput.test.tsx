@@ -18,12 +18,8 @@ test.each([
     { 'Connected, then FAILED': RED, Starting: GREEN, warn: 'text-ochre' },
   ],
   ['a command', '$ ls', { '$ ': 'font-bold text-jade', ls: 'font-bold text-accent-leisure' }],
-  // "books" contains "ok": the pattern for success comes before that for files.
-  [
-    'a list of files',
-    'drwxr-xr-x 2 home\ndrwxr-xr-x 2 books',
-    { 'drwxr-xr-x': 'font-mono text-faint', 'drwxr-xr-x 2 books': GREEN },
-  ],
+  ['a name that contains an error', 'TypeError: x', { 'TypeError: x': RED }],
+  ['a list of files', 'drwxr-xr-x 2 home', { 'drwxr-xr-x': 'font-mono text-faint' }],
 ])('renders the colours of %s', async (_, text, colours) => {
   const { container } = await render(<AnsiOutput text={text} />)
   const rendered = [...container.querySelectorAll('span[class]')].map((span) => [span.textContent, span.className])

@@ -1,7 +1,7 @@
 import { Fragment, type ReactNode } from 'react'
 
 /** The classes for the foreground colours of ANSI escape codes. */
-export const ANSI_COLOR_CLASSES: Readonly<Record<string, string>> = {
+const ANSI_COLOR_CLASSES: Readonly<Record<string, string>> = {
   30: 'text-faint',
   31: 'text-cinnabar font-bold',
   32: 'text-accent-home',
@@ -64,10 +64,7 @@ const HighlightedLines = ({ text }: { text: string }) =>
 
 const wrapIn = (className: string) => (line: string) => <span className={className}>{line}</span>
 
-/**
- * The first matching pattern renders the line. Patterns also match parts of words, such as "ok" in "books": then only
- * the colour is wrong.
- */
+/** The first matching pattern renders the line. Words also match as a part of others, such as `TypeError`. */
 const HIGHLIGHTS: readonly (readonly [pattern: RegExp, render: (line: string) => ReactNode])[] = [
   [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
   [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],

@@ -6,6 +6,7 @@ import { NumberField, TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { askToDiscard } from '@/ui/notices'
 import { SecretField, TYPED_AS_IS } from '@/ui/SecretField'
+import { parseNumber } from '@/utils/numbers'
 import { SavedConnections } from './ConnectionCard'
 import { saveConnection, savedConnections } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshConnectionConfig } from './sshClient'
@@ -22,7 +23,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     ...draft,
     host: draft.host.trim(),
     username: draft.username.trim(),
-    port: Math.trunc(Number(port)) || DEFAULT_TERMINAL_CONFIG.port,
+    port: Math.trunc(parseNumber(port) ?? 0) || DEFAULT_TERMINAL_CONFIG.port,
   })
 
   const isChanged = draft !== connection || port !== String(connection.port)
@@ -75,7 +76,13 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
         value={draft.host}
         onChange={(host) => edit({ host })}
       />
-      <NumberField label="端口" inputMode="numeric" value={port} onChange={setPort} />
+      <NumberField
+        label="端口"
+        inputMode="numeric"
+        placeholder={String(DEFAULT_TERMINAL_CONFIG.port)}
+        value={port}
+        onChange={setPort}
+      />
       <TextField
         {...TYPED_AS_IS}
         label="用户名"

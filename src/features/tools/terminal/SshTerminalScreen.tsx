@@ -48,7 +48,6 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
     assistant.close()
   })
 
-  // Not reachable at present, as the last tab can't be closed.
   if (!tab)
     return (
       <ConsoleFrame onBack={onBack}>

@@ -4,9 +4,9 @@ import { LocalShellClient } from './localShellClient'
 import { NativeSshClient } from './nativeSshClient'
 import type { SshClient } from './sshClient'
 
-/** Only the gateway client uses the address. In a browser, always pass one for `ssh`. */
-export function createSshClient(gatewayUrl = '', mode: 'ssh' | 'local' = 'ssh'): SshClient {
-  if (mode === 'local') return new LocalShellClient()
+/** The URL is only used for `ssh` in a browser. */
+export function createSshClient(gatewayUrl: string, type: 'ssh' | 'local'): SshClient {
+  if (type === 'local') return new LocalShellClient()
   if (isNativeShell()) {
     console.log('Using Native SSH Client')
     return new NativeSshClient()

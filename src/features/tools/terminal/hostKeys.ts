@@ -20,6 +20,8 @@ export async function verifyHostKey({ host, port }: Server, shown: string) {
   if (shown === known) return
   const isTrusted = await confirmDialog(describeTrustQuestion({ server, known, shown }))
   if (!isTrusted) throw new Error('服务器没有得到信任，没有发送登录信息。')
+  // A shell that can't read fingerprints must not replace a trusted one.
+  if (!shown && known) return
   await knownHosts.change((hosts) => ({ ...hosts, [server]: shown }))
 }
 

@@ -108,6 +108,15 @@ test('asks once per host if the shell cannot read fingerprints', async () => {
   expect(phone.confirmDialog).toHaveBeenCalledTimes(2)
 })
 
+test('keeps a trusted fingerprint if the shell cannot read it later', async () => {
+  await knownHosts.write({ 'srv:22': 'SHA256:a' })
+  phone.plugin.getHostKey = () => Promise.reject(Object.assign(new Error('not implemented'), { code: 'UNIMPLEMENTED' }))
+  phone.confirmDialog.mockResolvedValue(true)
+  await new NativeSshClient().connect(SERVER)
+  expect(phone.confirmDialog).toHaveBeenCalledOnce()
+  expect(knownHosts.read()).toEqual({ 'srv:22': 'SHA256:a' })
+})
+
 test('asks nothing if it is closed while it reads the fingerprint', async () => {
   const client = new NativeSshClient()
   const connecting = client.connect(SERVER)

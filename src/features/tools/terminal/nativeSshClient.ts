@@ -3,7 +3,7 @@ import { readHostKey, verifyHostKey } from './hostKeys'
 import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
 
 const KEEP_ALIVE_MS = 20_000
-/** Sent to keep the connection alive. Shells ignore it. */
+/** The plugin sends an SSH keep-alive message instead of this character. */
 const NUL = '\0'
 
 /** An SSH session through the plugin of the native shell. */

@@ -85,16 +85,21 @@ const PLAIN_TEXT_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
 
 /** Earlier versions saved logins in plain text. Runs at every start, and so after every import. */
 export async function moveLoginsToSecrets() {
-  // Reading sets invalid records aside, which may also contain passwords.
-  const withPlainLogin = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
-  const isAsideMoved = await moveAsideToSecrets(SSH_SAVED_CONFIGS_KEY)
-  // The stored text may also contain logins of invalid records, which are not in the list.
+  // Reading copies the text to another key if it has invalid records. These copies may also contain passwords.
+  const connections = savedConnections.read()
+  const areCopiesMoved = await moveAsideToSecrets(SSH_SAVED_CONFIGS_KEY)
+  // Searches the whole text, as invalid records are not in the list.
   if (!PLAIN_TEXT_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
-  const areLoginsSaved = await logins.change((known) => {
-    const isKnown = (connection: SavedConnection) => known[connection.id]?.target === targetOf(connection)
-    const moved = withPlainLogin.filter((connection) => !isKnown(connection))
-    return { ...known, ...Object.fromEntries(moved.map((connection) => [connection.id, loginOf(connection)])) }
-  })
-  const isAllMoved = areLoginsSaved && isAsideMoved && canPersistSecrets()
+  const areLoginsSaved = await addMissingLogins(connections)
+  const isAllMoved = areLoginsSaved && areCopiesMoved && canPersistSecrets()
   if (isAllMoved) await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
 }
+
+/** Saves the plain-text logins of connections as secrets, except where a newer login is known. */
+const addMissingLogins = (connections: readonly SavedConnection[]) =>
+  logins.change((known) => {
+    const isMissing = (connection: SavedConnection) =>
+      (connection.password || connection.privateKey) && known[connection.id]?.target !== targetOf(connection)
+    const missing = connections.filter(isMissing)
+    return { ...known, ...Object.fromEntries(missing.map((connection) => [connection.id, loginOf(connection)])) }
+  })

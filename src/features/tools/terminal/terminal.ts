@@ -7,7 +7,7 @@ import { observable } from '@/utils/observable'
 import { createSshClient } from './createSshClient'
 import { type GatewaySearch, isInsecureGateway } from './gateway'
 import { saveConnection } from './savedConnections'
-import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig } from './sshClient'
+import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig, type SshEvent } from './sshClient'
 import { type Display, openDisplay } from './terminalDisplay'
 
 export type TerminalTab = {
@@ -26,7 +26,7 @@ export type TerminalTab = {
 const NOT_SENT = '未连接 SSH，命令未发送。'
 const KEEP_ALIVE_HINT = '提示: 连接被远程主机断开。已启用 Keep-Alive 策略，请尝试重新连接。'
 
-export const newTerminalId = () => `term_${createTimeId()}`
+const newTerminalId = () => `term_${createTimeId()}`
 
 /** `name` is the name of the connection, `output` the first text in the tab. */
 type TabStart = { title: string; name: string; output: string }
@@ -42,12 +42,14 @@ const createTab = ({ title, name, output }: TabStart): TerminalTab => ({
   selectedText: '',
 })
 
+type Session = { client: SshClient; stopListening: () => void }
+
 const messageOf = (error: unknown) => (error as { message?: string } | undefined)?.message || String(error)
 
 export function openTerminal(gateway: GatewaySearch) {
   const state = observable<{ tabs: readonly TerminalTab[]; activeId: string }>({ tabs: [], activeId: '' })
   const displays = new Map<string, Display>()
-  const clients = new Map<string, SshClient>()
+  const sessions = new Map<string, Session>()
 
   const find = (id: string) => state.read().tabs.find((tab) => tab.id === id)
   const update = (id: string, changes: Partial<TerminalTab>) =>
@@ -67,42 +69,46 @@ export function openTerminal(gateway: GatewaySearch) {
   }
 
   /** Closes a session, and ignores its later events. */
-  const dropClient = (id: string) => {
-    const client = clients.get(id)
-    clients.delete(id)
-    client?.close()
+  const dropSession = (id: string) => {
+    const session = sessions.get(id)
+    sessions.delete(id)
+    session?.stopListening()
+    session?.client.close()
   }
 
   /** Closes the old session first, or commands would still reach the old server. */
   const changeServer = (id: string, title: string, config: SshConnectionConfig) => {
-    dropClient(id)
+    dropSession(id)
     update(id, { title, type: 'ssh', config, status: 'idle', lastError: undefined })
   }
 
-  const isCurrent = (client: SshClient, id: string) => clients.get(id) === client
-
-  /** Shows the events of a client in its tab, until the tab gets another client. */
+  /** Shows the events of a client in its tab, until the returned function is called. */
   const followClient = (client: SshClient, { id, type, config }: TerminalTab) => {
     const isLocal = type === 'local'
-    const listen: SshClient['on'] = (event, handle) =>
-      client.on(event, (value) => isCurrent(client, id) && handle(value))
-    listen('connect', () => {
-      update(id, { status: 'connected', lastError: undefined })
-      appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
-      if (!isLocal) void saveConnection(config)
-    })
-    // The native plugin may also send objects.
-    listen('data', (value) => displays.get(id)?.write(typeof value === 'string' ? value : JSON.stringify(value)))
-    listen('error', (error) => {
-      const message = messageOf(error)
-      update(id, { status: 'error', lastError: message })
-      appendTerminalOutput(id, `连接错误: ${message}`)
-      if (message.includes('closed by foreign host')) appendTerminalOutput(id, KEEP_ALIVE_HINT)
-    })
-    listen('close', () => {
-      update(id, { status: 'disconnected' })
-      appendTerminalOutput(id, isLocal ? '本地会话已结束。' : '连接已关闭。')
-    })
+    const handlers: Record<SshEvent, (value?: unknown) => void> = {
+      connect() {
+        update(id, { status: 'connected', lastError: undefined })
+        appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
+        if (!isLocal) void saveConnection(config)
+      },
+      // The native plugin may also send objects.
+      data: (value) => displays.get(id)?.write(typeof value === 'string' ? value : JSON.stringify(value)),
+      error(error) {
+        const message = messageOf(error)
+        update(id, { status: 'error', lastError: message })
+        appendTerminalOutput(id, `连接错误: ${message}`)
+        if (message.includes('closed by foreign host')) appendTerminalOutput(id, KEEP_ALIVE_HINT)
+      },
+      close() {
+        update(id, { status: 'disconnected' })
+        appendTerminalOutput(id, isLocal ? '本地会话已结束。' : '连接已关闭。')
+      },
+    }
+    const events = Object.keys(handlers) as SshEvent[]
+    for (const event of events) client.on(event, handlers[event])
+    return () => {
+      for (const event of events) client.off(event, handlers[event])
+    }
   }
 
   const connectTerminalSession = async (id: string) => {
@@ -125,20 +131,20 @@ export function openTerminal(gateway: GatewaySearch) {
     if (!mayConnect) return
     if (isStale()) return
 
-    dropClient(id)
+    dropSession(id)
     update(id, { status: 'connecting', lastError: undefined })
     if (isLocal) appendTerminalOutput(id, '正在初始化本地终端...')
     else if (usesGateway) appendTerminalOutput(id, `正在连接网关 ${gatewayUrl}...`)
     else appendTerminalOutput(id, `正在通过原生插件连接 ${config.host}...`)
 
     const client = createSshClient(gatewayUrl, type)
-    clients.set(id, client)
-    followClient(client, tab)
+    sessions.set(id, { client, stopListening: followClient(client, tab) })
     try {
       await client.connect(config)
     } catch (error) {
-      if (!isCurrent(client, id)) return
-      // Clients also emit most of these errors, which then appear twice. That of an invalid gateway URL only gets here.
+      const hasOtherSession = sessions.get(id)?.client !== client
+      if (hasOtherSession) return
+      // Ends the attempt in the output. The reason may be above it already, as clients emit the errors of the network.
       update(id, { status: 'error', lastError: String(error) })
       appendTerminalOutput(id, `初始化异常: ${error}`)
     }
@@ -177,12 +183,12 @@ export function openTerminal(gateway: GatewaySearch) {
 
     disconnect(id: string) {
       update(id, { status: 'disconnected' })
-      // The client stays in `clients`, so that its `close` event still adds a message to the output.
-      clients.get(id)?.close()
+      // The session stays in `sessions`, so that the `close` event still adds a message to the output.
+      sessions.get(id)?.client.close()
     },
 
     closeTerminalTab(id: string) {
-      dropClient(id)
+      dropSession(id)
       displays.get(id)?.close()
       displays.delete(id)
       state.change(({ tabs, activeId }) => {
@@ -195,15 +201,19 @@ export function openTerminal(gateway: GatewaySearch) {
       const tab = find(id)
       const command = text.trim()
       if (!tab || !command) return
-      const client = clients.get(id)
+      const client = sessions.get(id)?.client
       const isLocal = tab.type === 'local'
-      // The first tab is local without a client: it only shows the command.
-      const isAccepted = client ? tab.status === 'connected' : isLocal
-      if (!isAccepted) return appendTerminalOutput(id, NOT_SENT)
-      client?.send(command)
+      // The first tab, which is not connected when the screen opens.
+      const isUnconnectedShell = isLocal && !client
+      if (isUnconnectedShell) {
+        appendTerminalOutput(id, `[$] ${command}\n${NOT_SENT}`)
+        return update(id, { input: '' })
+      }
+      if (!client || tab.status !== 'connected') return appendTerminalOutput(id, NOT_SENT)
+      client.send(command)
       // An SSH server echoes commands itself, except passwords. The local shell has responded already, so its output is
       // above the command.
-      if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
+      if (isLocal) appendTerminalOutput(id, `$ ${command}`)
       update(id, { input: '' })
     },
 
@@ -225,7 +235,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
     close() {
       for (const { id } of state.read().tabs) {
-        dropClient(id)
+        dropSession(id)
         displays.get(id)?.close()
       }
       displays.clear()

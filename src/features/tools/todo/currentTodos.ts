@@ -16,8 +16,8 @@ export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
     return { ...todo, overdueRecords: [...overdueRecords, dueDate] }
   })
 
-/** In repetitions. A to-do that is further behind stays overdue. */
-const MAX_STEPS = 366
+/** A year of days. A to-do that was neglected for longer stays overdue, so that the user decides whether to keep it. */
+const MAX_MISSED_REPETITIONS = 366
 
 /**
  * Moves missed repeating to-dos to their next date, today or later. If the repetition has ended, they stay overdue. One
@@ -27,7 +27,7 @@ export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
   mapTodos(todos, (todo) => {
     if (todo.completed || !todo.recurrence) return todo
     let dueDate: string | undefined = todo.dueDate || today
-    for (let step = 0; step < MAX_STEPS && dueDate && dueDate < today; step++)
+    for (let step = 0; step < MAX_MISSED_REPETITIONS && dueDate && dueDate < today; step++)
       dueDate = getNextOccurrence(dueDate, todo.recurrence)
     if (!dueDate || dueDate < today) return todo
     return dueDate === todo.dueDate ? todo : { ...todo, dueDate }

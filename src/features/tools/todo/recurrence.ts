@@ -20,7 +20,7 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
 
 /** The occurrence in the month of `date`. A rule without a weekday uses that of `date`. */
 function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
-  // The form saves no other mode, but an imported to-do can have one. It then repeats on the 1st.
+  // An imported to-do can have another mode. It starts on any day, and then repeats on the 1st.
   if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)
   return resolveMonthlyDate(date.year, date.month, monthly?.nth ?? 1, monthly?.weekday ?? getWeekday(date))
 }
@@ -64,10 +64,9 @@ export function getFirstOccurrence(start: string, rule: TodoRecurrence): string 
 export function formatRecurrenceLabel({ frequency, daysOfWeek = [], monthly }: TodoRecurrence): string {
   if (frequency === 'daily') return '每天'
   if (frequency === 'monthly') {
-    // The form always saves `monthly`. An imported rule without it repeats on the 1st, for which there is no
-    // label, so it gets that of the first Monday.
-    const { nth, weekday } = monthly ?? { nth: 1, weekday: 1 }
-    return `每月 第${clamp(nth, 1, 5)}个周${WEEKDAYS[weekday] ?? weekday}`
+    // Only imported rules: the form always saves an nth weekday.
+    if (monthly?.mode !== 'nthWeekday') return '每月1日'
+    return `每月 第${clamp(monthly.nth, 1, 5)}个周${WEEKDAYS[monthly.weekday] ?? monthly.weekday}`
   }
   const days = [...WEEKDAYS].filter((_, weekday) => daysOfWeek.includes(weekday))
   return ['每周', days.join('')].filter(Boolean).join(' ')

@@ -59,21 +59,21 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
   }
 }
 
-/**
- * The rule that the form describes. Options of the earlier frequency stay in it, so that changing back restores them;
- * only a daily rule drops its weekdays.
- */
+/** The rule that the form describes. Keeps the options of other frequencies, so that changing back restores them. */
 function parseRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
-  const { repeats, frequency, daysOfWeek, nth, weekday, until } = draft
+  const { repeats, frequency, nth, weekday, until } = draft
   if (!repeats) return undefined
-  const keepsWeekdays = frequency === 'monthly' && earlier?.daysOfWeek !== undefined
-  const hasMonthlyOptions = frequency === 'monthly' || earlier?.monthly !== undefined
-  return {
-    ...earlier,
-    frequency,
-    daysOfWeek: frequency === 'weekly' || keepsWeekdays ? [...new Set(daysOfWeek)].sort() : undefined,
-    monthly: hasMonthlyOptions ? { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday } : undefined,
-    until: until || undefined,
+  const rule = { ...earlier, frequency, until: until || undefined }
+  const daysOfWeek = [...new Set(draft.daysOfWeek)].sort()
+  const monthly = { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday }
+  switch (frequency) {
+    case 'daily':
+      // "Every day" replaces a choice of weekdays. If the rule becomes weekly again, the form suggests the defaults.
+      return { ...rule, daysOfWeek: undefined, monthly: earlier?.monthly && monthly }
+    case 'weekly':
+      return { ...rule, daysOfWeek, monthly: earlier?.monthly && monthly }
+    case 'monthly':
+      return { ...rule, daysOfWeek: earlier?.daysOfWeek && daysOfWeek, monthly }
   }
 }
 

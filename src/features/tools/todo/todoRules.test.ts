@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { markOverdueTodos, rollRecurringTodos } from './currentTodos'
-import { getFirstOccurrence, getNextOccurrence } from './recurrence'
+import { formatRecurrenceLabel, getFirstOccurrence, getNextOccurrence } from './recurrence'
 import { EMPTY_TODO, parseDraft, toDraft } from './todoDraft'
 import { compareTodos, toggleTodo } from './todoRules'
 import type { TodoItem, TodoRecurrence } from './todos'
@@ -41,6 +41,12 @@ test('a repetition starts on its first matching day from today on', () => {
   expect(getFirstOccurrence('2026-01-31', weekly(1, 2, 3, 4, 5))).toBe('2026-02-02')
   expect(getFirstOccurrence('2026-01-10', monthly(1, 3))).toBe('2026-02-04')
   expect(getFirstOccurrence('2026-01-07', monthly(1, 3))).toBe('2026-01-07')
+})
+
+test('labels an imported monthly rule without a weekday with the 1st, on which it repeats', () => {
+  const rule: TodoRecurrence = { frequency: 'monthly' }
+  expect([getNextOccurrence('2026-01-20', rule), formatRecurrenceLabel(rule)]).toEqual(['2026-02-01', '每月1日'])
+  expect(formatRecurrenceLabel(monthly(2, 3))).toBe('每月 第2个周三')
 })
 
 test('moves a missed daily to-do to today, and records the missed date once', () => {

@@ -4,6 +4,7 @@ import { restoreEncryptedAccounts } from '@/services/vault/totpAccounts'
 import { canEncrypt, isWrongPassword } from '@/services/vault/vaultCrypto'
 import { Button, Buttons } from '@/ui/buttons'
 import { Form } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { confirmDialog, toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
 import { SecretField } from '@/ui/SecretField'
@@ -13,17 +14,14 @@ import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 export function LockedAccounts({ storeKey }: { storeKey: string }) {
   const [password, setPassword] = useState('')
   const [problem, setProblem] = useState('')
-  const [isOpening, setOpening] = useState(false)
+  const { once, isRunning: isOpening } = useAsyncAction()
 
   const open = async () => {
-    setOpening(true)
     try {
       if (await alertIfNotSaved(restoreEncryptedAccounts(storeKey, password), INPUT_STAYS))
         toast('备份里的账户已经加进来')
     } catch (error) {
       setProblem(isWrongPassword(error) ? '备份密码错误' : '这份密钥已经损坏，打不开了。')
-    } finally {
-      setOpening(false)
     }
   }
   const discard = async () => {
@@ -44,7 +42,7 @@ export function LockedAccounts({ storeKey }: { storeKey: string }) {
           ? '输入导出时设的备份密码，里面的账户就会加进来。'
           : '当前页面不是安全连接，没法解密。请在 https 页面或手机应用里打开。'}
       </p>
-      <Form onSubmit={open}>
+      <Form onSubmit={() => once(open)}>
         {canEncrypt() && (
           <SecretField
             label="备份密码"

@@ -4,6 +4,7 @@ import { findPasswordFault } from '@/services/vault/newPassword'
 import { canEncrypt, isWrongPassword } from '@/services/vault/vaultCrypto'
 import { Button } from '@/ui/buttons'
 import { Form } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { SecretField } from '@/ui/SecretField'
 import { EmptyState, ErrorLine } from '@/ui/states'
@@ -59,7 +60,7 @@ const VaultHeading = ({ icon: Icon, heading, note }: VaultHeadingProps) => (
   </div>
 )
 
-/** How long the success message is shown before the new vault opens. */
+/** Lets the user see that the setup has succeeded before the form disappears. */
 const SUCCESS_SHOWN_MS = 1500
 
 type VaultSetupProps = {
@@ -72,7 +73,7 @@ function VaultSetup({ onOpen, onFound }: VaultSetupProps) {
   const [password, setPassword] = useState('')
   const [repeated, setRepeated] = useState('')
   const [problem, setProblem] = useState('')
-  const [isBusy, setBusy] = useState(false)
+  const { once, isRunning: isBusy } = useAsyncAction()
   const [created, setCreated] = useState<OpenVault>()
   const open = useEffectEvent(onOpen)
   useEffect(() => {
@@ -85,15 +86,12 @@ function VaultSetup({ onOpen, onFound }: VaultSetupProps) {
     const fault = findPasswordFault(password, repeated)
     setProblem(fault ?? '')
     if (fault) return
-    setBusy(true)
     try {
       const vault = await createVault(password)
       if (vault) setCreated(vault)
       else onFound()
     } catch {
       setProblem('设置失败，请重试')
-    } finally {
-      setBusy(false)
     }
   }
   return (
@@ -103,7 +101,7 @@ function VaultSetup({ onOpen, onFound }: VaultSetupProps) {
         heading="设置您的主密保"
         note="密保用于加密存储的所有密码。请务必牢记，丢失后将无法找回任何数据。所有数据仅保存在您的设备本地。"
       />
-      <Form onSubmit={handleSetupMasterPassword}>
+      <Form onSubmit={() => once(handleSetupMasterPassword)}>
         <SecretField
           label="设置密保 (8位以上数字字母)"
           placeholder="请输入主密保"
@@ -124,25 +122,22 @@ function VaultSetup({ onOpen, onFound }: VaultSetupProps) {
 function VaultLogin({ onOpen, onMissing }: { onOpen: (vault: OpenVault) => void; onMissing: () => void }) {
   const [password, setPassword] = useState('')
   const [problem, setProblem] = useState('')
-  const [isBusy, setBusy] = useState(false)
+  const { once, isRunning: isBusy } = useAsyncAction()
 
   const handleUnlockVault = async () => {
     setProblem('')
-    setBusy(true)
     try {
       const vault = await openVault(password)
       if (vault) onOpen(vault)
       else onMissing()
     } catch (error) {
       setProblem(isWrongPassword(error) ? '密保错误' : '验证失败，请重试')
-    } finally {
-      setBusy(false)
     }
   }
   return (
     <>
       <VaultHeading icon={Lock} heading="身份验证" note="请输入您的主密保以访问密码库" />
-      <Form onSubmit={handleUnlockVault}>
+      <Form onSubmit={() => once(handleUnlockVault)}>
         <SecretField
           label=""
           aria-label="主密保"

@@ -6,6 +6,7 @@ import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { alertDialog, toast } from '@/ui/notices'
 import { LongRows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
@@ -104,8 +105,8 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
           />
         )}
       />
-      {/* The same text for an empty vault and a search without results: the field above shows the difference. */}
-      {shown.length === 0 && <EmptyState fills emblem="密" heading="暂无密码项，点击右上角添加" />}
+      {entries.length === 0 && <EmptyState fills emblem="密" heading="暂无密码项，点击右上角添加" />}
+      {entries.length > 0 && shown.length === 0 && <EmptyState fills emblem="寻" heading="没有找到匹配的密码" />}
       {isAdding && (
         <EditorSheet title="添加密码" onClose={onCloseAdding} save={handleAddVaultEntry} saveLabel="保存密码">
           <EntryFields
@@ -187,12 +188,9 @@ type EntryRowProps = {
 function EntryRow({ entry, copied, onCopy, onEdit, onDelete }: EntryRowProps) {
   const { name, value, notes, updatedAt } = entry
   const [isRevealed, setRevealed] = useState(false)
-  const [isDeleting, setDeleting] = useState(false)
+  const { once, isRunning: isDeleting } = useAsyncAction()
   const remove = async () => {
-    if (!(await askToDelete('确定要删除这个密码吗？', name))) return
-    setDeleting(true)
-    await onDelete()
-    setDeleting(false)
+    if (await askToDelete('确定要删除这个密码吗？', name)) await once(onDelete)
   }
   return (
     <li className="py-4">

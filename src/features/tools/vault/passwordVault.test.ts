@@ -13,14 +13,23 @@ beforeEach(() => {
 })
 
 test('saves added, changed and deleted entries', async () => {
-  const empty = (await createVault(PASSWORD))!
-  const withOne = await changeVault(empty, addEntry({ name: ' 邮箱 ', value: ' x1 ', notes: ' Work@a.cn ' }))
-  expect(withOne.entries).toMatchObject([{ name: '邮箱', value: 'x1', notes: 'Work@a.cn' }])
+  const withOne = await changeVault((await createVault(PASSWORD))!, addNamed('邮箱'))
   const withTwo = await changeVault(withOne, addNamed('微信'))
-  const edited = await changeVault(withTwo, updateEntry(withTwo.entries[1]!, { ...withTwo.entries[1]!, value: ' x2 ' }))
-  expect((await openVault(PASSWORD))!.entries.map(({ name, value }) => name + value)).toEqual(['微信x', '邮箱 x2 '])
+  const edited = await changeVault(withTwo, updateEntry(withTwo.entries[1]!, { ...withTwo.entries[1]!, value: 'x2' }))
+  expect((await openVault(PASSWORD))!.entries.map(({ name, value }) => name + value)).toEqual(['微信x', '邮箱x2'])
   await changeVault(edited, deleteEntry(edited.entries[0]!))
   expect(await readStoredNames()).toEqual(['邮箱'])
+})
+
+test('removes spaces around a new password, but keeps those that an edit adds', async () => {
+  const vault = await changeVault(
+    (await createVault(PASSWORD))!,
+    addEntry({ name: ' 邮箱 ', value: ' x1 ', notes: '' }),
+  )
+  const entry = vault.entries[0]!
+  expect(entry).toMatchObject({ name: '邮箱', value: 'x1' })
+  const edited = await changeVault(vault, updateEntry(entry, { ...entry, value: 'x1 ' }))
+  expect(edited.entries[0]?.value).toBe('x1 ')
 })
 
 test('finds entries by name and notes, in any letter case', async () => {

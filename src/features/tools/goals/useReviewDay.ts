@@ -3,10 +3,10 @@ import { useToday } from '@/ui/hooks/useToday'
 import { unsavedReviews } from './reflections'
 
 /**
- * The day shown in the diary: today, until the user selects another one. If today's review is unsaved at midnight, it
- * stays open until it is saved and the user returns to the tab or the app.
+ * The day whose review is shown: today, until the user selects another one. If today's review is unsaved at midnight,
+ * it stays open until it is saved and the user returns to the tab or the app.
  */
-export function useDiaryDay(isShown: boolean): [dateKey: string, selectDay: (dateKey: string) => void] {
+export function useReviewDay(isShown: boolean): [dateKey: string, selectDay: (dateKey: string) => void] {
   const today = useToday()
   const [day, setDay] = useState({ dateKey: today, chosenOn: today })
   const selectDay = (dateKey: string) => setDay({ dateKey, chosenOn: today })
