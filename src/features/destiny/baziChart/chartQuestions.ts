@@ -3,6 +3,7 @@ import { formatSolarBirthTime } from '@/services/profile/birthMoment'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
   type BaziChartData,
+  type BaziChartKind,
   BaziChartSchema,
   type BaziYearlyChartData,
   BaziYearlyChartSchema,
@@ -43,7 +44,7 @@ export function useYearlyChart(profile: UserProfile) {
 }
 
 export type ReadingQuestion = {
-  kind: 'birth' | 'flow'
+  kind: BaziChartKind
   chart: BaziChartData | BaziYearlyChartData
   profile: UserProfile
   asked: boolean
