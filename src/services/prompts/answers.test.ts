@@ -39,16 +39,17 @@ test('askAndParse resolves to null if the answer contains no JSON, or the reques
   expect(await askAndParse(question, parseJsonObject)).toBeNull()
 })
 
-test('logs an error if a prompt function awaits anything before it sends its request', async () => {
+test('logs a warning if a prompt function awaits anything before it sends its request', async () => {
+  const warn = vi.mocked(console.warn).mockClear()
   answer.mockResolvedValue('吉')
   const question = { prompt: '问', label: 'Test:' }
   await askListening({}, () => ask(question))
-  expect(console.error).not.toHaveBeenCalled()
+  expect(warn).not.toHaveBeenCalled()
   await askListening({}, async () => {
     await Promise.resolve()
     return ask(question)
   })
-  expect(console.error).toHaveBeenCalledOnce()
+  expect(warn).toHaveBeenCalledOnce()
 })
 
 test('retries a rate-limited request after 2, 4 and 8 seconds, then rejects', async () => {

@@ -41,7 +41,7 @@ const silentCalls = new Set<Promise<unknown>>()
 
 /**
  * Calls a prompt function, and attaches a listener to the request that it sends. This works only if it calls `ask…`
- * before its first `await`; a later request logs an error. Data that has to be loaded goes into `Question.prompt`.
+ * before its first `await`; otherwise, a warning is logged. Data that has to be loaded goes into `Question.prompt`.
  */
 export function askListening<T>(listener: Listener, askPrompt: () => Promise<T>): Promise<T> {
   const call = { listener, isUsed: false }
@@ -61,7 +61,7 @@ export function askListening<T>(listener: Listener, askPrompt: () => Promise<T>)
 
 function getListener(label: string): Listener {
   if (attached) attached.isUsed = true
-  else if (silentCalls.size > 0) console.error(label, 'cannot be streamed or cancelled: `await` came before `ask…`')
+  else if (silentCalls.size > 0) console.warn(label, 'no listener. Did a prompt function await anything before `ask…`?')
   return attached?.listener ?? {}
 }
 

@@ -107,7 +107,7 @@ export async function generateAuspiciousHours(request: AuspiciousHoursRequest): 
 
 export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = parseJsonAs(AuspiciousGuideSchema)
 
-/** Independent of the day. Has an hour to tidy up in, as every valid guide contains a good hour. */
+/** The same for every day. Its one good hour is for tidying up, as a guide must have at least one. */
 const buildFallbackGuide = ({ selectedDate, weekRange, monthRange }: AuspiciousHoursRequest): AuspiciousGuide => ({
   today: {
     date: getDateKey(selectedDate),

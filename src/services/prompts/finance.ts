@@ -6,7 +6,7 @@ import { PROMPT_TEMPLATES } from './templates'
 export type FinanceAnalysisInput = {
   /** The income of one month. */
   income: number
-  /** The income of all months, if the transactions are those of several months of a year. */
+  /** The income of the year so far; `undefined` if the transactions are those of one month. */
   annualIncome?: number
   /** The balance that should be left at the end. */
   cutoffLine: number

@@ -67,10 +67,9 @@ export function getUserContextSnapshot(person = withoutSamplePerson(getProfile()
   }
 }
 
-export const asOptionalString = (value: unknown) => (typeof value === 'string' ? value : undefined)
+const asOptionalString = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
-export const asFiniteNumber = (value: unknown) =>
-  typeof value === 'number' && Number.isFinite(value) ? value : undefined
+const asFiniteNumber = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : undefined)
 
 function describeSwitch(isOn: boolean | undefined) {
   if (isOn === undefined) return undefined
