@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
-import { askAndParse, askForText, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
+import { ask, askAndParse, askForText, askListening, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
 
 const answer = vi.spyOn(aiService, 'generateContent')
 
@@ -37,6 +37,19 @@ test('askAndParse resolves to null if the answer contains no JSON, or the reques
   answer.mockResolvedValueOnce('').mockRejectedValueOnce(new Error('offline'))
   expect(await askAndParse(question, parseJsonObject)).toBeNull()
   expect(await askAndParse(question, parseJsonObject)).toBeNull()
+})
+
+test('logs a warning if a prompt function awaits anything before it sends its request', async () => {
+  const warn = vi.mocked(console.warn).mockClear()
+  answer.mockResolvedValue('吉')
+  const question = { prompt: '问', label: 'Test:' }
+  await askListening({}, () => ask(question))
+  expect(warn).not.toHaveBeenCalled()
+  await askListening({}, async () => {
+    await Promise.resolve()
+    return ask(question)
+  })
+  expect(warn).toHaveBeenCalledOnce()
 })
 
 test('retries a rate-limited request after 2, 4 and 8 seconds, then rejects', async () => {

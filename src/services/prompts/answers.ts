@@ -33,27 +33,44 @@ export type Listener = {
   signal?: AbortSignal
 }
 
-/** Set only while `askListening` calls a prompt function. */
-let currentListener: Listener = {}
+/** Set only while `askListening` calls a prompt function. `isUsed` once the function has sent a request. */
+let attached: { listener: Listener; isUsed: boolean } | undefined
+
+/** Prompt functions that are still running, but returned to `askListening` without having sent a request. */
+const silentCalls = new Set<Promise<unknown>>()
 
 /**
  * Calls a prompt function, and attaches a listener to the request that it sends. This works only if it calls `ask…`
- * before its first `await`.
+ * before its first `await`; otherwise, a warning is logged. Data that has to be loaded goes into `Question.prompt`.
  */
-export function askListening<T>(requestListener: Listener, askPrompt: () => Promise<T>): Promise<T> {
-  currentListener = requestListener
+export function askListening<T>(listener: Listener, askPrompt: () => Promise<T>): Promise<T> {
+  const call = { listener, isUsed: false }
+  attached = call
   try {
-    return askPrompt()
+    const answer = askPrompt()
+    if (!call.isUsed) {
+      const forget = () => silentCalls.delete(answer)
+      silentCalls.add(answer)
+      answer.then(forget, forget)
+    }
+    return answer
   } finally {
-    currentListener = {}
+    attached = undefined
   }
 }
 
+function getListener(label: string): Listener {
+  if (attached) attached.isUsed = true
+  else if (silentCalls.size > 0) console.warn(label, 'no listener. Did a prompt function await anything before `ask…`?')
+  return attached?.listener ?? {}
+}
+
 /** Sends a prompt and resolves to the trimmed answer. Logs an error, and rejects with it. */
-export const ask = (question: Question): Promise<string> => request(question, currentListener)
+export const ask = (question: Question): Promise<string> => request(question, getListener(question.label))
 
 /** Like `ask`, but for JSON answers, which are not streamed, and not shown if they are cut off. */
-export const askForJson = (question: Question): Promise<string> => request(question, toJsonListener(currentListener))
+export const askForJson = (question: Question): Promise<string> =>
+  request(question, toJsonListener(getListener(question.label)))
 
 const toJsonListener = ({ onFailure, signal }: Listener): Listener => ({
   signal,
@@ -65,7 +82,7 @@ const toJsonListener = ({ onFailure, signal }: Listener): Listener => ({
 
 /** Never rejects: resolves to one stand-in for an empty answer, and to another if the request fails. */
 export const askForText = (question: Question, fallbacks: { empty: StandIn; failed: StandIn }): Promise<string> =>
-  request(question, currentListener).then(
+  request(question, getListener(question.label)).then(
     (answer) => answer || fallbacks.empty,
     () => fallbacks.failed,
   )
@@ -137,11 +154,6 @@ export const parseJsonAs =
 
 export const parseJsonOrNull = (text: string | null | undefined): unknown => parseJson(text ?? undefined) ?? null
 
-export const asOptionalString = (value: unknown) => (typeof value === 'string' ? value : undefined)
-
-export const asFiniteNumber = (value: unknown) =>
-  typeof value === 'number' && Number.isFinite(value) ? value : undefined
-
 // --- rate limits ----------------------------------------------------------------------------------------------------
 
 /** Retries a rate-limited call (429), and doubles the delay each time. */
@@ -156,5 +168,6 @@ export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delayMs
   }
 }
 
+/** `call` may throw any error, and some name the status only in their text. */
 const isRateLimit = (error: unknown) =>
   String(error).includes('429') || (error as { status?: unknown } | undefined)?.status === 429

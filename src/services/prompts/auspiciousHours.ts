@@ -97,8 +97,8 @@ export const DOUBLE_HOUR_WINDOWS = [
 const NO_SUMMARY = standIn('暂未生成可用的吉时摘要，请稍后重试。')
 
 /**
- * Plans the good hours of a day. Rejects if the request fails. If the answer is invalid, resolves to a general guide,
- * which must not be saved: its summary is a stand-in.
+ * Plans the good hours of a day. Rejects if the request fails. If the answer is invalid, the summary of the guide is a
+ * stand-in: the almanac then shows its local guide for the day.
  */
 export async function generateAuspiciousHours(request: AuspiciousHoursRequest): Promise<AuspiciousGuide> {
   const answer = await askForJson({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
@@ -107,6 +107,7 @@ export async function generateAuspiciousHours(request: AuspiciousHoursRequest): 
 
 export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = parseJsonAs(AuspiciousGuideSchema)
 
+/** The same for every day. Its one good hour is for tidying up, as a guide must have at least one. */
 const buildFallbackGuide = ({ selectedDate, weekRange, monthRange }: AuspiciousHoursRequest): AuspiciousGuide => ({
   today: {
     date: getDateKey(selectedDate),
@@ -179,11 +180,11 @@ const describePerson = (profile: KnownPerson) => ({
   gender: profile.gender,
   mbti: getMbti(profile) || '未知',
   chineseZodiac: profile.chineseZodiac,
-  bazi: describePillars(profile),
+  bazi: summarizeBirthChart(profile),
 })
 
-/** The birth pillars in solar time; `null` without a valid date and time of birth. */
-function describePillars(profile: KnownPerson) {
+/** Pillars, zodiac animal and day master in solar time; `null` without a valid date and time of birth. */
+function summarizeBirthChart(profile: KnownPerson) {
   // `computePillars` would assume noon, and the hour pillar would then be a guess.
   const isTimeKnown = parseClock(profile.birthTime?.trim()) !== undefined
   const chart = isTimeKnown ? computePillars(profile) : undefined

@@ -55,6 +55,7 @@ export async function generateBaziChartData(profile: ChartBirth): Promise<BaziCh
   if (!facts) return null
   const hasPillarsOfBirth = ({ pillars }: BaziChartData) =>
     pillars.every(({ tianGan, diZhi }, index) => tianGan + diZhi === facts.pillars[index])
+  // The prompt contains the dates, too, but models make mistakes when they copy them.
   const withFacts = (chart: BaziChartData): BaziChartData => ({
     ...chart,
     solarDate: `${facts.solarDate} ${facts.solarTime}`,
@@ -187,8 +188,11 @@ const READING_STAND_INS = {
   failed: standIn('命盘演算异常，请稍后再试。'),
 }
 
+/** The chart of a birth or of a year; `flow` stands for 流年, the "flowing year". */
+export type BaziChartKind = 'birth' | 'flow'
+
 export const generateBaziChartReading = (
-  kind: 'birth' | 'flow',
+  kind: BaziChartKind,
   chart: BaziChartData | BaziYearlyChartData,
   profile: ChartBirth,
 ) =>
@@ -197,7 +201,7 @@ export const generateBaziChartReading = (
     READING_STAND_INS,
   )
 
-const buildReadingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: ChartBirth) =>
+const buildReadingPrompt = (kind: BaziChartKind, chart: object, { nickname }: ChartBirth) =>
   `你是一位资深命理师。请为用户“${describeNickname(nickname)}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
 
 【命盘数据】

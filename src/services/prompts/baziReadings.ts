@@ -92,7 +92,7 @@ function describePillar([stem = '', branch = '']: string) {
   return `${stem}${stemLabel} ${branch}${BRANCH_ELEMENTS[branch] ?? ''}`
 }
 
-/** Accepts code fences around the JSON, but no other text. The screen then asks the user to retry. */
+/** Accepts code fences around the JSON. Other text may belong to the analysis, which would then be incomplete. */
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
@@ -104,8 +104,9 @@ function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
 
 type FortuneRequest = Person & { masterElement: string }
 
-const MONTHLY_FAILED = standIn('暂无月度格局解读。')
-const YEARLY_FAILED = standIn('暂无年度天机解读。')
+// Where a stand-in is empty, the screen shows its own text.
+const MONTHLY_STAND_INS = { empty: '', failed: standIn('暂无月度格局解读。') } as const
+const YEARLY_STAND_INS = { empty: '', failed: standIn('暂无年度天机解读。') } as const
 
 const describeChart = (request: FortuneRequest) => `【用户档案】
 命主：${describePerson(request)}
@@ -129,7 +130,7 @@ ${describeChart(request)}
 - 专业、稳重，古典中见现代
 - 全文 200 到 300 字，用中文
 - 各部分以【】标题分段，纯文本，不用 Markdown`
-  return askForText({ prompt, label: 'AI Monthly Fortune Error:' }, { empty: '', failed: MONTHLY_FAILED })
+  return askForText({ prompt, label: 'AI Monthly Fortune Error:' }, MONTHLY_STAND_INS)
 }
 
 /** Never rejects. */
@@ -149,14 +150,14 @@ ${describeChart(request)}
 - 有智慧，有格局，给人启发
 - 全文 250 到 350 字，用中文
 - 各部分以【】标题分段，纯文本，不用 Markdown`
-  return askForText({ prompt, label: 'AI Yearly Fortune Error:' }, { empty: '', failed: YEARLY_FAILED })
+  return askForText({ prompt, label: 'AI Yearly Fortune Error:' }, YEARLY_STAND_INS)
 }
 
 // --- the user -------------------------------------------------------------------------------------------------------
 
 type NatureRequest = Person & { fiveElements: Shares; tenGods: Shares }
 
-const NATURE_FAILED = standIn('暂无性情解读内容。')
+const NATURE_STAND_INS = { empty: '', failed: standIn('暂无性情解读内容。') } as const
 
 /** Never rejects. */
 export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<string> {
@@ -182,7 +183,7 @@ export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<
 - 结合现代心理学的视角
 - 全文 250 到 350 字，用中文
 - 各部分以【】标题分段，纯文本，不用 Markdown`
-  return askForText({ prompt, label: 'AI Bazi Psychology Error:' }, { empty: '', failed: NATURE_FAILED })
+  return askForText({ prompt, label: 'AI Bazi Psychology Error:' }, NATURE_STAND_INS)
 }
 
 export type LifePathRequest = NatureRequest & {
@@ -202,7 +203,8 @@ const USE_GOD_GUIDANCE: Readonly<Record<string, string>> = {
   土: '需要承载稳定之力，培养务实与包容',
 }
 
-const GENERAL_LIFE_PATH = standIn(`总评：格局可用，重在选对杠杆。
+const LIFE_PATH_STAND_INS = {
+  empty: standIn(`总评：格局可用，重在选对杠杆。
 【优势结构】
 1. 把优势投到可复利的技能与作品。
 2. 用可量化指标推动长期积累。
@@ -221,9 +223,11 @@ const GENERAL_LIFE_PATH = standIn(`总评：格局可用，重在选对杠杆。
 6. 健康：固定运动与睡眠窗口，坚持体检。
 【十年大运使用说明】
 1. 以阶段目标为导向，顺势放大优势，逆势稳住底盘。
-2. 运势不当作结果保证，把它当作资源配置的参考。`)
+2. 运势不当作结果保证，把它当作资源配置的参考。`),
+  failed: '',
+} as const
 
-/** Never rejects: an empty text if the request fails, and a general plan if the answer is empty. */
+/** Never rejects. */
 export function generateLifePathAdvice(request: LifePathRequest): Promise<string> {
   const { age, pillars, useGod, happyGods, avoidGods, dayun } = request
   const prompt = `你是一位融合传统八字智慧与现代人生发展的命理顾问，善于将命盘信息转化为可执行的人生策略。
@@ -260,5 +264,5 @@ ${dayun
 - 专业清晰，不迷信，不恐吓，建议具体
 - 全文 400 到 500 字，用中文
 - 各部分以【】标题分段，纯文本，不用 Markdown`
-  return askForText({ prompt, label: 'AI Life Path Error:' }, { empty: GENERAL_LIFE_PATH, failed: '' })
+  return askForText({ prompt, label: 'AI Life Path Error:' }, LIFE_PATH_STAND_INS)
 }

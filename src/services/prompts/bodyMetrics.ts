@@ -38,17 +38,17 @@ export async function generateBodyMetricsReading(measurements: BodyMeasurements,
 
 function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gender, age }: KnownPerson) {
   const measured = Object.entries(measurements).flatMap(([name, value]) => {
+    const text = String(value ?? '').trim()
     // The prompt already has the age of the profile.
-    if (value === undefined || value === '' || name === 'age') return []
+    if (!text || name === 'age') return []
     // The same blood type under another name.
     if (name === 'blood_type' && measurements.bloodType) return []
-    // Constitutions are stored by id.
-    return [[name, getConstitutionName(String(value)) || value] as const]
+    return [{ name, value: name === 'constitution' ? getConstitutionName(text) : text }]
   })
-  const names = measured.map(([name]) => name)
-  const urgentAdvice = measured.flatMap(([name, value]) => {
+  const names = measured.map(({ name }) => name)
+  const urgentAdvice = measured.flatMap(({ name, value }) => {
     const row = ANALYSIS_FRAME.find((each) => each.names.includes(name))
-    return adviseBodyMetric(row?.id ?? name, String(value)) ?? []
+    return adviseBodyMetric(row?.id ?? name, value) ?? []
   })
   const frame = ANALYSIS_FRAME.filter((row) => row.names.some((name) => names.includes(name)))
   return `你是一位温暖专业的健康管理师，擅长解读身体数据并给出可执行的建议。
@@ -59,7 +59,7 @@ function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gend
 年龄：${age ? `${age}岁` : '未知'}
 
 【身体指标】
-${measured.map(([name, value]) => `${name}: ${value}`).join('\n')}
+${measured.map(({ name, value }) => `${name}: ${value}`).join('\n')}
 
 【分析框架】
 ${frame.map(({ guidance }) => `- ${guidance}`).join('\n')}

@@ -2,7 +2,7 @@ import { finite, type InferOutput, number, object, picklist, pipe, transform } f
 import { clamp } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, texts } from './answerFields'
-import { asFiniteNumber, askAndParse, parseJsonAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { withTimeContext } from './timeContext'
 
 const TREND_DAYS = 7
@@ -59,18 +59,16 @@ export const analyzeDailyDiet = (input: DailyDietInput): Promise<DietAnalysis | 
 export const parseDietAnalysis: (answer: string) => DietAnalysis | null = parseJsonAs(DietAnalysisSchema)
 
 function buildDailyDietPrompt(input: DailyDietInput) {
-  const target = asFiniteNumber(input.targetCalories)
   const trend = input.recentCaloriesTrend
     .slice(-TREND_DAYS)
-    .map(({ dateKey, calories }) => `${dateKey}:${Math.max(0, Math.round(asFiniteNumber(calories) ?? 0))}`)
+    .map(({ dateKey, calories }) => `${dateKey}:${Math.round(calories)}`)
   const entries = input.entries.slice(0, MAX_ENTRIES).map(describeEntry)
-  const targetTask = target === undefined ? '' : '其中一条说明今天低于、接近还是超过目标热量。'
   const trendTask = trend.length < 2 ? '' : '另有一条依据近几天的趋势。'
   return `你是一位中文营养师。请根据用户的饮食记录分析当日摄入，给出可执行的提醒，帮助用户避免长期高糖、高油的饮食。
 
 日期：${input.dateKey}
 用户体质：${getConstitutionName(input.bodyType) || '未知'}
-每日目标热量：${target === undefined ? '未知' : `${Math.round(target)}kcal`}
+每日目标热量：${Math.round(input.targetCalories)}kcal
 近${TREND_DAYS}天热量趋势（kcal，可能为估算/手动混合）：${trend.join('，') || '无'}
 
 饮食记录（按条列出）：
@@ -80,7 +78,7 @@ ${entries.join('\n') || '无'}
 1. 估算 caloriesEstimate，单位 kcal，取整数：把各条记录的热量相加，标“手动”的和标“约”的都算；没有热量的按分数与分类估算。
 2. 估算 macro，包含 carbPct、proteinPct、fatPct，都是 0 到 100 的整数，合计约为 100。
 3. 判断 sugarOilRisk，只能是“低”“中”“高”之一，并用一句话写成 summary。
-4. 给出 3 到 ${MAX_REMINDERS} 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${targetTask}${trendTask}
+4. 给出 3 到 ${MAX_REMINDERS} 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。其中一条说明今天低于、接近还是超过目标热量。${trendTask}
 
 只输出严格的 JSON，不要其他文字，不要 Markdown，不要表情符号。格式如下：
 {
@@ -92,8 +90,7 @@ ${entries.join('\n') || '无'}
 }`
 }
 
-function describeEntry({ meal, category, name, score, isByHand, ...entry }: LoggedFood, index: number) {
-  const calories = asFiniteNumber(entry.calories)
+function describeEntry({ meal, category, name, score, isByHand, calories }: LoggedFood, index: number) {
   const energy = calories === undefined ? '' : `；${isByHand ? '手动' : '约'}${Math.round(calories)}kcal`
   return `${index + 1}. ${meal}/${category}：${name}（分数${score}/10${energy}）`
 }

@@ -77,7 +77,7 @@ function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input
         `${day.dateKey}:${Math.round(day.caffeineMg)}mg/${roundTo(day.sugarG, 1)}g/${Math.round(day.servings)}杯`,
     )
   const entries = input.entries.slice(0, MAX_ENTRIES).map(describeEntry)
-  return `你是一位中文健康营养师，专注茶饮与咖啡中的咖啡因和糖分。请结合用户的体质、年龄、性别、当日饮用、近7天趋势和饮品的健康标记，给出当日上限与可执行的建议，避免饮品影响睡眠、心率、焦虑和代谢。
+  return `你是一位中文健康营养师，专注茶饮与咖啡中的咖啡因和糖分。请结合用户的体质、年龄、性别、当日饮用、近${TREND_DAYS}天趋势和饮品的健康标记，给出当日上限与可执行的建议，避免饮品影响睡眠、心率、焦虑和代谢。
 
 日期：${input.dateKey}
 用户体质：${input.bodyType || '未知'}
@@ -85,7 +85,7 @@ function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input
 用户性别：${describeGender(input.gender, '未知')}
 
 今日合计：${today.servings}杯，咖啡因${Math.round(today.caffeineMg)}mg，糖${roundTo(today.sugarG, 1)}g
-近7天趋势：${trend.join('，') || '无'}
+近${TREND_DAYS}天趋势：${trend.join('，') || '无'}
 
 饮用记录：
 ${entries.join('\n') || '无'}
@@ -100,7 +100,7 @@ ${entries.join('\n') || '无'}
 2. recommendedMaxSugarG：今日糖分上限，单位 g，最多一位小数。
 3. status：把今日摄入与上限相比，只能是“安全”“接近上限”“超标”之一。
 4. summary：一句话总结，不超过 32 个字，不制造恐慌。
-5. reminders：3 到 6 条，每条不超过 24 个字，可执行；咖啡因、糖分、体质至少各有一条；记录里有红灯、高糖、零咖啡因但高糖等标记时，要有针对它的提醒。
+5. reminders：3 到 ${MAX_REMINDERS} 条，每条不超过 24 个字，可执行；咖啡因、糖分、体质至少各有一条；记录里有红灯、高糖、零咖啡因但高糖等标记时，要有针对它的提醒。
 6. guide：一段可以直接复制的中文，用换行（写作 \\n）和编号排版，内容依次为：
 根据你的今日摄入数据，结合健康提醒，以下是为你的定制的调整建议：
 1. 咖啡因管理（写明今日 mg 数与上限）

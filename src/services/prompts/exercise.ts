@@ -35,18 +35,19 @@ const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }:
 
 const NUMBER = String.raw`(\d+(?:,\d{3})*(?:\.\d+)?)`
 const UNIT = '千卡|大卡|卡|kcal'
-const RANGE = String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~～至到]\s*${NUMBER})?`
+const RANGE = String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~至到]\s*${NUMBER})?`
 /** A number or a range, and its unit: "320", "1,200.5 kcal", "300-350 千卡", "300千卡到350千卡". */
 const AMOUNT = new RegExp(String.raw`${RANGE}\s*(${UNIT})?`, 'gi')
 
-/** Amounts per hour or minute: 每小时约600千卡，500-600千卡/小时 */
-const RATE = new RegExp(
-  String.raw`每\s*(?:小时|分钟)[^\d，。；,;]*${RANGE}\s*(?:${UNIT})?|${RANGE}\s*(?:${UNIT})\s*[/／每]\s*(?:小时|分钟)`,
-  'gi',
-)
+/** 每小时约600千卡 */
+const RATE_AFTER_TIME = String.raw`每\s*(?:小时|分钟)[^\d。,;]*${RANGE}\s*(?:${UNIT})?`
+/** 500-600千卡/小时 */
+const RATE_BEFORE_TIME = String.raw`${RANGE}\s*(?:${UNIT})\s*[/每]\s*(?:小时|分钟)`
+const RATE = new RegExp(`${RATE_AFTER_TIME}|${RATE_BEFORE_TIME}`, 'gi')
 
 /** The first amount with a unit, or else the only number; of a range, the middle. Skips amounts per hour or minute. */
 function parseCalories(answer: string): number | null {
+  // NFKC converts full-width digits and signs, which the patterns don't contain.
   const text = answer.normalize('NFKC').replace(RATE, '')
   const amounts = [...text.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({
     value: (toNumber(low) + toNumber(high)) / 2,

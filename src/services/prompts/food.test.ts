@@ -5,9 +5,7 @@ import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { isStandIn } from './answers'
 import { analyzeDailyDiet, parseDietAnalysis } from './dietLog'
-import { generateDressingGuide } from './dressing'
 import { generateDrinkAdvice, parseIntakeLevels } from './drinks'
-import { estimateExerciseCalories } from './exercise'
 import { FOOD_ENCYCLOPEDIA_CACHE_PREFIX, generateFoodEncyclopedia } from './foodEncyclopedia'
 import { compareFoodNutrition, parseFoodNutrition, rankFoods, suggestFoodRivals } from './foodTools'
 import { generateSeasonalDietAdvice } from './seasonalDiet'
@@ -110,12 +108,10 @@ test('the diet prompt distinguishes calories that the user entered from estimate
 `)
 })
 
-test('the diet prompt contains the name of the constitution, and no invalid calories', async () => {
+test('the diet prompt contains the name of the constitution, and the calorie target', async () => {
   ask.mockResolvedValue('')
-  const recentCaloriesTrend = [{ dateKey: '昨天', calories: -5 }]
-  await analyzeDailyDiet({ ...DIET, targetCalories: Number.NaN, recentCaloriesTrend })
-  expect(lastPrompt()).toContain('用户体质：气虚质\n每日目标热量：未知\n')
-  expect(lastPrompt()).toContain('：昨天:0\n')
+  await analyzeDailyDiet(DIET)
+  expect(lastPrompt()).toContain('用户体质：气虚质\n每日目标热量：1800kcal\n')
 })
 
 test('the drink prompt rounds the amounts of an entry, and contains at most three tips', async () => {
@@ -146,25 +142,11 @@ test('the diet advice is a stand-in if the request fails', async () => {
   expect(isStandIn(await generateSeasonalDietAdvice(SEASONAL_DIET))).toBe(true)
 })
 
-test('the prompt for the diet advice contains the principle of the solar term', async () => {
+test('the prompt for the diet advice contains the principle of the solar term, and no invented gender', async () => {
   ask.mockResolvedValueOnce('')
   await generateSeasonalDietAdvice(SEASONAL_DIET)
   expect(lastPrompt()).toContain('饮食原则：麦粒渐满')
-})
-
-const DRESSING = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
-
-test('the dressing prompt contains the season, solar term and festival of its date', async () => {
-  ask.mockResolvedValueOnce('')
-  await generateDressingGuide(DRESSING)
-  expect(lastPrompt()).toContain('日期：2024-05-05（夏季，节气立夏，当天是立夏）')
-})
-
-test('accepts a dressing guide with any advice, and returns null if there is none', async () => {
-  ask.mockResolvedValueOnce('{"summary":"静水深流"}')
-  expect((await generateDressingGuide(DRESSING))?.summary).toBe('静水深流')
-  ask.mockResolvedValueOnce('{"error":"busy"}')
-  expect(await generateDressingGuide(DRESSING)).toBeNull()
+  expect(lastPrompt()).toContain('性别：未知\n')
 })
 
 const FRUIT = { type: 'classification', category: '水果' } as const
@@ -175,7 +157,7 @@ test('caches each category of the encyclopedia for a week', async () => {
   ask.mockResolvedValue('{"items":[{"name":"苹果"}]}')
   await generateFoodEncyclopedia(FRUIT)
   vi.advanceTimersByTime(WEEK_MS - 1)
-  expect(await generateFoodEncyclopedia(FRUIT)).toEqual({ items: [{ name: '苹果' }] })
+  expect(await generateFoodEncyclopedia(FRUIT)).toMatchObject({ items: [{ name: '苹果' }] })
   expect(ask).toHaveBeenCalledTimes(1)
   await generateFoodEncyclopedia({ ...FRUIT, type: 'efficacy' })
   expect(ask).toHaveBeenCalledTimes(2)
@@ -198,7 +180,7 @@ test.each([
 test('ignores an invalid cached answer of the encyclopedia', async () => {
   void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
   ask.mockResolvedValue('{"items":[{"name":"苹果"}]}')
-  expect(await generateFoodEncyclopedia(FRUIT)).toEqual({ items: [{ name: '苹果' }] })
+  expect(await generateFoodEncyclopedia(FRUIT)).toMatchObject({ items: [{ name: '苹果' }] })
 })
 
 const FOODS = { foodA: { name: '牛奶' }, foodB: { name: '豆浆' } }
@@ -262,31 +244,4 @@ test.each([
 ])('parses the food names in %j', async (answer, rivals) => {
   ask.mockResolvedValueOnce(answer)
   expect(await suggestFoodRivals('牛奶')).toEqual(rivals)
-})
-
-/** 45 minutes at the default of 350 kcal per hour. */
-const DEFAULT_KCAL = 263
-
-test.each([
-  ['320', 45, 320],
-  ['300-350 千卡', 45, 325],
-  ['300千卡至350千卡', 45, 325],
-  ['45 分钟约消耗 320.4 kcal', 45, 320],
-  ['约 1,200 大卡', 60, 1200],
-  ['1，200千卡', 60, 1200],
-  ['每小时约600千卡，30分钟约300千卡', 30, 300],
-  ['300千卡（600千卡/小时）', 30, 300],
-  ['每小时500-600千卡，30分钟约275千卡', 30, 275],
-  ['45 分钟，大约 320', 45, DEFAULT_KCAL],
-  ['3200 千卡', 45, DEFAULT_KCAL],
-  ['无法估算', 45, DEFAULT_KCAL],
-])('the answer %j for %d minutes of exercise means %d kcal', async (answer, minutes, calories) => {
-  ask.mockResolvedValueOnce(answer)
-  expect(await estimateExerciseCalories('跑步', minutes, nobody)).toBe(calories)
-})
-
-test('the exercise prompt does not invent a gender or age', async () => {
-  ask.mockResolvedValueOnce('320')
-  await estimateExerciseCalories('跑步', 45, nobody)
-  expect(lastPrompt()).toContain('性别：未知\n年龄：未知\n')
 })

@@ -1,22 +1,16 @@
-import { boolean, fallback, looseObject, minLength, number, object, optional, parse, pipe } from 'valibot'
+import { boolean, fallback, type InferOutput, minLength, number, object, optional, pipe } from 'valibot'
 import { DAY_MS } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 import { LooseText, LooseTextOrEmpty, listOrEmpty, texts } from './answerFields'
-import { askAndParse, parseJsonObject } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 
 export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
 
-/** The type `pairing` has `pairings`, the others have `items`. */
-export type FoodEncyclopediaData = {
-  items: { id: string; name: string; tags: string[]; desc: string }[]
-  pairings: { id: string; foods: [string, string]; benefit: string; isHarmful: boolean }[]
-}
-
-/** The data before validation: either list may be missing or invalid. */
-export type FoodEncyclopediaAnswer = { [Name in keyof FoodEncyclopediaData]?: unknown }
-
-/** Drops entries that can't be shown: foods without a name, and pairings of fewer than two foods. */
-const EntriesSchema = object({
+/**
+ * The type `pairing` has `pairings`, the others have `items`. Drops entries that can't be shown: foods without a name,
+ * and pairings of fewer than two foods.
+ */
+const FoodEncyclopediaSchema = object({
   items: listOrEmpty(object({ name: LooseText, tags: texts(), desc: LooseTextOrEmpty })),
   pairings: listOrEmpty(
     object({
@@ -27,12 +21,12 @@ const EntriesSchema = object({
   ),
 })
 
-export const parseEntries = ({ items, pairings }: FoodEncyclopediaAnswer) => parse(EntriesSchema, { items, pairings })
+export type FoodEncyclopediaData = InferOutput<typeof FoodEncyclopediaSchema>
 
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
 const CACHE_TTL_MS = 7 * DAY_MS
 
-const EncyclopediaRecordSchema = object({ timestamp: number(), data: looseObject({}) })
+const CacheSchema = object({ timestamp: number(), data: FoodEncyclopediaSchema })
 
 export type FoodEncyclopediaRequest = { type: FoodEncyclopediaType; category: string }
 
@@ -40,24 +34,22 @@ const getCacheKey = ({ type, category }: FoodEncyclopediaRequest) =>
   `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
 
 /** The cached answer for a category; `undefined` after a week. */
-export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncyclopediaAnswer | undefined {
-  const cached = readCached(getCacheKey(request), EncyclopediaRecordSchema)
+export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncyclopediaData | undefined {
+  const cached = readCached(getCacheKey(request), CacheSchema)
   return cached && Date.now() - cached.timestamp < CACHE_TTL_MS ? cached.data : undefined
 }
 
-/** The foods or pairings of a category, to be validated by `parseEntries`; `null` if there is no answer. */
-export async function generateFoodEncyclopedia(
-  request: FoodEncyclopediaRequest,
-): Promise<FoodEncyclopediaAnswer | null> {
+/** The foods or pairings of a category; `null` if there is no valid answer. */
+export async function generateFoodEncyclopedia(request: FoodEncyclopediaRequest): Promise<FoodEncyclopediaData | null> {
   const cached = readFoodEncyclopedia(request)
   if (cached) return cached
 
   const { type, category } = request
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
-  const data = await askAndParse({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
-  const list = type === 'pairing' ? 'pairings' : 'items'
+  const data = await askAndParse({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonAs(FoodEncyclopediaSchema))
+  const entries = type === 'pairing' ? data?.pairings : data?.items
   // An empty answer is not cached: the category would be empty for a week.
-  if (data && parseEntries(data)[list].length > 0) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
+  if (entries?.length) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
   return data
 }
 

@@ -4,7 +4,7 @@ import { roundTo } from '@/utils/numbers'
 import { advisePulse } from '../wellness/criticalReadings'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
-import { asFiniteNumber, askForText } from './answers'
+import { askForText } from './answers'
 import { describeUrgentReadings } from './wording'
 
 export type DashboardHealthInput = {
@@ -58,7 +58,10 @@ const ENERGY_WORDS = [
 const SLEEP_ADVICE = '今晚尝试提前30分钟放下手机，建立睡前仪式'
 const STEADY_ADVICE = '继续保持良好习惯，关注身体的细微信号'
 
-/** The main topic of the insight is the first row that applies. Missing measurements are 0 here. */
+/**
+ * The main topic of the insight is the first row that applies. Missing measurements are 0 here. Adults need at least 7
+ * hours of sleep, so less is a topic even if `SLEEP_GRADES` calls it fine.
+ */
 const FOCUSES: { holds: (day: Measures) => boolean; focus: string; advice: string }[] = [
   {
     holds: ({ sleepHours }) => sleepHours > 0 && sleepHours < 6,
@@ -96,11 +99,9 @@ const findLabel = (table: Readonly<Record<string, { label: string }>>, id: strin
   table[id]?.label ?? (id || NOT_RECORDED)
 
 export function buildDashboardHealthPrompt(input: DashboardHealthInput): string {
-  const heartRate = asFiniteNumber(input.heartRate)
-  const slept = asFiniteNumber(input.sleepHours)
+  const { heartRate, steps } = input
   // Rounded before it is rated, so that the rating matches the number in the prompt.
-  const sleepHours = slept === undefined ? undefined : roundTo(slept, 1)
-  const steps = asFiniteNumber(input.steps)
+  const sleepHours = input.sleepHours === undefined ? undefined : roundTo(input.sleepHours, 1)
   const day = { heartRate: heartRate ?? 0, sleepHours: sleepHours ?? 0, steps: steps ?? 0 }
   const { focus, advice } = FOCUSES.find(({ holds }) => holds(day))!
   const { physical, mental, emotional } = input.energy

@@ -70,9 +70,7 @@ export const parseLuckyDirection: (answer: string) => LuckyDirectionReading | nu
 function buildLuckyDirectionPrompt(request: LuckyDirectionRequest) {
   const day = parseDateKey(request.targetDate) ?? toCalendarDay(new Date())
   const { calendar } = buildPromptSnapshot({ now: noonOf(day), enableLocation: false })
-  const term = calendar.solar_term_name
-    ? `近节气${calendar.solar_term_name}（已过${calendar.solar_term_days_diff}天）`
-    : '节气未知'
+  const term = `近节气${calendar.solar_term_name}（已过${calendar.solar_term_days_diff}天）`
   return `你是一位精通奇门遁甲与地理风水的命理顾问，但表达必须现代、克制、可执行，不要恐吓或下绝对断言。
 请为 ${day.year}年${day.month}月${day.day}日 给出“幸运方位 + 推荐城市 + 幸运地点（场景）”。
 地点只写场景类别，不写具体地址、坐标、门牌号，也不写公司或学校的全称。

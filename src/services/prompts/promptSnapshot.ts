@@ -1,4 +1,7 @@
-/** User, time and place for prompts: as objects and, in `vars`, as flat variables for templates. */
+/**
+ * Describes the user, the moment and the place for prompts. `vars` contains the same facts as texts, under the names
+ * of the placeholders in `PROMPT_TEMPLATES`.
+ */
 
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, getSolarTerms } from '@/utils/calendar/solarTerms'
@@ -13,7 +16,6 @@ type SnapshotUser = typeof DEFAULT_USER & Record<string, string>
 type SnapshotPlace = { city: string; latitude?: number; longitude?: number }
 
 export type PromptSnapshotOptions = {
-  /** Any value other than a date means the current time. */
   now?: Date
   profile?: KnownPerson
   enableLocation?: boolean
@@ -22,8 +24,7 @@ export type PromptSnapshotOptions = {
 }
 export type PromptSnapshot = ReturnType<typeof buildPromptSnapshot>
 
-export function buildPromptSnapshot(options: PromptSnapshotOptions = {}) {
-  const now = options.now instanceof Date ? options.now : new Date()
+export function buildPromptSnapshot({ now = new Date(), ...options }: PromptSnapshotOptions = {}) {
   const place: SnapshotPlace = { city: '', ...options.profile?.residencePlace, ...options.location }
   const location = {
     enabled: Boolean(options.enableLocation),

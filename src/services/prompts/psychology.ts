@@ -23,16 +23,18 @@ export const generateMentalAgeAnalysis = (profile: KnownPerson, result: MentalAg
     { empty: '', failed: FAILED },
   )
 
+function compareAges(mentalAge: number, age: number) {
+  if (mentalAge === age) return '与实际相同'
+  return mentalAge < age ? `比实际更年轻 ${age - mentalAge}岁` : `比实际更成熟 ${mentalAge - age}岁`
+}
+
 function buildMentalAgePrompt(profile: KnownPerson, { age, scores }: MentalAge) {
-  // Positive if the mental age is lower. For equal ages, the prompt says 更年轻 0岁, which is still true.
-  const gap = profile.age ? profile.age - age : undefined
-  const comparison = gap === undefined ? '' : `（${gap >= 0 ? '比实际更年轻' : '比实际更成熟'} ${Math.abs(gap)}岁）`
   return `你是一位融合心理学、身心医学与灵性治愈的专家。
 请结合用户的【心理年龄测试结果】与【脉轮能量分布】进行深度解读。
 
 【测评背景】
 用户实际年龄：${profile.age ? `${profile.age}岁` : '未知'}
-心理年龄：${age}岁${comparison}
+心理年龄：${age}岁${profile.age ? `（${compareAges(age, profile.age)}）` : ''}
 五维评分：${MENTAL_AGE_DIMENSIONS.map(([id, label]) => `${label}：${scores[id]}`).join('，')}
 
 【灵性背景】

@@ -1,6 +1,6 @@
 /**
  * Renders prompt templates. A template is a list of nodes: text with placeholders, conditions, and loops over lists.
- * The trace records which variables, lists and conditions were used.
+ * The trace of the variables, lists and conditions that were used explains the text of a prompt.
  */
 
 export type TemplateCondition =
@@ -15,11 +15,11 @@ export type TemplateNode =
   | { type: 'if'; condition: TemplateCondition; then: TemplateNode[]; else?: TemplateNode[] }
   | { type: 'each'; list_key: string; as: string; separator?: string; body: TemplateNode[] }
 
-export type TemplateVars = Record<string, unknown>
-export type RenderContext = { vars: TemplateVars; lists?: Record<string, (string | Record<string, unknown>)[]> }
-export type RenderOptions = { strict?: boolean }
+type TemplateVars = Record<string, unknown>
+type RenderContext = { vars: TemplateVars; lists?: Record<string, (string | Record<string, unknown>)[]> }
+type RenderOptions = { strict?: boolean }
 
-export type RenderTrace = {
+type RenderTrace = {
   used_placeholders: { key: string; value: string }[]
   missing_placeholders: string[]
   used_lists: string[]
@@ -31,7 +31,7 @@ const PLACEHOLDER_PATTERN = /\$\{([a-z0-9_]+)\}/g
 
 const toText = (value: unknown) => (value === null || value === undefined ? '' : String(value))
 
-export const fillPlaceholders = (
+const fillPlaceholders = (
   text: string,
   vars: TemplateVars,
   trace: RenderTrace,
@@ -48,11 +48,7 @@ export const fillPlaceholders = (
     return placeholder
   })
 
-export function evaluateTemplateCondition(
-  condition: TemplateCondition,
-  vars: TemplateVars,
-  trace: RenderTrace,
-): boolean {
+function evaluateTemplateCondition(condition: TemplateCondition, vars: TemplateVars, trace: RenderTrace): boolean {
   const { detail, result } = evaluateWithDetail(condition, vars, trace)
   trace.used_conditions.push({ op: condition.op, detail, result })
   return result
@@ -81,22 +77,21 @@ function evaluateWithDetail(condition: TemplateCondition, vars: TemplateVars, tr
 }
 
 /** The variables for a list item: `name` for a text, `name_field` for each field of an object. */
-export function toItemVars(as: string, item: string | Record<string, unknown>): Record<string, string> {
+function toItemVars(as: string, item: string | Record<string, unknown>): Record<string, string> {
   const name = as.trim()
   if (!name) return {}
   if (typeof item === 'string') return { [name]: item }
   return Object.fromEntries(Object.entries(item).map(([field, value]) => [`${name}_${field}`, toText(value)]))
 }
 
-/** Skips missing nodes, and those of an unknown type. */
-export function renderTemplateNodes(
-  nodes: readonly (TemplateNode | null | undefined)[],
+function renderTemplateNodes(
+  nodes: readonly TemplateNode[],
   context: RenderContext,
   trace: RenderTrace,
   options?: RenderOptions,
 ): string {
-  const render = (node: TemplateNode | null | undefined): string => {
-    switch (node?.type) {
+  const render = (node: TemplateNode): string => {
+    switch (node.type) {
       case 'text':
         return fillPlaceholders(node.text, context.vars, trace, options)
       case 'if': {
@@ -112,8 +107,6 @@ export function renderTemplateNodes(
           })
           .filter(Boolean)
           .join(node.separator ?? '')
-      default:
-        return ''
     }
   }
   return nodes.map(render).join('')

@@ -1,6 +1,6 @@
 import type { TemplateNode } from './templateEngine'
 
-export type PromptTemplate = {
+type PromptTemplate = {
   id: string
   domain: '生活' | '玄学算卦' | '心灵疗愈' | '健康'
   semver: string
@@ -88,7 +88,10 @@ MBTI：\${user_mbti}
 
 const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 
-/** A registry of versioned templates. Only the finance analysis renders one; other features build prompts in code. */
+/**
+ * Only the finance analysis renders its template. The live prompts for hexagrams are in `hexagram.ts`, and that for the
+ * daily wisdom is in `dailyWisdomPrompt.ts`.
+ */
 export const PROMPT_TEMPLATES = {
   gemini_financial_analysis_v1: {
     id: 'gemini_financial_analysis_v1',

@@ -70,7 +70,10 @@ const nameOtherPeriods = (period: DayPeriod) =>
     .map((name) => `"${name}"`)
     .join('、')
 
-/** Begins a prompt with the current date and time, and asks for an answer that fits them. */
+/**
+ * Begins a prompt with the current date and time, and asks for an answer that fits them. The season is that of the
+ * northern hemisphere, like the solar term: both belong to the Chinese calendar.
+ */
 export function buildTimeContextHeader(now = new Date()): string {
   const period = getDayPeriod(now.getHours())
   const season = getSeason(now)

@@ -1,26 +1,33 @@
-import { clampTotemScore, findTotems, type Totem } from '../catalogue/totems'
+import { clampTotemScore, findTotems } from '../catalogue/totems'
 import type { KnownPerson } from '../profile/samplePerson'
 import { DEFAULT_TOTEM_RESULT } from '../profile/testResults'
 import type { TotemGuardianResult } from '../profile/userProfile'
 import { askForText, standIn } from './answers'
 
-/** Interprets the pair of totems in a test result, which must both be known; never rejects. */
+/** The totems of a result whose ids are valid: the report shows no others. */
+function findKnownTotems(result: TotemGuardianResult) {
+  const { animal, plant, ...resources } = findTotems(result)
+  return { animal: animal!, plant: plant!, ...resources }
+}
+
+/** Interprets the pair of totems in a test result; never rejects. */
 export function generateTotemAnalysis(person: KnownPerson, result: TotemGuardianResult): Promise<string> {
-  const { animal, plant } = findTotems(result)
-  const localReading = standIn(animal && plant ? describeBalance(animal, plant) : '')
+  const localReading = standIn(describeBalance(result))
   return askForText(
     { prompt: buildTotemReportPrompt(person, result), label: 'Failed to fetch totem analysis:' },
     { empty: localReading, failed: localReading },
   )
 }
 
-const describeBalance = (animal: Totem, plant: Totem) =>
-  `你的组合是「${animal.name} × ${plant.name}」。
+function describeBalance(result: TotemGuardianResult) {
+  const { animal, plant } = findKnownTotems(result)
+  return `你的组合是「${animal.name} × ${plant.name}」。
 你在“${animal.energyTags[0]}”与“${plant.energyTags[0]}”之间寻找平衡。
 最有效的做法：先建立一个小边界，再推进一个小行动。`
+}
 
 export function buildTotemReportPrompt(person: KnownPerson, result: TotemGuardianResult): string {
-  const { animal, plant, symbol, crystals } = findTotems(result)
+  const { animal, plant, symbol, crystals } = findKnownTotems(result)
   const { traits, emotions, expectations } = result.dimensionScores
   // Added for the default result itself, which screens pass while the user has none.
   const sampleNote = '（以上是示例：用户还没有测试。请说明这一点，不要当作用户本人的结果。）\n'
@@ -30,17 +37,17 @@ export function buildTotemReportPrompt(person: KnownPerson, result: TotemGuardia
 参考画像：星座 ${person.zodiac || '未知'}，MBTI ${person.mbti || '未知'}
 
 测试结果：
-- 力量动物：${animal?.name}
-- 植物图腾：${plant?.name}
+- 力量动物：${animal.name}
+- 植物图腾：${plant.name}
 - 维度雷达（0~100）：性格特质 ${clampTotemScore(traits)}；情绪卡点 ${clampTotemScore(emotions)}；核心期待 ${clampTotemScore(expectations)}
 - 推荐水晶：${crystals.map(({ name }) => name).join('、') || '无'}
 - 调频符号：${symbol?.name ?? '无'}
 ${result === DEFAULT_TOTEM_RESULT ? sampleNote : ''}
 图腾资料：
-力量动物关键词：${animal?.energyTags.join('、')}
-力量动物意义：${animal?.meaning}
-植物关键词：${plant?.energyTags.join('、')}
-植物意义：${plant?.meaning}
+力量动物关键词：${animal.energyTags.join('、')}
+力量动物意义：${animal.meaning}
+植物关键词：${plant.energyTags.join('、')}
+植物意义：${plant.meaning}
 
 输出结构：
 1) 总览：一句话画像，不超过 26 字

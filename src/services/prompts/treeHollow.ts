@@ -7,7 +7,7 @@ const MAX_DIALOGUE_LENGTH = 6000
 
 const quote = (text: string) => `"${text.replaceAll('"', '\\"').replaceAll('\n', ' ')}"`
 
-/** `history`: oldest message first. */
+/** `stylePrompt` contains `EMERGENCY_INSTRUCTIONS`. `history` begins with the oldest message. */
 export function buildTreeHollowPrompt(
   stylePrompt: string,
   styleName: string,

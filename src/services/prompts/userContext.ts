@@ -2,12 +2,13 @@
 
 import { readText } from '@/platform/keyValueStore'
 import { computePillars } from '../profile/birthChart'
+import { getProfile } from '../profile/profileStore'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { hasChakraStatus } from '../wellness/chakras'
 import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
-import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
+import { parseJsonOrNull } from './answers'
 import { describeBirthTime, describeGender } from './wording'
 
 const FENGSHUI_AGENT_ID = 'agent_fengshui_master'
@@ -43,7 +44,7 @@ type StoredProfile = KnownPerson & {
   currentLocation?: Partial<BirthPlace>
 }
 
-export function getUserContextSnapshot(person = readStoredPerson()): UserContextSnapshot {
+export function getUserContextSnapshot(person = withoutSamplePerson(getProfile())): UserContextSnapshot {
   const source: StoredProfile = person
   const cities = [source.residencePlace?.city, source.currentPlace?.city, source.currentLocation?.city]
   const readSwitch = (key: string) => {
@@ -66,8 +67,9 @@ export function getUserContextSnapshot(person = readStoredPerson()): UserContext
   }
 }
 
-/** The profile as it is stored: unlike `getProfile`, without default values for missing fields. */
-const readStoredPerson = () => withoutSamplePerson((parseJsonOrNull(readText('userProfile')) ?? {}) as UserProfile)
+const asOptionalString = (value: unknown) => (typeof value === 'string' ? value : undefined)
+
+const asFiniteNumber = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : undefined)
 
 function describeSwitch(isOn: boolean | undefined) {
   if (isOn === undefined) return undefined
@@ -122,7 +124,7 @@ function selectFacts(agentId: string, { profile, settings }: UserContextSnapshot
     secondaryBodyType: describeConstitution(facts.secondaryBodyType),
     // The residence under a second name: for this agent, it is the place to assess.
     ...(agentId === FENGSHUI_AGENT_ID && { currentLocation: facts.residencePlace }),
-    ...(agentId === BAZI_AGENT_ID && { bazi: describePillars(profile) }),
+    ...(agentId === BAZI_AGENT_ID && { bazi: describeFullChart(profile) }),
   }
   return { profile: described, settings }
 }
@@ -139,7 +141,7 @@ export function listExactFacts({ profile }: UserContextSnapshot): string[] {
   return facts.filter(([, isKnown]) => isKnown).map(([name]) => name)
 }
 
-function describePillars(profile: UserContextSnapshot['profile']) {
+function describeFullChart(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)
   if (!chart) return undefined
   const { pillars, details, zodiac } = chart

@@ -39,7 +39,10 @@ export type WealthRequest = {
   /** The wealth palace (财帛宫). */
   palace: ZiWeiPalace | undefined
   palaceDescription: string
-  /** By calendar quarter, as in the heading on the screen: 春 is January to March. */
+  /**
+   * The season that the tips are for. They are shown for a whole calendar quarter, and 春 covers most of January to
+   * March, so `buildTimeContextHeader` can still name the season before.
+   */
   season: string
   now: Date
 }

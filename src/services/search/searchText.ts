@@ -1,4 +1,7 @@
-/** Normalises and matches search texts, and shortens texts and records for prompts. */
+/**
+ * Normalises and matches search texts, shortens texts and records for prompts, and writes the first message of a chat
+ * that continues from an AI search.
+ */
 
 /** Lower case, with a single space for each run of white space. Full-width spaces count as white space, too. */
 export const normalizeSearchText = (text: string | undefined) => (text ?? '').toLowerCase().replace(/\s+/g, ' ').trim()
@@ -11,15 +14,12 @@ export function scoreTextMatch(text: string, query: string): number {
   return text.includes(query) ? 4 : 0
 }
 
-/** Converts any value to a trimmed text with `\n` as its line breaks. */
-export const normalizeLineBreaks = (value: unknown) =>
-  String(value ?? '')
-    .replaceAll('\r\n', '\n')
-    .trim()
+/** Also removes white space at both ends. */
+const normalizeLineBreaks = (text: string) => text.replaceAll('\r\n', '\n').trim()
 
 /** Truncates a text for a prompt without splitting an emoji, and collapses several empty lines into one. */
-export function clipPromptText(value: unknown, maxLength: number): string {
-  const text = normalizeLineBreaks(value).replace(/\n{3,}/g, '\n\n')
+export function clipPromptText(longText: string, maxLength: number): string {
+  const text = normalizeLineBreaks(longText).replace(/\n{3,}/g, '\n\n')
   if (text.length <= maxLength) return text
   // Counts an emoji as two, unlike `firstCharacters`: the length of a prompt is what matters.
   const start = text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '')

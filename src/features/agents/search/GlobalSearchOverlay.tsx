@@ -3,10 +3,12 @@ import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
+  loadSearchHistory,
   normalizeSearchHistory,
   pushRecentItem,
   SEARCH_HISTORY_LIMIT,
   type SearchHistory,
+  saveSearchHistory,
   searchHistory,
 } from '@/services/search/searchHistory'
 import { Button, IconButton } from '@/ui/buttons'
@@ -187,13 +189,13 @@ const remember = (kind: 'app' | 'ai', text: string) =>
   }))
 
 function clearHistory() {
-  const before = searchHistory.read()
+  const before = loadSearchHistory()
   const restore = (now: SearchHistory) =>
     normalizeSearchHistory({
       app: [...new Set([...now.app, ...before.app])],
       ai: [...new Set([...now.ai, ...before.ai])],
     })
   // Without a value to normalise, the history is empty.
-  void searchHistory.write(normalizeSearchHistory(undefined))
+  saveSearchHistory(normalizeSearchHistory(undefined))
   offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
 }

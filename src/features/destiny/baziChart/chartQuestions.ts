@@ -3,6 +3,7 @@ import { formatSolarBirthTime } from '@/services/profile/birthMoment'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
   type BaziChartData,
+  type BaziChartKind,
   BaziChartSchema,
   type BaziYearlyChartData,
   BaziYearlyChartSchema,
@@ -46,8 +47,7 @@ export function useYearlyChart(profile: UserProfile) {
 }
 
 export type ReadingQuestion = {
-  /** `flow` is the yearly chart, 流盘. */
-  kind: 'birth' | 'flow'
+  kind: BaziChartKind
   chart: BaziChartData | BaziYearlyChartData
   profile: UserProfile
   asked: boolean

@@ -100,11 +100,10 @@ function Advice({ profile, chart, storageKey }: AdviceProps) {
   )
 }
 
-const describePalace = ({ name, ganzhi, strength, description }: ZiWeiPalace) => ({
+const describePalace = ({ name, ganzhi, strength }: ZiWeiPalace) => ({
   name,
   ganzhi,
   ...strength,
-  description,
 })
 
 const describeChart = ({ mingGong, palaces, summary }: ZiWeiResult) => ({

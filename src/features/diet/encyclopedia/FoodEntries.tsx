@@ -1,25 +1,19 @@
 import type { LucideIcon } from 'lucide-react'
-import { useMemo } from 'react'
-import {
-  type FoodEncyclopediaAnswer,
-  type FoodEncyclopediaType,
-  parseEntries,
-} from '@/services/prompts/foodEncyclopedia'
+import type { FoodEncyclopediaData, FoodEncyclopediaType } from '@/services/prompts/foodEncyclopedia'
 import { Chip } from '@/ui/measures'
 import { Row, Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { FOOD_ENCYCLOPEDIA_TABS } from './categories'
 
-type FoodEntriesProps = { type: FoodEncyclopediaType; answer: FoodEncyclopediaAnswer }
+type FoodEntriesProps = { type: FoodEncyclopediaType; answer: FoodEncyclopediaData }
 
 export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesProps) {
-  const entries = useMemo(() => parseEntries({ items, pairings }), [items, pairings])
   const { icon } = FOOD_ENCYCLOPEDIA_TABS.find(({ id }) => id === type)!
   const rows =
     type === 'pairing'
-      ? entries.pairings.map((pairing, index) => <Pairing key={index} {...pairing} />)
-      : entries.items.map((food, index) => <Food key={index} icon={icon} {...food} />)
+      ? pairings.map((pairing, index) => <Pairing key={index} {...pairing} />)
+      : items.map((food, index) => <Food key={index} icon={icon} {...food} />)
   return rows.length > 0 ? <Rows as="ul">{rows}</Rows> : <EmptyState emblem="食" heading="暂无相关数据" />
 }
 

@@ -71,7 +71,7 @@ export function YearView({ records, hasOwnRecords, income, cutoffLine, today, mo
           <FinanceAnalysis
             input={{
               income,
-              annualIncome: total.income!,
+              annualIncome: monthCount > 1 ? total.income! : undefined,
               cutoffLine: cutoffLine * monthCount,
               transactions: total.transactions,
             }}
