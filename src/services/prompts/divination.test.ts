@@ -17,16 +17,16 @@ vi.spyOn(console, 'error').mockImplementation(() => {})
 const lastPrompt = () => ask.mock.lastCall![0]
 
 test('the hexagram prompt mentions the changed hexagram or, without moving lines, the nuclear one', async () => {
-  await generateHexagramReading('换工作', '地水师', '地泽临', ['初爻动', '三爻动'])
-  expect(lastPrompt()).toContain('变卦：地泽临\n动爻：初爻动 三爻动')
+  await generateHexagramReading('换工作', '地水师', '地泽临', ['初爻动'], true)
+  expect(lastPrompt()).toContain('变卦：地泽临\n动爻：初爻动')
   expect(lastPrompt()).not.toContain('互卦')
-  await generateHexagramReading('换工作', '地水师', null, [])
+  await generateHexagramReading('换工作', '地水师', null, [], false)
   expect(lastPrompt()).toContain('无变卦（静卦）\n动爻：无')
   expect(lastPrompt()).toContain('互卦')
 })
 
 test('the hexagram prompt replaces a blank question', async () => {
-  await generateHexagramReading(' ', '地水师', null, [])
+  await generateHexagramReading(' ', '地水师', null, [], false)
   expect(lastPrompt()).toContain('所问之事：心中默问\n得卦：地水师\n')
 })
 
@@ -40,7 +40,7 @@ test('prompts with text that the user typed contain emergency numbers', async ()
   const page = { date: '', crystalId: '', beforeEmotion: '', afterEmotion: '', note: '' }
   ask.mockClear()
   await generateTarotReading({ person, spread: { name: '', description: '' }, question: '', cards: [], context: '' })
-  await generateHexagramReading('', '', null, [])
+  await generateHexagramReading('', '', null, [], false)
   await generateMayaEnergyReading('', '')
   await generateCupDivinationReading({ nickname: '', question: '', result: '', cups: [] })
   const prompts = [

@@ -7,12 +7,13 @@ const STAND_INS = {
   failed: standIn('占卜结果已出，请结合卦辞自悟吉凶。'),
 }
 
-/** Interprets a cast hexagram; never rejects. Only a hexagram with moving lines has a changed hexagram. */
+/** Interprets a cast hexagram; never rejects. `isChanging`: it has moving lines, and so a changed hexagram. */
 export function generateHexagramReading(
   question: string,
   hexagram: string,
   changedHexagram: string | null,
-  movingLines: readonly string[],
+  movingLines: string[],
+  isChanging: boolean,
 ): Promise<string> {
   const prompt = `你是一位深谙周易智慧的解卦师，善于将卦象转化为对当下处境的洞察与行动指引。
 
@@ -20,11 +21,11 @@ export function generateHexagramReading(
 所问之事：${question.trim() || '心中默问'}
 得卦：${hexagram}
 ${changedHexagram ? `变卦：${changedHexagram}` : '无变卦（静卦）'}
-动爻：${movingLines.join(' ') || '无'}
+动爻：${movingLines.join('，') || '无'}
 
 【解卦要求】
 1. 核心断语：用一句凝练有力的古典断语点明此卦，例如“吉，利涉大川”“君子以俭德辟难”。
-2. 局势能量：用 3 到 4 句话，把本卦与${changedHexagram ? '变卦' : '互卦'}合起来看，说明所问之事正处在怎样的局面。
+2. 局势能量：用 3 到 4 句话，把本卦与${isChanging ? '变卦' : '互卦'}合起来看，说明所问之事正处在怎样的局面。
 3. 动爻提示：说明动爻指出的关键变化；没有动爻，就说明静守之中该留意什么。
 4. 行动建议：给出 2 到 3 条可以执行的建议。
 5. 总结：用 10 到 15 个字收尾。

@@ -120,11 +120,14 @@ type ResultProps = {
 function Result({ cast, isNew, onReset }: ResultProps) {
   const { primary, changed } = getHexagrams(cast)
   const lines = recoverLines(primary, changed)
-  const movingLines = findMovingLines(lines).map((index) => `${LINE_NAMES[index]}动`)
+  const moving = findMovingLines(lines)
+  const movingText = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
   const reading = useAiAnswer({
     id: `takashima:${cast.id}`,
     ...readingInRecord(takashimaHistory, cast.id, 'analysis'),
-    ask: () => generateHexagramReading(cast.question, primary.name, changed?.name ?? null, movingLines),
+    ask: () =>
+      // The moving lines are passed as one text: the prompt would separate the items of a list by commas.
+      generateHexagramReading(cast.question, primary.name, changed?.name ?? null, [movingText], moving.length > 0),
     auto: isNew,
   })
   return (
