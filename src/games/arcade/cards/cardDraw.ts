@@ -5,7 +5,7 @@ import { TRADITIONAL_CARDS } from './traditionalCards'
 
 export const DAILY_DRAW_LIMIT = 3
 
-/** A card of the rarity is guaranteed within `threshold` draws. `streak` counts those without one. */
+/** A card of the rarity is guaranteed within `threshold` draws. `streak` is the counter of those without one. */
 export const PITY_THRESHOLDS = { SR: { threshold: 10, streak: 'sr' }, SSR: { threshold: 50, streak: 'ssr' } } as const
 
 export const CARD_RARITIES: Readonly<Record<CardRarity, { chineseName: string; gradient: string }>> = {
