@@ -108,16 +108,16 @@ function migrateLegacyCards() {
   }
 }
 
-/** Writes everything in the same tick as the flag, so that the store tries to save all of it in one transaction. */
+/** Writes everything in the same tick as the flag, so that the store saves all of it in one transaction if it can. */
 function importLegacyCards(text: string) {
   const legacy = parse(array(unknown()), parseJsonOrThrow(text)).flatMap((item) => {
     const { success, output } = safeParse(CollectedCardSchema, item)
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
+  // If the disk is too full for the whole transaction, the store still saves the keys that fit, such as the small flag.
+  // Without the flag, the next open retries the migration.
   void saveValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((isSaved) => {
     if (isSaved) console.info('旧版数据迁移成功')
-    // On a full disk the transaction fails, and the store then saves each key that still fits, such as the small flag.
-    // Without the flag, the next open retries the migration.
     else void removeText(MIGRATED_KEY)
   })
   const lastDate = readText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE)

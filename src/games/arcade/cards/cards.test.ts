@@ -82,7 +82,7 @@ test.each([
   expect(Object.values(updatedPityData.streak)).toEqual(row.after)
 })
 
-// The weights alone would give 66.7 % R. The guarantees turn a few of these cards, but less than 1 % of all, into others.
+// The guarantees replace less than 1 % of all cards, which would have been R, by better ones.
 test('in many draws, R is a little rarer than its weight, and the other rarities are more frequent', () => {
   const DRAWS = 300_000
   const random = mulberry32(64)
