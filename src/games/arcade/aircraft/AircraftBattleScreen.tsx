@@ -210,7 +210,7 @@ const ResultPanel = ({ controller, view, onBack }: AircraftFieldProps) => {
         <li>获取积分：{score}</li>
         <li>击落敌机：{kills}</li>
         <li>收集金币：{coins}</li>
-        <li>剩余生命：{Math.max(0, lives)}</li>
+        <li>剩余生命：{lives}</li>
         <li>
           游戏等级：Lv.{level.level} · {level.levelName}（总积分 {level.totalPoints}）
         </li>

@@ -48,7 +48,11 @@ test.each([
     { enemies: [{ ...ENEMY, ...AT_PLANE }] },
     { lives: 2, enemies: [], kills: 0, score: 0 },
   ],
-  ['a shot removes one hit point', { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] }, { kills: 0, bullets: [] }],
+  [
+    'a shot removes one hit point',
+    { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] },
+    { enemies: [{ hp: 1 }], kills: 0, bullets: [] },
+  ],
   ['a coin gives points', { drops: [{ ...DROP, kind: 'coin' as const }] }, { coins: 1, score: 30, drops: [] }],
   ['a bomb is stored', { drops: [{ ...DROP, kind: 'bomb' as const }] }, { bombStock: 2 }],
   ['fuel never gives a sixth life', { lives: 5, drops: [{ ...DROP, kind: 'fuel' as const }] }, { lives: 5, drops: [] }],

@@ -150,6 +150,11 @@ const PLAYER_BULLET_SPEED = 420
 /** How far the end of a new bullet is inside the plane that shoots it. */
 const BULLET_OVERLAP = 2
 
+/** The sideways speed by which the leftmost and the rightmost bullet of a volley move apart. */
+const VOLLEY_FAN_SPEED: Range = [35, 80]
+/** Random changes of each bullet's position and sideways speed, so that no two volleys look alike. */
+const VOLLEY_JITTER = { x: [-6, 6], y: [-2, 6], vx: [-28, 28] } as const
+
 const DROP = { w: 20, h: 20 }
 const DROP_SPEED = 130
 const DROP_CHANCE = 0.42
@@ -165,10 +170,10 @@ const SHOT_POINTS = 10
 const BOMB_POINTS = 12
 const COIN_POINTS = 25
 
-/** How long the flashes of hit and destroyed enemies, and of a hit plane, are visible. */
+/** How long the flashes of hit and destroyed enemies, and of the user's plane, are visible. */
 const ENEMY_HIT_FLASH_SEC = 0.2
 const EXPLOSION_FLASH_SEC = 0.35
-export const LONGEST_FLASH_SEC = 0.45
+const PLAYER_FLASH_SEC = 0.45
 
 export const createAircraftBattle = (
   { enemySpawnSec }: AircraftDifficulty,
@@ -329,18 +334,19 @@ function moveEnemies(battle: AircraftBattleState, seconds: number, { difficulty,
   })
 }
 
-/** Bullets that fan out from the enemy. Small random offsets keep the volleys from looking alike. */
+/** Bullets that fan out from the enemy. */
 function fireVolley(enemy: AircraftEnemy, difficulty: AircraftDifficulty, random: () => number): AircraftBullet[] {
   const count = drawBetween(random, ...difficulty.enemyBurst)
+  const centreX = enemy.x + enemy.w / 2 - BULLET_WIDTH / 2
   return Array.from({ length: count }, (_, index) => {
     // From -0.5 for the leftmost bullet to 0.5 for the rightmost.
     const spread = count === 1 ? 0 : index / (count - 1) - 0.5
     return {
-      x: enemy.x + enemy.w / 2 - BULLET_WIDTH / 2 + spread * difficulty.enemySpreadPx + randomBetween(random, [-6, 6]),
-      y: enemy.y + enemy.h - BULLET_OVERLAP + randomBetween(random, [-2, 6]),
+      x: centreX + spread * difficulty.enemySpreadPx + randomBetween(random, VOLLEY_JITTER.x),
+      y: enemy.y + enemy.h - BULLET_OVERLAP + randomBetween(random, VOLLEY_JITTER.y),
       w: BULLET_WIDTH,
       h: ENEMY_BULLET_LENGTH,
-      vx: spread * randomBetween(random, [35, 80]) + randomBetween(random, [-28, 28]),
+      vx: spread * randomBetween(random, VOLLEY_FAN_SPEED) + randomBetween(random, VOLLEY_JITTER.vx),
       vy: randomBetween(random, difficulty.enemyBulletSpeed),
       owner: 'enemy',
     }
@@ -390,7 +396,7 @@ function strikePlane(
   battle.lives -= 1
   player.invincibleSec = INVINCIBLE_SEC
   player.flashSec = flashSec
-  flash(battle, centreOf(player), LONGEST_FLASH_SEC, type)
+  flash(battle, centreOf(player), PLAYER_FLASH_SEC, type)
   return true
 }
 

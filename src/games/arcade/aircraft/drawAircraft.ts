@@ -1,5 +1,5 @@
 import { clamp } from '@/utils/numbers'
-import { type AircraftBattleState, type AircraftDrop, type Field, LONGEST_FLASH_SEC } from './aircraftRules'
+import type { AircraftBattleState, AircraftDrop, Field } from './aircraftRules'
 
 const GRID = { step: 30, colour: 'rgba(255, 255, 255, 0.03)' }
 const BULLET_COLOURS = { player: '#22d3ee', enemy: '#fb7185' }
@@ -9,9 +9,9 @@ const ENEMY_PLANE = '🛩\uFE0F'
 /** The plane's opacity changes this many times a second after a hit. */
 const BLINKS_PER_SEC = 10
 const BLINK_OPACITY = 0.3
-/** The radius of a new flash in pixels, and how much larger it gets in a second, as a share of that. */
-const FLASH_RADIUS = 16
-const FLASH_GROWTH = 2
+/** The radius at which every flash disappears, in pixels, and how much it grows in a second until then. */
+const FLASH_END_RADIUS = 30.4
+const FLASH_GROWTH = 32
 /** How much of its opacity a flash loses in a second. */
 const FLASH_FADING = 2.2
 const DROPS: Readonly<Record<AircraftDrop['kind'], { sign: string; colour: string }>> = {
@@ -44,8 +44,7 @@ export function drawAircraftBattle(
   drawSign(context, PLAYER_PLANE, player.x + player.w / 2, player.y + player.h / 2, 0.8 * player.w)
   for (const { x, y, ttl, type } of effects) {
     context.globalAlpha = clamp(FLASH_FADING * ttl, 0, 1)
-    const radius = FLASH_RADIUS * (1 + FLASH_GROWTH * (LONGEST_FLASH_SEC - ttl))
-    fillDisc(context, x, y, radius, FLASH_COLOURS[type])
+    fillDisc(context, x, y, FLASH_END_RADIUS - FLASH_GROWTH * ttl, FLASH_COLOURS[type])
   }
   context.globalAlpha = 1
 }

@@ -10,11 +10,14 @@ import { toggleListItem } from '@/utils/lists'
 import { CardCollection, type CollectionGroupId } from './CardCollection'
 import { CardMeasure } from './CardMeasure'
 import { CardResult } from './CardResult'
-import { type CardDrawResult, DAILY_DRAW_LIMIT, drawCard, getPityProgress } from './cardDraw'
+import { type CardDrawResult, DAILY_DRAW_LIMIT, drawCard, getPityProgress, getRarityWeights } from './cardDraw'
 import { cardPity, initCards, recordDraw, remainingDraws } from './cardStore'
 import type { CardPoolId } from './collectibleCard'
 
 const REVEAL_MS = 1500
+
+/** In percent. Those of the first draw of a day are better. */
+const USUAL_ODDS = getRarityWeights(1)
 
 const withIcon = (Icon: LucideIcon, text: string) => (
   <span className="inline-flex items-center gap-1.5">
@@ -141,9 +144,8 @@ function DrawTab({ draws, pool, onPool, isDrawing, onDraw }: DrawTabProps) {
       <p className="mt-5 text-center text-small text-soft" role="status">
         {draws > 0 ? '点击卡牌抽取今日运势' : '今日次数已用完'}
       </p>
-      {/* The usual odds. Those of the first draw of a day are better. */}
       <p className="nums mt-2 flex flex-wrap justify-center gap-x-2 text-faint text-label">
-        <span>SSR: 5%</span>•<span>SR: 25%</span>•<span>R: 70%</span>
+        <span>SSR: {USUAL_ODDS.SSR}%</span>•<span>SR: {USUAL_ODDS.SR}%</span>•<span>R: {USUAL_ODDS.R}%</span>
       </p>
     </div>
   )

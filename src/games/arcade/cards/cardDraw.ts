@@ -5,8 +5,8 @@ import { TRADITIONAL_CARDS } from './traditionalCards'
 
 export const DAILY_DRAW_LIMIT = 3
 
-/** A card of the rarity is guaranteed within this many draws. */
-export const PITY_THRESHOLDS = { SR: { threshold: 10 }, SSR: { threshold: 50 } } as const
+/** A card of the rarity is guaranteed within `threshold` draws. `streak` is the counter of those without one. */
+export const PITY_THRESHOLDS = { SR: { threshold: 10, streak: 'sr' }, SSR: { threshold: 50, streak: 'ssr' } } as const
 
 export const CARD_RARITIES: Readonly<Record<CardRarity, { chineseName: string; gradient: string }>> = {
   R: { chineseName: '普通', gradient: 'linear-gradient(135deg, #64748b, #94a3b8)' },
@@ -34,10 +34,9 @@ export type CardDrawResult = {
   card: CollectibleCard | null
   rarity: CardRarity
   updatedPityData: CardPityData
-  /** Whether the rarity was guaranteed. */
-  pityTriggered: boolean
-  pityType?: 'SR' | 'SSR'
-}
+} & PityResult
+/** Whether a rarity was guaranteed, and which one. */
+type PityResult = { pityTriggered: false; pityType?: never } | { pityTriggered: true; pityType: 'SR' | 'SSR' }
 
 /** The first draw of a day has better chances. */
 export const getRarityWeights = (drawsMade: number): Readonly<Record<CardRarity, number>> =>
@@ -50,7 +49,7 @@ export function rollRarity(drawsMade: number, random = Math.random): CardRarity 
   return roll < SSR + SR ? 'SR' : 'R'
 }
 
-/** `null` if the pool has no cards of this rarity; so far, both pools have some of each. */
+/** A gap in a pool must not break the draw: returns `null` and logs an error if it has no cards of this rarity. */
 export function drawCardOfRarity(
   rarity: CardRarity,
   pool: CardPoolId = 'traditional',
@@ -65,18 +64,19 @@ export function drawCardOfRarity(
 }
 
 export function getPityProgress({ streak }: CardPityData) {
-  const measure = (current: number, max: number) => ({
-    current,
-    max,
-    /** In percent. */
-    progress: Math.min(100, (current / max) * 100),
-    /** Whether the next draw is guaranteed to have this rarity. */
-    guaranteed: current >= max - 1,
-  })
-  return {
-    SR: measure(streak.sr, PITY_THRESHOLDS.SR.threshold),
-    SSR: measure(streak.ssr, PITY_THRESHOLDS.SSR.threshold),
+  const measure = (rarity: 'SR' | 'SSR') => {
+    const { threshold: max, streak: name } = PITY_THRESHOLDS[rarity]
+    const current = streak[name]
+    return {
+      current,
+      max,
+      /** In percent. */
+      progress: Math.min(100, (current / max) * 100),
+      /** Whether the next draw is guaranteed to have this rarity. */
+      guaranteed: current >= max - 1,
+    }
   }
+  return { SR: measure('SR'), SSR: measure('SSR') }
 }
 
 /** Draws a card, but saves nothing. `drawsMade` is the number of earlier draws on the same day. */
@@ -90,20 +90,18 @@ export function drawCard(
   const due = getPityProgress(pity)
   const rolled = due.SSR.guaranteed ? 'SSR' : rollRarity(drawsMade, random)
   const rarity = due.SR.guaranteed && rolled === 'R' ? 'SR' : rolled
-  const pityType = getPityType(due, rarity)
   return {
     card: drawCardOfRarity(rarity, pool, random),
     rarity,
     updatedPityData: getPityAfterDraw(pity, rarity, now.toISOString()),
-    pityTriggered: pityType !== undefined,
-    ...(pityType && { pityType }),
+    ...getPityResult(due, rarity),
   }
 }
 
-/** The rarity that was guaranteed, if any. It counts as such even if the roll had given it anyway. */
-function getPityType(due: ReturnType<typeof getPityProgress>, rarity: CardRarity): CardDrawResult['pityType'] {
-  if (due.SSR.guaranteed) return 'SSR'
-  return due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
+/** A guaranteed rarity counts as such even if the roll had given it anyway. */
+function getPityResult(due: ReturnType<typeof getPityProgress>, rarity: CardRarity): PityResult {
+  if (due.SSR.guaranteed) return { pityTriggered: true, pityType: 'SSR' }
+  return due.SR.guaranteed && rarity === 'SR' ? { pityTriggered: true, pityType: 'SR' } : { pityTriggered: false }
 }
 
 function getPityAfterDraw({ streak, lastSR, lastSSR }: CardPityData, rarity: CardRarity, now: string): CardPityData {

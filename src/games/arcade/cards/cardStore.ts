@@ -77,11 +77,12 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
     : [...collection, added]
 }
 
-/** Migrates old cards, renews the day's draws, and fills in missing values. */
+/** Migrates old cards and renews the day's draws. */
 export function initCards(now = new Date()) {
   // Before the draws are renewed, as the older version may have saved those that remain today.
   migrateLegacyCards()
   renewDailyDraws(now)
+  // Also saves defaults, and repaired values in place of invalid ones: a backup contains exactly what is saved.
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
     if (readText(stored.key) !== text) writeDefaultText(stored.key, text)
@@ -107,22 +108,23 @@ function migrateLegacyCards() {
   }
 }
 
-/** Writes everything in the same tick as the flag, so that both are saved in one transaction. */
+/** Writes everything in the same tick as the flag, so that the store saves all of it in one transaction if it can. */
 function importLegacyCards(text: string) {
   const legacy = parse(array(unknown()), parseJsonOrThrow(text)).flatMap((item) => {
     const { success, output } = safeParse(CollectedCardSchema, item)
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
-  // If the disk is full, only the small flag may be saved. Removing it retries the migration on the next open.
+  // If the disk is too full for the whole transaction, the store still saves the keys that fit, such as the small flag.
+  // Without the flag, the next open retries the migration.
   void saveValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((isSaved) => {
-    if (!isSaved) void removeText(MIGRATED_KEY)
+    if (isSaved) console.info('旧版数据迁移成功')
+    else void removeText(MIGRATED_KEY)
   })
   const lastDate = readText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE)
   if (lastDate && !readText(CARD_STORAGE_KEYS.LAST_DATE)) {
     void writeText(CARD_STORAGE_KEYS.LAST_DATE, lastDate)
     void remainingDraws.write(legacyDraws.read())
   }
-  console.info('旧版数据迁移成功')
 }
 
 export function recordDraw({ card, updatedPityData }: CardDrawResult, now = new Date()) {

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
+import { sum } from '@/utils/numbers'
 import { mulberry32 } from '@/utils/random'
-import { CARD_POOLS, type CardPityData, DAILY_DRAW_LIMIT, drawCard } from './cardDraw'
+import { CARD_POOLS, type CardPityData, DAILY_DRAW_LIMIT, drawCard, getRarityWeights } from './cardDraw'
 import {
   CARD_STORAGE_KEYS,
   cardCollection,
@@ -12,6 +13,7 @@ import {
   recordDraw,
   remainingDraws,
 } from './cardStore'
+import type { CardRarity } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
@@ -80,8 +82,8 @@ test.each([
   expect(Object.values(updatedPityData.streak)).toEqual(row.after)
 })
 
-// R is rarer than in the weights, and the others more frequent, as some draws are guaranteed.
-test('in many draws, each rarity has its expected frequency', () => {
+// The guarantees replace less than 1 % of all cards, which would have been R, by better ones.
+test('in many draws, R is a little rarer than its weight, and the other rarities are more frequent', () => {
   const DRAWS = 300_000
   const random = mulberry32(64)
   const counts = { R: 0, SR: 0, SSR: 0 }
@@ -91,10 +93,13 @@ test('in many draws, each rarity has its expected frequency', () => {
     counts[result.rarity]++
     pity = result.updatedPityData
   }
-  const percent = (count: number) => (count / DRAWS) * 100
-  expect(Math.abs(percent(counts.R) - 65.95)).toBeLessThan(0.4)
-  expect(Math.abs(percent(counts.SR) - 27.17)).toBeLessThan(0.4)
-  expect(Math.abs(percent(counts.SSR) - 6.88)).toBeLessThan(0.4)
+  const weightsOfDay = Array.from({ length: DAILY_DRAW_LIMIT }, (_, draw) => getRarityWeights(draw))
+  /** How much more frequent a rarity is than its average weight, in percentage points. */
+  const getSurplus = (rarity: CardRarity) =>
+    (counts[rarity] / DRAWS) * 100 - sum(weightsOfDay.map((weights) => weights[rarity])) / DAILY_DRAW_LIMIT
+  expect(getSurplus('R')).toBeGreaterThan(-1)
+  expect(getSurplus('SR')).toBeGreaterThan(0)
+  expect(getSurplus('SSR')).toBeGreaterThan(0)
 })
 
 /** Any card: this roll gives the rarity R. */

@@ -12,7 +12,10 @@ export type CollectibleCard = {
   rarity: CardRarity
   description: string
   icon: string
-  /** The fields from here to `lowerTrigram` only complete the catalogue: no screen shows them. */
+} & Attributes
+
+/** What tradition associates with a card; its type decides which of these it has. Only the judgement is shown. */
+type Attributes = {
   suit?: 'spade' | 'heart' | 'club' | 'diamond'
   suitSymbol?: string
   element?: 'water' | 'earth' | 'wood' | 'fire' | 'metal'
@@ -22,6 +25,6 @@ export type CollectibleCard = {
   time?: string
   upperTrigram?: string
   lowerTrigram?: string
-  /** The judgement of a hexagram, shown when its card is drawn. */
+  /** The judgement of a hexagram. */
   卦辞?: string
 }

@@ -83,7 +83,7 @@ const SCENES: readonly SeasonRow[] = [
   ['yueguang', '月光', 'Moonlight', 'SR', '🌙', '清辉洒地，千里与共', 'all'],
 ]
 
-/** All cards of a type have the same suit, except the mythical ones. */
+/** The suits of whole types, with their symbols. Mythical cards have no symbol, as they share no suit. */
 const SPADE = { suit: 'spade', suitSymbol: '♠\uFE0F' } as const
 const HEART = { suit: 'heart', suitSymbol: '♥\uFE0F' } as const
 const DIAMOND = { suit: 'diamond', suitSymbol: '♦\uFE0F' } as const

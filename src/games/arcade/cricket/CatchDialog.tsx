@@ -3,11 +3,15 @@ import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { WaitingLine } from '@/ui/states'
+import { CATCH_COST } from './cricketRules'
 import { type CricketLanguage, interpolate } from './cricketTexts'
 import type { Catch } from './useCatch'
 import { useCricket } from './useCricket'
 
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
+
+/** For the placeholder in the texts. */
+const SCAN_PRICE = { price: `$${CATCH_COST}` }
 
 /** Asked before the dialog closes: the user would lose the caught cricket, which has been paid for. */
 const LEAVING_QUESTION: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
@@ -50,7 +54,7 @@ export function CatchDialog({ isCatching, news, close, startCatchScan, keep, rel
           </>
         ) : (
           <Button kind="primary" busy={isCatching} disabled={news?.isLast} onClick={startCatchScan}>
-            {isCatching ? texts.SCANNING_BTN : texts.START_SCAN_BTN}
+            {isCatching ? texts.SCANNING_BTN : interpolate(texts.START_SCAN_BTN, SCAN_PRICE)}
           </Button>
         )
       }
@@ -71,7 +75,7 @@ function CatchMessage({ news }: Pick<Catch, 'news'>) {
       <p className="text-small text-soft">
         {texts.SCAN_READY}
         <br />
-        {texts.SCAN_COST}
+        {interpolate(texts.SCAN_COST, SCAN_PRICE)}
       </p>
     )
   }

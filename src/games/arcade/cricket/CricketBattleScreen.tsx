@@ -66,18 +66,18 @@ function Battle({ cricket, tier, onBattleEnd }: BattleProps & { cricket: Cricket
 /** Runs a battle: first a countdown in seconds, then one turn after the other. */
 function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onBattleEnd']) {
   const { language } = useCricket().game
-  const [controller] = useState(() =>
+  const [storedBattle] = useState(() =>
     observable(startBattle(calculateCricketStats(cricket), tier, language, Math.random)),
   )
-  const battle = useStored(controller)
+  const battle = useStored(storedBattle)
   const { phase } = battle
 
   const fight = useEffectEvent(() => {
-    const before = controller.read()
+    const before = storedBattle.read()
     const after = fightTurn(before, calculateCricketStats(cricket), language)
     // The timer may fire once more after the last turn. The outcome must be reported only once, as it earns a reward.
     if (after === before) return
-    controller.change(() => after)
+    storedBattle.change(() => after)
     if (after.turn > before.turn) playAttack()
     if (after.hp < before.hp) playHit()
     if (after.outcome) onBattleEnd(after.outcome)
@@ -86,14 +86,14 @@ function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onB
     if (phase === 'END') return
     const timer =
       phase === 'PREP'
-        ? setInterval(() => controller.change(countDown), COUNTDOWN_STEP_MS)
+        ? setInterval(() => storedBattle.change(countDown), COUNTDOWN_STEP_MS)
         : setInterval(() => fight(), TURN_MS)
     return () => clearInterval(timer)
-  }, [controller, phase])
+  }, [storedBattle, phase])
 
   const onOverclock = () => {
     playClick()
-    controller.change(overclock)
+    storedBattle.change(overclock)
   }
   return { battle, onOverclock }
 }

@@ -2,13 +2,14 @@ import { ChevronLeft } from 'lucide-react'
 import { type ReactNode, useLayoutEffect } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { ignoreSecondTap } from '@/ui/secondTap'
+import type { CricketLanguage } from './cricketTexts'
 import { useCricket } from './useCricket'
 import './cricket.css'
 
 type CricketFrameProps = {
   title?: string
-  /** The back button, with its label or only an icon. */
-  back?: { label: string; iconOnly?: boolean; onClick: () => void }
+  /** The back button, with its label or only an icon. `lang` is needed if the label isn't in the game's language. */
+  back?: { label: string; lang?: CricketLanguage; iconOnly?: boolean; onClick: () => void }
   end?: ReactNode
   children: ReactNode
 }
@@ -22,7 +23,9 @@ export function CricketFrame({ title, back, end, children }: CricketFrameProps) 
     <div className="flex h-full flex-col" lang={game.language}>
       {(back || title) && (
         <header className="page-head large-text:flex-wrap">
-          {back?.iconOnly && <IconButton icon={ChevronLeft} label={back.label} size={24} onClick={back.onClick} />}
+          {back?.iconOnly && (
+            <IconButton icon={ChevronLeft} label={back.label} lang={back.lang} size={24} onClick={back.onClick} />
+          )}
           {back && !back.iconOnly && (
             <Button kind="link" icon={ChevronLeft} className="no-underline" onClick={back.onClick}>
               {back.label}

@@ -2,28 +2,22 @@ import { useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
 import { rarityLabel, rarityTone, slotLabel } from './cricketLabels'
-import type { HaggleResult } from './cricketMarket'
-import type { CricketPart, MarketItem } from './cricketRecords'
+import { findTradeItem, type HaggleResult, ownsTradeItem } from './cricketMarket'
+import type { CricketGame, MarketItem } from './cricketRecords'
 import { localizeStarterPart } from './cricketRules'
-import { type CricketLanguage, type CricketTexts, interpolate } from './cricketTexts'
+import { CRICKET_TEXTS, interpolate } from './cricketTexts'
+import { useCricket } from './useCricket'
 
 type MarketItemCardProps = {
   item: MarketItem
-  t: CricketTexts
-  language: CricketLanguage
   onHaggle: () => HaggleResult
   onBuy: () => void
-  canAfford: boolean
-  /** Also `true` if the offer asks for no part. */
-  hasTradeItem: boolean
-  /** The user's part that would be traded in. */
-  tradeItem: CricketPart | undefined
   tradingFrozen: boolean
   flashSaleActive: boolean
 }
 
-export function CricketMarketItemCard(props: MarketItemCardProps) {
-  const { item, t, language, onHaggle, tradingFrozen, flashSaleActive } = props
+export function CricketMarketItemCard({ item, onHaggle, onBuy, tradingFrozen, flashSaleActive }: MarketItemCardProps) {
+  const { game, texts } = useCricket()
   const { part, price, sold } = item
   const haggling = useHaggling(onHaggle, tradingFrozen)
   const mayHaggle = !flashSaleActive && !sold && price > 0 && !item.haggled
@@ -38,60 +32,73 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
               {part.name}
             </h3>
             <p className="text-faint text-label">
-              {slotLabel(part.type, language)} | {rarityLabel(part.rarity, language)}
+              {slotLabel(part.type, game.language)} | {rarityLabel(part.rarity, game.language)}
             </p>
           </div>
           {mayHaggle && (
             <Button kind="link" className="-mt-2 justify-end" onClick={haggling.begin}>
-              {t.HAGGLE_BTN}
+              {texts.HAGGLE_BTN}
             </Button>
           )}
         </div>
         <p className="mt-2 line-clamp-2 text-small text-soft">{part.description}</p>
-        <Offer {...props} />
+        <Offer item={item} tradingFrozen={tradingFrozen} onBuy={onBuy} />
       </div>
       {sold && (
         <p className="z-10 -rotate-12 place-self-center rounded-chip border border-cinnabar bg-ground px-4 py-1 font-display font-semibold text-cinnabar text-heading">
-          {t.SOLD_OUT}
+          {texts.SOLD_OUT}
         </p>
       )}
-      {step && <HaggleDialog t={t} {...haggling} step={step} />}
+      {step && <HaggleDialog {...haggling} step={step} />}
     </li>
   )
 }
 
-function Offer(props: MarketItemCardProps) {
-  const { item, t, language, onBuy, canAfford, hasTradeItem, tradeItem, tradingFrozen } = props
-  const { price, originalPrice, tradeRequirement, sold } = item
-  const isPossible = price > 0 ? canAfford : hasTradeItem
-  const getTradeLabel = () => {
-    if (!tradeItem || sold) return t.TRADE_BTN
-    return interpolate(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
-  }
+type OfferProps = Pick<MarketItemCardProps, 'item' | 'tradingFrozen' | 'onBuy'>
+
+/** The price, or the part that is asked for instead, and the button to buy or trade. */
+function Offer({ item, tradingFrozen, onBuy }: OfferProps) {
+  const { game, texts } = useCricket()
+  const { price, tradeRequirement, sold } = item
+  const canAfford = game.credits >= price
+  const canTrade = tradeRequirement !== undefined && ownsTradeItem(game.myParts, tradeRequirement)
+  const isPossible = price > 0 ? canAfford : canTrade
   return (
     <div className="mt-3 flex flex-wrap items-center justify-between gap-3">
       {price > 0 ? (
-        <p className="figure text-title">
-          {originalPrice !== undefined && originalPrice > price && (
-            <s className="mr-2 text-faint text-small">${originalPrice}</s>
-          )}
-          <span className={canAfford ? 'text-gold' : 'text-cinnabar'}>${price}</span>
-        </p>
+        <Price item={item} canAfford={canAfford} />
       ) : (
         tradeRequirement && (
-          <p className={`text-small ${hasTradeItem ? 'text-accent-leisure' : 'text-cinnabar'}`}>
-            {interpolate(t.TRADE_REQ, {
-              rarity: rarityLabel(tradeRequirement.rarity, language),
-              type: slotLabel(tradeRequirement.type, language),
+          <p className={`text-small ${canTrade ? 'text-accent-leisure' : 'text-cinnabar'}`}>
+            {interpolate(texts.TRADE_REQ, {
+              rarity: rarityLabel(tradeRequirement.rarity, game.language),
+              type: slotLabel(tradeRequirement.type, game.language),
             })}
           </p>
         )
       )}
       <Button small disabled={tradingFrozen || sold || !isPossible} onClick={onBuy}>
-        {price > 0 ? t.BUY_BTN : getTradeLabel()}
+        {price > 0 ? texts.BUY_BTN : getTradeLabel(item, game)}
       </Button>
     </div>
   )
+}
+
+const Price = ({ item: { price, originalPrice }, canAfford }: { item: MarketItem; canAfford: boolean }) => (
+  <p className="figure text-title">
+    {originalPrice !== undefined && originalPrice > price && (
+      <s className="mr-2 text-faint text-small">${originalPrice}</s>
+    )}
+    <span className={canAfford ? 'text-gold' : 'text-cinnabar'}>${price}</span>
+  </p>
+)
+
+/** Names the part that the user would lose, if they have one to trade. */
+function getTradeLabel({ tradeRequirement, sold }: MarketItem, { myParts, language }: CricketGame): string {
+  const texts = CRICKET_TEXTS[language]
+  const tradeItem = !sold && tradeRequirement && findTradeItem(myParts, tradeRequirement)
+  if (!tradeItem) return texts.TRADE_BTN
+  return interpolate(texts.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
 }
 
 const THINKING_MS = 1500
@@ -126,28 +133,31 @@ function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
   }
 }
 
-type HaggleDialogProps = { t: CricketTexts; step: HaggleStep; message: string; ask: () => void; cancel: () => void }
+type HaggleDialogProps = { step: HaggleStep; message: string; ask: () => void; cancel: () => void }
 
-const HaggleDialog = ({ t, step, message, ask, cancel }: HaggleDialogProps) => (
-  <section
-    aria-label={t.HAGGLE_BTN}
-    aria-live="polite"
-    className="z-10 grid place-content-center justify-items-center gap-4 text-center opacity-100 transition-opacity duration-move starting:opacity-0"
-  >
-    {step === 'idle' && (
-      <>
-        <p className="font-display text-heading">"{t.HAGGLE_START_MSG}"</p>
-        <div className="flex flex-wrap justify-center gap-3">
-          <Button small onClick={ask}>
-            {t.DIALOG_HAGGLE_1}
-          </Button>
-          <Button small onClick={cancel}>
-            {t.HAGGLE_CANCEL_BTN}
-          </Button>
-        </div>
-      </>
-    )}
-    {step === 'thinking' && <WaitingLine text={t.HAGGLE_WAIT_MSG} />}
-    {step === 'result' && <p className="font-display text-heading">"{message}"</p>}
-  </section>
-)
+function HaggleDialog({ step, message, ask, cancel }: HaggleDialogProps) {
+  const { texts } = useCricket()
+  return (
+    <section
+      aria-label={texts.HAGGLE_BTN}
+      aria-live="polite"
+      className="z-10 grid place-content-center justify-items-center gap-4 text-center opacity-100 transition-opacity duration-move starting:opacity-0"
+    >
+      {step === 'idle' && (
+        <>
+          <p className="font-display text-heading">"{texts.HAGGLE_START_MSG}"</p>
+          <div className="flex flex-wrap justify-center gap-3">
+            <Button small onClick={ask}>
+              {texts.DIALOG_HAGGLE_1}
+            </Button>
+            <Button small onClick={cancel}>
+              {texts.HAGGLE_CANCEL_BTN}
+            </Button>
+          </div>
+        </>
+      )}
+      {step === 'thinking' && <WaitingLine text={texts.HAGGLE_WAIT_MSG} />}
+      {step === 'result' && <p className="font-display text-heading">"{message}"</p>}
+    </section>
+  )
+}

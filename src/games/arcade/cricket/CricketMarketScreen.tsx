@@ -1,11 +1,11 @@
 import { CloudRainWind, type LucideIcon, ServerCrash, Swords, TriangleAlert, Unplug } from 'lucide-react'
-import { useEffect } from 'react'
 import { useClock } from '@/ui/hooks/useClock'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import { Credits, CricketFrame } from './CricketFrame'
 import { CricketMarketItemCard } from './CricketMarketItemCard'
-import { findTradeItem, isMarketPeriodOver, ownsTradeItem } from './cricketMarket'
+import { isMarketPeriodOver } from './cricketMarket'
 import type { MarketState } from './cricketRecords'
 import { buyMarketItem, checkMarketStatus, haggleItem } from './cricketStore'
 import { findText, interpolate } from './cricketTexts'
@@ -16,14 +16,11 @@ const SYNCING = -1
 
 export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
   const { game, texts } = useCricket()
-  const { marketState: market, credits, language, myParts } = game
+  const { marketState: market, credits } = game
   const secondsLeft = useClock((now) => getSecondsLeft(market, now.getTime()))
   const isSyncing = secondsLeft === SYNCING
-  // After a restart, the game reopens in the market without having checked it.
-  useEffect(() => checkMarketStatus(), [])
-  useEffect(() => {
-    if (isSyncing) checkMarketStatus()
-  }, [isSyncing])
+  // At the end of a period. Also when the screen opens: after a restart, nothing else has checked the market.
+  useOnChange(isSyncing, () => checkMarketStatus())
 
   const withTime = (text: string) => (isSyncing ? texts.MARKET_SYNCING : interpolate(text, { time: secondsLeft }))
   if (!market.isOpen)
@@ -52,13 +49,8 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
           <CricketMarketItemCard
             key={item.id}
             item={item}
-            t={texts}
-            language={language}
             onHaggle={() => haggleItem(item.id)}
             onBuy={() => buyMarketItem(item.id)}
-            canAfford={item.price > 0 && credits >= item.price}
-            hasTradeItem={!item.tradeRequirement || ownsTradeItem(myParts, item.tradeRequirement)}
-            tradeItem={item.tradeRequirement && findTradeItem(myParts, item.tradeRequirement)}
             tradingFrozen={isSyncing}
             flashSaleActive={flashSale.active}
           />
@@ -71,30 +63,29 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
 const getSecondsLeft = (market: MarketState, now: number) =>
   isMarketPeriodOver(market, now) ? SYNCING : Math.floor((market.nextRefresh - now) / 1000)
 
-const CLOSED_ICONS: readonly (readonly [reason: string, icon: LucideIcon])[] = [
-  ['ACID_RAIN', CloudRainWind],
-  ['POWER_OUTAGE', Unplug],
-  ['SERVER_HACKED', ServerCrash],
-  ['GANG_WAR', Swords],
-]
+const CLOSED_ICONS: ReadonlyMap<string, LucideIcon> = new Map([
+  ['REASON_ACID_RAIN', CloudRainWind],
+  ['REASON_POLICE_RAID', TriangleAlert],
+  ['REASON_POWER_OUTAGE', Unplug],
+  ['REASON_GANG_WAR', Swords],
+  ['REASON_SERVER_HACKED', ServerCrash],
+])
 
 function MarketClosedIcon({ reasonKey, size }: { reasonKey: string; size: number }) {
-  const Icon = CLOSED_ICONS.find(([part]) => reasonKey.includes(part))?.[1] ?? TriangleAlert
+  const Icon = CLOSED_ICONS.get(reasonKey) ?? TriangleAlert
   return <Icon size={size} className="mx-auto animate-breathe text-cinnabar [stroke-width:0.75]" />
 }
 
 type ClosedMarketProps = { market: MarketState; reopeningText: string; onBack: () => void }
 
-function ClosedMarket({ market: { reasonKey, reason }, reopeningText, onBack }: ClosedMarketProps) {
+function ClosedMarket({ market: { reasonKey }, reopeningText, onBack }: ClosedMarketProps) {
   const { texts } = useCricket()
   return (
     <CricketFrame back={{ label: texts.BACK, onClick: onBack }}>
       <section className="my-auto scale-100 py-8 text-center opacity-100 transition-[scale,opacity] duration-move starting:scale-95 starting:opacity-0">
         <MarketClosedIcon reasonKey={reasonKey} size={64} />
         <h1 className="mt-6 font-display font-semibold text-cinnabar text-figure">{texts.MARKET_CLOSED_TITLE}</h1>
-        <p className="mt-6 border-line border-y py-5 text-body">
-          {findText(texts, reasonKey) || reason || texts.MARKET_CLOSED_TITLE}
-        </p>
+        <p className="mt-6 border-line border-y py-5 text-body">{findText(texts, reasonKey)}</p>
         <p className="nums mt-5 text-faint text-small">{reopeningText}</p>
       </section>
     </CricketFrame>

@@ -12,7 +12,7 @@ import { playClick, playError, playHover, playSuccess } from './cricketSound'
 import { getScanReport, getSelectedCricket, unequipPart } from './cricketStore'
 import { useCricket } from './useCricket'
 
-const CALIBRATION_MS = 1500
+export const CALIBRATION_MS = 1500
 
 type CricketScanScreenProps = { onBack: () => void; onStartBattle: () => void }
 
@@ -147,7 +147,6 @@ function ReportLines({ report: { isPassed, errors } }: { report: ScanReport }) {
   )
 }
 
-/** Shows a part as it is stored: the scan doesn't translate the names of starter parts, unlike the garage. */
 function Module({ cricket, part }: { cricket: Cricket; part: CricketPart | null }) {
   const { texts } = useCricket()
   if (!part) {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
+import { CALIBRATION_MS } from './CricketScanScreen'
 import { CyberCricketScreen } from './CyberCricketScreen'
 import { COUNTDOWN_STEP_MS, TURN_MS } from './cricketBattle'
 import { CRICKET_STORE_KEY, NO_FLASH_SALE } from './cricketRecords'
@@ -33,7 +34,7 @@ test('a battle runs from the scan to its reward, which is paid once', async () =
   const screen = await openGame()
   const start = screen.getByRole('button', { name: '校准中...' })
   await expect.element(start).toBeDisabled()
-  await vi.advanceTimersByTimeAsync(1500)
+  await vi.advanceTimersByTimeAsync(CALIBRATION_MS)
   await screen.getByRole('button', { name: '>> 神经连接 <<' }).click()
   await expect.element(screen.getByText('准备!')).toBeVisible()
   await vi.advanceTimersByTimeAsync(5 * COUNTDOWN_STEP_MS)

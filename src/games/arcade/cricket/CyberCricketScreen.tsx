@@ -73,7 +73,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
   return (
     <CricketFrame
       title="CYBER_CRICKET"
-      back={{ label: 'Back to Lobby', iconOnly: true, onClick: onBack }}
+      back={{ label: 'Back to Lobby', lang: 'en', iconOnly: true, onClick: onBack }}
       end={<Credits credits={game.credits} />}
     >
       <section className="my-auto py-8 text-center">
@@ -123,8 +123,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
   )
 }
 
-/** In English in both languages of the game. */
-const RESULT_LINES: Record<BattleOutcome, string> = {
+const ENGLISH_RESULTS: Record<BattleOutcome, string> = {
   WIN: 'Core meltdown confirmed. Continue to rear/repair for the next tier.',
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',
 }
@@ -134,10 +133,7 @@ const RESULT_COLORS: Record<BattleOutcome, string> = { WIN: 'text-jade', LOSS: '
 /** `end` is `undefined` after a restart, as the result of a battle isn't saved. */
 function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase: GamePhase) => void }) {
   const { texts } = useCricket()
-  // Without a result, only the part before it, such as "战斗结束".
-  const heading = end
-    ? interpolate(texts.BATTLE_FINISHED, { result: texts[end.outcome] })
-    : texts.BATTLE_FINISHED.split(':')[0]
+  const heading = end ? interpolate(texts.BATTLE_FINISHED, { result: texts[end.outcome] }) : texts.BATTLE_OVER
   return (
     <CricketFrame title="CYBER_CRICKET">
       <section className="my-auto py-8 text-center">
@@ -145,7 +141,7 @@ function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase:
         {end && (
           <>
             <p className="mx-auto mt-4 max-w-[20rem] text-balance text-small text-soft" lang="en">
-              {RESULT_LINES[end.outcome]}
+              {ENGLISH_RESULTS[end.outcome]}
             </p>
             <Facts
               className="mt-10"

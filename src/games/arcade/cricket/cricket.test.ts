@@ -121,7 +121,8 @@ test('78 % of scans find a cricket; of these, 20 % are strong, and 11 % have str
   const caught = Array.from({ length: scans }, () => drawCatch('en', Date.now(), random)).filter((cricket) => !!cricket)
   const strong = caught.filter(({ level }) => level === 2)
   const partsOf = ({ equippedParts }: (typeof caught)[0]) => Object.values(equippedParts).filter((part) => !!part)
-  const augmented = strong.filter((cricket) => partsOf(cricket).some(({ rarity }) => rarity !== 'rare'))
+  const isStrongPart = ({ rarity }: CricketPart) => rarity === 'epic' || rarity === 'legendary'
+  const augmented = strong.filter((cricket) => partsOf(cricket).some(isStrongPart))
   expect(caught.length / scans).toBeCloseTo(0.78, 2)
   expect(strong.length / caught.length).toBeCloseTo(0.2, 2)
   expect(augmented.length / caught.length).toBeCloseTo(0.11, 2)

@@ -43,26 +43,21 @@ const MIN_MARKUP = 1.2
 const EXTRA_MARKUP = 0.8
 const MARKET_BASE_PRICES: Record<PartRarity, number> = { common: 100, rare: 300, epic: 800, legendary: 2000 }
 
-/** `isStale` also recognises English offers by their text. */
-const GOODS_DESCRIPTION: Record<CricketLanguage, string> = {
-  'zh-CN': CRICKET_TEXTS['zh-CN'].SMUGGLED_GOODS,
-  en: 'Smuggled goods.',
-}
-
 const rarityOrder = (rarity: PartRarity) => PART_RARITIES.indexOf(rarity)
 
 /** Also `true` if the period ends later than possible: it began while the phone's date was wrong. */
 export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
   nextRefresh <= now || nextRefresh - now > MARKET_PERIOD_MS
 
-const OLD_NAME = /^(BlackMarket|黑市)\s/
+/** Older versions put the name of the market before that of each part. */
+const OLD_NAME = new RegExp(`^(${CRICKET_TEXTS['zh-CN'].MARKET_ITEM_PREFIX}|${CRICKET_TEXTS.en.MARKET_ITEM_PREFIX})\\s`)
 
 /**
  * Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. After a
  * switch to English, Chinese offers stay until their period ends.
  */
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
-  (language === 'zh-CN' && part.description === GOODS_DESCRIPTION.en) || OLD_NAME.test(part.name)
+  (language === 'zh-CN' && part.description === CRICKET_TEXTS.en.SMUGGLED_GOODS) || OLD_NAME.test(part.name)
 
 /** Returns the same market until its period is over or an offer is stale, then a new one. */
 export function refreshMarket(
@@ -100,7 +95,7 @@ function drawOffer({ index, flashSale, language, now, random }: OfferInput): Mar
     name: generatePartName(language, type, rarity, random),
     type,
     rarity,
-    description: GOODS_DESCRIPTION[language],
+    description: CRICKET_TEXTS[language].SMUGGLED_GOODS,
     tflops: drawBetween(random, 20, 99),
     load: drawBetween(random, 10, 59),
     attack: bonus(),
@@ -135,6 +130,7 @@ export type HaggleResult = { success: boolean; newPrice: number; message: string
 
 /** The shopkeeper's reply, and the new price of the offer, which can also rise or stay the same. */
 export function haggle(item: MarketItem | undefined, language: CricketLanguage, random: Random): HaggleResult {
+  // The market offers no haggling in these three cases, so their messages are not translated.
   if (!item) return { success: false, newPrice: 0, message: 'Item not found' }
   const { price } = item
   if (item.haggled) return { success: false, newPrice: price, message: 'Already haggled' }

@@ -107,8 +107,6 @@ export const NO_FLASH_SALE: FlashSale = { active: false, multiplier: 1, sloganKe
 const MarketSchema = object({
   isOpen: boolean(),
   reasonKey: optional(string(), ''),
-  /** Older versions saved the text instead of its key. */
-  reason: optional(string()),
   nextRefresh: number(),
   flashSale: orElse(FlashSaleSchema, NO_FLASH_SALE),
   items: array(MarketItemSchema),

@@ -53,10 +53,7 @@ const findCricket = ({ myCrickets }: CricketGame, id: string | null) => myCricke
 
 export const getSelectedCricket = (game: CricketGame) => findCricket(game, game.selectedCricketId)
 
-/**
- * Repairs an older or invalid save. The "environment" is a tournament, which is added if it is missing, and a selected
- * cricket: the first one if none is selected.
- */
+/** Adds the tournament to a save without one, and selects the first cricket if none is selected: battles need both. */
 export function ensureDefaultEnvironment() {
   const game = read()
   const repairs: Partial<CricketGame> = {}
@@ -66,7 +63,7 @@ export function ensureDefaultEnvironment() {
   if (Object.keys(repairs).length > 0) setDefaultFields(repairs)
 }
 
-/** Adds the starter cricket and its parts if the user has no cricket. No mock: every new player keeps and uses them. */
+/** Gives a new player the starter cricket and its parts. */
 export function initMockData() {
   const { myCrickets, language } = read()
   if (myCrickets.length === 0) setDefaultFields(createStarterData(language))
@@ -156,7 +153,7 @@ export function spendAttributePoint(cricketId: string, stat: AttributeStat): boo
   return true
 }
 
-/** Starts a new market period if the last one is over. */
+/** Starts a new market period if the last one is over, or if an offer is stale. */
 export function checkMarketStatus(random = Math.random) {
   const { marketState, language } = read()
   const next = refreshMarket(marketState, language, Date.now(), random)

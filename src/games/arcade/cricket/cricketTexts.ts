@@ -21,6 +21,7 @@ const CHINESE = {
   LEAGUES_DESC: '查看排名',
   LANGUAGE: '语言',
   BATTLE_FINISHED: '战斗结束: {result}!',
+  BATTLE_OVER: '战斗结束',
   WIN: '胜利',
   LOSS: '失败',
   XP_GAIN: '获得经验',
@@ -45,7 +46,6 @@ const CHINESE = {
   TFLOPS_OVERFLOW: '[警告] 算力溢出！当前: {current} > 上限: {max}',
   CHASSIS_OVERLOAD: '[警告] 机体超载！当前: {current} > 上限: {max}',
   SYSTEM_NOT_READY: '系统未就绪：缺少目标或赛事数据',
-  CALCULATION_ERROR: '计算错误',
 
   // Battle
   PLAYER_UNIT: '玩家单位',
@@ -98,9 +98,9 @@ const CHINESE = {
   CATCH_DESC: '搜索附近的赛博信号',
   CATCH_PROB_HINT: '成功率 78% · 高阶 20% · 义肢绑定 11%',
   SCAN_READY: '准备扫描...',
-  SCAN_COST: '费用: $200',
+  SCAN_COST: '费用: {price}',
   SCANNING_BTN: '扫描中...',
-  START_SCAN_BTN: '开始扫描 ($200)',
+  START_SCAN_BTN: '开始扫描 ({price})',
   CATCHING: '捕捉中...',
   CAUGHT_NEW: '捕捉成功！获得：{name}',
   CATCH_FAILED: '捕捉失败，信号丢失。',
@@ -145,6 +145,7 @@ const CHINESE = {
   INSUFFICIENT_FUNDS: '余额不足！',
   MISSING_TRADE_ITEM: '缺少交换所需的物品！',
   SMUGGLED_GOODS: '走私货。',
+  MARKET_ITEM_PREFIX: '黑市',
 
   // Starter data
   CRICKET_NAME: 'Neon Cutter-β',
@@ -159,7 +160,7 @@ const CHINESE = {
   TOURNAMENT_NAME: '地下废品杯',
   TOURNAMENT_DESC: '没有规则，只有废铁。',
 
-  // Not shown yet, like `CALCULATION_ERROR`
+  // Spare texts, which no screen shows
   SYSTEM: '系统',
   SYSTEM_DESC: '选项',
   LANGUAGE_DESC: '切换语言',
@@ -168,19 +169,17 @@ const CHINESE = {
   CATCH_RESULT_TITLE: '捕捉结果',
   LEVEL_UP: '升级',
   BATTLE_REWARD: '战斗结算',
-  // biome-ignore lint/suspicious/noTemplateCurlyInString: a dollar sign before the placeholder `{price}`.
-  ITEM_PRICE: '价格: ${price}',
+  ITEM_PRICE: '价格: {price}',
   TRADE_ONLY: '仅限交换',
   DIALOG_HAGGLE_2: '我是老顾客了，给个面子。',
   DIALOG_SHOPKEEPER_SUCCESS: '啧，行吧。别告诉别人。',
   DIALOG_SHOPKEEPER_FAIL: '概不讲价。爱买不买。',
   DIALOG_SHOPKEEPER_ANGRY: '你是在浪费我时间吗？涨价了！',
   MARKET_REFRESH: '市场将在 {time} 秒后刷新',
-  MARKET_ITEM_PREFIX: '黑市',
+  CALCULATION_ERROR: '计算错误',
 }
 
-/** The English text for `SMUGGLED_GOODS` is in `cricketMarket.ts`; `MARKET_ITEM_PREFIX` isn't used. */
-const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
+const ENGLISH: typeof CHINESE = {
   // Shared by several screens
   BACK: 'BACK',
   BACK_TO_HUB: 'BACK TO HUB',
@@ -199,6 +198,7 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   LEAGUES_DESC: 'VIEW RANKINGS',
   LANGUAGE: 'LANGUAGE',
   BATTLE_FINISHED: 'Battle Finished: {result}!',
+  BATTLE_OVER: 'Battle Finished',
   WIN: 'WIN',
   LOSS: 'LOSS',
   XP_GAIN: 'XP GAIN',
@@ -223,7 +223,6 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   TFLOPS_OVERFLOW: '[WARNING] TFLOPS OVERFLOW! Current: {current} > Max: {max}',
   CHASSIS_OVERLOAD: '[WARNING] CHASSIS OVERLOAD! Current: {current} > Max: {max}',
   SYSTEM_NOT_READY: 'System Not Ready: Missing Target or Tournament Data',
-  CALCULATION_ERROR: 'Calculation Error',
 
   // Battle
   PLAYER_UNIT: 'PLAYER UNIT',
@@ -276,9 +275,9 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   CATCH_DESC: 'SCAN FOR SIGNALS',
   CATCH_PROB_HINT: 'Success 78% · High-tier 20% · Bound augment 11%',
   SCAN_READY: 'Ready to scan...',
-  SCAN_COST: 'Cost: $200',
+  SCAN_COST: 'Cost: {price}',
   SCANNING_BTN: 'SCANNING...',
-  START_SCAN_BTN: 'START SCAN ($200)',
+  START_SCAN_BTN: 'START SCAN ({price})',
   CATCHING: 'CATCHING...',
   CAUGHT_NEW: 'Caught: {name}!',
   CATCH_FAILED: 'Catch failed. Signal lost.',
@@ -322,6 +321,8 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   HAGGLE_CRITICAL_FAIL: 'Critical Fail! Price increased!',
   INSUFFICIENT_FUNDS: 'Insufficient Funds!',
   MISSING_TRADE_ITEM: 'Missing required trade item!',
+  SMUGGLED_GOODS: 'Smuggled goods.',
+  MARKET_ITEM_PREFIX: 'BlackMarket',
 
   // Starter data
   CRICKET_NAME: 'Neon Cutter-β',
@@ -336,7 +337,7 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   TOURNAMENT_NAME: 'Underground Scrap Cup',
   TOURNAMENT_DESC: 'No rules, just scrap.',
 
-  // Not shown yet, like `CALCULATION_ERROR`
+  // Spare texts, which no screen shows
   SYSTEM: 'SYSTEM',
   SYSTEM_DESC: 'OPTIONS',
   LANGUAGE_DESC: 'SWITCH LANGUAGE',
@@ -345,14 +346,14 @@ const ENGLISH: Omit<typeof CHINESE, 'SMUGGLED_GOODS' | 'MARKET_ITEM_PREFIX'> = {
   CATCH_RESULT_TITLE: 'CAPTURE RESULT',
   LEVEL_UP: 'LEVEL UP',
   BATTLE_REWARD: 'BATTLE REWARD',
-  // biome-ignore lint/suspicious/noTemplateCurlyInString: a dollar sign before the placeholder `{price}`.
-  ITEM_PRICE: 'Price: ${price}',
+  ITEM_PRICE: 'Price: {price}',
   TRADE_ONLY: 'Trade Only',
   DIALOG_HAGGLE_2: 'Come on, special discount?',
   DIALOG_SHOPKEEPER_SUCCESS: "Tsk. Fine. Don't tell anyone.",
   DIALOG_SHOPKEEPER_FAIL: 'Fixed price. Take it or leave it.',
   DIALOG_SHOPKEEPER_ANGRY: 'Wasting my time? Price goes up.',
   MARKET_REFRESH: 'Refresh in {time}s',
+  CALCULATION_ERROR: 'Calculation Error',
 }
 
 export type CricketTexts = typeof ENGLISH

@@ -15,8 +15,7 @@ import { createFishingController } from './fishingController'
 import { countBait, type FishingSave, fishingExpForLevel } from './fishingRules'
 import { fishingSave } from './fishingSave'
 
-/** `fish` is the panel of the lakes. */
-type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
+type PanelId = 'lake' | 'rod' | 'bait' | 'inventory'
 
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   const [controller] = useState(createFishingController)
@@ -24,11 +23,11 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   useUnmount(controller.close)
   const save = useStored(fishingSave)
   const cast = useStored(controller)
-  const [panel, setPanel] = useState<PanelId>('fish')
+  const [panel, setPanel] = useState<PanelId>('lake')
   const { showsLog, isPending = false } = cast
 
   const panels: Record<PanelId, ReactNode> = {
-    fish: <LakePanel save={save} controller={controller} />,
+    lake: <LakePanel save={save} controller={controller} />,
     rod: <RodPanel save={save} controller={controller} />,
     bait: <BaitPanel save={save} controller={controller} isPending={isPending} />,
     inventory: <StoragePanel save={save} controller={controller} />,
@@ -41,7 +40,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       </div>
       {/* The padding at the end lets users scroll everything out from under the log. */}
       <div className={showsLog ? 'pb-[calc(40dvh+5rem)]' : 'pb-32'}>
-        <div key={panel} className="mt-6 transition-opacity duration-300 starting:opacity-0">
+        <div key={panel} className="mt-6 transition-opacity duration-move starting:opacity-0">
           {panels[panel]}
         </div>
       </div>
@@ -96,7 +95,7 @@ function buildStatusTabs(save: FishingSave) {
     ),
   })
   return [
-    statusTab('fish', '水域', lake?.name ?? '未选择', lake && toReadableColor(lake.color)),
+    statusTab('lake', '水域', lake?.name ?? '未选择', lake && toReadableColor(lake.color)),
     statusTab('rod', '钓竿', rod?.name ?? '未装备', rod && toReadableColor(rod.color)),
     statusTab(
       'bait',

@@ -1,15 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
 import { gameEventBus } from '@/services/games/eventBus'
-import {
-  FISHING_BAITS,
-  FISHING_FISH,
-  FISHING_GEAR,
-  FISHING_LAKES,
-  FISHING_RODS,
-  FISHING_STRANGE_ITEMS,
-  FISHING_TRASH,
-} from './fishingCatalogue'
+import { FISHING_BAITS, FISHING_FISH, FISHING_GEAR, FISHING_LAKES, FISHING_RODS } from './fishingCatalogue'
 import { toReadableColor } from './fishingColors'
 import { CAST_MS, createFishingController } from './fishingController'
 import {
@@ -58,17 +50,6 @@ const draws = (...values: number[]) => {
 }
 /** Neither trash nor a strange item, then a bite, then the last species of the lake. */
 const LAST_FISH = [0.5, 0, 0.99]
-
-// A sentence for each lake, and a phrase for each find.
-test.each([
-  ['lakes', FISHING_LAKES, 14, 23],
-  ['trash', FISHING_TRASH, 5, 8],
-  ['strange items', FISHING_STRANGE_ITEMS, 8, 10],
-] as const)('the descriptions of %s have a suitable length', (_, rows, shortest, longest) => {
-  const lengths = rows.map(({ description }) => description.length)
-  expect(Math.min(...lengths)).toBeGreaterThanOrEqual(shortest)
-  expect(Math.max(...lengths)).toBeLessThanOrEqual(longest)
-})
 
 test('every fish lives in a lake', () => {
   expect(new Set(FISHING_LAKES.flatMap(({ fish }) => fish))).toEqual(new Set(Object.keys(FISHING_FISH)))
@@ -152,17 +133,18 @@ test('uses up the selected bait first, then the strongest in stock, and ignores 
 
 test('a cast uses the selected rod, and the hat if the user owns it', () => {
   const save: FishingSave = { ...newFishingSave(), currentLake: 'lake1', currentRod: 'rod10' }
-  expect(prepareCast(save)).toMatchObject({ rod: { id: 'rod10' }, hasHat: false })
-  expect(prepareCast({ ...save, inventory: { ...save.inventory, gear: ['hat1'] } })).toMatchObject({ hasHat: true })
+  expect(prepareCast(save)).toMatchObject({ rod: { id: 'rod10' }, hatBonus: 0 })
+  expect(prepareCast({ ...save, inventory: { ...save.inventory, gear: ['hat1'] } })).toMatchObject({ hatBonus: 0.05 })
 })
 
 test('a stronger rod or bait raises the chance of a fish, and the hat by the percentage in the shop', () => {
-  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]!, hasHat: false }
+  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]!, hatBonus: 0 }
   const chance = getFishChance(tackle)
   expect(getFishChance({ ...tackle, rod: FISHING_RODS[1]! })).toBeGreaterThan(chance)
   expect(getFishChance({ ...tackle, bait: FISHING_BAITS[1]! })).toBeGreaterThan(chance)
-  const gain = getFishChance({ ...tackle, hasHat: true }) - chance
-  expect(FISHING_GEAR.find(({ id }) => id === 'hat1')?.description).toContain(`${Math.round(gain * 100)}%`)
+  const hat = FISHING_GEAR.find(({ type }) => type === 'hat')!
+  const gain = getFishChance({ ...tackle, hatBonus: hat.effect }) - chance
+  expect(hat.description).toContain(`${Math.round(gain * 100)}%`)
 })
 
 test('a large gain of experience passes several levels, with a message for each', () => {

@@ -5,9 +5,9 @@ import { getFishFigure, type Mark } from './fishFigures'
 import type { CatchRarity } from './fishingCatalogue'
 import { type ArtColors, getRarityGradient } from './fishRarities'
 
-type FrameProps = { size?: number; colors: ArtColors; children: ReactNode }
+type FrameProps = { size: number; colors: ArtColors; children: ReactNode }
 
-function FishArtFrame({ size = 64, colors, children }: FrameProps) {
+function FishArtFrame({ size, colors, children }: FrameProps) {
   const id = useId()
   const gradient = (name: string, middle: number, opacities: readonly number[]) => (
     <linearGradient id={`${id}${name}`} gradientUnits="userSpaceOnUse" x1="4" y1="4" x2="60" y2="60">
@@ -46,7 +46,7 @@ const Line = ({ d, width = 2.5 }: { d: string; width?: number }) => (
   <path d={d} fill="none" className="stroke-(--figure)" strokeWidth={width} strokeOpacity="1" />
 )
 
-export function FishIcon({ icon, rarity, size }: { icon: string; rarity: CatchRarity; size?: number }) {
+export function FishIcon({ icon, rarity, size }: { icon: string; rarity: CatchRarity; size: number }) {
   const { body, marks } = getFishFigure(icon)
   return (
     <FishArtFrame size={size} colors={getRarityGradient(rarity)}>
@@ -60,9 +60,21 @@ export function FishIcon({ icon, rarity, size }: { icon: string; rarity: CatchRa
   )
 }
 
-/** The value of the first step that `power` reaches; `below` if it reaches none. */
-const chooseByPower = <T,>(power: number, steps: readonly (readonly [from: number, value: T])[], below: T): T =>
-  steps.find(([from]) => power >= from)?.[1] ?? below
+/** How rods or bait from a certain power on look. `glow` is the opacity of the sparkles or dots around them. */
+type PowerLook = { from: number; colors: ArtColors; glow: number }
+
+/** The strongest first. Weaker rods and bait begin with their own colour. */
+const ROD_LOOKS: readonly PowerLook[] = [
+  { from: 95, colors: getRarityGradient('legendary'), glow: 0.9 },
+  { from: 80, colors: getRarityGradient('epic'), glow: 0.7 },
+  { from: 50, colors: ['#60a5fa', '#22d3ee', '#a3e635'], glow: 0.5 },
+]
+const BAIT_LOOKS: readonly PowerLook[] = [
+  { from: 90, colors: ['#fde047', '#fb7185', '#60a5fa'], glow: 0.9 },
+  { from: 70, colors: ['#34d399', '#60a5fa', '#a78bfa'], glow: 0.75 },
+  { from: 40, colors: ['#fbbf24', '#fb7185', '#34d399'], glow: 0.6 },
+]
+const findLook = (looks: readonly PowerLook[], power: number) => looks.find(({ from }) => power >= from)
 
 /** The rings on a rod that guide its line. */
 const GUIDES = [
@@ -91,27 +103,10 @@ const ORNAMENTS: ReadonlyMap<string, { opacity: number; strokes: readonly string
   ],
 ])
 
-type RodProps = { power?: number; color?: string; icon: string; size?: number }
+type RodProps = { power: number; color: string; icon: string; size: number }
 
-export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps) {
-  const colors = chooseByPower<ArtColors>(
-    power,
-    [
-      [95, ['#fde047', '#fb7185', '#a78bfa']],
-      [80, ['#c084fc', '#60a5fa', '#34d399']],
-      [50, ['#60a5fa', '#22d3ee', '#a3e635']],
-    ],
-    [color, '#60a5fa', '#22d3ee'],
-  )
-  const sparkleOpacity = chooseByPower(
-    power,
-    [
-      [95, 0.9],
-      [80, 0.7],
-      [50, 0.5],
-    ],
-    0.2,
-  )
+export function RodIcon({ power, color, icon, size }: RodProps) {
+  const { colors, glow } = findLook(ROD_LOOKS, power) ?? { colors: [color, '#60a5fa', '#22d3ee'], glow: 0.2 }
   const ornament = ORNAMENTS.get(icon)
   return (
     <FishArtFrame size={size} colors={colors}>
@@ -121,32 +116,15 @@ export function RodIcon({ power = 10, color = '#60a5fa', icon, size }: RodProps)
         <circle key={guide.cy} {...guide} />
       ))}
       <Marks marks={ornament?.strokes.map((d) => ({ d }))} opacity={ornament?.opacity} />
-      <Marks marks={[{ d: 'M26 8V12M24 10H28' }, { d: 'M50 8V12M48 10H52' }]} opacity={sparkleOpacity} />
+      <Marks marks={[{ d: 'M26 8V12M24 10H28' }, { d: 'M50 8V12M48 10H52' }]} opacity={glow} />
     </FishArtFrame>
   )
 }
 
-type BaitProps = { power?: number; color?: string; size?: number }
+type BaitProps = { power: number; color: string; size: number }
 
-export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
-  const colors = chooseByPower<ArtColors>(
-    power,
-    [
-      [90, ['#fde047', '#fb7185', '#60a5fa']],
-      [70, ['#34d399', '#60a5fa', '#a78bfa']],
-      [40, ['#fbbf24', '#fb7185', '#34d399']],
-    ],
-    [color, '#fbbf24', '#fb7185'],
-  )
-  const shineOpacity = chooseByPower(
-    power,
-    [
-      [90, 0.9],
-      [70, 0.75],
-      [40, 0.6],
-    ],
-    0.4,
-  )
+export function BaitIcon({ power, color, size }: BaitProps) {
+  const { colors, glow } = findLook(BAIT_LOOKS, power) ?? { colors: [color, '#fbbf24', '#fb7185'], glow: 0.4 }
   return (
     <FishArtFrame size={size} colors={colors}>
       <path d="M30 11C44 16 52 28 48 41C44 54 26 56 19 46C13 37 20 27 29 29C36 31 36 40 29 41C34 46 41 40 40 32C39 24 31 20 30 11Z" />
@@ -156,7 +134,7 @@ export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
           { d: 'M39 40Q43 42 46 46', width: 2 },
         ]}
       />
-      <g fill="white" fillOpacity="0.85" stroke="none" opacity={shineOpacity}>
+      <g fill="white" fillOpacity="0.85" stroke="none" opacity={glow}>
         <circle cx="46" cy="13" r="1.6" />
         <circle cx="51" cy="17" r="1.2" />
         <circle cx="52" cy="23" r="1" />
@@ -167,7 +145,7 @@ export function BaitIcon({ power = 10, color = '#fbbf24', size }: BaitProps) {
 
 const GEAR_COLORS: ArtColors = ['#a78bfa', '#60a5fa', '#34d399']
 
-export const GearIcon = ({ icon, size }: { icon: string; size?: number }) => (
+export const GearIcon = ({ icon, size }: { icon: string; size: number }) => (
   <FishArtFrame size={size} colors={GEAR_COLORS}>
     {icon === 'hat' ? (
       <>

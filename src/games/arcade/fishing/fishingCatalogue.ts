@@ -26,7 +26,7 @@ export type FishingGear = {
   id: string
   name: string
   type: 'basket' | 'hat'
-  /** Not used: the rules have their own constants. */
+  /** How many more catches a basket stores, or how much a hat adds to the chance of a fish. */
   effect: number
   price: number
   description: string
@@ -223,7 +223,7 @@ export const FISHING_GEAR: readonly FishingGear[] = [
     id: 'hat1',
     name: '防晒渔夫帽',
     type: 'hat',
-    effect: 0.02,
+    effect: 0.05,
     price: 500,
     description: '增加5%的钓鱼成功率',
     icon: 'hat',

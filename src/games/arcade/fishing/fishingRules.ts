@@ -6,6 +6,7 @@ import {
   type CatchRarity,
   FISHING_BAITS,
   FISHING_FISH,
+  FISHING_GEAR,
   FISHING_LAKES,
   FISHING_RODS,
   FISHING_STRANGE_ITEMS,
@@ -53,8 +54,9 @@ export type FishingSave = {
 export const MAX_FISHING_MESSAGES = 10
 
 export const STARTING_MONEY = 500
+const STARTING_WORMS = 10
 
-export const newInventory = (): FishingInventory => ({ rods: ['rod1'], bait: { bait1: 10 }, gear: [] })
+export const newInventory = (): FishingInventory => ({ rods: ['rod1'], bait: { bait1: STARTING_WORMS }, gear: [] })
 
 export const newFishingSave = (): FishingSave => ({
   money: STARTING_MONEY,
@@ -65,7 +67,7 @@ export const newFishingSave = (): FishingSave => ({
   currentBait: null,
   inventory: newInventory(),
   caughtFish: [],
-  messages: ['🎮 欢迎来到欢乐钓鱼！初始金币：500，蚯蚓×10'],
+  messages: [`🎮 欢迎来到欢乐钓鱼！初始金币：${STARTING_MONEY}，蚯蚓×${STARTING_WORMS}`],
 })
 
 export const addFishingMessage = (save: FishingSave, text: string): FishingSave => ({
@@ -86,9 +88,12 @@ export function gainFishingExp(save: FishingSave, amount: number): FishingSave {
   return next
 }
 
-/** How many catches can be stored, and how many more with a basket. */
+/** The effect of the user's gear of this type; 0 if they own none. */
+const getGearEffect = ({ inventory }: FishingSave, type: FishingGear['type']) =>
+  FISHING_GEAR.find((gear) => gear.type === type && inventory.gear.includes(gear.id))?.effect ?? 0
+
+/** How many catches can be stored without a basket. */
 const STORAGE_CAP = 50
-const BASKET_ROOM = 50
 
 /**
  * Stores a catch. If the storage is full, sorts it by price and drops the cheapest one, which may be the new one. The
@@ -96,7 +101,7 @@ const BASKET_ROOM = 50
  */
 export function storeCatch(save: FishingSave, caught: NewCatch, now: number): FishingSave {
   const caughtFish = [...save.caughtFish, { ...caught, id: now }]
-  const cap = STORAGE_CAP + (save.inventory.gear.includes('basket1') ? BASKET_ROOM : 0)
+  const cap = STORAGE_CAP + getGearEffect(save, 'basket')
   if (caughtFish.length <= cap) return { ...save, caughtFish }
   const [, ...remaining] = caughtFish.sort((a, b) => a.price - b.price)
   return addFishingMessage({ ...save, caughtFish: remaining }, '⚠️ 背包已满，放生了最便宜的鱼')
@@ -108,7 +113,7 @@ const getRodPower = (id: string) => findRow(FISHING_RODS, id)?.power ?? 0
 export const chooseRod = (owned: readonly string[]) =>
   owned.reduce((best, id) => (getRodPower(id) >= getRodPower(best) ? id : best))
 
-export type Cast = { lake: FishingLake; rod: FishingRod; bait: FishingBait; hasHat: boolean }
+export type Cast = { lake: FishingLake; rod: FishingRod; bait: FishingBait; hatBonus: number }
 
 export const countBait = ({ inventory }: FishingSave, id: string) => inventory.bait[id] ?? 0
 
@@ -126,7 +131,7 @@ export function prepareCast(save: FishingSave): Cast | { problem: string } {
   if (!rod) return { problem: '⚠️ 请先装备钓竿' }
   const bait = chooseBait(save)
   if (!bait) return { problem: '⚠️ 饵料不足，请去购买' }
-  return { lake, rod, bait, hasHat: save.inventory.gear.includes('hat1') }
+  return { lake, rod, bait, hatBonus: getGearEffect(save, 'hat') }
 }
 
 const withBaitCount = ({ inventory }: FishingSave, id: string, count: number): FishingInventory => ({
@@ -160,11 +165,10 @@ const BASE_FISH_CHANCE = 0.3
 /** Added to the chance by a rod or a bait with a power of 100. */
 const ROD_BONUS = 0.4
 const BAIT_BONUS = 0.3
-const HAT_BONUS = 0.05
 
 /** The chance of a fish, if the cast brings neither trash nor a strange item. Can exceed 1. */
-export const getFishChance = ({ rod, bait, hasHat }: Cast) =>
-  BASE_FISH_CHANCE + (ROD_BONUS * rod.power) / 100 + (BAIT_BONUS * bait.power) / 100 + (hasHat ? HAT_BONUS : 0)
+export const getFishChance = ({ rod, bait, hatBonus }: Cast) =>
+  BASE_FISH_CHANCE + (ROD_BONUS * rod.power) / 100 + (BAIT_BONUS * bait.power) / 100 + hatBonus
 
 /** Draws the result of a cast at random. */
 export function drawCast(cast: Cast, random: () => number): CastResult {
@@ -221,6 +225,7 @@ function addItem(save: FishingSave, { kind, item: { id } }: FishingPurchase): Fi
   switch (kind) {
     case 'rod': {
       const rods = [...inventory.rods, id]
+      // Includes the current rod, which is missing from the inventory in some saves of older versions.
       return { ...save, currentRod: chooseRod([...inventory.rods, currentRod, id]), inventory: { ...inventory, rods } }
     }
     case 'bait':

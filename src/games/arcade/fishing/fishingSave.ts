@@ -75,14 +75,12 @@ const FieldsSchema: GenericSchema<unknown, FishingSave> = looseObject({
   messages: field((value) => toTexts(value, []).slice(0, MAX_FISHING_MESSAGES)),
 })
 
-/**
- * The schema of the whole save. Also selects the strongest rod: older versions selected the last one that was bought,
- * even a weak one.
- */
-const sanitizeFishingSave = pipe(
-  FieldsSchema,
-  transform((save) => ({ ...save, currentRod: chooseRod([...save.inventory.rods, save.currentRod]) })),
-)
+/** Selects the strongest rod: older versions selected the last one that was bought, even a weak one. */
+const sanitizeFishingSave = (save: FishingSave): FishingSave => ({
+  ...save,
+  currentRod: chooseRod([...save.inventory.rods, save.currentRod]),
+})
+const FishingSaveSchema = pipe(FieldsSchema, transform(sanitizeFishingSave))
 
 /**
  * Used if there is no valid save: migrates that of an older version, or returns a new game. If the current version has
@@ -90,13 +88,13 @@ const sanitizeFishingSave = pipe(
  */
 function loadFishingSave(): FishingSave {
   const olderText = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
-  const result = safeParse(sanitizeFishingSave, parseJson(olderText))
+  const result = safeParse(FishingSaveSchema, parseJson(olderText))
   if (result.success) return result.output
   if (olderText || readText(SAVE_KEY)) console.error('Failed to load fishing game save')
   return newFishingSave()
 }
 
-export const fishingSave = storedValue(SAVE_KEY, sanitizeFishingSave, loadFishingSave)
+export const fishingSave = storedValue(SAVE_KEY, FishingSaveSchema, loadFishingSave)
 
 /** Applies a change to the game. If saving fails, the game continues in memory. */
 export async function changeFishingSave(apply: (save: FishingSave) => FishingSave) {

@@ -1,5 +1,5 @@
 import { CircleHelp, RotateCcw } from 'lucide-react'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { BoardPanel } from '@/blocks/games/BoardPanel'
 import { DifficultyBar } from '@/blocks/games/DifficultyBar'
 import { ScoreBox } from '@/blocks/games/ScoreBox'
@@ -7,6 +7,7 @@ import { useGameClock } from '@/services/games/useGameClock'
 import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
 import { useBack } from '@/ui/hooks/backStack'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { toast } from '@/ui/notices'
@@ -14,7 +15,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { animateScore } from './animateMove'
 import { Game2048Board } from './Game2048Board'
 import { createGame2048Controller, type Game2048Play, is2048Running } from './game2048Controller'
-import { GAME2048_DIFFICULTIES, type Game2048Direction } from './game2048Rules'
+import { GAME2048_DIFFICULTIES, type Game2048Direction, type Game2048State } from './game2048Rules'
 
 const ARROWS: Readonly<Record<string, Game2048Direction>> = {
   ArrowUp: 'up',
@@ -69,7 +70,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
           difficulties={GAME2048_DIFFICULTIES}
           onChange={(chosen) => offerToRestore(controller.setDifficulty(chosen))}
         />
-        <PulsingScore score={game.score} pulses={game.moved} />
+        <PulsingScore game={game} />
         <Game2048Board
           grid={game.grid}
           move={play.move}
@@ -99,13 +100,12 @@ function useBackTwice(running: boolean) {
   }, [warned])
 }
 
-function PulsingScore({ score, pulses }: { score: number; pulses: boolean }) {
+function PulsingScore({ game: { score, moved } }: { game: Game2048State }) {
   const box = useRef<HTMLDivElement>(null)
-  const previousScore = useRef(score)
-  useLayoutEffect(() => {
-    if (pulses && score !== previousScore.current) animateScore(box.current!)
-    previousScore.current = score
-  }, [score, pulses])
+  useOnChange(score, () => {
+    // Without a move, the user has gained nothing: a new game has reset the score to 0.
+    if (moved) animateScore(box.current!)
+  })
   return (
     <div ref={box}>
       <ScoreBox score={score} />

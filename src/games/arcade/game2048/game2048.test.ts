@@ -23,8 +23,7 @@ afterEach(() => void vi.useRealTimers())
 const parseBoard = (rows: string): Game2048Board => rows.split('/').map((row) => row.split(' ').map(Number))
 const WIN_TARGET = 512
 const move = (rows: string, direction: Game2048Direction) => {
-  const board = parseBoard(rows)
-  return move2048Board(board, direction, board.length, WIN_TARGET)
+  return move2048Board(parseBoard(rows), direction, WIN_TARGET)
 }
 
 test.each<[string, Game2048Direction, string, number]>([
