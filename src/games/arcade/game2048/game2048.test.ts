@@ -23,7 +23,8 @@ afterEach(() => void vi.useRealTimers())
 const parseBoard = (rows: string): Game2048Board => rows.split('/').map((row) => row.split(' ').map(Number))
 const WIN_TARGET = 512
 const move = (rows: string, direction: Game2048Direction) => {
-  return move2048Board(parseBoard(rows), direction, WIN_TARGET)
+  const board = parseBoard(rows)
+  return move2048Board(board, direction, board.length, WIN_TARGET)
 }
 
 test.each<[string, Game2048Direction, string, number]>([

@@ -112,8 +112,8 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
     apply2048Move(direction: Game2048Direction) {
       const play = read()
       if (!is2048Running(play)) return
-      const { winTarget } = GAME2048_DIFFICULTIES[play.difficulty]
-      const { board, points, moved, reached, motion } = move2048Board(play.game.grid, direction, winTarget)
+      const { size, winTarget } = GAME2048_DIFFICULTIES[play.difficulty]
+      const { board, points, moved, reached, motion } = move2048Board(play.game.grid, direction, size, winTarget)
       if (!moved) return
       const score = play.game.score + points
       const next = spawn2048Tile({ ...play.game, grid: board, score, moved: true, won: reached }, random)

@@ -56,6 +56,7 @@ const getDistance = ({ dx, dy }: Displacement) => Math.abs(dx) + Math.abs(dy)
 export function move2048Board(
   before: Game2048Board,
   direction: Game2048Direction,
+  size: number,
   winTarget: number,
 ): Game2048MoveResult {
   const board = before.map((row) => [...row])
@@ -94,7 +95,7 @@ export function move2048Board(
   }
 
   // Slides the tiles that are nearest to the target edge first.
-  const order = before.map((_, index) => index)
+  const order = Array.from({ length: size }, (_, index) => index)
   const rows = direction === 'down' ? order.toReversed() : order
   const columns = direction === 'right' ? order.toReversed() : order
   for (const row of rows) {
