@@ -8,13 +8,14 @@ import { vitalsStore } from './vitals'
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
-/** The pulse of the day's last blood pressure reading. If today has none, the heart rate in the body metrics. */
+/** The pulse of the day's last blood pressure reading. If today has none, a plausible heart rate in the body metrics. */
 function getHeartRate(dateKey: string): number | undefined {
   const last = vitalsStore
     .getBPRecords()
     .findLast((record) => record.dateKey === dateKey && isWithin(record.pulse, PULSE))
   if (last) return last.pulse
-  return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
+  const typedRate = dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
+  return isWithin(typedRate, PULSE) ? typedRate : undefined
 }
 
 export function getMeasuredDay(date: Date): PhysiologicalDay {
