@@ -1,5 +1,5 @@
 import { Chip, Figure } from '@/ui/measures'
-import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import type { BaziChart } from '@/utils/calendar/baziChart'
 import { PILLAR_NAMES, pillarAt } from '@/utils/calendar/pillars'
 
 const DAY_PILLAR_INDEX = 2
