@@ -253,7 +253,7 @@ export class SteamDb {
 
   // --- the library --------------------------------------------------------------------------------------------------
 
-  /** A game is either owned or wishlisted. With `clearFirst`, items of a single status replace the list of that status. */
+  /** A game is either owned or wishlisted. With `clearFirst`, items of one status replace the list of that status. */
   async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)

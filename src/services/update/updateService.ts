@@ -118,7 +118,7 @@ export const UpdateService = {
     }
   },
 
-  /** Retries in another way each time: by the native shell, with a timeout, without one. Rejects with the last error. */
+  /** Tries by the native shell, then with a timeout, then without one. Rejects with the last error. */
   async fetchWithRetry(url: string): Promise<string> {
     const { fetchWithNativeHttp, fetchWithTimeout, fetchWithoutCache } = UpdateService
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]

@@ -8,7 +8,7 @@ import { vitalsStore } from './vitals'
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
-/** The pulse of the day's last blood pressure reading. If today has none, a plausible heart rate in the body metrics. */
+/** The pulse of the day's last blood pressure reading. If today has none, the heart rate in the body metrics. */
 function getHeartRate(dateKey: string): number | undefined {
   const last = vitalsStore
     .getBPRecords()

@@ -105,7 +105,7 @@ export const weightTrendStore = {
     const undo = () => {
       void replaceBy(before)
       const copied = bodyMetrics.read()
-      // `WeightTrendScreen` copies the newest weight to the body metrics when it closes, perhaps before the user taps undo.
+      // `WeightTrendScreen` copies the newest weight to the body metrics when it closes, perhaps before a tap on undo.
       // A weight with a time was typed after the import, and stays.
       if (copied.weight !== weight && !copied.weightUpdatedAt)
         void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
