@@ -180,7 +180,8 @@ function classifyBloodPressure(text: string): BodyMetricStatus {
   const [systolic, diastolic, ...others] = readBloodPressure(text)
   if (systolic === undefined || diastolic === undefined || others.length > 0)
     return invalidFormat('请按 120/80 的格式填写')
-  const reachesEither = ([high, low]: readonly [number, number]) => systolic >= high || diastolic >= low
+  const reachesEither = ([minSystolic, minDiastolic]: readonly [number, number]) =>
+    systolic >= minSystolic || diastolic >= minDiastolic
   if (reachesEither(HIGH_PRESSURE)) return { level: 'danger', label: '高血压', advice: '建议咨询医生' }
   if (reachesEither(HIGH_NORMAL_PRESSURE)) return { level: 'warning', label: '正常高值', advice: '注意饮食，低盐控油' }
   if (systolic < NORMAL_PRESSURE[0] || diastolic < NORMAL_PRESSURE[1])

@@ -116,7 +116,7 @@ const MOOD_POINTS: Readonly<Record<MoodType, number>> = {
   anxious: -12,
 }
 const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
-/** For users without a current phase: the usual points, so that recording a period doesn't raise the index. */
+/** The baseline, for men and users without a recent period. */
 const POINTS_WITHOUT_PHASE = PHASE_POINTS.follicular
 
 /** `undefined` for male users, and if no period was recorded in the 60 days before the date. */
