@@ -1,11 +1,13 @@
 import { ChevronRight, type LucideIcon } from 'lucide-react'
 
+/** The subjects whose colours a tile can have: a class `tile-…` in `parts.css` for each. */
+export type TileGradient = 'fate' | 'body' | 'mind' | 'day' | 'heart'
+
 export type FeatureCardProps = {
   title: string
   description: string
   icon: LucideIcon
-  /** Colour family of the subject, such as `fate`: a class `tile-…` in `parts.css`. */
-  gradient: string
+  gradient: TileGradient
   onClick: () => void
 }
 

@@ -71,7 +71,7 @@ export function ModalLayer({
       element.showModal()
       dismiss()
     }
-    let closeDialog = () => {}
+    let unregister = () => {}
     let focusedBefore: HTMLElement | null = null
     const open = () => {
       focusedBefore = document.activeElement as HTMLElement | null
@@ -79,19 +79,20 @@ export function ModalLayer({
       // This focuses "×", on which WebKit shows a focus ring even after a tap, and all browsers after typing.
       const wantsNoRing = !usesKeys || focusedBefore?.matches('input, textarea')
       if (wantsNoRing && element.querySelector(':focus-visible:not(input, textarea)')) element.focus()
-      closeDialog = registerDialog(element)
+      unregister = registerDialog(element)
     }
     const isInClosedDialog = element.parentElement?.closest('dialog:not([open])')
     let cancelOpening = () => {}
     if (opensAfterPaint) cancelOpening = afterNextPaint(open)
-    // When a covered screen reappears, React runs the effect of an inner dialog first, but the outer one must open first.
+    // When a covered screen reappears, React runs the effect of an inner dialog first, but the outer one must open
+    // first.
     else if (isInClosedDialog) cancelOpening = afterEffects(open)
     else open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
       cancelOpening()
-      closeDialog()
+      unregister()
       ignoreSecondTap()
       element.removeEventListener('close', reopen)
       // Before React removes the dialog: this returns the focus to the element that had it.

@@ -39,8 +39,8 @@ import {
   Zap,
 } from 'lucide-react'
 
-/** Icons by the names that the feature catalogues use. */
-export const FEATURE_ICON_MAP: Record<string, LucideIcon> = {
+/** By the names that feature catalogues can use. */
+const FEATURE_ICON_MAP: Record<string, LucideIcon> = {
   ClipboardList,
   Wallet,
   Coins,
@@ -76,10 +76,10 @@ export const FEATURE_ICON_MAP: Record<string, LucideIcon> = {
   TrendingUp,
   Baby,
   Globe2,
+  Clock,
+  Coffee,
+  Navigation,
 }
 
-/** Icons that only the home shortcuts use. */
-const SHORTCUT_ICONS: Record<string, LucideIcon> = { Clock, Coffee, Navigation }
-
 /** A star for names without an icon, such as that of the tarot cards. */
-export const getFeatureIcon = (name: string): LucideIcon => FEATURE_ICON_MAP[name] ?? SHORTCUT_ICONS[name] ?? Star
+export const getFeatureIcon = (name: string): LucideIcon => FEATURE_ICON_MAP[name] ?? Star

@@ -50,7 +50,7 @@ const focusField = onNewElement((field) => {
  */
 function useCommit(value: string, onCommit: ((value: string) => void) | undefined) {
   const isEditing = useRef(false)
-  const open = () => {
+  const startEdit = () => {
     isEditing.current = true
   }
   const commit = () => {
@@ -69,7 +69,7 @@ function useCommit(value: string, onCommit: ((value: string) => void) | undefine
       commitAutomatically()
     }
   }, [hasListener])
-  return { open, commit }
+  return { startEdit, commit }
 }
 
 type FieldFrameProps = { label: ReactNode; note?: ReactNode; error?: string; children: ReactNode }
@@ -80,7 +80,7 @@ function FieldFrame({ label, note, error, children }: FieldFrameProps) {
     <label className="field" data-error={error ? true : undefined}>
       <span>{label}</span>
       <div>{children}</div>
-      {(error || note) && <em role={error ? 'alert' : undefined}>{error ?? note}</em>}
+      {(error || note) && <em role={error ? 'alert' : undefined}>{error || note}</em>}
     </label>
   )
 }
@@ -90,7 +90,7 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
   value: string
   onChange: (value: string) => void
   note?: ReactNode
-  /** Replaces the note. If there is no error, pass `undefined`: an empty text would hide the note, too. */
+  /** Replaces the note. */
   error?: string
   /** Shown at the end of the line, such as a unit or a button. */
   end?: ReactNode
@@ -100,20 +100,20 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
 
 export function TextField({ label, value, onChange, onCommit, note, error, end, autoFocus, ...input }: InputProps) {
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '填写', input.disabled)
-  const { open, commit } = useCommit(value, onCommit)
+  const { startEdit, commit } = useCommit(value, onCommit)
   return (
-    <FieldFrame label={label} note={note} error={error ?? missing}>
+    <FieldFrame label={label} note={note} error={error || missing}>
       <input
         {...input}
         id={id}
         ref={autoFocus ? focusField : undefined}
         value={value}
         onChange={(event) => {
-          open()
+          startEdit()
           onChange(event.target.value)
         }}
         onFocus={(event) => {
-          open()
+          startEdit()
           input.onFocus?.(event)
         }}
         onBlur={(event) => {
@@ -124,7 +124,7 @@ export function TextField({ label, value, onChange, onCommit, note, error, end, 
           if (event.key === 'Enter' && !isComposing(event)) commit()
           input.onKeyDown?.(event)
         }}
-        aria-invalid={!!(error ?? missing)}
+        aria-invalid={!!(error || missing)}
       />
       {end}
     </FieldFrame>
@@ -150,7 +150,7 @@ export function PickerField({
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '选择', input.disabled)
   const Icon = type === 'time' ? Clock : Calendar
   return (
-    <FieldFrame label={label} note={note} error={error ?? missing}>
+    <FieldFrame label={label} note={note} error={error || missing}>
       <span className={value ? 'value nums' : 'value text-faint'}>{value.replace('T', ' ') || empty}</span>
       <input
         {...input}
@@ -306,7 +306,7 @@ export function TextArea({
   ...area
 }: TextAreaProps) {
   const [id, missing] = useEmptyFieldError(value, label, '填写', area.disabled)
-  const error = ownError ?? missing
+  const error = ownError || missing
   const errorId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useGrowing(field)

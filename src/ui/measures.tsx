@@ -36,22 +36,25 @@ export const Chips = ({ words, className = '', ...chip }: ChipsProps) =>
     </span>
   )
 
-/** `percent` must be from 0 to 100. */
 type BarProps = { percent: number; tint?: Tint; label: string; className?: string }
 
-export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (
-  <span
-    className={`bar ${className}`}
-    role="progressbar"
-    aria-label={label}
-    aria-valuenow={Math.round(percent)}
-    aria-valuemin={0}
-    aria-valuemax={100}
-    style={{ ...tintStyle(tint), '--at': `${percent}%` } as CSSProperties}
-  >
-    <i />
-  </span>
-)
+/** A percentage below 0 or above 100 shows as an empty or a full bar. */
+export function Bar({ percent, tint, label, className = '' }: BarProps) {
+  const shown = clamp(percent, 0, 100)
+  return (
+    <span
+      className={`bar ${className}`}
+      role="progressbar"
+      aria-label={label}
+      aria-valuenow={Math.round(shown)}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      style={{ ...tintStyle(tint), '--at': `${shown}%` } as CSSProperties}
+    >
+      <i />
+    </span>
+  )
+}
 
 type RingProps = { percent: number; tint?: Tint; size?: number; children: ReactNode }
 

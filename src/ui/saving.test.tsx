@@ -13,10 +13,11 @@ test('alerts above an open dialog, only if saving fails, and passes the result o
       <Notices />
     </>,
   )
-  // The number of saved records; an alert would be the first dialog with this name.
-  expect(await alertIfNotSaved(Promise.resolve(3))).toBe(3)
-  expect(await alertIfNotSaved(Promise.resolve(null), INPUT_STAYS)).toBeNull()
   const alert = screen.getByRole('dialog', { name: '没有保存成功' })
+  const savedRecords = 3
+  expect(await alertIfNotSaved(Promise.resolve(savedRecords))).toBe(savedRecords)
+  await expect.element(alert).not.toBeInTheDocument()
+  expect(await alertIfNotSaved(Promise.resolve(null), INPUT_STAYS)).toBeNull()
   await expect.element(alert).toHaveTextContent('填写的内容还在这里')
   await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(alert).not.toBeInTheDocument()

@@ -1,4 +1,7 @@
-/** Parses CSV into rows of fields. Quoted fields may contain delimiters, line feeds and doubled quotes. */
+/**
+ * Parses CSV into rows of fields. Quoted fields may contain delimiters, line feeds and doubled quotes. As in a text
+ * editor, a final line feed begins another row, which has one empty field.
+ */
 export function parseCsvText(text: string, delimiter = ','): string[][] {
   const rows: string[][] = []
   let row: string[] = []

@@ -5,13 +5,8 @@ export const randomCharacters = (length: number) =>
 /** The id of a new record: the time, and random characters in case two are created in the same millisecond. */
 export const createId = (prefix = '') => prefix + Date.now().toString(36) + randomCharacters(8)
 
-const randomFraction = () => Math.random().toString(16).slice(2)
-
-/** The id format of saved meals, drinks and weights, and of other records that are created by hand. */
-export const createTimeId = () => `${Date.now()}_${randomFraction()}`
-
-/** The id format of all saved physiological age tests. */
-export const createAgeTestId = () => `${Date.now()}-${randomFraction()}`
+/** Like `createId`, but the time, in milliseconds, remains readable, such as in an exported diary. */
+export const createTimeId = () => `${Date.now()}_${Math.random().toString(16).slice(2)}`
 
 /** Makes the ids of imported records unique: appends zeros to missing and duplicate ones. */
 export function withUniqueIds<Item extends { id: string }>(items: readonly Item[]): Item[] {

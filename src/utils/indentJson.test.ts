@@ -19,9 +19,12 @@ test('keeps all digits of numbers, and duplicate keys', () => {
 
 test.each(['', '{', "{'a': 1}", '[1,]', '01'])('"%s" is invalid', (text) => expect(indentJson(text)).toBeUndefined())
 
-test('survives deep nesting and huge strings', () => {
+test('returns a text unchanged if its indentation would fill the memory', () => {
   const deep = '['.repeat(100_000) + ']'.repeat(100_000)
   expect(indentJson(deep) === deep).toBe(true)
+})
+
+test('copies a string with millions of escapes', () => {
   const long = `"${'\\n\\"'.repeat(2_000_000)}"`
   expect(indentJson(long) === long).toBe(true)
 })

@@ -51,6 +51,6 @@ export const readWholePrice = (text: string) => parseNumber(plainPrice(text))
 
 /** Parses a price, and ignores any text after it, as in "298元". */
 export function readPriceText(text: string): number | undefined {
-  const price = readWholePrice(text) ?? Number.parseFloat(plainPrice(text))
+  const price = readWholePrice(text) ?? Number.parseFloat(plainPrice(text).replace(/,(?=\d{1,2}(?!\d))/, '.'))
   return Number.isFinite(price) ? price : undefined
 }

@@ -1,36 +1,4 @@
-/**
- * Random numbers, name lists and limits of the fate charts. Never change a formula, key or order: saved readings depend
- * on them.
- */
-
-import { EARTHLY_BRANCHES, type FiveElement } from './calendar/elements'
-
-/** The storage key of the readings of 铁板神数, and how many of them are kept. */
-export const TIEBAN_HISTORY_KEY = 'solvane_tiebanshenshu_history_v2'
-export const TIEBAN_HISTORY_LIMIT = 20
-/** Clauses picked for one reading. */
-export const TIEBAN_RESULT_COUNT = 10
-
-export const ZIWEI_PALACE_NAMES = [
-  '命宫',
-  '兄弟宫',
-  '夫妻宫',
-  '子女宫',
-  '财帛宫',
-  '疾厄宫',
-  '迁移宫',
-  '部属宫',
-  '官禄宫',
-  '田宅宫',
-  '福德宫',
-  '父母宫',
-] as const
-
-/** In the usual order, unlike `ZIWEI_ELEMENTS`. */
-export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
-
-/** Charts pick from it by index, in an order of its own: that of `FIVE_ELEMENTS` would change them. */
-export const ZIWEI_ELEMENTS: readonly FiveElement[] = ['金', '木', '水', '火', '土']
+/** Random draws that a seed repeats. Never change the formulas: saved readings depend on them. */
 
 /** A linear congruential generator: numbers from 0 up to 1, always in the same sequence for the same seed. */
 export class SeededRandom {

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { steamDb } from '@/services/steam/steamDb'
 import { emptySteamDb } from '@/test/steamServices'
-import type { LibraryImportMessage, LibraryImportRequest } from './steamLibraryWorker'
+import type { LibraryImportContent, LibraryImportMessage } from './steamLibraryWorker'
 import SteamLibraryWorker from './steamLibraryWorker?worker'
 
 beforeEach(emptySteamDb)
 
 /** Resolves to all messages that a worker sends during an import. */
-const importWith = (request: Omit<LibraryImportRequest, 'page'>) =>
+const importWith = (content: LibraryImportContent) =>
   new Promise<LibraryImportMessage[]>((resolve) => {
     const worker = new SteamLibraryWorker()
     const messages: LibraryImportMessage[] = []
@@ -18,7 +18,7 @@ const importWith = (request: Omit<LibraryImportRequest, 'page'>) =>
       worker.terminate()
       resolve(messages)
     })
-    worker.postMessage({ ...request, page: steamDb.page })
+    worker.postMessage({ ...content, page: steamDb.page })
   })
 
 /** The ids from 1 to `count`. */
@@ -54,7 +54,7 @@ test('restores a backup instead of importing it as a game list', async () => {
 })
 
 test.each([
-  ['an empty request', {}, '没有提供需要解析的内容'],
+  ['an empty text', { html: '' }, '没有提供需要解析的内容'],
   ['a page without games', { html: '<html>' }, '解析失败：未在内容中找到有效的 Steam 游戏 ID'],
   ['broken JSON', { json: '{', type: 'all_games' as const }, 'JSON 格式错误，无法解析'],
   ['an unknown list field', { json: '{"mine":[1]}', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],

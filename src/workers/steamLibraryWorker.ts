@@ -12,17 +12,19 @@ import {
 import { type LibraryIds, parseSteamLibrary } from '@/services/steam/libraryText'
 import { steamDb } from '@/services/steam/steamDb'
 
-/** Starts an import. A worker receives only one request, and the page terminates it after its last message. */
-export type LibraryImportRequest = {
+export type LibraryImportContent =
   /** The store's user data, or the source of a Steam page. */
-  html?: string
-  /** The text of a JSON file. With the type `all_games`, it may also be a list of games or a backup. */
-  json?: string
-  type?: 'all_games' | 'library'
+  | { type?: 'library'; html: string }
+  /** The text of a JSON file: a list of games, a backup or a library. */
+  | { type: 'all_games'; json: string }
+
+/** Starts an import. A worker receives only one request, and the page terminates it after its last message. */
+export type LibraryImportRequest = LibraryImportContent & {
   /** URL of the page. The file with the initial catalogue is relative to it. */
   page: string
 }
 
+/** `progress` is in percent, all other numbers count games. */
 export type LibraryImportMessage =
   | { error: string; status?: undefined }
   /** The worker can't save anything, but the page can. */
@@ -61,11 +63,11 @@ async function handleAllGamesImport(text: string) {
   send({ status: 'completed', total: file.list.length })
 }
 
-async function handleRequest({ html, json, type, page }: LibraryImportRequest) {
-  steamDb.page = page
-  const text = html || json
+async function handleRequest(request: LibraryImportRequest) {
+  steamDb.page = request.page
+  const text = request.type === 'all_games' ? request.json : request.html
   if (!text) throw new Error('没有提供需要解析的内容')
-  if (type === 'all_games' && json) return handleAllGamesImport(json)
+  if (request.type === 'all_games') return handleAllGamesImport(text)
   // Parsed before the first message, so that an invalid text shows its error without any progress.
   const ids = parseSteamLibrary(text)
   send({ status: 'importing_library', progress: 0 })

@@ -6,7 +6,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { EmptyState } from '@/ui/states'
-import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import type { BaziChart } from '@/utils/calendar/baziChart'
 import { roundTo } from '@/utils/numbers'
 
 const ProfileEditorModal = lazyPart(

@@ -1,4 +1,5 @@
-import { BaziCalculator, type BaziChart } from '@/utils/calendar/baziCalculator'
+import { BaziCalculator } from '@/utils/calendar/baziCalculator'
+import type { BaziChart } from '@/utils/calendar/baziChart'
 import { resolveChartLongitude } from './birthFacts'
 import { type Birth, readBirthClock } from './birthMoment'
 

@@ -24,7 +24,10 @@ export function normalizePublisher(text: string | undefined): string | undefined
   return PUBLISHER_ALIASES.get(name.toLowerCase()) ?? name
 }
 
-/** Matches texts that contain one of the keys, even inside a word. The first matching rule wins. */
+/**
+ * Matches texts that contain one of the keys, also as a part of a word: Chinese has no spaces, and "sim" also stands
+ * for "simulator". The first matching rule wins.
+ */
 type Rule = readonly [label: string, ...keys: string[]]
 
 const findLabel = (rules: readonly Rule[], text: string) =>
@@ -32,7 +35,7 @@ const findLabel = (rules: readonly Rule[], text: string) =>
 
 const getNameText = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
 
-/** For games without a publisher. The spaces around "ea" exclude words such as "dream", but also a leading "EA". */
+/** For games without a publisher. "ea" is a part of many words, such as "dream", so it must be between spaces. */
 const PUBLISHERS_IN_NAMES: readonly Rule[] = [
   ['Ubisoft', 'ubisoft'],
   ['Bethesda', 'bethesda'],
@@ -61,7 +64,7 @@ const CATEGORIES_BY_GENRE: readonly Rule[] = [
   ['体育', 'Sports', '体育'],
 ]
 const CATEGORIES_BY_TAG: readonly Rule[] = [['多人', 'Multi-player', '多人']]
-/** Used if no genre or tag matches. Only a guess: a key may be part of another word, as "rts" is of "hearts". */
+/** A guess, for games without a known genre or tag. */
 const CATEGORIES_IN_NAMES: readonly Rule[] = [
   ['RPG', 'rpg', 'role playing', '角色扮演'],
   ['动作', 'action', '动作'],

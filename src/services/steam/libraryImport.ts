@@ -3,7 +3,7 @@
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { findSteamLibrary, type LibraryIds } from './libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
-import { fromGameList } from './steamGames'
+import { transformListEntry } from './steamGames'
 
 /** Called after each batch with the number of entries done. */
 export type ImportProgress = (done: number, total: number) => void
@@ -69,7 +69,7 @@ export async function saveGameList(list: readonly unknown[], batchSize: number, 
   let savedCount = 0
   for (let start = 0; start < list.length; start += batchSize) {
     const batch = list.slice(start, start + batchSize)
-    const games = batch.flatMap((entry) => fromGameList(entry) ?? [])
+    const games = batch.flatMap((entry) => transformListEntry(entry) ?? [])
     if (games.length > 0) await steamDb.mergeGamesBatch(games, { fromFile: true })
     savedCount += games.length
     report(start + batch.length, list.length)

@@ -54,6 +54,7 @@ const goOffline = () => {
 }
 const replyWithError = () => ({ status: 503, text: '' })
 
+// After a successful sync, 分类完成 disappears after a pause, so the status is then empty.
 test.each([
   ['the network fails, the sync continues if it is back after two pauses', goOffline, 2, 12, ''],
   ['the network fails, the sync ends after the third batch without a reply', goOffline, 3, 4, '同步失败 (4/12)'],

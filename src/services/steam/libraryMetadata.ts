@@ -65,7 +65,10 @@ export const syncOfficialMetadata = () =>
 
 type Progress = { done: number; total: number }
 
-/** Runs until all details are fetched, or the store no longer replies. Resolves to how far it got. */
+/**
+ * Runs until all details are fetched, or the store no longer replies. Resolves to how far it got. If the store replies
+ * only with errors for the last games, these also count as done.
+ */
 async function fetchAllDetails(): Promise<Progress> {
   const games = await readLibrary()
   const hasGenres = ({ genres = [] }: DBGame) => genres.length > 0
@@ -83,8 +86,8 @@ async function fetchAllDetails(): Promise<Progress> {
     failedBatches = details.answered > 0 ? 0 : failedBatches + 1
     // A page in a browser can't read the store at all, so it needn't retry.
     if (failedBatches >= (canReadSteamStore() ? MAX_FAILED_BATCHES : 1)) {
-      // The store works, as it has answered for other games, but it has only errors for all of the last ones.
-      const hasOnlyErrorsLeft = done > 0 && done + details.replied === total
+      // The store works, as it has answered for other games.
+      const hasOnlyErrorsLeft = done > 0 && done + details.answeredOrFailed === total
       return { done: hasOnlyErrorsLeft ? total : done, total }
     }
     await wait(failedBatches > 0 ? RETRY_DELAY_MS : PAUSE_MS)

@@ -3,6 +3,7 @@ export const STEAM_REGIONS = [
   { code: 'RU', name: '俄罗斯' },
   { code: 'KZ', name: '哈萨克斯坦' },
   { code: 'UA', name: '乌克兰' },
+  // The store has one price region for Pakistan and its neighbours, except India.
   { code: 'PK', name: '南亚' },
   { code: 'TR', name: '土耳其' },
   { code: 'AR', name: '阿根廷' },

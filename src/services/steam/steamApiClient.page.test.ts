@@ -78,6 +78,7 @@ test('fetches a game only once, and then reads it from the catalogue', async () 
 })
 
 test('requests games one by one after the store has rejected a request for several', async () => {
+  // This store answers requests for one game, and rejects all others.
   setSteamServices({ steamStore: 'answers' })
   const client = createClient()
   expect(await client.fetchOfficialDetails([5, 6])).toHaveLength(2)
@@ -109,6 +110,21 @@ test('sends no requests to the store for five minutes after it has blocked one',
   expect(getRequestedUrls()).toEqual([])
   vi.setSystemTime(Date.now() + 5 * MINUTE_MS)
   expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
+})
+
+test('fetches a known game again only if forced', async () => {
+  setSteamServices({ steamStore: 'answers' })
+  await steamDb.saveGamesBatch([{ id: 5, name: '旧名' }])
+  expect((await createClient().getGamesInfo([5])).map(getName)).toEqual(['旧名'])
+  expect((await createClient().getGamesInfo([5], true)).map(getName)).toEqual(['游戏 5'])
+})
+
+test('adds known prices to the price history of the game', async () => {
+  const client = createClient()
+  await client.trackPriceChange({ id: 5, name: '游戏 5', currentPrice: 42 })
+  await client.trackPriceChange({ id: 5, name: '游戏 5', currentPrice: null })
+  await client.trackPriceChange({ id: 6, name: '游戏 6', currentPrice: 30 })
+  expect(await client.getPriceHistory(5)).toMatchObject([{ price: 42, currency: 'CNY' }])
 })
 
 test('returns the three cheapest regions below the Chinese price', () => {

@@ -6,7 +6,7 @@ import { SERVICE_URLS } from '../serviceUrls'
 import { createRateLimiter } from './rateLimiter'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
 import { type PricePoint, type SteamDb, steamDb } from './steamDb'
-import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
+import { type DBGame, transformGames, transformStoreDetails } from './steamGames'
 
 const REQUEST_TIMEOUT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
@@ -41,11 +41,13 @@ export function canReadSteamStore(): boolean {
 
 export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
-/**
- * Both numbers count the requested ids from the first. `answered` ends with the last one that the store has answered:
- * errors after it may be the beginning of an outage. `replied` includes them, but no ids without any reply.
- */
-type StoreDetails = { games: DBGame[]; answered: number; replied: number }
+type StoreDetails = {
+  games: DBGame[]
+  /** The number of requested ids up to the last one that the store has answered. */
+  answered: number
+  /** Includes the ids after that one for which the store replied with an error: it may have an outage. */
+  answeredOrFailed: number
+}
 
 /** Fetches games from the price service and the Steam store, and updates the catalogue with them. */
 export class SteamApiClient {
@@ -139,28 +141,26 @@ export class SteamApiClient {
 
   /**
    * Returns the records of these games. Fetches and saves those that are missing in the catalogue or are only stubs;
-   * omits them if that fails. `force` fetches the details even if all games are known.
+   * omits them if that fails. If none is missing, `force` fetches all of them again.
    */
   async getGamesInfo(ids: readonly number[], force = false): Promise<DBGame[]> {
     const wanted = [...new Set(ids)]
-    const local = (await this.db.getGamesByIds(wanted)).filter(({ isStub }) => !isStub)
-    const result = new Map(local.map((game) => [game.id, game]))
+    const result = new Map<number, DBGame>()
     const getMissingIds = () => wanted.filter((id) => !result.has(id))
     const add = (games: readonly DBGame[]) => {
       for (const game of games) result.set(game.id, game)
     }
-    const missing = getMissingIds()
-    if (missing.length === 0 && !force) return local
+    const known = await this.db.getGamesByIds(wanted)
+    add(known.filter(({ isStub }) => !isStub))
     try {
-      if (missing.length > 0 && hasPriceService()) {
-        const response = await this.fetchWithCache(`${SERVICE_URLS.steamPrices}/info?ids=${missing.join()}`)
+      const unknownIds = getMissingIds()
+      if (unknownIds.length > 0 && hasPriceService()) {
+        const response = await this.fetchWithCache(`${SERVICE_URLS.steamPrices}/info?ids=${unknownIds.join()}`)
         add(await this.db.mergeGamesBatch(transformGames(response)))
       }
-      const stillMissing = getMissingIds()
-      if (stillMissing.length > 0 || force) {
-        const details = await this.fetchOfficialDetails(stillMissing.length > 0 ? stillMissing : wanted)
-        add(await this.db.mergeGamesBatch(details))
-      }
+      const missing = getMissingIds()
+      const outdated = missing.length === 0 && force ? wanted : missing
+      if (outdated.length > 0) add(await this.db.mergeGamesBatch(await this.fetchOfficialDetails(outdated)))
     } catch (error) {
       console.error('Failed to fetch game info, using stubs', error)
       // Not saved, as saving may be what failed. The next look-up fetches these games again.
@@ -184,8 +184,8 @@ export class SteamApiClient {
       const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`
       const response = await this.requestFromStore(path, background)
       const entries = isRecord(response) ? response : {}
-      const games = batch.flatMap((id) => fromStoreDetails(id, entries[id]) ?? [])
-      return { games, answered: batch.length, replied: batch.length }
+      const games = batch.flatMap((id) => transformStoreDetails(id, entries[id]) ?? [])
+      return { games, answered: batch.length, answeredOrFailed: batch.length }
     }
     const logFailure = (batch: readonly number[], error: unknown) =>
       console.error(`Failed to fetch official details for batch ${batch.join()}`, error)
@@ -195,13 +195,13 @@ export class SteamApiClient {
       } catch (error) {
         if (!isHttpError(error, BAD_REQUEST)) {
           logFailure(ids, error)
-          return { games: [], answered: 0, replied: 0 }
+          return { games: [], answered: 0, answeredOrFailed: 0 }
         }
         // From now on, the games are requested one by one.
         this.storeRejectsBatches = true
       }
     }
-    const details: StoreDetails = { games: [], answered: 0, replied: 0 }
+    const details: StoreDetails = { games: [], answered: 0, answeredOrFailed: 0 }
     for (const [index, id] of ids.entries()) {
       try {
         details.games.push(...(await requestDetails([id])).games)
@@ -211,7 +211,7 @@ export class SteamApiClient {
         // If the store doesn't reply or has blocked us, the other requests would fail, too.
         if (!isHttpError(error) || isHttpError(error, ...BLOCKING_STATUSES)) break
       }
-      details.replied = index + 1
+      details.answeredOrFailed = index + 1
     }
     return details
   }
@@ -231,7 +231,7 @@ export class SteamApiClient {
     return index === undefined ? undefined : STEAM_REGIONS[index]
   }
 
-  /** Adds the current price to the price history. No screen calls this yet, so the history is empty. */
+  /** Adds the current price to the price history, which backups contain. */
   async trackPriceChange({ id, currentPrice }: DBGame): Promise<void> {
     if (!currentPrice) return
     const now = new Date()

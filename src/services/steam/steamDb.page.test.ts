@@ -76,6 +76,14 @@ test('returns the library in pages, with placeholders for unknown games', async 
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
+test('replaces the list of one status, and clears the whole library', async () => {
+  await steamDb.saveLibraryBatch([...toLibraryItems([1, 2], 'owned'), ...toLibraryItems([3], 'wishlist')])
+  await steamDb.saveLibraryBatch(toLibraryItems([4], 'owned'), true)
+  expect(await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])).toEqual([[4], [3]])
+  await steamDb.clearLibrary()
+  expect(await steamDb.getLibraryAllCount()).toBe(0)
+})
+
 test('returns the catalogue in pages', async () => {
   await steamDb.saveGamesBatch([3, 1, 2].map((id) => ({ id, name: `${id}` })))
   const pages = await Promise.all([1, 2, 3].map((number) => steamDb.getAllGames(number, 2)))

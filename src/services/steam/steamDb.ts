@@ -4,13 +4,13 @@ import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { matchesName } from './matchesName'
 import {
   type DBGame,
-  fromSeed,
   mergeGame,
   placeholderGame,
   readAmount,
   readAppId,
   type SteamSeedRecord,
   toGame,
+  transformRawToDB,
 } from './steamGames'
 
 export type LibraryStatus = 'owned' | 'wishlist'
@@ -95,18 +95,15 @@ export class SteamDb {
     return this.use(async (database) => database)
   }
 
-  checkAndSeed(): Promise<void> {
-    return withDatabase(openDatabase, (database) => this.seed(database))
-  }
-
-  private async seed(database: SteamDatabase) {
+  /** Saves the initial catalogue if there are no games yet. */
+  private async checkAndSeed(database: SteamDatabase) {
     try {
       if ((await database.count('games')) > 0) return
       console.log('Steam DB is empty, seeding from initial data...')
       const response = await fetch(new URL(`${import.meta.env.BASE_URL}data/steamgame.json`, this.page))
       if (!response.ok) return
       const seeds: SteamSeedRecord[] = await response.json()
-      const games = seeds.map(fromSeed)
+      const games = seeds.map(transformRawToDB)
       const transaction = database.transaction('games', 'readwrite')
       // Another tab or a worker may have filled it meanwhile, with more complete records.
       const isEmpty = (await transaction.store.count()) === 0
@@ -120,7 +117,7 @@ export class SteamDb {
   /** Uses the open database, with the initial catalogue. */
   private use<Result>(work: (database: SteamDatabase) => Promise<Result>): Promise<Result> {
     return withDatabase(openDatabase, async (database) => {
-      if (this.seeding?.database !== database) this.seeding = { database, done: this.seed(database) }
+      if (this.seeding?.database !== database) this.seeding = { database, done: this.checkAndSeed(database) }
       await this.seeding.done
       return work(database)
     })
@@ -153,19 +150,18 @@ export class SteamDb {
     })
   }
 
-  /** Also updates `searchTokens` of the passed records. */
   private async putGames(store: GameStore<'readwrite'>, games: readonly DBGame[]) {
     await Promise.all(
       games.map(async (game) => {
         const names = [game.name, game.englishName, game.version]
-        game.searchTokens = [...new Set(names.flatMap((name) => this.generateSearchTokens(name)))]
-        return store.put(game)
+        const searchTokens = [...new Set(names.flatMap((name) => this.generateSearchTokens(name)))]
+        return store.put({ ...game, searchTokens })
       }),
     )
   }
 
   /** Splits a text into lower-case words. A run of Chinese characters counts as one word. */
-  generateSearchTokens(text?: string): string[] {
+  private generateSearchTokens(text?: string): string[] {
     return (text ?? '').toLowerCase().replace(SEPARATORS, ' ').split(/\s+/).filter(Boolean)
   }
 
@@ -186,7 +182,7 @@ export class SteamDb {
   }
 
   /** A word of the game must start with the first word of the query. The other words can match anywhere. */
-  async tokenSearch(database: SteamDatabase, query: string, limit: number): Promise<DBGame[]> {
+  private async tokenSearch(database: SteamDatabase, query: string, limit: number): Promise<DBGame[]> {
     const words = this.generateSearchTokens(query)
     const [first] = words
     if (!first) return []
@@ -257,7 +253,7 @@ export class SteamDb {
 
   // --- the library --------------------------------------------------------------------------------------------------
 
-  /** A game is either owned or wishlisted. `clearFirst` deletes the old list first if all items have one status. */
+  /** A game is either owned or wishlisted. With `clearFirst`, items of one status replace the list of that status. */
   async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
@@ -320,7 +316,7 @@ export class SteamDb {
   }
 
   /** Reads the games of library items. Those missing in the catalogue become placeholders. */
-  resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
+  private resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
     return Promise.all(items.map(async ({ id }) => toValidGame(await games.get(id)) ?? placeholderGame(id)))
   }
 

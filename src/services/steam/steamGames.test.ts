@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { type DBGame, fromGameList, fromSeed, fromStoreDetails, mergeGame, transformGames } from './steamGames'
+import {
+  type DBGame,
+  mergeGame,
+  transformGames,
+  transformListEntry,
+  transformRawToDB,
+  transformStoreDetails,
+} from './steamGames'
 
 const seed = {
   id: 10,
@@ -20,11 +27,11 @@ test.each([
   ['prices only in other regions', {}, { currentPrice: null, originalPrice: null, lowestIndex: -1, isStub: false }],
   ['no price at all', { ap: [0, 0] as const }, { isStub: true }],
 ])('converts a game of the initial catalogue with %s', (_, fields, game) => {
-  expect(fromSeed({ ...seed, ...fields })).toMatchObject(game)
+  expect(transformRawToDB({ ...seed, ...fields })).toMatchObject(game)
 })
 
 test('a region without a price does not shift the following ones', () => {
-  expect(fromSeed(seed).prices).toEqual([
+  expect(transformRawToDB(seed).prices).toEqual([
     { code: 'RU', name: '俄罗斯' },
     { code: 'KZ', name: '哈萨克斯坦', display: '225₴', cny: 36.5 },
   ])
@@ -69,32 +76,32 @@ test('accepts short and long field names from the price service, and drops inval
 })
 
 test('converts entries of a game list, except those without an app id', () => {
-  expect(fromGameList({ appid: '20', price: '18' })).toMatchObject({ id: 20, name: 'Unknown', currentPrice: 18 })
-  expect(fromGameList({ id: 20, price: '￥1,298' })).toMatchObject({ currentPrice: 1298 })
-  expect([fromGameList({ n: '没有编号' }), fromGameList(7)]).toEqual([undefined, undefined])
+  expect(transformListEntry({ appid: '20', price: '18' })).toMatchObject({ id: 20, name: 'Unknown', currentPrice: 18 })
+  expect(transformListEntry({ id: 20, price: '￥1,298' })).toMatchObject({ currentPrice: 1298 })
+  expect([transformListEntry({ n: '没有编号' }), transformListEntry(7)]).toEqual([undefined, undefined])
 })
 
 test('an entry of a game list is a stub until a price is known', () => {
   // 0 is an unknown price.
-  expect(fromGameList({ id: 20, ap: [['免费', 0]] })?.isStub).toBe(true)
-  expect(fromGameList({ id: 20, ap: [['₽ 385', 30]] })?.isStub).toBeUndefined()
+  expect(transformListEntry({ id: 20, ap: [['免费', 0]] })?.isStub).toBe(true)
+  expect(transformListEntry({ id: 20, ap: [['₽ 385', 30]] })?.isStub).toBeUndefined()
 })
 
 test('converts prices of the Steam store, including free and unreleased games', () => {
   const data = { name: '空洞骑士', price_overview: { final: 4200, initial: 8400, discount_percent: 50 } }
-  expect(fromStoreDetails(1, { success: true, data })).toMatchObject({
+  expect(transformStoreDetails(1, { success: true, data })).toMatchObject({
     currentPrice: 42,
     originalPrice: 84,
     discount: 50,
   })
-  expect(fromStoreDetails(1, { success: true, data: { name: '未发售', is_free: false } })).toMatchObject({
+  expect(transformStoreDetails(1, { success: true, data: { name: '未发售', is_free: false } })).toMatchObject({
     currentPrice: null,
     discount: 0,
   })
-  expect(fromStoreDetails(1, { success: true, data: { name: '免费', is_free: true } })).toMatchObject({
+  expect(transformStoreDetails(1, { success: true, data: { name: '免费', is_free: true } })).toMatchObject({
     currentPrice: 0,
   })
-  expect(fromStoreDetails(1, { success: false })).toBeUndefined()
+  expect(transformStoreDetails(1, { success: false })).toBeUndefined()
 })
 
 const storedGame: DBGame = {

@@ -171,10 +171,11 @@ export type SteamSeedRecord = {
   c: string
 }
 
+/** Converts a record of the initial catalogue. */
 export function transformRawToDB(seed: SteamSeedRecord): DBGame {
   const discount = readDiscount(seed.d) ?? 0
   const undiscounted = seed.cp && discount > 0 ? seed.cp / (1 - discount / 100) : seed.cp
-  return withoutUndefined({
+  const game = withoutUndefined<DBGame>({
     id: seed.id,
     name: seed.n,
     englishName: seed.ne,
@@ -195,9 +196,8 @@ export function transformRawToDB(seed: SteamSeedRecord): DBGame {
     prices: toRegionPrices(seed.ap),
     isStub: false,
   })
+  return asStubWithoutPrice(game)
 }
-
-export const fromSeed = (seed: SteamSeedRecord) => asStubWithoutPrice(transformRawToDB(seed))
 
 // --- lists of games -----------------------------------------------------------------------------------------------
 
@@ -235,7 +235,7 @@ export function transformGames(response: unknown): DBGame[] {
 }
 
 /** Converts an entry of an imported game list; `undefined` if it has no app id. */
-export function fromGameList(entry: unknown): DBGame | undefined {
+export function transformListEntry(entry: unknown): DBGame | undefined {
   if (!isRecord(entry)) return undefined
   const game = toGame({
     id: firstOf(entry, 'id', 'appid'),
@@ -263,7 +263,7 @@ const fromHundredths = (value: unknown) => {
 }
 
 /** Converts an entry of the store's response; `undefined` if the store doesn't know the game. */
-export function fromStoreDetails(id: number, entry: unknown): DBGame | undefined {
+export function transformStoreDetails(id: number, entry: unknown): DBGame | undefined {
   if (!isRecord(entry) || entry.success !== true || !isRecord(entry.data)) return undefined
   const { data } = entry
   const price = isRecord(data.price_overview) ? data.price_overview : {}

@@ -68,6 +68,7 @@ const isSecure = (address: string) => address.startsWith('https://')
 export const UpdateService = {
   isNetworkAvailable: () => navigator.onLine,
 
+  /** Gives up after `TIMEOUT_MS`, so that a server that doesn't respond delays the next attempt only briefly. */
   fetchWithTimeout: (url: string) =>
     new Promise<string>((resolve, reject) => {
       log('XHR: Starting request to', url)
@@ -84,13 +85,14 @@ export const UpdateService = {
           else fail(`HTTP ${status}: ${statusText || 'Unknown error'}`)
         }
         request.onerror = () => fail('Network error - check internet connection and CORS policy')
-        request.ontimeout = () => fail('Request timeout (20s)')
+        request.ontimeout = () => fail(`Request timeout (${TIMEOUT_MS / 1000}s)`)
         request.send()
       } catch {
         fail('Failed to open XHR connection')
       }
     }),
 
+  /** Has no timeout, so it also succeeds on very slow networks. */
   async fetchWithoutCache(url: string): Promise<string> {
     log('Fetch: Trying fetch API...')
     try {
@@ -116,7 +118,7 @@ export const UpdateService = {
     }
   },
 
-  /** Sends the request in up to three ways, until one succeeds; rejects with the last error. */
+  /** Tries by the native shell, then with a timeout, then without one. Rejects with the last error. */
   async fetchWithRetry(url: string): Promise<string> {
     const { fetchWithNativeHttp, fetchWithTimeout, fetchWithoutCache } = UpdateService
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]

@@ -11,7 +11,10 @@ export const VAULT_STORAGE_KEY = 'solvane_password_vault'
 /** Earlier versions stored a hash of the master password here, from which the password could be guessed. */
 export const LEGACY_PASSWORD_HASH_KEY = 'solvane_master_password_hash'
 
-/** A build setting. Data encrypted with another salt can't be decrypted. */
+/**
+ * A build setting, the same for all vaults: they are saved without their salt, so with a random one, none of the
+ * existing vaults could be decrypted.
+ */
 const VAULT_KDF_SALT = import.meta.env.VITE_VAULT_KDF_SALT || 'local-vault-salt-text'
 const KDF_ITERATIONS = 100_000
 const CIPHER = 'AES-GCM'

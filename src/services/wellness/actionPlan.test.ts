@@ -9,6 +9,7 @@ import {
   HEALTH_ACTION_PLAN_KEY,
   loadActionCheckins,
   loadActionPlan,
+  saveActionCheckins,
   toggleCheckin,
 } from './actionPlan'
 
@@ -76,6 +77,12 @@ test('toggles the check-ins of a day, and ignores only invalid days', () => {
   toggleCheckin('2026-03-01', 'b')
   expect(loadActionCheckins()).toEqual({ '2026-03-01': ['a'], '2026-03-02': ['a'] })
   expect(countCheckins(loadActionCheckins(), 'a')).toBe(2)
+})
+
+test('saves the check-ins of all days', () => {
+  saveActionCheckins({ '2026-03-01': ['a'] })
+  toggleCheckin('2026-03-02', 'b')
+  expect(loadActionCheckins()).toEqual({ '2026-03-01': ['a'], '2026-03-02': ['b'] })
 })
 
 test('rejects a plan without a list of tasks, and fills in missing fields of tasks', () => {

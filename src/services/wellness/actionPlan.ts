@@ -68,13 +68,10 @@ export type HealthActionCheckins = InferOutput<typeof CheckinsSchema>
 export const actionPlan = storedValue<HealthActionPlan | null>(HEALTH_ACTION_PLAN_KEY, PlanSchema, () => null)
 export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CHECKINS_KEY, CheckinsSchema, () => ({}))
 
-// The whole store as plain functions, though not all are in use: screens read the values above with `useStored`.
-
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
-  // For other code in the page. No module of the application listens: they subscribe to `actionPlan`. Node has no
-  // `dispatchEvent`.
+  // For code outside the application's modules, which can't subscribe to `actionPlan`. Node has no `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }

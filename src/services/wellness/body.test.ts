@@ -39,6 +39,11 @@ test.each([
   expect(classifyBodyMetric(id, value, 'male').label).toBe(label)
 })
 
+test('calls only a blood pressure up to 120/80 ideal', () => {
+  const advice = ['120/80', '121/80', '120/81'].map((value) => classifyBodyMetric('blood_pressure', value).advice)
+  expect(advice).toEqual(['血压理想', '各项指标在正常范围内', '各项指标在正常范围内'])
+})
+
 test('does not judge values without a normal range', () => {
   const judged = [classifyBodyMetric('weight', '120'), classifyBodyMetric('blood_type', 'O型')]
   expect(judged).toEqual([NOT_JUDGED, NOT_JUDGED])
@@ -83,17 +88,19 @@ test('ignores a weight with a future date until that day', async () => {
   expect(bodyMetrics.read().weight).toBe('60')
 })
 
-test('deleting the only diary entry clears its copy in the body metrics, but not a typed weight', async () => {
-  for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
-    const entry = await weightTrendStore.add({ weightKg: 70 })
-    await bodyMetrics.write({ weight: '70', weightUpdatedAt })
-    clearDeletedWeight(entry!)
-    // The entry still exists.
-    expect(bodyMetrics.read().weight).toBe('70')
-    await weightTrendStore.entries.write([])
-    clearDeletedWeight(entry!)
-    expect(bodyMetrics.read().weight).toBe(weightUpdatedAt ? '70' : '')
-  }
+test.each([
+  // Only typed weights have a time.
+  ['clears its copy in the body metrics', undefined, ''],
+  ['leaves a weight that the user typed there', '2026-12-23T08:00:00.000Z', '70'],
+])('deleting the only diary entry %s', async (_name, weightUpdatedAt, weight) => {
+  const entry = await weightTrendStore.add({ weightKg: 70 })
+  await bodyMetrics.write({ weight: '70', weightUpdatedAt })
+  clearDeletedWeight(entry!)
+  // The entry still exists.
+  expect(bodyMetrics.read().weight).toBe('70')
+  await weightTrendStore.entries.write([])
+  clearDeletedWeight(entry!)
+  expect(bodyMetrics.read().weight).toBe(weight)
 })
 
 test('rejects implausible weights', async () => {

@@ -168,12 +168,24 @@ function listRanges(range: NonNullable<BodyMetricDefinition['normalRange']>, gen
   return gender === 'male' || gender === 'female' ? [range[gender]] : [range.male, range.female]
 }
 
+/** In mmHg: the lowest systolic and diastolic pressure of each grade. */
+const HIGH_PRESSURE = [140, 90] as const
+const HIGH_NORMAL_PRESSURE = [130, 85] as const
+const NORMAL_PRESSURE = [90, 60] as const
+/** Up to this pressure, it is ideal. */
+const IDEAL_PRESSURE = [120, 80] as const
+
+/** Less strict than `gradeBloodPressure`, which is for users who watch their blood pressure in a diary. */
 function classifyBloodPressure(text: string): BodyMetricStatus {
   const [systolic, diastolic, ...others] = readBloodPressure(text)
   if (systolic === undefined || diastolic === undefined || others.length > 0)
     return invalidFormat('请按 120/80 的格式填写')
-  if (systolic >= 140 || diastolic >= 90) return { level: 'danger', label: '高血压', advice: '建议咨询医生' }
-  if (systolic >= 130 || diastolic >= 85) return { level: 'warning', label: '正常高值', advice: '注意饮食，低盐控油' }
-  if (systolic >= 90 && diastolic >= 60) return { level: 'normal', label: '正常', advice: '血压理想' }
-  return { level: 'caution', label: '低血压', advice: '加强营养' }
+  const reachesEither = ([minSystolic, minDiastolic]: readonly [number, number]) =>
+    systolic >= minSystolic || diastolic >= minDiastolic
+  if (reachesEither(HIGH_PRESSURE)) return { level: 'danger', label: '高血压', advice: '建议咨询医生' }
+  if (reachesEither(HIGH_NORMAL_PRESSURE)) return { level: 'warning', label: '正常高值', advice: '注意饮食，低盐控油' }
+  if (systolic < NORMAL_PRESSURE[0] || diastolic < NORMAL_PRESSURE[1])
+    return { level: 'caution', label: '低血压', advice: '加强营养' }
+  const isIdeal = systolic <= IDEAL_PRESSURE[0] && diastolic <= IDEAL_PRESSURE[1]
+  return isIdeal ? { level: 'normal', label: '正常', advice: '血压理想' } : IN_RANGE
 }

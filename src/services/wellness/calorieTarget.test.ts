@@ -2,13 +2,15 @@ import { expect, test } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { compareWithTarget, getDailyCalories, saveTargetCalories, targetCalories } from './calorieTarget'
 
+const UNKNOWN_AGE = 0
+
 test.each([
   [17, 'male', 2200],
-  [0, 'male', 2100],
   [35, 'female', 1800],
   [60, 'other', 1950],
   [61, 'male', 1900],
   [61, 'other', 1700],
+  [UNKNOWN_AGE, 'male', 2100],
 ])('recommended calories at age %s, gender %s: %s', (age, gender, calories) => {
   expect(getDailyCalories({ age, gender })).toBe(calories)
 })

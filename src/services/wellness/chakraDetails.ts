@@ -9,9 +9,8 @@ export type ChakraDetail = {
   balanceGuide: { mind: string; body: string; soul: string }
 }
 
-/** Long texts that only the pages about chakras show; `CHAKRAS` has what others need, too. */
-export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
-  crown: {
+const DETAILS: readonly ChakraDetail[] = [
+  {
     id: 'crown',
     sanskritName: 'Sahasrara',
     location: '头顶',
@@ -23,7 +22,7 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '一天结束时静默五分钟，不求什么，只向今天道一声谢。',
     },
   },
-  thirdEye: {
+  {
     id: 'thirdEye',
     sanskritName: 'Ajna',
     location: '两眉之间',
@@ -35,7 +34,7 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '醒来别急着起身，把昨夜的梦记下几个词，留给自己琢磨。',
     },
   },
-  throat: {
+  {
     id: 'throat',
     sanskritName: 'Vishuddha',
     location: '喉咙',
@@ -47,7 +46,7 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '独处时把没说出口的话念给自己听，最后长长地唱 HAM。',
     },
   },
-  heart: {
+  {
     id: 'heart',
     sanskritName: 'Anahata',
     location: '胸口中央',
@@ -59,7 +58,7 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '在心里送出一句祝福，先给自己，再给一个在意的人。',
     },
   },
-  solar: {
+  {
     id: 'solar',
     sanskritName: 'Manipura',
     location: '肚脐上方',
@@ -71,7 +70,7 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '清晨面向阳光，想象腹中燃起一团暖火，有力地念 RAM。',
     },
   },
-  sacral: {
+  {
     id: 'sacral',
     sanskritName: 'Svadhisthana',
     location: '下腹部',
@@ -83,7 +82,7 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '泡脚或淋浴时看着水流，情绪来了就由它像水一样过去。',
     },
   },
-  root: {
+  {
     id: 'root',
     sanskritName: 'Muladhara',
     location: '脊柱底端/尾骨',
@@ -95,4 +94,9 @@ export const CHAKRA_DETAILS: Readonly<Record<ChakraId, ChakraDetail>> = {
       soul: '坐稳，想象尾骨像树根扎进大地，低声唱诵 LAM。',
     },
   },
-}
+]
+
+/** Long texts that only the pages about chakras show; `CHAKRAS` has what others need, too. */
+export const CHAKRA_DETAILS = Object.fromEntries(DETAILS.map((detail) => [detail.id, detail])) as Readonly<
+  Record<ChakraId, ChakraDetail>
+>

@@ -1,8 +1,8 @@
 /** Finds the one or two chakras that are furthest from balance, for prompts and advice. */
 
-import { clamp, formatSigned } from '@/utils/numbers'
+import { formatSigned } from '@/utils/numbers'
 import type { ChakraStatus, UserProfile } from '../profile/userProfile'
-import { CHAKRAS, clampChakraScore, computeChakraOverallScore, getChakraStateLabel, hasChakraStatus } from './chakras'
+import { CHAKRAS, clampChakraScore, getChakraOverall, getChakraStateLabel } from './chakras'
 
 /** Lower than the limits of `getChakraState`, so a chakra in focus can still count as balanced. */
 const NOTICEABLE_SCORE = 25
@@ -12,12 +12,9 @@ type ChakraFacts = Pick<UserProfile, 'chakraStatus' | 'chakraOverallScore' | 'ch
 
 /** Returns `undefined` without chakra data. */
 export function summarizeChakraFocus(profile: ChakraFacts) {
-  const { chakraStatus = {}, chakraOverallScore, chakraLastUpdated } = profile
-  if (!hasChakraStatus(profile) && chakraOverallScore === undefined) return undefined
-  const overall =
-    chakraOverallScore === undefined
-      ? computeChakraOverallScore(chakraStatus)
-      : clamp(Math.round(chakraOverallScore), 0, 100)
+  const { chakraStatus = {}, chakraLastUpdated } = profile
+  const overall = getChakraOverall(profile)
+  if (overall === undefined) return undefined
   const updated = new Date(chakraLastUpdated ?? Number.NaN)
   return {
     overall,

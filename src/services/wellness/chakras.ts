@@ -129,10 +129,7 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
 /** The overall score before the first test: that of the sample scores. */
 export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 
-/**
- * The user's scores, with 0 for missing ones; the sample scores before the first test. An empty status gives zeros,
- * and doesn't count as the user's own, but none is ever saved, as tests and calibrations save all scores.
- */
+/** The user's scores, with 0 for missing ones; the sample scores before the first test. */
 export const resolveChakraScores = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>): Readonly<ChakraStatus> =>
   chakraStatus ? { ...CHAKRA_ZERO_SCORES, ...chakraStatus } : CHAKRA_SAMPLE_SCORES
 
@@ -162,6 +159,15 @@ export const clampChakraScore = (score: number) => clamp(Math.round(score), -100
 export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number {
   const shares = CHAKRAS.map(({ id }) => (clampChakraScore(scores[id] ?? 0) + 100) / 2)
   return Math.round(mean(shares))
+}
+
+/** The stored overall score, or else the one computed from the user's scores; `undefined` before the first test. */
+export function getChakraOverall({
+  chakraOverallScore,
+  chakraStatus,
+}: Pick<UserProfile, 'chakraOverallScore' | 'chakraStatus'>): number | undefined {
+  if (chakraOverallScore !== undefined) return clamp(Math.round(chakraOverallScore), 0, 100)
+  return hasChakraStatus({ chakraStatus }) ? computeChakraOverallScore(chakraStatus ?? {}) : undefined
 }
 
 /**

@@ -12,6 +12,12 @@ const MAX_POINTS_PER_SIGN = 2
 /** Up to this many points in total, too few signs apply to compute a score. */
 const TOO_FEW_POINTS = 5
 const DEFAULT_SCORE = 68
+/** The score if half of the signs of balance apply, and no others. */
+const HALF_BALANCED_SCORE = 80
+/** How many points each percent adds or subtracts. */
+const BALANCE_WEIGHT = 0.2
+const STRONGEST_WEIGHT = 0.25
+const SECOND_WEIGHT = 0.15
 
 export function computeConstitutionPercentages(scores: ConstitutionScores): Record<ConstitutionId, number> {
   const shares = CONSTITUTION_TYPES.map(({ id }) => {
@@ -49,5 +55,7 @@ export function computeConstitutionScore(scores: ConstitutionScores | undefined)
   if (!scores || sum(points) <= TOO_FEW_POINTS) return DEFAULT_SCORE
   const { pinghe, ...leanings } = computeConstitutionPercentages(scores)
   const [strongest, second] = Object.values(leanings).sort((a, b) => b - a)
-  return clamp(Math.round(80 + (pinghe - 50) * 0.2 - strongest! * 0.25 - second! * 0.15), 0, 100)
+  const balance = (pinghe - 50) * BALANCE_WEIGHT
+  const imbalance = strongest! * STRONGEST_WEIGHT + second! * SECOND_WEIGHT
+  return clamp(Math.round(HALF_BALANCED_SCORE + balance - imbalance), 0, 100)
 }

@@ -40,6 +40,8 @@ test('counts the moods of a month', async () => {
   await moodDiaryService.saveMood('tired', '', new Date(2024, 3, 1))
   const march = moodDiaryService.getMonthlyStats(2024, 2)
   expect(march).toMatchObject({ moodCounts: { happy: 0, tired: 1 }, totalDays: 1 })
+  await moodDiaryService.saveEntries([])
+  expect(moodDiaryService.getMonthlyStats(2024, 2).totalDays).toBe(0)
 })
 
 test('reads an invalid diary as empty, logs an error, and saves its text under another key', async () => {

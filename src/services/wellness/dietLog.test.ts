@@ -76,7 +76,7 @@ test('undoes changes that could not be saved', async () => {
     await dietLogStore.saveAll([]),
     await dietLogStore.update(entry!.id, { grams: 1 }),
   ]).toEqual([null, false, false])
-  expect(dietLogStore.getAll()).toEqual([entry])
+  expect(dietLogStore.getByDate(rice.dateKey)).toEqual([entry])
 })
 
 test('adds up the entries of a day, and warns of too much sugar and fat', async () => {

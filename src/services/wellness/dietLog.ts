@@ -105,6 +105,8 @@ const readNutrition = (value: unknown): FoodNutrition | undefined => {
 /** Never `undefined`, as each field of the schema has a fallback. */
 export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
 
+export const countCalories = (caloriesPer100g: number, grams: number) => Math.round((caloriesPer100g * grams) / 100)
+
 /** Fills in missing fields. Only entries without a date or name are invalid. */
 const DietLogEntrySchema = pipe(
   object({
@@ -123,7 +125,7 @@ const DietLogEntrySchema = pipe(
   }),
   transform((entry) => {
     const nutrition = entry.nutrition ?? normalizeFoodNutrition(DEFAULT_NUTRITION_BY_FOOD_CATEGORY[entry.foodCategory])
-    const calories = entry.calories ?? Math.round((nutrition.calories * entry.grams) / 100)
+    const calories = entry.calories ?? countCalories(nutrition.calories, entry.grams)
     return { ...entry, calories, nutrition, updatedAt: entry.updatedAt || entry.createdAt }
   }),
 )
@@ -141,7 +143,7 @@ type NewDietLogEntry = Pick<DietLogEntry, 'dateKey' | 'mealCategory' | 'foodCate
   Partial<Pick<DietLogEntry, 'grams' | 'calories'>> & { nutrition?: Partial<FoodNutrition> }
 type DietLogPatch = Partial<Omit<NewDietLogEntry, 'dateKey'>>
 
-/** The data for an estimate. Foods that are not in the log yet may lack `nutrition`. */
+/** The data for an estimate. Entries of the log always have `nutrition` and `calories`; other foods may not. */
 type Eaten = Pick<DietLogEntry, 'foodCategory'> &
   Partial<Pick<DietLogEntry, 'score' | 'grams'>> & { calories?: number | null; nutrition?: Nutrients }
 
@@ -161,7 +163,7 @@ export type DietDaySummary = {
 /** Returns the nutrients of the eaten amount, not those of 100 g. */
 export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
   const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
-  // The default nutrition applies to a score of 5. Other scores raise or lower it, by half at most.
+  // Only the default nutrition depends on the score: it applies to 5, and others raise or lower it, by half at most.
   const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
   const scale = (value: number, decimals: number) =>
     roundTo((value * factor * (grams || DEFAULT_GRAMS)) / 100, decimals)

@@ -5,6 +5,25 @@ type CupSize = { id: string; label: string; ml: number }
 
 export type DrinkCatalogItem = {
   id: string
+  categoryLabel: string
+  name: string
+  /** The chain that sells it. */
+  brand?: string
+  /** The cup size to which the three ranges apply. */
+  standardCupMl: number
+  cupSizes: readonly CupSize[]
+  caffeineMgPerStandardCup: Range
+  sugarGPerStandardCup: Range
+  caffeineMark: '绿灯' | '黄灯' | '红灯' | '不确定' | '0咖啡因'
+  sugarMark: '无糖' | '低糖' | '中糖' | '高糖'
+  quickTips: readonly string[]
+  /** Shown to the user if the ranges alone would be misleading. */
+  caution?: string
+} & DrinkReference
+
+/** For maintainers who check or update the figures; not shown to users. */
+type DrinkReference = {
+  /** One category can have several labels. */
   category:
     | 'green_tea'
     | 'black_tea'
@@ -16,24 +35,10 @@ export type DrinkCatalogItem = {
     | 'fruit_tea'
     | 'matcha_drink'
     | 'sparkling_coffee'
-  /** One category can have several names. */
-  categoryLabel: string
-  name: string
-  /** The chain that sells it. */
-  brand?: string
-  /** The cup size to which the three ranges apply. */
-  standardCupMl: number
-  cupSizes: readonly CupSize[]
   polyphenolsMgPerStandardCup?: Range
-  caffeineMgPerStandardCup: Range
-  sugarGPerStandardCup: Range
+  /** On what the figures are based. */
   notes: string
-  caffeineMark: '绿灯' | '黄灯' | '红灯' | '不确定' | '0咖啡因'
-  sugarMark: '无糖' | '低糖' | '中糖' | '高糖'
-  quickTips: readonly string[]
-  /** Shown to the user if the ranges alone would be misleading. */
-  caution?: string
-  /** The table from which the figures were taken. It is not part of the project. */
+  /** The table from which they were taken. It is not part of the project. */
   source?: 'coffee.csv'
 }
 

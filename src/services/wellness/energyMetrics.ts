@@ -1,12 +1,12 @@
 /** Computes the energy indices of a day from measurements, biorhythm, chakras, constitution, mood and cycle. */
 
 import { type BiorhythmCycle, getBiorhythmScores } from '@/utils/calendar/biorhythm'
-import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
 import { hasSampleBirth, withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
+import { getCelestialGuidance } from './celestialGuidance'
 import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
 import { normalizeConstitutionId } from './constitutions'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
@@ -73,8 +73,8 @@ export function computeHeartRateScore(rate: number | undefined) {
 }
 
 /**
- * The stored overall score, or else the mean of the stored chakras. Unlike `computeChakraOverallScore`, it ignores
- * missing ones.
+ * The stored overall score, or else the mean of the stored chakras. Missing ones are unknown here, while
+ * `computeChakraOverallScore` counts them as balanced.
  */
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
@@ -116,6 +116,15 @@ const MOOD_POINTS: Readonly<Record<MoodType, number>> = {
   anxious: -12,
 }
 const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
+/** The baseline, for men and users without a recent period. */
+const POINTS_WITHOUT_PHASE = PHASE_POINTS.follicular
+
+/** `undefined` for male users, and if no period was recorded in the 60 days before the date. */
+function getCurrentPhase(date: Date): PeriodPhase | undefined {
+  const isMale = withoutSamplePerson(getProfile()).gender === 'male'
+  const isKnown = !isMale && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
+  return isKnown ? periodTrackerService.getPhaseForDate(date) : undefined
+}
 
 /** Values in the input override the stored measurements. */
 function resolveMeasurements({ date = new Date(), ...overrides }: EnergyMetricsInput) {
@@ -153,7 +162,8 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   const adjustments = computeBodyTypeAdjustments(profile.bodyType)
   // 0 without an entry, or if its mood is unknown.
   const moodPoints = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
-  const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
+  const phase = getCurrentPhase(date)
+  const phasePoints = phase ? PHASE_POINTS[phase] : POINTS_WITHOUT_PHASE
 
   const physical = clamp0to100(
     0.42 * getRhythm('physical') + 0.42 * bodyScore + 0.16 * constitutionScore + adjustments.physical + phasePoints,
@@ -185,29 +195,12 @@ function getPhysiologicalTrends(): PhysiologicalDay[] {
   return Array.from({ length: 7 }, (_, index) => getMeasuredDay(noonOf(addDays(today, index - 6))))
 }
 
-const GUIDANCE_COLORS = ['淡蓝色', '草绿色', '明黄色', '丁香紫', '珊瑚橙']
-
-/** A simple horoscope for all users. Only the sign, colour and number change, with the day of the month. */
-function getCelestialGuidance() {
-  const day = new Date().getDate()
-  const sign = day % WESTERN_ZODIAC_SIGNS.length
-  return {
-    zodiac: WESTERN_ZODIAC_SIGNS[sign]!.name,
-    luckyColor: GUIDANCE_COLORS[sign % GUIDANCE_COLORS.length]!,
-    luckyNumber: ((day * 7) % 10) + 1,
-    summary: '今日星象显示，木星进入你的交流宫位，这将为你带来极佳的表达欲与社交机会。保持开放的心态，你会发现惊喜。',
-    dos: ['深度沟通', '户外运动', '整理办公环境'],
-    donts: ['冲动消费', '深夜熬夜', '过度纠结细节'],
-  }
-}
-
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const hasPeriodData =
-    withoutSamplePerson(getProfile()).gender !== 'male' && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
+  const period = getCurrentPhase(date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
-    ...(hasPeriodData && { period: periodTrackerService.getPhaseForDate(date) }),
+    ...(period && { period }),
     stats: resolveMeasurements(input),
     energy: getEnergyMetrics(input),
   }

@@ -23,6 +23,14 @@ test('lists custom types after the built-in ones', () => {
   expect(store.getAllTypes()).toEqual([...EXERCISE_TYPES, climbing])
 })
 
+test('changes and deletes records by their ids', async () => {
+  const longer = { ...run, duration: 45 }
+  expect([await store.updateRecord(longer), await store.updateRecord(swim)]).toEqual([true, false])
+  expect(store.getRecords()).toEqual([longer])
+  await store.deleteRecord(run.id)
+  expect(store.getRecords()).toEqual([])
+})
+
 test('an import replaces all records; undoing it leaves records that were added since', async () => {
   const text = store.exportData()
   await store.saveRecord(swim)
@@ -39,6 +47,7 @@ test('an import replaces all records; undoing it leaves records that were added 
 test.each([
   '{"records":',
   '[]',
+  '{"type":"solvane_diet_log"}',
   '{"records":null}',
   '{"records":{"0":{}}}',
   '{"records":[{"type":"慢跑","duration":30}]}',

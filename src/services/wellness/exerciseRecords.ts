@@ -165,7 +165,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
-    // For other code in the page: modules of the application subscribe to `records`. Node has no `dispatchEvent`.
+    // For code outside the application's modules, which can't subscribe to `records`. Node has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 
@@ -192,12 +192,12 @@ export class ExerciseRecordStore {
   exportData = (): string => JSON.stringify({ records: this.getRecords(), customTypes: this.getCustomTypes() }, null, 2)
 
   /**
-   * Replaces the stored lists with those of an exported text; lists that the text doesn't contain stay. If one is
-   * invalid, returns `false` and changes nothing.
+   * Replaces the stored lists with those of an exported text; lists that the text doesn't contain stay. If it contains
+   * neither, or one is invalid, returns `false` and changes nothing.
    */
   importData(text: string): boolean {
     const file = parseJson(text)
-    if (!isRecord(file)) return false
+    if (!isRecord(file) || !('records' in file || 'customTypes' in file)) return false
     const { records = [], customTypes = [] } = file
     const importedRecords = parseItems(records, ExerciseRecordSchema)
     const importedTypes = parseItems(customTypes, CustomTypeSchema)

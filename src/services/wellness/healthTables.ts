@@ -1,6 +1,7 @@
 /** The effects of emotions on the body, and health plans for each stage of life. */
 
 import { type Gradient, hueGradient } from '@/utils/hues'
+import { clamp } from '@/utils/numbers'
 
 export type ImpactedOrgan = {
   organ: string
@@ -314,6 +315,8 @@ export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
 
 /** The plan for an age; the first one for users under 20, the last and gentlest one if the age is unknown (0). */
 export function getAgeStagePlan(age: number | undefined): AgeStageHealthPlan {
-  const plan = age ? AGE_STAGE_HEALTH_PLANS.find(({ maxAge }) => Math.floor(age) <= maxAge) : undefined
-  return plan ?? AGE_STAGE_HEALTH_PLANS.at(-1)!
+  const [first, last] = [AGE_STAGE_HEALTH_PLANS[0]!, AGE_STAGE_HEALTH_PLANS.at(-1)!]
+  if (!age) return last
+  const years = clamp(Math.floor(age), first.minAge, last.maxAge)
+  return AGE_STAGE_HEALTH_PLANS.find(({ minAge, maxAge }) => years >= minAge && years <= maxAge)!
 }

@@ -14,7 +14,8 @@ function getHeartRate(dateKey: string): number | undefined {
     .getBPRecords()
     .findLast((record) => record.dateKey === dateKey && isWithin(record.pulse, PULSE))
   if (last) return last.pulse
-  return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
+  const typedRate = dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
+  return isWithin(typedRate, PULSE) ? typedRate : undefined
 }
 
 export function getMeasuredDay(date: Date): PhysiologicalDay {

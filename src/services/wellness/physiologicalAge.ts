@@ -16,7 +16,7 @@ import {
   union,
 } from 'valibot'
 import { saveValue, storedList } from '@/platform/storedValue'
-import { createAgeTestId } from '@/utils/ids'
+import { createTimeId } from '@/utils/ids'
 
 /** Each of the five items of the test adds at most ten years. */
 const MAX_ADDED_YEARS = 50
@@ -47,7 +47,7 @@ type NewTest = { date: string; totalDeltaYears: number; physiologicalAge: number
 /** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
 export function savePhysAgeRecord(test: NewTest) {
   const others = records.read().filter(({ date }) => date !== test.date)
-  return saveValue(records, sortNewestFirst([{ ...test, id: createAgeTestId() }, ...others]).slice(0, MAX_SAVED_TESTS))
+  return saveValue(records, sortNewestFirst([{ ...test, id: createTimeId() }, ...others]).slice(0, MAX_SAVED_TESTS))
 }
 
 /** From this age on, screens show `SENIOR_NOTE` beside the result. */

@@ -4,10 +4,12 @@ import { storedList } from '@/platform/storedValue'
 const SleepRecordSchema = object({
   /** The day of waking up. */
   date: string(),
+  /** In hours. */
   sleepDuration: pipe(number(), minValue(0), maxValue(24)),
   /** Both times are ISO 8601 strings. */
   bedtime: string(),
   wakeup: string(),
+  /** Estimated by `SleepTracker`, not entered by the user. */
   isCalculated: boolean(),
 })
 export type SleepRecord = InferOutput<typeof SleepRecordSchema>

@@ -59,33 +59,38 @@ export class SleepTracker {
     return saveFields(sleepConfig, config)
   }
 
-  /** Saves the time of this launch, and estimates the sleep if it is the first one of the day. */
+  /** Saves the time of this launch. If it is the first one of the day, also estimates and saves last night's sleep. */
   private checkAppLaunch() {
     const now = new Date()
     const previous = new Date(Number.parseInt(readText(LAST_LAUNCH_KEY) ?? '', 10))
     void writeText(LAST_LAUNCH_KEY, String(now.getTime()))
     const isKnown = !Number.isNaN(previous.getTime())
-    if (isKnown && getDateKey(previous) !== getDateKey(now)) this.calculateLastNightSleep(previous, now)
+    if (!isKnown || getDateKey(previous) === getDateKey(now)) return
+    const record = this.calculateLastNightSleep(previous, now)
+    if (record) this.saveRecord(record)
   }
 
-  /** Also saves the result, if it is plausible. */
-  private calculateLastNightSleep(previous: Date, now: Date) {
+  /** Returns `undefined` if the estimate is implausible. */
+  private calculateLastNightSleep(previous: Date, now: Date): SleepRecord | undefined {
     // The user may go back to sleep. Later launches are not the first one of the day, so this night gets no record.
-    if (now.getHours() < MORNING_HOUR)
-      return log(`App launched too early (before ${MORNING_HOUR}AM), ignoring as wake up event.`)
+    if (now.getHours() < MORNING_HOUR) {
+      log(`App launched too early (before ${MORNING_HOUR}AM), ignoring as wake up event.`)
+      return undefined
+    }
     const bedtime = this.findBedtime(previous)
     const hours = (now.getTime() - bedtime.getTime()) / HOUR_MS
     if (hours < MIN_SLEEP_HOURS || hours > MAX_SLEEP_HOURS) {
       const range = `${MIN_SLEEP_HOURS}-${MAX_SLEEP_HOURS}`
-      return log(`Calculated sleep duration ${hours.toFixed(2)}h seems invalid. range(${range}).`, 'warn')
+      log(`Calculated sleep duration ${hours.toFixed(2)}h seems invalid. range(${range}).`, 'warn')
+      return undefined
     }
-    this.saveRecord({
+    return {
       date: getDateKey(now),
       sleepDuration: roundTo(hours, 2),
       bedtime: bedtime.toISOString(),
       wakeup: now.toISOString(),
       isCalculated: true,
-    })
+    }
   }
 
   /** The last launch if it was in the evening, otherwise the planned bedtime, which may be after midnight. */

@@ -20,6 +20,7 @@ const emotionLines = EMOTION_BODY_IMPACTS.flatMap(({ modernMedicine, signals }) 
 const organs = EMOTION_BODY_IMPACTS.flatMap(({ impactedOrgans }) => impactedOrgans)
 const stageActions = AGE_STAGE_HEALTH_PLANS.flatMap(({ actions }) => actions)
 
+// Screens show the texts of a table side by side or in turn, so they have similar lengths.
 test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>([
   ['meridian descriptions', MERIDIAN_CLOCK.map((hour) => hour.description), 12, /^(?=.{15,20}$).{1,3}经当令，.*[^。]$/],
   ['meridian suggestions', MERIDIAN_CLOCK.map((hour) => hour.suggestion), 12, /^.{9,19}[^。]$/],
@@ -40,7 +41,7 @@ test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>
   expect(texts.filter((text) => !form.test(text))).toEqual([])
 })
 
-test('advice on chest pain also sends those to a doctor whose pain passes', () => {
+test('advice on chest pain sends users to a doctor even if the pain passes', () => {
   const advice = [
     ...stageActions.map(({ desc }) => desc),
     ...CORE_ACTION_TASKS.map(({ detail }) => detail),

@@ -26,7 +26,11 @@ const unconvertible = { valueOf: 1, toString: 1 }
 test.each([
   ['raises amounts that are too small', { cupMl: 10, servings: 0 }, { cupMl: 50, servings: 1 }],
   ['lowers amounts that are too large', { cupMl: '5000', servings: 25 }, { cupMl: 2000, servings: 20 }],
-  ['counts `null` as 0, and replaces words', { cupMl: null, servings: 'two' }, { cupMl: 50, servings: 1 }],
+  [
+    'counts `null` as 0, as `Number` does, and replaces words',
+    { cupMl: null, servings: 'two' },
+    { cupMl: 50, servings: 1 },
+  ],
   ['replaces objects and lists', { cupMl: unconvertible, servings: [7] }, { cupMl: 350, servings: 1 }],
   ['fills in missing amounts', { cupMl: undefined, servings: undefined }, { cupMl: 350, servings: 1, sugarG: 1.5 }],
   ['preserves the stored caffeine', { caffeineMg: 999 }, { caffeineMg: 999 }],
@@ -53,10 +57,12 @@ test('adds up the drinks of a day, including one that is not in the catalogue', 
   })
 })
 
-test('changing an entry recomputes its caffeine and sugar', async () => {
+test('changes an entry, recomputing its caffeine and sugar, and removes it', async () => {
   void writeText('solvane_tea_log_v1', JSON.stringify([{ ...tea, id: 'a', createdAt: '2026', caffeineMg: 999 }]))
   expect(await teaLogStore.update('a', { servings: 1 })).toBe(true)
   const changed = { ...tea, servings: 1, caffeineMg: 29, sugarG: 1.1, updatedAt: new Date().toISOString() }
   expect(teaLogStore.getAll()).toEqual([{ id: 'a', createdAt: '2026', ...changed }])
   expect(await teaLogStore.update('unknown', {})).toBe(false)
+  await teaLogStore.remove('a')
+  expect(teaLogStore.getByDate(tea.dateKey)).toEqual([])
 })

@@ -105,6 +105,7 @@ export const weightTrendStore = {
     const undo = () => {
       void replaceBy(before)
       const copied = bodyMetrics.read()
+      // `WeightTrendScreen` copies the newest weight to the body metrics when it closes, perhaps before a tap on undo.
       // A weight with a time was typed after the import, and stays.
       if (copied.weight !== weight && !copied.weightUpdatedAt)
         void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
@@ -124,8 +125,7 @@ export const weightTrendStore = {
     targetWeight: weightTrendStore.getTargetWeight() ?? null,
   }),
 
-  /** The last weight of the diary, which may have a future date. For the current weight, use `findNewestWeight`. */
-  readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
+  readLatestWeight: (): number | undefined => findNewestWeight(entries.read())?.weightKg,
 
   getTargetWeight: (): number | undefined => toTargetKg(target.read()),
 

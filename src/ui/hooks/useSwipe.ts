@@ -41,6 +41,7 @@ export function useSwipe({
     if (!gesture.current || gesture.current.start.finger !== end.finger) return
     const { start, time, moved } = gesture.current
     gesture.current = undefined
+    // A tap is no swipe, even if the page moves below the finger meanwhile, as when the keyboard closes.
     if (!moved || Date.now() - time > maxSwipeTime) return
     const [dx, dy] = [end.x - start.x, end.y - start.y]
     if (Math.abs(dx) < minSwipeDistance && Math.abs(dy) < minSwipeDistance) return

@@ -17,6 +17,8 @@ test.each([
   expect(quick.pillars.join(' ')).toBe(pillars)
   expect(full.pillars.join(' ')).toBe(pillars)
   expect(pillars).toContain([almanac.year, almanac.month, almanac.day].join(' '))
+  const steps = [BaziCalculator.getYearPillar, BaziCalculator.getMonthPillar, BaziCalculator.getDayPillar]
+  expect(pillars).toContain(steps.map((getPillar) => getPillar(year, month, day).full).join(' '))
   expect([quick.zodiac, full.zodiac]).toEqual([zodiac, zodiac])
 })
 

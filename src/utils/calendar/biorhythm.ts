@@ -1,6 +1,9 @@
 import { daysBetween, parseDateKey, toCalendarDay } from '../days'
 
-/** Three sine cycles that start on the day of birth. Periods in days. Other code relies on their order. */
+/**
+ * Three sine cycles that start on the day of birth. Periods in days. Other code relies on their order. Saved charts
+ * contain the colours, which are those of `--color-physical` and so on in `tokens.css`.
+ */
 export const BIORHYTHM_CYCLES = [
   { key: 'physical', label: '体力', period: 23, color: '#34d399', desc: '反映身体能量、耐力和免疫力' },
   { key: 'emotional', label: '情绪', period: 28, color: '#f472b6', desc: '影响创造力、灵敏度及心理平衡' },

@@ -1,8 +1,8 @@
 import { FIVE_ELEMENTS, type FiveElement, getPillarElements } from './elements'
 
-/** The element of the date's local calendar day. Within a month, the five take turns, whatever the day's pillar is. */
+/** The element of the date's local calendar day. It changes every day, while that of the day's pillar lasts for two. */
 export const getDayElement = (date: Date): FiveElement =>
-  FIVE_ELEMENTS[(date.getFullYear() + date.getMonth() * 31 + date.getDate()) % 5]!
+  FIVE_ELEMENTS[(date.getFullYear() + date.getMonth() + date.getDate()) % 5]!
 
 /** The most frequent element of the pillars. A stem counts twice; in a tie, the first in `FIVE_ELEMENTS` wins. */
 export function getDominantElement(pillars: readonly string[], fallback: FiveElement): FiveElement {

@@ -29,13 +29,11 @@ const LUNAR_FESTIVALS: Readonly<Record<string, string>> = {
   腊月廿四: '小年',
 }
 
-export type DayEvent = {
-  name: string
-  isFestival: boolean
-  isSolarTerm: boolean
-  /** The lunar month and day of a lunar festival. */
-  lunarDate?: string
-}
+/** `lunarDate`: the lunar month and day of a lunar festival. */
+export type DayEvent = { name: string; lunarDate?: string } & (
+  | { isFestival: true; isSolarTerm: false }
+  | { isFestival: false; isSolarTerm: true }
+)
 
 function readLunarDay({ year, month, day }: CalendarDay): { month: string; day: string } {
   try {

@@ -50,6 +50,7 @@ export const BRANCH_ELEMENTS: Readonly<Record<string, FiveElement>> = {
   亥: '水',
 }
 
+/** The same as `--color-wood` to `--color-water` in `tokens.css`: a canvas can't use CSS variables. */
 export const ELEMENT_COLORS: Readonly<Record<FiveElement, string>> = {
   木: '#10b981',
   火: '#f43f5e',

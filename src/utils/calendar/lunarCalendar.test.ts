@@ -42,6 +42,13 @@ test('converts every day of the table to a lunar date and back', () => {
   expect(lost).toEqual([])
 })
 
+test('returns the lengths of a lunar year and its months', () => {
+  const { getLeapMonth, getLeapMonthDays, getLunarMonthDays, getLunarYearDays } = LunarCalendar
+  expect([getLeapMonth(2023), getLeapMonthDays(2023), getLunarMonthDays(2023, 2)]).toEqual([2, 29, 30])
+  expect([getLeapMonth(2024), getLeapMonthDays(2024)]).toEqual([0, 0])
+  expect([getLunarYearDays(2023), getLunarYearDays(2024)]).toEqual([384, 354])
+})
+
 test('lunarToSolar uses the regular month if the year has no such leap month', () => {
   expect(LunarCalendar.lunarToSolar(2023, 2, 1, true)).toEqual({ year: 2023, month: 3, day: 22 })
   expect(LunarCalendar.lunarToSolar(2024, 2, 1, true)).toEqual(LunarCalendar.lunarToSolar(2024, 2, 1))
@@ -74,6 +81,8 @@ test.each([
   ['2030-06-05', ['端午节', '芒种']],
   ['2027-08-08', ['七夕节', '立秋']],
   ['2031-10-01', ['中秋节', '国庆节']],
+  // A public holiday comes before this one festival.
+  ['2012-01-01', ['元旦', '腊八节']],
   ['2020-01-02', ['腊八节']],
   ['1993-01-01', ['元旦']],
   ['2024-12-24', ['平安夜']],

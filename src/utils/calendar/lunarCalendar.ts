@@ -130,7 +130,7 @@ function getFullGanzhi(date: Date) {
   }
 }
 
-/** All functions of the lunar calendar in one object. The application itself uses only some of them. */
+/** The lunar calendar: its dates, their names, and the stem-branch names of years, months and days. */
 export const LunarCalendar = {
   /** The epoch milliseconds of a Gregorian date's UTC midnight. */
   toUtcMs: (year: number, month: number, day: number) => dayNumber({ year, month, day }) * DAY_MS,

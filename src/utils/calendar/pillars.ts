@@ -11,7 +11,7 @@ export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
 /** A stem (`gan`) and a branch (`zhi`): one of the 60 pairs that count years, months, days and double-hours. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
 
-/** A luck pillar (大运), which covers ten years of life. */
+/** A luck pillar (大运), which covers ten years of life. `endAge` already belongs to the next one. */
 export type DaYunPillar = { pillar: string; startAge: number; endAge: number }
 
 const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) => {
@@ -98,11 +98,12 @@ export const getHourPillar = (hour: number, dayStemIndex: number) =>
 
 const LUCK_PILLAR_COUNT = 8
 const YEARS_PER_LUCK_PILLAR = 10
+/** A simplification: by tradition, it depends on the days between the birth and the nearest solar term. */
 const FIRST_LUCK_AGE = 5
 
 /**
- * Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards, also
- * if the gender is missing.
+ * Follows the cycle from the month pillar: forwards for men of a yang year and women of a yin year, else backwards,
+ * also if the gender is missing.
  */
 export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {
   const isForward = gender === (STEM_YIN_YANG[birth.year.charAt(0)] === '阳' ? 'male' : 'female')

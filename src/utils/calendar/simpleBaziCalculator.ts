@@ -1,14 +1,13 @@
+import { calculateBazi as calculateChart } from './baziChart'
 import {
   type EarthlyBranch,
   FIVE_ELEMENTS,
   type FiveElement,
   getPillarElements,
-  HEAVENLY_STEMS,
   type HeavenlyStem,
   STEM_ELEMENTS,
 } from './elements'
-import { getLunarZodiac } from './lunarCalendar'
-import { calculateDaYun, getDayPillar, getHourPillar, getPillarsOfYearAndMonth, type Pillar } from './pillars'
+import { calculateDaYun, type Pillar } from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
@@ -35,23 +34,22 @@ export type SimpleBaziAnalysis = {
 
 const toSimplePillar = ({ gan, zhi }: Pillar): SimplePillar => ({ stem: gan, zhi })
 
-/** If `hour` is missing, noon is assumed, and year and month follow the date, not the exact time of a solar term. */
-function calculateBazi(year: number, month: number, day: number, hour?: number, minute = 0): SimpleBazi {
-  const { year: yearPillar, month: monthPillar } = getPillarsOfYearAndMonth({ year, month, day, hour, minute })
-  const dayPillar = getDayPillar(year, month, day)
-  const hourPillar = getHourPillar(hour ?? 12, HEAVENLY_STEMS.indexOf(dayPillar.gan))
+function calculateBazi(
+  ...birth: [year: number, month: number, day: number, hour?: number, minute?: number]
+): SimpleBazi {
+  const { year, month, day, hour, pillars, zodiac, details } = calculateChart(...birth)
   return {
-    year: yearPillar.full,
-    month: monthPillar.full,
-    day: dayPillar.full,
-    hour: hourPillar.full,
-    pillars: [yearPillar.full, monthPillar.full, dayPillar.full, hourPillar.full],
-    zodiac: getLunarZodiac(year, month, day),
+    year,
+    month,
+    day,
+    hour,
+    pillars,
+    zodiac,
     details: {
-      year: toSimplePillar(yearPillar),
-      month: toSimplePillar(monthPillar),
-      day: toSimplePillar(dayPillar),
-      hour: toSimplePillar(hourPillar),
+      year: toSimplePillar(details.year),
+      month: toSimplePillar(details.month),
+      day: toSimplePillar(details.day),
+      hour: toSimplePillar(details.hour),
     },
   }
 }

@@ -3,7 +3,11 @@ import { type CalendarDay, daysBetween, toCalendarDay } from '../days'
 export type SolarTerm = { name: string; month: number; day: number }
 export type Season = '春' | '夏' | '秋' | '冬'
 
-/** In calendar order, with the constants that give their day in the 20th (up to 2000) and the 21st century. */
+/**
+ * In calendar order, with the constants that give their day in the 20th (up to 2000) and the 21st century. This gives
+ * the published date, which doesn't always follow from `getSunLongitude`: until 1928, it is based on the local time of
+ * Beijing, and in 1979 and 2084, a term is only seconds from midnight.
+ */
 const SOLAR_TERM_COEFFICIENTS = [
   { name: '小寒', month: 1, c20: 6.11, c21: 5.4055 },
   { name: '大寒', month: 1, c20: 20.84, c21: 20.12 },

@@ -1,10 +1,29 @@
 import { formatClock, noonOf } from '../days'
 import { mean, mod } from '../numbers'
 import { fnv1a32 } from '../random'
-import { ZIWEI_BRANCHES, ZIWEI_ELEMENTS, ZIWEI_PALACE_NAMES } from '../seededDraws'
-import type { EarthlyBranch, FiveElement } from './elements'
+import { EARTHLY_BRANCHES, type EarthlyBranch, type FiveElement } from './elements'
 import { LunarCalendar } from './lunarCalendar'
 import { type CivilMoment, computeTrueSolarTime } from './trueSolarTime'
+
+export const ZIWEI_PALACE_NAMES = [
+  '命宫',
+  '兄弟宫',
+  '夫妻宫',
+  '子女宫',
+  '财帛宫',
+  '疾厄宫',
+  '迁移宫',
+  '部属宫',
+  '官禄宫',
+  '田宅宫',
+  '福德宫',
+  '父母宫',
+] as const
+
+export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
+
+/** Charts pick from it by index, in an order of its own: that of `FIVE_ELEMENTS` would change them. */
+export const ZIWEI_ELEMENTS: readonly FiveElement[] = ['金', '木', '水', '火', '土']
 
 export type ZiweiPalaceName = (typeof ZIWEI_PALACE_NAMES)[number]
 
@@ -121,7 +140,10 @@ function resolveMoment(clock: CivilMoment, location: Location | undefined) {
 const LOWEST_SCORE = 45
 const SCORE_COUNT = 51
 
-/** Scores come from a hash, so the same birth always gives the same chart. */
+/**
+ * Scores come from a hash, so the same birth always gives the same chart. Pass either the clock time with a `location`,
+ * or the true solar time without one.
+ */
 function calculateZiWei(
   year: number,
   month: number,
@@ -191,8 +213,5 @@ function summarize(palaces: ZiWeiPalace[]): ZiWeiResult['summary'] {
   }
 }
 
-/**
- * Computes a Zi Wei chart without AI: the branch, score and element of each palace. The application itself needs only
- * `calculateZiWei`; the others are its steps.
- */
+/** Computes a Zi Wei chart without AI: the branch, score and element of each palace. */
 export const ZiWeiCalculator = { hashStringToInt: fnv1a32, getStrengthLabel, calculateZiWei, getPalaceDescription }

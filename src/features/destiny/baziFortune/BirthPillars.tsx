@@ -1,6 +1,6 @@
 import { Chip, Figure } from '@/ui/measures'
 import { getColour } from '@/ui/tint'
-import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import type { BaziChart } from '@/utils/calendar/baziChart'
 import { PILLAR_NAMES, pillarAt } from '@/utils/calendar/pillars'
 
 const DAY_PILLAR_INDEX = 2

@@ -2,7 +2,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { generateBaziPsychologyAnalysis, generateLifePathAdvice } from '@/services/prompts/baziReadings'
 import { useToday } from '@/ui/hooks/useToday'
 import type { BaziAnalysis } from '@/utils/calendar/baziAnalysis'
-import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import type { BaziChart } from '@/utils/calendar/baziChart'
 import type { DaYunPillar } from '@/utils/calendar/pillars'
 import { PLAIN_TEXT, useDayReading } from '../useDayReading'
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import {
   clampDietGrams,
+  countCalories,
   dietLogStore,
   FOOD_CATEGORY_LABELS,
   type FoodCategory,
@@ -11,7 +12,6 @@ import { NumberField, TextField } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { WaitingLine } from '@/ui/states'
 import { parseNumber } from '@/utils/numbers'
-import { countCalories } from './countCalories'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 import { clearLookup, useFoodLookup } from './useFoodLookup'
 

@@ -1,6 +1,6 @@
 import { Shuffle } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
+import { countCalories, dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
 import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
@@ -9,7 +9,6 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
-import { countCalories } from './countCalories'
 import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
 
 const TABS = SUGGESTED_MEALS.map((id) => ({ id, label: MEAL_CATEGORY_LABELS[id] }))

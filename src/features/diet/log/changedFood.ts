@@ -1,11 +1,11 @@
 import {
+  countCalories,
   DEFAULT_NUTRITION_BY_FOOD_CATEGORY,
   type DietLogEntry,
   type FoodCategory,
   type Nutrients,
   normalizeFoodNutrition,
 } from '@/services/wellness/dietLog'
-import { countCalories } from './countCalories'
 
 function hasDefaultNutrition({ nutrition, foodCategory }: DietLogEntry) {
   const defaults = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]

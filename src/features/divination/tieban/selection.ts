@@ -2,7 +2,7 @@
 
 import type { CivilMoment } from '@/utils/calendar/trueSolarTime'
 import { mean } from '@/utils/numbers'
-import { pickWeighted, SeededRandom, TIEBAN_RESULT_COUNT } from '@/utils/seededDraws'
+import { pickWeighted, SeededRandom } from '@/utils/seededDraws'
 import {
   type Direction,
   getClauseDirections,
@@ -11,6 +11,9 @@ import {
   type SpecificDirection,
   TIEBAN_CLAUSES,
 } from './clauses'
+
+/** Clauses picked for one reading. */
+const TIEBAN_RESULT_COUNT = 10
 
 export type DirectionWeights = {
   weights: Record<Direction, number>

@@ -3,7 +3,6 @@ import { storedList } from '@/platform/storedValue'
 import { type BirthInput, getSolarTime, readBirthInput } from '@/services/profile/birthInput'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { clamp, parseNumber } from '@/utils/numbers'
-import { TIEBAN_HISTORY_KEY, TIEBAN_HISTORY_LIMIT } from '@/utils/seededDraws'
 import { computeTiebanResults } from './selection'
 
 /** The first and the last full year that a `Date` can represent. */
@@ -28,6 +27,9 @@ const TiebanReadingSchema = object({
   results: array(object({ clauseNumber: string(), poem: string(), interpretation: string() })),
 })
 export type TiebanReading = InferOutput<typeof TiebanReadingSchema>
+
+const TIEBAN_HISTORY_KEY = 'solvane_tiebanshenshu_history_v2'
+const TIEBAN_HISTORY_LIMIT = 20
 
 export const tiebanHistory = storedList(TIEBAN_HISTORY_KEY, TiebanReadingSchema, { limit: TIEBAN_HISTORY_LIMIT })
 

@@ -1,11 +1,5 @@
 import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
-import {
-  CHAKRAS,
-  computeChakraOverallScore,
-  DEFAULT_CHAKRA_OVERALL_SCORE,
-  hasChakraStatus,
-  resolveChakraScores,
-} from '@/services/wellness/chakras'
+import { CHAKRAS, DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverall } from '@/services/wellness/chakras'
 import { clamp } from '@/utils/numbers'
 
 /** From the crown down to the root. */
@@ -14,14 +8,8 @@ export const CHAKRAS_FROM_ABOVE = CHAKRAS.toReversed()
 /** Unlike `clampChakraScore`, doesn't round. */
 export const clampScore = (score: number) => clamp(score, -100, 100)
 
-/** The stored overall score, otherwise the one computed from the scores, otherwise the default. */
-export function getShownOverallScore(profile: UserProfile): number {
-  const { chakraOverallScore } = profile
-  if (typeof chakraOverallScore === 'number') return clamp(Math.round(chakraOverallScore), 0, 100)
-  return hasChakraStatus(profile)
-    ? computeChakraOverallScore(resolveChakraScores(profile))
-    : DEFAULT_CHAKRA_OVERALL_SCORE
-}
+export const getShownOverallScore = (profile: UserProfile): number =>
+  getChakraOverall(profile) ?? DEFAULT_CHAKRA_OVERALL_SCORE
 
 /** From 0 for a score of -100 to 1 for 100. */
 const toShare = (score: number) => (clampScore(score) + 100) / 200

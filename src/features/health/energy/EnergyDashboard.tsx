@@ -321,12 +321,7 @@ function Sleep({ day: { sleep, awakeHours } }: { day: EnergyDay }) {
       }
     >
       <p>{hours ? <Quantity value={hours.toFixed(1)} unit="小时" /> : <Figure size="figure">未统计</Figure>}</p>
-      <Bar
-        percent={Math.min(100, ((hours ?? 0) / FULL_BAR_SLEEP_HOURS) * 100)}
-        tint="azure"
-        label="睡眠"
-        className="mt-3"
-      />
+      <Bar percent={((hours ?? 0) / FULL_BAR_SLEEP_HOURS) * 100} tint="azure" label="睡眠" className="mt-3" />
       <p className="mt-3 flex flex-wrap gap-1.5 empty:hidden">
         {sleep?.isCalculated && <Chip>自动</Chip>}
         {awakeHours !== undefined && <Chip>清醒 {awakeHours.toFixed(1)}小时</Chip>}
@@ -369,7 +364,7 @@ function Steps() {
       <Figure as="p" size="figure">
         {steps?.toLocaleString('zh-CN') ?? '--'}
       </Figure>
-      <Bar percent={Math.min(100, ((steps ?? 0) / FULL_BAR_STEPS) * 100)} tint="jade" label="步数" className="mt-3" />
+      <Bar percent={((steps ?? 0) / FULL_BAR_STEPS) * 100} tint="jade" label="步数" className="mt-3" />
       <p className="mt-3 flex flex-wrap gap-1.5">
         {isAvailable && steps !== undefined && <Chip tint="jade">实测</Chip>}
         <Chip>{steps === undefined ? '--' : distanceKm.toFixed(2)} 公里</Chip>

@@ -59,7 +59,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
             placeholder="体重 kg"
             unit="kg"
             value={draft.weight}
-            error={problem || undefined}
+            error={problem}
             onChange={(weight) => edit({ ...draft, weight, typedOn: weight ? dateKey : undefined })}
           />
         </FieldPair>

@@ -153,7 +153,7 @@ function TargetForm({ text, onType }: { text: string; onType: (text: string) => 
         inputMode="decimal"
         autoComplete="off"
         value={text}
-        error={problem || undefined}
+        error={problem}
         onChange={(typed) => {
           setProblem('')
           onType(typed)

@@ -71,6 +71,6 @@ const DaysRow = ({ name, days, scale, isAverage }: DaysRowProps) => (
       <span className="min-w-0 truncate">{name}</span>
       <span className="nums flex-none text-soft">{isAverage && days === 0 ? '-' : `${days} 天`}</span>
     </p>
-    <Bar percent={Math.min(100, (days / scale) * 100)} tint="azure" label={name} />
+    <Bar percent={(days / scale) * 100} tint="azure" label={name} />
   </li>
 )

@@ -15,7 +15,7 @@ import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { wait } from '@/utils/wait'
-import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steamLibraryWorker'
+import type { LibraryImportContent, LibraryImportMessage } from '@/workers/steamLibraryWorker'
 import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
 import type { PriceTool } from './priceTool'
 
@@ -73,7 +73,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   let isSavingOnMainThread = false
 
   /** Never settles if the user cancels. `timeoutMs` applies to the worker's first message. */
-  function askWorker(request: Omit<LibraryImportRequest, 'page'>, timeoutMs: number): Promise<Outcome> {
+  function askWorker(content: LibraryImportContent, timeoutMs: number): Promise<Outcome> {
     stopWorker()
     return new Promise((resolve, reject) => {
       let worker: Worker
@@ -105,7 +105,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
         if (data.status === 'completed') resolve(data)
         else reject(new Error(data.error))
       })
-      worker.postMessage({ ...request, page: document.baseURI })
+      worker.postMessage({ ...content, page: document.baseURI })
     })
   }
 

@@ -80,7 +80,7 @@ function Stage({ age }: { age: number }) {
       </h2>
       <p className="mt-2 text-body text-soft">{description}</p>
       <Chips words={keyPoints} className="mt-3" />
-      <Bar percent={Math.min(100, (age / FULL_AGE) * 100)} tint="soft" label="人生进程" className="mt-6" />
+      <Bar percent={(age / FULL_AGE) * 100} tint="soft" label="人生进程" className="mt-6" />
       <ol className="mt-2 flex large-text:justify-between">
         {getLifeMilestones(age).map((milestone, index, all) => (
           <Milestone key={milestone.age} {...milestone} previousAge={all[index - 1]?.age ?? 0} />

@@ -47,7 +47,7 @@ export function LockedAccounts({ storeKey }: { storeKey: string }) {
           <SecretField
             label="备份密码"
             required
-            error={problem || undefined}
+            error={problem}
             value={password}
             onChange={(text) => {
               setPassword(text)

@@ -143,7 +143,7 @@ function VaultLogin({ onOpen, onMissing }: { onOpen: (vault: OpenVault) => void;
           aria-label="主密保"
           placeholder="请输入密保"
           autoFocus
-          error={problem || undefined}
+          error={problem}
           value={password}
           onChange={setPassword}
         />

@@ -177,7 +177,7 @@ function Preparation({
           {texts.VOLTAGE}
           <span className="nums">{voltage}%</span>
         </p>
-        <Bar label={texts.VOLTAGE} percent={Math.min(100, voltage)} tint={isOverloaded ? 'cinnabar' : 'ochre'} />
+        <Bar label={texts.VOLTAGE} percent={voltage} tint={isOverloaded ? 'cinnabar' : 'ochre'} />
         <p role="status" className="mt-2 min-h-5 animate-breathe text-cinnabar text-small">
           {isOverloaded && texts.WARNING_OVERLOAD}
         </p>

@@ -103,7 +103,7 @@ function ActiveUnit({ cricket, activeSlot }: { cricket: Cricket; activeSlot: Cri
           {exp}/{needed}
         </span>
       </p>
-      <Bar label={texts.XP_LABEL} percent={Math.min(100, (exp / needed) * 100)} tint="gold" />
+      <Bar label={texts.XP_LABEL} percent={(exp / needed) * 100} tint="gold" />
       <p className="mt-5 flex justify-between gap-3 border-line border-y py-3 text-small">
         <span className="text-soft">{texts.ACTIVE_SLOT}</span>
         {texts[SLOT_TEXTS[activeSlot]]}

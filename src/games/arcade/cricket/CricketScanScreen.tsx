@@ -110,7 +110,7 @@ function Meter({ label, total, limit, tint }: { label: string; total: number; li
       </p>
       <Bar
         label={label}
-        percent={Math.min(100, (total / limit) * 100)}
+        percent={(total / limit) * 100}
         tint={isOver ? 'cinnabar' : tint}
         className="[&>i]:starting:w-0"
       />

@@ -13,14 +13,14 @@ import {
   TrendingDown,
   Worm,
 } from 'lucide-react'
+import type { TileGradient } from '@/ui/FeatureCard'
 
 type HubEntry = {
   id: string
   title: string
   description: string
   icon: LucideIcon
-  /** The family of colours that the tile belongs to. */
-  gradient: 'fate' | 'body' | 'mind' | 'day' | 'heart'
+  gradient: TileGradient
 }
 
 export const FEATURED_COUNT = 4

@@ -9,7 +9,6 @@ import { Bar } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
-import { clamp } from '@/utils/numbers'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { Chooser } from '../Chooser'
 import { findGeneral, isInCheck } from './board'
@@ -108,12 +107,7 @@ export function XiangqiScreen() {
         </span>
         <span className="flex flex-1 items-center gap-2 whitespace-nowrap">
           棋力评估
-          <Bar
-            label="棋力评估"
-            percent={clamp(50 + (redEval / FULL_BAR_EVAL) * 50, 0, 100)}
-            tint="paper"
-            className="min-w-8 flex-1"
-          />
+          <Bar label="棋力评估" percent={50 + (redEval / FULL_BAR_EVAL) * 50} tint="paper" className="min-w-8 flex-1" />
           {describeEval(redEval, Math.min(MAX_LEAD, Math.abs(redEval) / EVAL_PER_LEAD_POINT))}
         </span>
       </div>
