@@ -42,12 +42,15 @@ const sortNewestFirst = (tests: readonly PhysiologicalAgeRecord[]) =>
 export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => sortNewestFirst(records.read())[0]
 
 /** May have further fields, such as `inputs`, which are saved with it. */
+/** All saved tests, also those of earlier versions, have a hyphen in their ids. */
+const createTestId = () => createTimeId().replace('_', '-')
+
 type NewTest = { date: string; totalDeltaYears: number; physiologicalAge: number; [field: string]: unknown }
 
 /** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
 export function savePhysAgeRecord(test: NewTest) {
   const others = records.read().filter(({ date }) => date !== test.date)
-  return saveValue(records, sortNewestFirst([{ ...test, id: createTimeId() }, ...others]).slice(0, MAX_SAVED_TESTS))
+  return saveValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, MAX_SAVED_TESTS))
 }
 
 /** From this age on, screens show `SENIOR_NOTE` beside the result. */
