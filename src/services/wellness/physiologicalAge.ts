@@ -41,10 +41,10 @@ const sortNewestFirst = (tests: readonly PhysiologicalAgeRecord[]) =>
 
 export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => sortNewestFirst(records.read())[0]
 
-/** May have further fields, such as `inputs`, which are saved with it. */
 /** All saved tests, also those of earlier versions, have a hyphen in their ids. */
 const createTestId = () => createTimeId().replace('_', '-')
 
+/** May have further fields, such as `inputs`, which are saved with it. */
 type NewTest = { date: string; totalDeltaYears: number; physiologicalAge: number; [field: string]: unknown }
 
 /** Saves a test, replacing an earlier one of the same day. Resolves to `false` if saving fails. */
