@@ -93,7 +93,10 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/** Shown for these totems in place of their first `energyTags`. */
+/**
+ * Shown in place of the first `energyTags`, which are nearly the same for these two totems: side by side, both tiles
+ * would say 稳定.
+ */
 const TILE_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],
