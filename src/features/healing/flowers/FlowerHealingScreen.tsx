@@ -99,8 +99,8 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   const hasFailed = choice !== undefined && reading.status === 'failed'
   // Without AI texts, the card has the flower's own, and is not saved.
   const findLocalTags = () => {
+    // An unreadable answer has no `failure`. It was to have tags, so the card gets some even without chakra scores.
     const isUnreadable = !reading.failure
-    // An answer that can't be read was to have tags, so the card gets some even if no chakra stands out.
     return isUnreadable && !chakras.hasStatus ? DEFAULT_TAGS : focusTags
   }
   const findShownCard = () => {

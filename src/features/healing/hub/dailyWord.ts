@@ -37,7 +37,7 @@ export function getBreathWord(moment: Date) {
 const DAILY_GUIDANCE_CACHE_KEY = 'solvane_healing_daily_guidance_v1'
 const DAILY_GUIDANCE_TTL_MS = 6 * HOUR_MS
 
-// Unlike `cachedAnswer`, this cache tells when the sentence expires, as the card then requests a new one by itself.
+// Unlike `cachedAnswer`, this cache reports when the sentence expires: the open card then requests a new one.
 const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number(), profileHash: string() })
 type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
 

@@ -93,10 +93,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/**
- * Shown in place of the first `energyTags`, which are nearly the same for these two totems: side by side, both tiles
- * would say 稳定.
- */
+/** Shown in place of the first `energyTags`, with which both of these totems would show 稳定 side by side. */
 const TILE_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],
