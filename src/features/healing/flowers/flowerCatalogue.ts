@@ -21,7 +21,7 @@ export type Flower = {
   category: FlowerCategory
   /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
-  /** The key of an illustration, which flowers of one kind share. Part of the saved records. */
+  /** The name of the flower's shape, which similar flowers share. Part of the saved records. */
   svgPlaceholder: string
 }
 
@@ -32,8 +32,8 @@ const ENGLISH_NAMES: Readonly<Record<string, string>> = {
   carnation_white: 'White Carnation',
 }
 
-/** Illustrations that several flowers share. The others are named after their flower. */
-const SHARED_ILLUSTRATIONS: Readonly<Record<string, string>> = {
+/** Flowers with the shape of another one. The others have a shape of their own, with their id as its name. */
+const SHARED_SHAPES: Readonly<Record<string, string>> = {
   white_rose: 'rose',
   red_rose: 'rose',
   yellow_rose: 'rose',
@@ -66,7 +66,7 @@ export const FLOWERS: readonly Flower[] = flowerLines
       moodMatch: moods.split('、'),
       category,
       color: `from-${colours.replace(' ', ' to-')}`,
-      svgPlaceholder: SHARED_ILLUSTRATIONS[id] ?? id,
+      svgPlaceholder: SHARED_SHAPES[id] ?? id,
     }
   })
 
