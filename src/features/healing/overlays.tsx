@@ -76,6 +76,7 @@ export const healingOverlays = {
     }),
     { back: 'pop', fullHeight: true },
   ),
+  /** One chakra. */
   chakra_detail_view: overlay(
     async () => (await import('./chakras/ChakraDetailView')).ChakraDetailView,
     ({ profile, params, onBack, open }) => ({
@@ -94,6 +95,7 @@ export const healingOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
     { back: 'pop', fullHeight: true },
   ),
+  /** The report on all chakras. */
   chakra_detail: overlay(
     async () => (await import('./chakras/report/ChakraDetailScreen')).ChakraDetailScreen,
     ({ profile, onBack, open }) => ({ profile, onBack, onOpenTest: () => open('chakra_test') }),

@@ -7,7 +7,7 @@ import { drawBetween } from '@/utils/random'
 export type CalibrationOption = {
   id: string
   label: string
-  /** How strongly the option points to a blockage of each chakra. */
+  /** How much the option lowers the score of each chakra. */
   weights: Readonly<Partial<ChakraStatus>>
 }
 
@@ -18,6 +18,7 @@ export const CALIBRATION_MOODS: readonly CalibrationOption[] = [
   { id: 'sad', label: '低落/委屈', weights: { heart: 4, root: 1 } },
   { id: 'angry', label: '易怒/烦躁', weights: { solar: 4, throat: 1 } },
   { id: 'numb', label: '麻木/无感', weights: { sacral: 4, heart: 1 } },
+  // Too little for a blockage: both chakras stay balanced unless the other answers also lower them.
   { id: 'calm', label: '平静/稳定', weights: { heart: 2, crown: 2 } },
 ]
 
@@ -68,8 +69,8 @@ export function computeChakraCalibrationWeights({ moodId, bodyId, goalId }: Cali
 const SCORE_PER_WEIGHT = -6
 
 /**
- * Chakras with a weight get a negative score (blocked), which varies by a few points; the others get a random one from
- * -5 to 14 (nearly balanced).
+ * Chakras with a weight get a negative score, which varies by a few points; the others get a random one from -5 to 14
+ * (nearly balanced).
  */
 export function calibrateChakraStatus(answers: CalibrationAnswers): ChakraStatus {
   const weights = computeChakraCalibrationWeights(answers)

@@ -27,13 +27,13 @@ const TAGS = [
   [-40, '波动'],
 ] as const
 
-const sortByScore = (scores: Readonly<ChakraStatus>, toValue = (score: number) => score) =>
-  CHAKRAS.toSorted((a, b) => toValue(scores[a.id]) - toValue(scores[b.id]))
+/** Lowest score first. */
+const sortByScore = (scores: Readonly<ChakraStatus>) => CHAKRAS.toSorted((a, b) => scores[a.id] - scores[b.id])
 
 /** The tag of the weakest chakra, whatever its score. */
 export const REPAIR_TAG = '今日修复'
 
-/** The score and tag of each bar. The weakest chakra is the one with the lowest stored score, even beyond -100. */
+/** The score and tag of each bar. */
 export function tagChakras(scores: Readonly<ChakraStatus>) {
   const weakest = sortByScore(scores)[0]
   return CHAKRAS_FROM_ABOVE.map((chakra) => {
@@ -43,8 +43,8 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
   })
 }
 
-/** The three chakras with the lowest scores. Scores beyond -100 count as equal, as they are also shown as -100. */
-export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, clampScore).slice(0, 3)
+/** The three chakras with the lowest scores. */
+export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores).slice(0, 3)
 
 /** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */
 export const getRadarValue = (score: number) => toShare(score) * 80 + 20

@@ -4,7 +4,10 @@ import { sum } from '@/utils/numbers'
 
 export type ChakraTestQuestion = { id: number; chakraId: ChakraId; question: string }
 
-/** Two statements for each chakra. Agreement means that the chakra is open. */
+/**
+ * Two statements for each chakra. They measure how open it is: 0 is balanced, and full agreement with both gives 100,
+ * which counts as overactive.
+ */
 export const CHAKRA_TEST_QUESTIONS: readonly ChakraTestQuestion[] = [
   { id: 1, chakraId: 'root', question: '大多数日子里，我觉得脚下踏实，生活有着落。' },
   { id: 2, chakraId: 'root', question: '计划忽然变了，我也能很快稳住自己。' },
@@ -30,7 +33,7 @@ export const CHAKRA_TEST_SCALE = [
   { text: '完全不符合', value: -2 },
 ] as const
 
-/** The sum of a chakra's two answers at which its score is 100. */
+/** Full agreement with both statements of a chakra. */
 const HIGHEST_SUM = 4
 
 export function scoreChakraTest(answers: Readonly<Record<number, number>>): ChakraStatus {

@@ -65,6 +65,10 @@ export const CHAKRA_RESONANCE_PROFILES: Readonly<Record<ChakraId, ChakraResonanc
 /** Includes slight blockages. */
 export const isBlocked = (score: number) => score <= -20
 
+/**
+ * Names degrees of a blockage, down to a slight one. `getChakraStateLabel` has only three words, and still counts a
+ * slight blockage as 适度活跃.
+ */
 export function getChakraFlowLabel(score: number) {
   if (score <= -70) return '明显阻塞'
   if (score <= -40) return '中度阻塞'

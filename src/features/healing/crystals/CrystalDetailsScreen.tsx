@@ -25,6 +25,13 @@ export function CrystalDetailsScreen({ crystalId, profile, onBack }: CrystalDeta
   )
 }
 
+/** Three steps, set apart by spaces. */
+const describeRitual = (crystalName: string, chakraNames: readonly string[]) => [
+  `手握${crystalName}，`,
+  `将注意力放在${chakraNames.join(' / ')}，`,
+  '缓慢呼吸 3-5 分钟，觉察身体中逐渐扩散的稳定与清明。',
+]
+
 /** The effects, uses and care of a crystal, with AI advice on request. */
 function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserProfile }) {
   const chakras = nameCrystalChakras(crystal)
@@ -64,9 +71,7 @@ function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserP
 
       <section>
         <SectionHead title="脉轮平衡仪式" />
-        <p className="leading-relaxed">
-          手握{crystal.name}， 将注意力放在{chakras.join(' / ')}， 缓慢呼吸 3-5 分钟，觉察身体中逐渐扩散的稳定与清明。
-        </p>
+        <p className="leading-relaxed">{describeRitual(crystal.name, chakras).join(' ')}</p>
       </section>
 
       <OnDemandAiPanel

@@ -26,6 +26,8 @@ type CrystalHealingScreenProps = {
 /** The crystal of the day, a test for the user's own crystal, and a crystal diary. */
 export function CrystalHealingScreen({ profile, onUpdateProfile, onBack, onOpenCrystal }: CrystalHealingScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('healing')
+  // The crystal selected in the affinity tab. It is kept here so that a change of tab can clear it: the tab then shows
+  // the user's own crystal again.
   const [browsed, setBrowsed] = useState<Crystal>()
   const today = useToday()
   // Memoised: `reading` has texts that are picked at random, and would change on each render.

@@ -23,12 +23,12 @@ export type AffinityFeeling = (typeof AFFINITY_FEELINGS)[number]
 export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeeling =>
   AFFINITY_FEELINGS.find((feeling) => feeling === affinity?.feeling) ?? AFFINITY_FEELINGS[0]
 
-/**
- * A stand-in until the user has taken the test; changes each day. It isn't personal: only the number of digits of the
- * birthday counts, so all users with a birthday see the same crystal.
- */
+/** Once the birthday is known, another crystal is shown: the one so many places further in the catalogue. */
+const BIRTHDAY_SHIFT = 8
+
+/** Shown until the user has taken the test; changes each day. */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
-  pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length)
+  pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + (birthday ? BIRTHDAY_SHIFT : 0))
 
 /** The test result without AI: the crystal that the user chose at first sight, otherwise the crystal of the day. */
 export function pickAffinityCrystalLocally(

@@ -19,6 +19,7 @@ afterEach(() => void vi.restoreAllMocks())
 const DAY = '2025-06-15'
 const status = (scores: Partial<ChakraStatus>) => ({ chakraStatus: { ...CHAKRA_ZERO_SCORES, ...scores } })
 const withoutScores = { chakraStatus: {} as ChakraStatus }
+const UNTESTED_ENERGY = { physical: 41, mental: 42, emotional: 51 }
 const uneven = status({ root: -40, solar: 20, heart: -60, thirdEye: 30, crown: 50, sacral: 10 })
 
 test('all crystals have unique names and precautions, three effects, and two or three uses and attributes', () => {
@@ -34,14 +35,20 @@ test('all crystals have unique names and precautions, three effects, and two or 
 })
 
 test.each([
-  { scores: 'no', profile: {}, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
-  { scores: 'empty', profile: withoutScores, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
-  { scores: 'uneven', profile: uneven, energy: [36, 62, 31], lucky: 'green_phantom', score: 100 },
+  { scores: 'no', profile: {}, energy: UNTESTED_ENERGY, lucky: 'super_seven', score: 89 },
+  { scores: 'empty', profile: withoutScores, energy: UNTESTED_ENERGY, lucky: 'super_seven', score: 89 },
+  {
+    scores: 'uneven',
+    profile: uneven,
+    energy: { physical: 36, mental: 62, emotional: 31 },
+    lucky: 'green_phantom',
+    score: 100,
+  },
 ])(
   'computes the energy and the best crystal of a day with $scores chakra scores',
   ({ profile, energy, lucky, score }) => {
     const computed = computeDailyEnergy(profile, DAY)
-    expect(Object.values(computed)).toEqual(energy)
+    expect(computed).toEqual(energy)
     const { crystal, matchScore } = recommendDailyCrystals(profile, computed, DAY).luckyCrystal
     expect([crystal.id, matchScore]).toEqual([lucky, score])
   },
@@ -62,21 +69,21 @@ test('ranks chakras below 30 from the lowest score; without any, the heart and t
   expect(needs(uneven)).toEqual(['heart', 'root', 'throat', 'sacral', 'solar'])
 })
 
-/** With no chakra scores, the heart and the solar plexus need care. `first` and `last` begin the reasons that apply. */
+// Without chakra scores, the heart and the solar plexus need care.
 test.each([
-  { id: 'rose_quartz', energy: 30, first: '你的心轮需要关注，', last: '在感情方面，' },
-  { id: 'smoky_quartz', energy: 30, first: '茶晶的接地能量', last: '茶晶的接地能量' },
-  { id: 'moonstone', energy: 80, first: '月光石能同时作用于顶轮与眉心轮，', last: '能量充沛时，' },
-  { id: 'tourmaline', energy: 50, first: '你的整体能量需要综合调和，', last: '你的整体能量需要综合调和，' },
-  { id: 'obsidian', energy: 50, first: '黑曜石的能量特质', last: '黑曜石的能量特质' },
-])('gives only reasons for $id that apply today', ({ id, energy, first, last }) => {
+  { id: 'rose_quartz', energy: 30, beginnings: ['你的心轮需要关注，', '当前能量较低，', '在感情方面，'] },
+  { id: 'smoky_quartz', energy: 30, beginnings: ['茶晶的接地能量'] },
+  { id: 'moonstone', energy: 80, beginnings: ['月光石能同时作用于顶轮与眉心轮，', '能量充沛时，'] },
+  { id: 'tourmaline', energy: 50, beginnings: ['你的整体能量需要综合调和，'] },
+  { id: 'obsidian', energy: 50, beginnings: ['黑曜石的能量特质'] },
+])('gives only reasons for $id that apply today', ({ id, energy, beginnings }) => {
   const level = classifyEnergyLevel({ physical: energy, mental: energy, emotional: energy })
-  const compose = (random: number) => {
-    vi.spyOn(Math, 'random').mockReturnValue(random)
-    return composeCrystalReason(findCrystal(id)!, rankChakraNeeds({}), level)
+  const random = vi.spyOn(Math, 'random')
+  // Equally spaced random numbers pick each reason that applies, in order.
+  for (const [index, beginning] of beginnings.entries()) {
+    random.mockReturnValue((index + 0.5) / beginnings.length)
+    expect(composeCrystalReason(findCrystal(id)!, rankChakraNeeds({}), level)).toMatch(new RegExp(`^${beginning}`))
   }
-  expect(compose(0)).toMatch(new RegExp(`^${first}`))
-  expect(compose(0.999)).toMatch(new RegExp(`^${last}`))
 })
 
 test('takes the affirmation from the first group that matches the crystal', () => {
@@ -90,6 +97,7 @@ test('takes the affirmation from the first group that matches the crystal', () =
 test('before the test, the crystal depends on the date, and on whether the birthday is known', () => {
   expect(pickDefaultAffinityCrystal('1990-01-27', DAY).id).toBe('rhodonite')
   expect(pickDefaultAffinityCrystal('', DAY).id).toBe('obsidian')
+  expect(pickDefaultAffinityCrystal('', '2025-06-16').id).toBe('rose_quartz')
 })
 
 test('without AI, picks the crystal chosen at first sight, otherwise that of the day', () => {

@@ -89,11 +89,14 @@ function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
 }
 
 /**
- * 10 to 20 points for each chakra that needs care, more if its score is further from 0; a fixed number for crystals
- * that suit all chakras.
+ * Points of a crystal that suits all chakras: more than another one gets for a single chakra. They count most on days
+ * with low energy, when several chakras tend to be weak.
  */
+const ALL_CHAKRAS_POINTS: Readonly<Record<EnergyLevel['level'], number>> = { low: 35, moderate: 25, high: 25 }
+
+/** 10 to 20 points for each chakra that needs care, more if its score is further from 0. */
 function scoreChakras({ chakraIds }: Crystal, needs: readonly ChakraNeed[], level: EnergyLevel['level']) {
-  if (chakraIds.includes('all')) return level === 'low' ? 35 : 25
+  if (chakraIds.includes('all')) return ALL_CHAKRAS_POINTS[level]
   const matching = needs.filter(({ chakraId }) => chakraIds.includes(chakraId))
   return sum(matching.map(({ score }) => Math.min(20, Math.abs(score) / 2 + 10)))
 }

@@ -97,9 +97,15 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
 
   const isWaiting = choice !== undefined && reading.status === 'waiting'
   const hasFailed = choice !== undefined && reading.status === 'failed'
+  // Without AI texts, the card has the flower's own, and is not saved.
+  const findLocalTags = () => {
+    // An unreadable answer has no `failure`. It was to have tags, so the card gets some even without chakra scores.
+    const isUnreadable = !reading.failure
+    return isUnreadable && !chakras.hasStatus ? DEFAULT_TAGS : focusTags
+  }
   const findShownCard = () => {
     if (isWaiting || !showsCard) return undefined
-    return hasFailed ? createLocalCard(choice.flower, focusTags, reading.failure) : record
+    return hasFailed ? { flower: choice.flower, energyTags: findLocalTags() } : record
   }
   const shownCard = findShownCard()
 
@@ -171,15 +177,6 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   )
 }
 
-/**
- * The card without AI texts, which is shown but not saved. If the AI has answered, but not readably, there is no
- * `failure`, and the card always has tags. After a failed request, it has only those of the chakras, if any.
- */
-const createLocalCard = (flower: Flower, focusTags: string[], failure: unknown) => ({
-  flower,
-  energyTags: failure || focusTags.length > 0 ? focusTags : DEFAULT_TAGS,
-})
-
 function createRecord({ mood, flower, moment }: Choice, words: FlowerWords, focusTags: string[]): FlowerRecord {
   const { flowerLanguage, healingMessage, energyTags, color } = words
   return {
@@ -231,8 +228,6 @@ const FLOWER_MOOD_ICONS: Readonly<Record<FlowerMood['icon'], LucideIcon>> = {
   heart: Heart,
   search: Search,
   sun: Sun,
-  // Deliberately the same icon as the next one.
-  target: Sparkles,
   sparkles: Sparkles,
   flower: Flower2,
   rotate: RotateCcw,

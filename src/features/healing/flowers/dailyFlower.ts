@@ -21,7 +21,6 @@ const DAILY_FLOWER_HISTORY_LIMIT = 45
 const DAILY_FLOWER_REFRESH_MS = 6 * HOUR_MS
 /** How many of the latest flowers are not picked again. */
 const DAILY_FLOWER_AVOID_RECENT = 6
-const MAX_TIP_LENGTH = 62
 
 export type DailyFlowerInput = DailyFlowerFacts & { elementName: FiveElement }
 
@@ -29,8 +28,7 @@ export function buildDailyFlowerInput({ birthday, zodiac = '' }: KnownPerson, da
   const noon = noonOf(parseDateKey(day)!)
   const elementName = getDayElement(noon)
   const rhythms = parseDateKey(birthday) ? getBiorhythmScores(birthday!, noon).map(({ score }) => score) : [0]
-  // `|| 0`, because a small negative mean is rounded to -0.
-  const score = Math.round(mean(rhythms)) || 0
+  const score = Math.round(mean(rhythms))
   return { day, zodiac, elementName, elementDescription: `今日${elementName}行主导`, score }
 }
 
@@ -72,7 +70,7 @@ export function pickLocalDailyFlower({ day, zodiac, elementName, score }: DailyF
     flower: flower.name,
     flowerLanguage: flower.flowerLanguage,
     ...ELEMENT_LUCKY_COLORS[elementName],
-    tip: `${flower.healingMessage} ${getTipEnding(score)}`.slice(0, MAX_TIP_LENGTH),
+    tip: `${flower.healingMessage} ${getTipEnding(score)}`,
     energyTags: [`#${elementName}行平衡`, FLOWER_CATEGORY_TAGS[flower.category], '#花语指引'],
   }
   return { flowerId: flower.id, data }

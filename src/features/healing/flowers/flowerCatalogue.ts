@@ -21,7 +21,7 @@ export type Flower = {
   category: FlowerCategory
   /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
-  /** The name of a drawing. Saved in records, but not shown. */
+  /** The name of the flower's shape, which similar flowers share. Part of the saved records. */
   svgPlaceholder: string
 }
 
@@ -32,8 +32,8 @@ const ENGLISH_NAMES: Readonly<Record<string, string>> = {
   carnation_white: 'White Carnation',
 }
 
-/** Flowers whose `svgPlaceholder` differs from their id. */
-const DRAWINGS: Readonly<Record<string, string>> = {
+/** Flowers with the shape of another one. The others have a shape of their own, with their id as its name. */
+const SHARED_SHAPES: Readonly<Record<string, string>> = {
   white_rose: 'rose',
   red_rose: 'rose',
   yellow_rose: 'rose',
@@ -66,7 +66,7 @@ export const FLOWERS: readonly Flower[] = flowerLines
       moodMatch: moods.split('、'),
       category,
       color: `from-${colours.replace(' ', ' to-')}`,
-      svgPlaceholder: DRAWINGS[id] ?? id,
+      svgPlaceholder: SHARED_SHAPES[id] ?? id,
     }
   })
 
@@ -81,7 +81,7 @@ export const FLOWER_MOODS = [
   { label: '感到孤独', mood: '感到孤独', matchId: 'hydrangea', icon: 'heart' },
   { label: '迷茫无措', mood: '迷茫无措', matchId: 'jasmine', icon: 'search' },
   { label: '需要平静', mood: '需要平静', matchId: 'lily', icon: 'sun' },
-  { label: '需要力量', mood: '需要力量', matchId: 'gardenia', icon: 'target' },
+  { label: '需要力量', mood: '需要力量', matchId: 'gardenia', icon: 'sparkles' },
   { label: '期待转机', mood: '期待转机', matchId: 'iris', icon: 'sparkles' },
   { label: '渴望被爱', mood: '渴望被爱', matchId: 'white_rose', icon: 'flower' },
   { label: '难以释怀', mood: '难以释怀', matchId: 'poppy', icon: 'rotate' },

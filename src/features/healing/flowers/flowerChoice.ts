@@ -1,5 +1,5 @@
-import type { ChakraId } from '@/services/profile/userProfile'
-import { CHAKRAS } from '@/services/wellness/chakras'
+import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
+import { CHAKRAS, type ChakraState, getChakraState } from '@/services/wellness/chakras'
 import type { MoodType } from '@/services/wellness/moodDiary'
 import { FLOWER_CHAKRAS, FLOWERS, type Flower } from './flowerCatalogue'
 
@@ -12,23 +12,22 @@ export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moo
     .some((phrase) => phrase.includes(query) || query.includes(phrase))
 }
 
-function describeScore(score: number) {
-  if (score <= -30) return '偏弱'
-  return score >= 40 ? '偏强' : '波动'
+const STATE_WORDS: Readonly<Record<ChakraState, string>> = {
+  underactive: '偏弱',
+  balanced: '波动',
+  overactive: '偏强',
 }
 
-/** The two chakras with the most extreme scores, and a summary of the first three for AI. Ignores invalid scores. */
-export function describeChakraFocus(scores: unknown) {
-  const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
-  const strongest = entries
-    .filter((entry): entry is [ChakraId, number] => Number.isFinite(entry[1]))
-    .map(([id, value]) => ({ id, score: Math.round(value) }))
+/** The two chakras with the most extreme scores, and a summary of the first three for AI. */
+export function describeChakraFocus(scores: Partial<ChakraStatus> = {}) {
+  const strongest = Object.entries(scores)
+    .map(([id, value]) => ({ id: id as ChakraId, score: Math.round(value) }))
     .sort((a, b) => Math.abs(b.score) - Math.abs(a.score))
   return {
     focus: strongest.slice(0, 2).map(({ id }) => id),
     summary: strongest
       .slice(0, 3)
-      .map(({ id, score }) => `${CHAKRA_NAMES_ZH[id]} ${describeScore(score)}(${score})`)
+      .map(({ id, score }) => `${CHAKRA_NAMES_ZH[id]} ${STATE_WORDS[getChakraState(score)]}(${score})`)
       .join('，'),
     hasStatus: strongest.length > 0,
   }
@@ -54,7 +53,7 @@ const MIN_WEIGHT = 0.15
 export function chooseFlower(
   mood: string,
   suggestedId: string,
-  chakraScores: unknown,
+  chakraScores: Partial<ChakraStatus> | undefined,
   records: readonly EarlierFlower[],
 ): Flower {
   const { focus } = describeChakraFocus(chakraScores)

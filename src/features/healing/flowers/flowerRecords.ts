@@ -1,4 +1,4 @@
-import { array, fallback, type InferOutput, isoTimestamp, number, object, pipe, string } from 'valibot'
+import { array, fallback, type InferOutput, isoTimestamp, object, pipe, string, transform } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { texts } from '@/services/prompts/answerFields'
 import { type MoodEntry, type MoodType, moodDiaryService } from '@/services/wellness/moodDiary'
@@ -7,24 +7,27 @@ import { getDateKey } from '@/utils/days'
 import { FLOWER_MOODS, type FlowerMood } from './flowerCatalogue'
 import { moodTypeFromText } from './flowerChoice'
 
-const FlowerRecordSchema = object({
-  /** The moment at which the mood was chosen. */
-  date: pipe(string(), isoTimestamp()),
-  mood: string(),
-  flower: object({
-    id: string(),
-    name: string(),
-    englishName: fallback(string(), ''),
-    flowerLanguage: fallback(string(), ''),
-    healingMessage: fallback(string(), ''),
-    moodMatch: fallback(array(string()), () => []),
-    category: fallback(string(), ''),
-    color: fallback(string(), ''),
-    svgPlaceholder: fallback(string(), ''),
+const FlowerRecordSchema = pipe(
+  object({
+    /** The moment at which the mood was chosen. */
+    date: pipe(string(), isoTimestamp()),
+    mood: string(),
+    flower: object({
+      id: string(),
+      name: string(),
+      englishName: fallback(string(), ''),
+      flowerLanguage: fallback(string(), ''),
+      healingMessage: fallback(string(), ''),
+      moodMatch: fallback(array(string()), () => []),
+      category: fallback(string(), ''),
+      color: fallback(string(), ''),
+      svgPlaceholder: fallback(string(), ''),
+    }),
+    energyTags: texts(),
   }),
-  energyTags: texts(),
-  timestamp: fallback(number(), 0),
-})
+  // `date` in milliseconds, for sorting.
+  transform((record) => ({ ...record, timestamp: Date.parse(record.date) })),
+)
 /** The flower card of one day. */
 export type FlowerRecord = InferOutput<typeof FlowerRecordSchema>
 

@@ -18,11 +18,11 @@ const SECTION_ICONS: Readonly<Record<string, LucideIcon>> = { 需要注意: Tria
 
 type FortuneInsightProps = { sign: GoodLuckSign; reading: AiAnswer<string>; onClose: () => void }
 
-/** The AI reading of the sign in three sections, which the user can add to the favourites. */
+/** The reading of the sign in three sections, which the user can add to the favourites. */
 export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) {
   const isWaiting = reading.status === 'waiting'
-  const finalText = reading.answer ?? reading.standIn ?? ''
-  const sections = splitFortuneReading(isWaiting ? reading.arriving : finalText)
+  const text = reading.answer ?? reading.standIn ?? ''
+  const sections = splitFortuneReading(isWaiting ? reading.arriving : text)
   return (
     <Modal
       title="AI 解签"
@@ -32,7 +32,8 @@ export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) 
           <Button icon={RefreshCw} busy={isWaiting} onClick={reading.ask}>
             重新解签
           </Button>
-          <FavouriteButton sign={sign} text={isWaiting ? '' : finalText} />
+          {/* After a failure, the user may also save the stand-in, which the dialog shows with the error message. */}
+          <FavouriteButton sign={sign} text={isWaiting ? '' : text} />
         </>
       }
     >

@@ -37,13 +37,11 @@ export function getBreathWord(moment: Date) {
 const DAILY_GUIDANCE_CACHE_KEY = 'solvane_healing_daily_guidance_v1'
 const DAILY_GUIDANCE_TTL_MS = 6 * HOUR_MS
 
+// Unlike `cachedAnswer`, this cache reports when the sentence expires: the open card then requests a new one.
 const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number(), profileHash: string() })
 type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
 
-/**
- * The user's data from which the sentence is generated; the cached one is valid only for the same data. Called a hash
- * like the saved field, but it is plain text, which serves as well for comparing.
- */
+/** The user's data from which the sentence is generated. The cached sentence is valid only for the same data. */
 export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: KnownPerson) =>
   `${birthday}_${JSON.stringify(chakraStatus ?? {})}`
 

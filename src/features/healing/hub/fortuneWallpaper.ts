@@ -11,12 +11,12 @@ const MESSAGE_TOP = 700
 const MESSAGE_SIZE = 42
 const FONT = '"Noto Sans SC", sans-serif'
 
-/** Saves the sign as a PNG wallpaper. Resolves to `false` if the user cancels or the image can't be created. */
+/** Saves the sign as a PNG wallpaper. Resolves to `false` if the user cancels; rejects if saving fails. */
 export async function exportFortuneWallpaper(sign: GoodLuckSign): Promise<boolean> {
   const picture = drawWallpaper(sign)
-  if (!picture) return false
   const blob = await new Promise<Blob | null>((resolve) => picture.toBlob(resolve, 'image/png'))
-  return blob !== null && saveFile(`solvane_fortune_${Date.now()}.png`, blob)
+  if (!blob) throw new Error('The wallpaper could not be encoded')
+  return saveFile(`solvane_fortune_${Date.now()}.png`, blob)
 }
 
 function drawWallpaper({ 卦: hexagram, name, msg }: GoodLuckSign) {
@@ -24,7 +24,7 @@ function drawWallpaper({ 卦: hexagram, name, msg }: GoodLuckSign) {
   canvas.width = WIDTH
   canvas.height = HEIGHT
   const context = canvas.getContext('2d')
-  if (!context) return undefined
+  if (!context) throw new Error('The wallpaper could not be drawn')
 
   const background = context.createLinearGradient(0, 0, WIDTH, HEIGHT)
   background.addColorStop(0, '#0b0d17')

@@ -28,14 +28,17 @@ export const GOOD_LUCK_SIGNS: readonly GoodLuckSign[] = [
 export type FortuneReadingSection = { title: string; content: string }
 
 /** "1. " and "二、", but neither "10分钟" nor "1.5小时". */
-const LIST_MARK = /^[\d一二三][.、．)）:：,，](?!\d)\s*/
-/** A title and its text. The title may have marks: "1.", "#", "**" or "【】". `slice` drops the "^" of `LIST_MARK`. */
-const TITLE_LINE = new RegExp(
-  `^[#*【\\s]*(?:${LIST_MARK.source.slice(1)})?[#*【\\s]*(${FORTUNE_READING_TITLES.join('|')})(?=[\\p{P}\\p{S}\\s]|$)(.*)$`,
-  'u',
-)
+const LIST_MARK = String.raw`(?:[\d一二三][.、．)）:：,，](?!\d)\s*)?`
+/** Markdown and brackets around a title, such as "## ", "**" and "【". */
+const TITLE_MARKS = String.raw`[#*【\s]*`
+/** Followed by punctuation, a space or the end of the line: "需要注意保暖" is no title. */
+const TITLE = String.raw`(${FORTUNE_READING_TITLES.join('|')})(?=[\p{P}\p{S}\s]|$)`
+/** Matches a line that begins with a title: the title, and the rest of the line. */
+const TITLE_LINE = new RegExp(`^${TITLE_MARKS}${LIST_MARK}${TITLE_MARKS}${TITLE}(.*)$`, 'u')
 /** Characters between a title and its text on the same line. */
 const AFTER_TITLE = /^[\s】*#:：,，、.。—-]+/
+/** Characters before the text of a line. A colon can be left over from the title on the line before. */
+const BEFORE_TEXT = new RegExp(String.raw`^${LIST_MARK}(?:[:：]\s*)?`)
 
 /** Splits a reading at its titles, dropping text before the first; without titles, returns one section. */
 export function splitFortuneReading(text: string): FortuneReadingSection[] {
@@ -47,7 +50,7 @@ export function splitFortuneReading(text: string): FortuneReadingSection[] {
     const [, title, rest = ''] = TITLE_LINE.exec(line) ?? []
     if (title) currentLines = linesByTitle.get(title)
     const passage = title ? rest.replace(AFTER_TITLE, '') : line
-    const content = passage.replace(LIST_MARK, '').replace(/^[:：]\s*/, '')
+    const content = passage.replace(BEFORE_TEXT, '')
     if (content) currentLines?.push(content)
   }
   const sections = [...linesByTitle].flatMap(([title, lines]) =>

@@ -1,10 +1,15 @@
 import { afterEach, expect, inject, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { pickFile } from '@/platform/files'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Notices } from '@/ui/notices'
 import { MeditationSpaceScreen } from './MeditationSpaceScreen'
+import { meditationPlaylist } from './playlist'
 import { downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
+
+// Browsers don't let `vi.spyOn` replace the exports of a module.
+vi.mock('@/platform/files', { spy: true })
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
 /** `behaviour` is that of the local music host, such as `answers` or `404`. */
@@ -49,4 +54,19 @@ test('plays the next track at the end of one', async () => {
   await expect.element(screen.getByRole('heading', { name: '海浪之声' })).toBeVisible()
   await screen.getByRole('button', { name: '播放', exact: true }).click()
   await expect.element(screen.getByRole('heading', { name: '宁静时光' })).toBeVisible()
+})
+
+test('says so if an import could not be saved, and doesn’t play it', async () => {
+  vi.mocked(pickFile).mockResolvedValueOnce(new File(['ID3'], '雨声.mp3', { type: 'audio/mp3' }))
+  const screen = await render(
+    <>
+      <MeditationSpaceScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  vi.spyOn(meditationPlaylist, 'change').mockResolvedValueOnce(false)
+  await screen.getByRole('button', { name: '更多' }).click()
+  await screen.getByText('导入本地音乐').click()
+  await expect.element(screen.getByText('没有保存成功')).toBeVisible()
+  await expect.element(screen.getByText('已暂停')).toBeVisible()
 })

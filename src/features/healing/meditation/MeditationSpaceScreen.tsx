@@ -14,6 +14,7 @@ import {
   Volume2,
 } from 'lucide-react'
 import { useEffect, useState } from 'react'
+import { saveRecord } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { Slider } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -21,12 +22,13 @@ import { useUnmount } from '@/ui/hooks/useUnmount'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
+import { alertIfNotSaved } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { BookmarkLibraryView } from './bookmarks/BookmarkLibraryView'
 import { createMusicPlayer, type MusicPlayer } from './musicPlayer'
 import { PlaylistView } from './PlaylistView'
 import { formatTime, getCurrentItem, getTheme, type PlayerState } from './playerState'
-import { importMusic, meditationPlaylist, type PlaylistItem } from './playlist'
+import { deleteImportedFile, importMusic, meditationPlaylist, type PlaylistItem } from './playlist'
 import { Scenery } from './Scenery'
 import { MEDITATION_TRACKS, type ThemeId } from './tracks'
 
@@ -45,7 +47,8 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
     try {
       const item = await importMusic()
       if (!item) return
-      void meditationPlaylist.change((current) => [...current, item])
+      const isSaved = await alertIfNotSaved(saveRecord(meditationPlaylist, item, 'last'))
+      if (!isSaved) return deleteImportedFile(item)
       player.dispatch({ type: 'choose', index: meditationPlaylist.read().length - 1 })
       toast('已导入文件，开始播放')
     } catch (error) {
@@ -109,12 +112,12 @@ const UNKNOWN_DURATION_RANGE = 100
 
 function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; item: PlaylistItem | undefined }) {
   const { position, duration } = useStored(player.time)
-  const downloading = useStored(player.downloading)
+  const downloadingNumber = useStored(player.downloadingNumber)
   return (
     <section className="text-center">
-      {downloading.length > 0 && (
+      {downloadingNumber && (
         <WaitingLine
-          text={`正在下载 (${downloading.length}/${MEDITATION_TRACKS.length})...`}
+          text={`正在下载 (${downloadingNumber}/${MEDITATION_TRACKS.length})...`}
           className="mb-6 justify-center"
         />
       )}

@@ -21,6 +21,8 @@ const LOGGED_URL_LENGTH = 100
 /** The track that is loaded or being loaded. */
 type Load = {
   item: PlaylistItem
+  /** Its index in the playlist, which is saved for the next time the player opens. */
+  index: number
   /** `false` until `audio` has a source, and after an error while the next source is being tried. */
   isReady: boolean
   /** Functions that find other URLs to try if the source fails. Each is called once. */
@@ -37,18 +39,18 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   const state = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
   const time = observable({ position: 0, duration: 0 })
   const volume = observable(INITIAL_VOLUME)
-  const downloading = observable<readonly string[]>([])
+  const downloadingNumber = observable<number | undefined>(undefined)
   const sleepMinutes = observable<number | undefined>(undefined)
   let load: Load | undefined
   let sleepTimer: ReturnType<typeof setTimeout> | undefined
   let isOpen = false
 
   const dispatch = (action: PlayerAction) => {
-    const before = state.read()
     state.change((current) => playerReducer(current, items, action))
     if (!isOpen) return
     const { index, isPlaying } = state.read()
-    if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()
+    const isLoaded = load?.index === index && load.item.id === getCurrentItem({ index }, items)?.id
+    if (!isLoaded) void loadTrack()
     else if (isPlaying) start()
     else audio.pause()
   }
@@ -71,7 +73,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     unload()
     if (!item) return
     const track = findTrack(item.id)
-    const thisLoad: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
+    const thisLoad: Load = { item, index, isReady: false, otherSources: track ? findOtherSources(track) : [] }
     load = thisLoad
     writeCachedText(INDEX_KEY, String(index))
     const source = await (track ? findSource(track) : findImportUrl(item))
@@ -137,7 +139,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
         items.map(({ id }) => id),
         initialThemeId,
         {
-          onDownloading: (ids) => downloading.change(() => ids),
+          onDownloading: (trackNumber) => downloadingNumber.change(() => trackNumber),
           // Switches to the copy, which plays on without a network.
           onStored: ({ id }, url) => {
             if (load?.isReady && load.item.id === id) playFrom(url, audio.currentTime)
@@ -172,7 +174,8 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     state,
     time,
     volume,
-    downloading,
+    /** The number of the track that is being downloaded, from 1. */
+    downloadingNumber,
     sleepMinutes,
     dispatch,
     /** Called again when a screen that covered the player's closes. */

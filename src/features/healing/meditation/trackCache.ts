@@ -104,8 +104,8 @@ function requireMusic(data: string) {
 }
 
 type Progress = {
-  /** Called with the ids of the tracks that are being downloaded. */
-  onDownloading: (ids: readonly string[]) => void
+  /** Called with the number of the track that is being downloaded, from 1, and with `undefined` when it has ended. */
+  onDownloading: (trackNumber: number | undefined) => void
   onStored: (track: MeditationTrack, url: string) => void
 }
 
@@ -117,15 +117,16 @@ export async function cacheAllMeditationTracks(
 ) {
   if (!SERVICE_URLS.meditationMusic) return
   const orderedIds = ids.toSorted((a, b) => Number(b === firstId) - Number(a === firstId))
-  for (const track of orderedIds.flatMap((id) => findTrack(id) ?? [])) {
+  const tracks = orderedIds.flatMap((id) => findTrack(id) ?? [])
+  for (const [index, track] of tracks.entries()) {
     try {
       if (await findStoredCopy(track)) continue
-      onDownloading([track.id])
+      onDownloading(index + 1)
       onStored(track, await downloadMeditationTrack(track))
     } catch (error) {
       console.error(`Failed to download ${track.name}:`, error)
     } finally {
-      onDownloading([])
+      onDownloading(undefined)
     }
   }
 }

@@ -28,7 +28,10 @@ const LUCKY_WISDOM_QUOTES = [
   '人先把自己做明白，路才会越走越亮。',
 ]
 
-/** Picks one by the digits of the date: 2025-03-05 is read as the number 202535. */
+/**
+ * Picks one by the digits of the date: 2025-03-05 is read as the number 202535. A few days have the same number, which
+ * doesn't matter, as the seven quotes recur anyway.
+ */
 export const pickQuote = (dateKey: string): string =>
   pickByHash(LUCKY_WISDOM_QUOTES, Number(dateKey.split('-').map(Number).join('')))
 
@@ -44,7 +47,7 @@ const LuckyWisdomEntrySchema = object({
 })
 export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
-/** The id format of saved answers. */
+/** The id format of all saved answers; that of `createTimeId` has other random characters. */
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
 /** Newest first. */

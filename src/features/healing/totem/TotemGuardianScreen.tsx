@@ -93,7 +93,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/** Shown for these totems in place of their first `energyTags`. */
+/** Shown in place of the first `energyTags`, with which both of these totems would show 稳定 side by side. */
 const TILE_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],

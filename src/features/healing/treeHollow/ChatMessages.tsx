@@ -31,7 +31,7 @@ export function ChatMessages({
       </Button>
     </>
   )
-  /** The application was closed before the reply arrived, or the reply could not be saved. */
+  /** The last message has no reply, for example because the user stopped it, or the reply could not be saved. */
   const lacksReply = canRetry && last && !isErrorReply(last) && (last.role === 'user' || failure !== undefined)
   const draw = (message: TreeHollowMessage) => {
     if (message.role === 'user') {

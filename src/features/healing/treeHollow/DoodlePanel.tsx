@@ -6,8 +6,9 @@ import { useCanvas } from '@/ui/hooks/useCanvas'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
-import { alertDialog, toast } from '@/ui/notices'
-import { drawStroke, fitStrokes, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
+import { toast } from '@/ui/notices'
+import { alertIfNotSaved } from '@/ui/saving'
+import { drawStroke, getFittingScale, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
 import { SavedDoodles } from './SavedDoodles'
 
 const COLOURS = [
@@ -34,9 +35,9 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
     offerUndo('已清空', () => void strokesOnSurface.change((later) => [...strokes, ...later]))
   }
   const save = async () => {
-    if (await saveDoodle(canvas.current!.toDataURL('image/png'))) return toast('涂鸦已保存')
-    console.warn('Failed to save doodle')
-    void alertDialog('保存失败，请稍后再试')
+    const isSaved = await alertIfNotSaved(saveDoodle(canvas.current!.toDataURL('image/png')), '保存失败，请稍后再试')
+    if (isSaved) toast('涂鸦已保存')
+    else console.warn('Failed to save doodle')
   }
   return (
     <Modal
@@ -100,7 +101,7 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const unfinishedStrokes = useRef(new Map<number, Stroke>())
   const { ref: canvas, draw } = useCanvas((context, width, height) => {
     const shown = [...strokes, ...unfinishedStrokes.current.values()]
-    scale.current = fitStrokes(shown, width, height)
+    scale.current = getFittingScale(shown, width, height)
     // Also applies to everything that `extend` draws later.
     context.scale(scale.current, scale.current)
     for (const stroke of shown) drawStroke(context, stroke)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fitStrokes, type Stroke } from './doodles'
+import { getFittingScale, type Stroke } from './doodles'
 
 test('scales a drawing down only if it would be cut off', () => {
   const points: Stroke['points'] = [
@@ -7,6 +7,6 @@ test('scales a drawing down only if it would be cut off', () => {
     [300, 400],
   ]
   const strokes = [{ colour: '#e2e8f0', width: 4, points }]
-  expect(fitStrokes(strokes, 350, 500)).toBe(1)
-  expect(fitStrokes(strokes, 800, 200)).toBe(0.5)
+  expect(getFittingScale(strokes, 350, 500)).toBe(1)
+  expect(getFittingScale(strokes, 800, 200)).toBe(0.5)
 })

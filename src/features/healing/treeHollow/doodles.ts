@@ -32,7 +32,7 @@ export function saveDoodle(dataUrl: string): Promise<boolean> {
 }
 
 /** The scale, at most 1, at which a drawing fits into a canvas that has become smaller. */
-export function fitStrokes(strokes: readonly Stroke[], width: number, height: number): number {
+export function getFittingScale(strokes: readonly Stroke[], width: number, height: number): number {
   let scale = 1
   for (const { points } of strokes) {
     for (const [x, y] of points) scale = Math.min(scale, width / Math.max(x, 1), height / Math.max(y, 1))

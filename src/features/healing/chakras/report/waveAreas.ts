@@ -3,7 +3,8 @@ import { clamp, sum } from '@/utils/numbers'
 /** The size of the drawing, which is stretched to the width of the page. */
 export const CHART = { width: 320, height: 130 }
 
-const POINT_COUNT = 19
+/** Straight lines that make up a wave. */
+const STEP_COUNT = 18
 /** Of the four waves, from the bottom to the top. They differ, so that the waves don't run in parallel. */
 const AMPLITUDES = [6, 7, 8, 9]
 const PHASES = [0, 0.9, 1.7, 2.6]
@@ -16,14 +17,11 @@ export function buildWaveAreaPath(
   amplitude: number,
   phase: number,
 ): string {
-  const last = POINT_COUNT - 1
-  const wave = Array.from({ length: POINT_COUNT }, (_, index) => {
-    const y = baseline + Math.sin((index / last) * 2 * Math.PI + phase) * amplitude
-    // The left edge is written as "0", like the corners.
-    const x = index === 0 ? 0 : ((index * width) / last).toFixed(2)
-    return `L ${x} ${y.toFixed(2)}`
-  })
-  return ['M 0', height, ...wave, 'L', width, height, 'Z'].join(' ')
+  const getX = (step: number) => ((step * width) / STEP_COUNT).toFixed(2)
+  const getY = (step: number) => (baseline + Math.sin((step / STEP_COUNT) * 2 * Math.PI + phase) * amplitude).toFixed(2)
+  const steps = Array.from({ length: STEP_COUNT }, (_, index) => index + 1)
+  const wave = steps.map((step) => `L ${getX(step)} ${getY(step)}`)
+  return `M 0 ${height} L 0 ${getY(0)} ${wave.join(' ')} L ${width} ${height} Z`
 }
 
 /** Stacks shares, in percent, as waves; the first one is at the bottom. */

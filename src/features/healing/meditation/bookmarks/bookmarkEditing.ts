@@ -7,6 +7,7 @@ const WEB_ADDRESS = /^https?:\/\//i
 /** Other links must not open: a `javascript:` link in a forged backup could run code in the application. */
 export const isWebAddress = (url: string) => WEB_ADDRESS.test(url)
 
+/** Valid as it is, so that a new group can be saved before the user has looked up a URL. */
 export const createLink = (): BookmarkLink => ({
   id: createTimeId(),
   title: '新链接',
@@ -38,7 +39,7 @@ export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<bo
   return saveChange(bookmarkLibrary, (library) => {
     const { categories } = library
     const isNew = !categories.some(({ id }) => id === edited.id)
-    // Its title stays as typed, even if it is empty: there is no earlier one to restore.
+    // Saved as typed. The title may be empty: the list also shows the description.
     if (isNew) return { ...library, categories: [...categories, { ...edited, links }] }
     const change = (category: BookmarkCategory) => ({
       ...category,
