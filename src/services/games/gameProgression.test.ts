@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { computeGameLevel, computeGamePoints, TRACKED_GAME_IDS } from './gameLevels'
+import { computeGamePoints, TRACKED_GAME_IDS } from './gameLevels'
 import { gameProgression } from './gameProgression'
 
 beforeEach(resetStoreForTests)
@@ -24,7 +24,7 @@ test.each([
   [19_440, 25, '传奇', 0],
   [302_939, 99, '传奇', 5999 / 6000],
 ])('%i points are level %i, %s', (points, level, name, progress) => {
-  expect(computeGameLevel(points)).toEqual({ level, name, progress })
+  expect(gameProgression.getLevelInfo(points)).toEqual({ level, name, progress })
 })
 
 test('records the newest 120 games, counts chess as xiangqi, and ignores untracked games', () => {
