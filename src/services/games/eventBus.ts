@@ -51,7 +51,7 @@ type EventData = {
 }
 type EventType = keyof EventData
 
-type BusEvent<Type extends EventType = EventType> = {
+export type BusEvent<Type extends EventType = EventType> = {
   type: Type
   data: EventData[Type]
   timestamp: Date
