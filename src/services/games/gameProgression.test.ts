@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { computeGamePoints, TRACKED_GAME_IDS } from './gameLevels'
-import { gameProgression } from './gameProgression'
+import { createEmptyProgression, gameProgression } from './gameProgression'
 
 beforeEach(resetStoreForTests)
 
@@ -37,6 +37,12 @@ test('records the newest 120 games, counts chess as xiangqi, and ignores untrack
   // The totals still include the oldest game, which is no longer among the recent ones.
   expect(perGame.xiangqi).toMatchObject({ totalGames: 121, wins: 1, losses: 120, highScore: 120, totalPoints })
   expect(recentRecords.map(({ score }) => score)).toEqual(Array.from({ length: 120 }, (_, index) => 120 - index))
+})
+
+test('saves a progression for its own user', () => {
+  void gameProgression.saveSnapshot({ ...createEmptyProgression('guest'), totalPoints: 120 })
+  expect(gameProgression.getSnapshot('guest').totalPoints).toBe(120)
+  expect(gameProgression.getSnapshot().totalPoints).toBe(0)
 })
 
 test('fills in missing fields of a stored record, and computes the levels from its points', () => {

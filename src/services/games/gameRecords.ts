@@ -135,7 +135,7 @@ export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', Game
   totalsMs: {},
 }))
 
-/** For games that have ended: saves their record and play time. Screens follow the lists above with `useStored`. */
+/** Saves and loads finished games and play times. Screens that show a list follow the stored one above instead. */
 export const GameRecordsStore = {
   loadGomokuRecords: gomokuRecords.read,
   loadSudokuRecords: sudokuRecords.read,

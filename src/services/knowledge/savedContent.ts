@@ -33,9 +33,6 @@ savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content
 export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
   answers.toSorted((a, b) => b.createdAt - a.createdAt)
 
-/** Returns the tags without duplicates. Sorted by character code, so that their order is the same on all devices. */
-export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
-
 export const savedContent = {
   getAll: () => sortNewestFirst(savedAnswers.read()),
 
@@ -57,7 +54,9 @@ export const savedContent = {
     return answer !== undefined && saveRecord(savedAnswers, { ...answer, tags })
   },
 
-  getAllTags: () => listTags(savedAnswers.read()),
+  /** Returns each tag once. Sorted by character code, so that their order is the same on all devices. */
+  getAllTags: (answers: readonly SavedAnswer[] = savedAnswers.read()) =>
+    [...new Set(answers.flatMap(({ tags }) => tags))].sort(),
 
   isSaved: (query: string, content: string) =>
     savedAnswers.read().some((answer) => answer.query === query && answer.content === content),
