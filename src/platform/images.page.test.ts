@@ -10,7 +10,7 @@ test.each([
   { size: [600, 900], limits: [800, 400], scaled: [266, 400] },
   { size: [289, 289], limits: [200, 200], scaled: [200, 200] },
   { size: [150, 100], limits: [200, 200], scaled: [150, 100] },
-])('scales an image of $size to $scaled if the limits are $limits', async ({ size, limits, scaled }) => {
+])('scales an image of $size to $scaled: only its longer side must fit $limits', async ({ size, limits, scaled }) => {
   const url = await downscaleImageToJpeg(await createImage(size[0]!, size[1]!), ...limits)
   expect(url).toMatch(/^data:image\/jpeg;base64,/)
   const image = new Image()

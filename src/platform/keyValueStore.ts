@@ -29,6 +29,8 @@ type Unsaved = { from?: string; changes?: TextChange[]; failed?: boolean }
  * succeeded even if the browser reported a failure, and the changes must not be applied twice.
  */
 type Write = Unsaved & { key: string; text: string | undefined; sent?: string | undefined }
+/** `isHandedOver`: the page is closing, and `writeAtOnce` saves the writes instead. */
+type Merge = { writes: Write[]; store: EntryStore; isHandedOver: boolean }
 /** Called with each key that changes, and whether another tab changed it. */
 type StoreListener = (key: string, fromOtherTab: boolean) => void
 /**
@@ -69,8 +71,8 @@ let isShared = false
 let frameRequest = 0
 /** The running disk operation; the next one waits for it. */
 let runningOperation: Promise<unknown> | undefined
-/** Aborts a merge that is still reading, and puts its writes back into `unsaved`. */
-let stopReading = () => {}
+/** The merge that is still reading the stored texts. */
+let readingMerge: Merge | undefined
 /** Called when another tab replies to our `opened` message. */
 let onReply = () => {}
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
@@ -91,25 +93,33 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   void runInTurn(() => waitForOtherTabs(replied))
   document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
   addEventListener('pagehide', () => {
-    stopReading()
+    handOverMerge()
     writeAtOnce()
   })
 }
 
 /** Delays the first write until another tab replies: until it knows of this one, it may overwrite our changes. */
 async function waitForOtherTabs(replied: Promise<void>) {
-  // Without Web Locks, only messages reveal other tabs.
-  if (!(await hasOtherTabs().catch(() => false))) return
+  try {
+    holdTabLock()
+    if ((await countTabLocks()) < 2) return
+  } catch {
+    // Without Web Locks, only messages reveal other tabs.
+    return
+  }
   isShared = true
   await Promise.race([replied, wait(REPLY_TIMEOUT_MS)])
 }
 
-/** Also takes the lock of this tab. Every tab holds one while it is open, so there are as many locks as tabs. */
-async function hasOtherTabs(): Promise<boolean> {
+/** Every tab holds one shared lock while it is open, so there are as many locks as tabs. */
+function holdTabLock() {
   const untilClosed = () => new Promise(() => {})
   navigator.locks.request(STORE_NAME, { mode: 'shared' }, untilClosed).catch(() => {})
+}
+
+async function countTabLocks(): Promise<number> {
   const { held = [], pending = [] } = await navigator.locks.query()
-  return [...held, ...pending].filter(({ name }) => name === STORE_NAME).length > 1
+  return [...held, ...pending].filter(({ name }) => name === STORE_NAME).length
 }
 
 async function loadEntries() {
@@ -399,39 +409,59 @@ async function commitOneByOne(writes: Write[], shouldMerge: boolean): Promise<Wr
 
 /** Saves the writes, reapplying their changes to each text that another tab has saved meanwhile. */
 async function merge(writes: Write[]) {
+  let current: Merge | undefined
   let merged: Entry[] = []
-  let isHandedOver = false
-  const readAndMerge = async (store: EntryStore) => {
-    // The page is closing: this transaction would not finish, and would block the next one.
-    stopReading = () => {
-      isHandedOver = true
-      // Without `changes`: `writeAtOnce` runs next, and saves whole texts.
-      for (const { key, from } of writes) addUnsaved(key, { from })
-      store.transaction.abort()
-    }
-    const mergeOne = async (write: Write): Promise<Entry> => {
-      const { key, text, from, changes, sent } = write
-      const stored = changes && (await store.get(key))
-      // An attempt that seemed to fail has saved the changes, which must not be applied twice.
-      const isAlreadySaved = stored !== undefined && stored === sent
-      const canOverwrite = stored === from || !changes
-      if (!isAlreadySaved)
-        write.sent = canOverwrite ? text : changes.reduce((current, change) => change(current), stored)
-      return [key, write.sent]
-    }
-    merged = await Promise.all(writes.map(mergeOne))
-    stopReading = () => {}
-    return merged
-  }
   try {
-    await transact(readAndMerge)
+    await transact(async (store) => {
+      current = { writes, store, isHandedOver: false }
+      merged = await readAndMerge(current)
+      return merged
+    })
   } catch (error) {
-    if (isHandedOver) return
+    if (current?.isHandedOver) return
     throw error
-  } finally {
-    stopReading = () => {}
   }
   for (const [index, [key, text]] of merged.entries()) updateMemory({ key, text, known: writes[index]!.text })
+}
+
+async function readAndMerge(current: Merge): Promise<Entry[]> {
+  const { writes, store } = current
+  readingMerge = current
+  try {
+    return await Promise.all(
+      writes.map(async (write): Promise<Entry> => {
+        const stored = write.changes && (await store.get(write.key))
+        // Also read by the next attempt, if this one fails.
+        write.sent = mergeText(write, stored)
+        return [write.key, write.sent]
+      }),
+    )
+  } finally {
+    readingMerge = undefined
+  }
+}
+
+/** Returns the text to save in place of the `stored` one. */
+function mergeText({ text, from, changes, sent }: Write, stored: string | undefined): string | undefined {
+  // An attempt that seemed to fail has saved the changes, which must not be applied twice.
+  const isAlreadySaved = stored !== undefined && stored === sent
+  if (isAlreadySaved) return stored
+  const hasOtherChanges = stored !== from
+  if (!changes || !hasOtherChanges) return text
+  return changes.reduce((current, change) => change(current), stored)
+}
+
+/**
+ * Aborts a merge that is still reading, and leaves its writes to `writeAtOnce`: while the page is closing, its
+ * transaction would not finish, and would block the next one.
+ */
+function handOverMerge() {
+  if (!readingMerge) return
+  const { writes, store } = readingMerge
+  readingMerge.isHandedOver = true
+  // Without `changes`, as `writeAtOnce` saves whole texts.
+  for (const { key, from } of writes) addUnsaved(key, { from })
+  store.transaction.abort()
 }
 
 /** Saves all of the entries or none of them. */

@@ -1,4 +1,5 @@
 import { randomCharacters } from '@/utils/ids'
+import { observable } from '@/utils/observable'
 
 export type DebugLogLevel = 'info' | 'warn' | 'error'
 export type DebugLogEntry = {
@@ -8,22 +9,16 @@ export type DebugLogEntry = {
   data?: unknown
   level: DebugLogLevel
 }
-type LogListener = (logs: DebugLogEntry[]) => void
+
+const MAX_LOGS = 1000
 
 /** Recent log entries in memory, newest first. Never writes to the console, whose output is captured in this log. */
 export class DebugLogStore {
-  logs: DebugLogEntry[] = []
-  readonly listeners = new Set<LogListener>()
-  readonly maxLogs = 1000
-
-  emit() {
-    for (const listener of [...this.listeners]) listener(this.logs)
-  }
+  private readonly logs = observable<DebugLogEntry[]>([])
 
   log(message: string, data?: unknown, level: DebugLogLevel = 'info') {
     const entry = { id: randomCharacters(9), timestamp: Date.now(), message, data, level }
-    this.logs = [entry, ...this.logs].slice(0, this.maxLogs)
-    this.emit()
+    this.logs.change((logs) => [entry, ...logs].slice(0, MAX_LOGS))
   }
 
   info(message: string, data?: unknown) {
@@ -39,18 +34,18 @@ export class DebugLogStore {
   }
 
   getLogs() {
-    return this.logs
+    return this.logs.read()
   }
 
   clear() {
-    this.logs = []
-    this.emit()
+    this.logs.change(() => [])
   }
 
-  subscribe(listener: LogListener) {
-    this.listeners.add(listener)
-    listener(this.logs)
-    return () => void this.listeners.delete(listener)
+  /** Also calls the listener at once. */
+  subscribe(listener: (logs: DebugLogEntry[]) => void) {
+    const notify = () => listener(this.getLogs())
+    notify()
+    return this.logs.subscribe(notify)
   }
 }
 

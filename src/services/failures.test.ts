@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { AIRequestError, IncompleteAnswerError } from './ai/requests'
+import { AIRequestError, IncompleteAnswerError, MissingApiKeyError } from './ai/requests'
 import { describeFailure, isApiKeyError } from './failures'
 
 const requestError = (status: number, detail = '') =>
@@ -8,7 +8,7 @@ const requestError = (status: number, detail = '') =>
 test.each<[string, unknown, string, boolean?]>([
   ['a wrong key', requestError(401), 'API Key', true],
   ['a wrong key reported by Gemini', requestError(400, '{"reason":"API_KEY_INVALID"}'), 'API Key', true],
-  ['a missing key', new Error('请先在设置里填写 Kimi 的 API Key'), '请先在设置里填写', true],
+  ['a missing key', new MissingApiKeyError('请先在设置里填写 Kimi 的 API Key'), '请先在设置里填写', true],
   ['a used-up quota', requestError(429, '{"code":"insufficient_quota"}'), '额度'],
   ['too many requests', requestError(429), '频繁'],
   ['an overloaded server', requestError(503, 'insufficient_system_resource'), '故障'],

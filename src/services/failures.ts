@@ -1,6 +1,9 @@
-/** Turns exceptions into messages for the user. */
+/**
+ * Turns exceptions into messages for the user. Throughout the application, an error with a Chinese message is meant for
+ * the user, and shown as it is; messages for developers are in English.
+ */
 
-import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
+import { AIRequestError, IncompleteAnswerError, MissingApiKeyError, ModelTimeoutError } from './ai/requests'
 
 /** By the `code` of a `GeolocationPositionError`. */
 const POSITION_FAILURES: Readonly<Record<number, string>> = {
@@ -20,8 +23,7 @@ export function isApiKeyError(error: unknown): boolean {
     if (status === 403) return !MENTIONS_QUOTA.test(detail)
     return status === 401 || (status === 400 && MENTIONS_KEY.test(detail))
   }
-  // `AIService` throws this error instead of sending a request without a key.
-  return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
+  return error instanceof MissingApiKeyError
 }
 
 /** Returns a sentence for the user; `fallback` if the reason is unknown or only makes sense to developers. */

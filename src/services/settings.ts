@@ -2,7 +2,7 @@ import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform
 import { parseJson } from '@/platform/storedValue'
 import { AI_CONFIG } from './ai/models'
 
-export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
+const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
 
 /** Each setting is stored under its own key. */
 export type Settings = {
@@ -15,10 +15,10 @@ export type Settings = {
 }
 type Setting<Value> = { key: string; read: (text: string | undefined) => Value }
 
-type Fallbacks = { missing: boolean; invalid: boolean }
+type Fallbacks = { missing: boolean; invalid?: boolean }
 
 /** A boolean stored as JSON: `missing` if it was never saved, `invalid` if the JSON is invalid. */
-const jsonSwitch = (key: string, { missing, invalid }: Fallbacks): Setting<boolean> => ({
+const jsonSwitch = (key: string, { missing, invalid = missing }: Fallbacks): Setting<boolean> => ({
   key,
   read: (text) => {
     if (text === undefined) return missing
@@ -30,13 +30,9 @@ const jsonSwitch = (key: string, { missing, invalid }: Fallbacks): Setting<boole
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
     missing: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
-    invalid: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
   }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
-  useAIInterpretation: jsonSwitch('useAIInterpretation', {
-    missing: AI_CONFIG.DEFAULT_ENABLE_AI,
-    invalid: AI_CONFIG.DEFAULT_ENABLE_AI,
-  }),
+  useAIInterpretation: jsonSwitch('useAIInterpretation', { missing: AI_CONFIG.DEFAULT_ENABLE_AI }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
   // Cards of the home tab. If the stored text is invalid, the user may have hidden them: they stay hidden, and can be
   // shown again in the settings.
@@ -46,15 +42,17 @@ const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
 const NAMES = Object.keys(SETTINGS) as (keyof Settings)[]
 const KEYS = new Set(NAMES.map((name) => SETTINGS[name].key))
 
-let cached: Settings | undefined
+/** The last read settings, and the stored texts from which they were read, as JSON. */
+let cached: { texts: string; settings: Settings } | undefined
 
 const readAll = () =>
   Object.fromEntries(NAMES.map((name) => [name, SETTINGS[name].read(readText(SETTINGS[name].key))])) as Settings
 
 /** Returns the same object until a setting changes, as `useStored` requires. */
 export function readSettings(): Settings {
-  cached ??= readAll()
-  return cached
+  const texts = JSON.stringify([...KEYS].map(readText))
+  if (cached?.texts !== texts) cached = { texts, settings: readAll() }
+  return cached.settings
 }
 
 export const writeSetting = <Name extends keyof Settings>(name: Name, value: Settings[Name]) =>
@@ -75,7 +73,3 @@ const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.
 
 /** For `useStored`. */
 export const storedSettings = { read: readSettings, subscribe: subscribeSettings }
-
-onStoreChange((key) => {
-  if (KEYS.has(key)) cached = undefined
-})

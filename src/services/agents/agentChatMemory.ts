@@ -137,20 +137,10 @@ export class AgentChatMemory {
       const changes = records.map((record) => ({
         ...record,
         userProfileHash,
-        ...(this.containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
+        ...(containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
       }))
       await Promise.all(changes.map((record) => store.put(record)))
     })
-  }
-
-  containsUserInfoKeywords = (text: string) => ABOUT_THE_USER.test(text)
-
-  cosineSimilarity(one: readonly number[], other: readonly number[]): number {
-    if (one.length !== other.length) return 0
-    const multiply = (left: readonly number[], right: readonly number[]) =>
-      left.reduce((sum, value, index) => sum + value * right[index]!, 0)
-    const norms = Math.sqrt(multiply(one, one)) * Math.sqrt(multiply(other, other))
-    return norms === 0 ? 0 : multiply(one, other) / norms
   }
 
   async deleteSessionMessages(sessionId: string): Promise<void> {
@@ -161,7 +151,7 @@ export class AgentChatMemory {
     })
   }
 
-  /** Deletes messages older than `days`; resolves to their number. Not called yet: all messages of a chat stay. */
+  /** Deletes messages older than `days`; resolves to their number. */
   cleanupOldMessages(days = 90): Promise<number> {
     return this.write(async (store) => {
       const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))
@@ -197,7 +187,7 @@ export class AgentChatMemory {
     }
     return ({ embedding = [] }: AgentMemoryRecord) => {
       if (embedding.length === 0) return undefined
-      const similarity = this.cosineSimilarity(vector, embedding)
+      const similarity = cosineSimilarity(vector, embedding)
       return acceptAll || similarity >= minSimilarity ? similarity : undefined
     }
   }
@@ -228,6 +218,16 @@ export class AgentChatMemory {
 function takeSnapshot(profile: UserProfile): AgentMemoryRecord['userProfileSnapshot'] {
   const facts = SNAPSHOT_FIELDS.map((field) => [field, profile[field]])
   return { ...Object.fromEntries(facts), residenceCity: profile.residencePlace?.city || profile.birthPlace.city }
+}
+
+const containsUserInfoKeywords = (text: string) => ABOUT_THE_USER.test(text)
+
+function cosineSimilarity(one: readonly number[], other: readonly number[]): number {
+  if (one.length !== other.length) return 0
+  const multiply = (left: readonly number[], right: readonly number[]) =>
+    left.reduce((sum, value, index) => sum + value * right[index]!, 0)
+  const norms = Math.sqrt(multiply(one, one)) * Math.sqrt(multiply(other, other))
+  return norms === 0 ? 0 : multiply(one, other) / norms
 }
 
 export const agentChatMemory = new AgentChatMemory(AGENT_MEMORY_DB_NAME)

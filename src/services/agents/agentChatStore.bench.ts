@@ -1,4 +1,4 @@
-import { agentChatStore, agentChats } from './agentChatStore'
+import { agentChatStore } from './agentChatStore'
 import type { ChatMessage, ChatSession } from './chatRecords'
 
 const TIME = '2026-12-23T01:00:00.000Z'
@@ -10,7 +10,7 @@ const messages: ChatMessage[] = Array.from({ length: 2000 }, (_, index) => ({
   agentId: 'agent_tcm_physician',
 }))
 const session = { id: 's', title: '睡眠', createdAt: TIME, updatedAt: TIME, messages } as ChatSession
-void agentChats.change((state) => ({ ...state, sessions: [session] }))
+void agentChatStore.save({ ...agentChatStore.load(), sessions: [session] })
 
 let updates = 0
 

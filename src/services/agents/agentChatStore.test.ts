@@ -45,10 +45,15 @@ test('drops an invalid message from its chat, but sets its text aside', () => {
 test('names a chat after its first message or else its agent, without splitting an emoji', async () => {
   const name = async (input: object) => (await agentChatStore.createSession(input))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
-  // An emoji has the length 2, so the limit of 24 would split the twelfth.
-  expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
+  expect(await name({ seedUserMessage: '👩‍🍳'.repeat(30) })).toBe('👩‍🍳'.repeat(24))
   expect(await name({ agentId: 'agent_tcm_physician' })).toBe('与本草守望 · 岐黄对话')
   expect(await name({})).toBe('新对话')
+})
+
+test('renames a chat, but not to an empty title', async () => {
+  const { id } = (await agentChatStore.createSession())!
+  expect([agentChatStore.renameSession(id, ' 旅行 '), agentChatStore.renameSession(id, ' ')]).toEqual([true, false])
+  expect(agentChatStore.getSession(id)?.title).toBe('旅行')
 })
 
 test('a new message moves its chat to the front, and is counted for its agent and hour', async () => {

@@ -1,4 +1,5 @@
 import { listWithin, saveChange, storedValue } from '@/platform/storedValue'
+import { firstCharacters } from '@/utils/characters'
 import {
   AGENT_CHAT_STORE_KEY,
   type ChatAgent,
@@ -127,15 +128,11 @@ export const agentChatStore = {
   setUserConfigConfirmation: (sessionId: string, confirmed: boolean): boolean =>
     changeSession(sessionId, () => ({ userConfigConfirmation: { confirmed, confirmedAt: nowIso() } })) !== undefined,
 
-  getStats: (): AgentChatStats => countMessages(agentChats.read()),
+  getStats: (): AgentChatStats => countMessages(agentChatStore.load()),
 }
 
 function composeTitle(firstMessage: string | undefined, agentId: string | undefined) {
-  const words = firstMessage
-    ?.trim()
-    .slice(0, TITLE_LENGTH)
-    // Removes half an emoji, if the limit has split it. An emoji counts as two, unlike in `firstCharacters`.
-    .replace(/[\uD800-\uDBFF]$/, '')
+  const words = firstCharacters(firstMessage?.trim() ?? '', TITLE_LENGTH)
   const agent = agents.read().find(({ id }) => id === agentId)
   return words || (agent ? `与${agent.name}对话` : '新对话')
 }

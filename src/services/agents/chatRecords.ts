@@ -20,8 +20,8 @@ export const AGENT_CHAT_STORE_KEY = 'solvane_agent_chat_store_v1'
 export const DEFAULT_AGENT_ICON = '🤖'
 
 export const nowIso = () => new Date().toISOString()
-/** Such as `id_mjk3x0ab_7f2k9q1d`; not a UUID. */
-export const createUuid = () => `id_${Date.now().toString(36)}_${randomCharacters(8)}`
+/** Without HTTPS, browsers can't create a UUID: then returns an id such as `id_mjk3x0ab_7f2k9q1d`. */
+export const createUuid = (): string => crypto.randomUUID?.() ?? `id_${Date.now().toString(36)}_${randomCharacters(8)}`
 
 /** Not trimmed, unlike `NonEmptyText`: messages and prompts stay as they were written. */
 const Filled = pipe(string(), nonEmpty())

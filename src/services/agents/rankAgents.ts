@@ -14,8 +14,8 @@ const MAX_PROMPT_PIECES = 24
 const MAX_SHOWN_PIECES = 4
 /** Points if any word matches the name, the description or a keyword. */
 const MATCH_POINTS = 2
-/** On top of the points that a name earns as keywords do. */
-const NAME_WEIGHT = 3
+/** How much more a match in the name counts than one in another text. */
+const NAME_WEIGHT = 4
 
 /** The `n` agents that best match a text; an empty list if no word matches. */
 export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n = 3): AgentMatch[] {
@@ -44,8 +44,8 @@ function scoreAgent(agent: ChatAgent, pieces: readonly string[]): AgentMatch {
   const matched = pieces.filter((piece) => [name, description, ...keywords].some((field) => field.includes(piece)))
   let score = matched.length > 0 ? MATCH_POINTS : 0
   for (const piece of pieces) {
-    score += scoreTextMatch(name, piece) * NAME_WEIGHT + scoreTextMatch(description, piece)
-    for (const field of [name, ...keywords, ...prompt]) score += scoreTextMatch(field, piece)
+    score += scoreTextMatch(name, piece) * NAME_WEIGHT
+    for (const field of [description, ...keywords, ...prompt]) score += scoreTextMatch(field, piece)
   }
   return { agent, score, matched: matched.slice(0, MAX_SHOWN_PIECES) }
 }

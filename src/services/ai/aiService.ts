@@ -1,5 +1,5 @@
-import { readText, writeText } from '@/platform/keyValueStore'
 import { hash31 } from '@/utils/random'
+import { readSettings, writeSetting } from '../settings'
 import {
   AI_CONFIG,
   type AIModelConfig,
@@ -11,56 +11,53 @@ import {
   writeCustomModel,
 } from './models'
 import { isRequestLogEnabled, logChatRequest, logGeminiRequest } from './requestLog'
-import { type AIChatMessage, askChat, askGemini, embedWithGemini, postChat, streamChat, streamGemini } from './requests'
+import {
+  type AIChatMessage,
+  askChat,
+  askGemini,
+  embedWithGemini,
+  MissingApiKeyError,
+  postChat,
+  streamChat,
+  streamGemini,
+} from './requests'
 
-const SELECTED_MODEL_KEY = 'selectedAIModelId'
 export const FALLBACK_DIMENSIONS = 128
 
 /** Sends prompts to the selected AI model, and manages the models. */
 export class AIService {
   private static instance?: AIService
-  /** Applies while no selection is stored. */
-  private currentModelId: string = AI_CONFIG.DEFAULT_MODEL_ID
 
   static getInstance() {
     AIService.instance ??= new AIService()
     return AIService.instance
   }
 
-  private getCurrentId = () => readText(SELECTED_MODEL_KEY) || this.currentModelId
-
-  getCurrentModel = (): AIModelConfig => findModel(this.getCurrentId())
+  getCurrentModel = (): AIModelConfig => findModel(readSettings().selectedAIModelId)
 
   getCustomModels = readCustomModels
   saveCustomModel = writeCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
     const isDeleted = await deleteCustomModel(id)
-    if (isDeleted && this.getCurrentId() === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
+    if (isDeleted && readSettings().selectedAIModelId === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
     return isDeleted
   }
 
   getAvailableModels = readModels
 
   setCurrentModel(id: string) {
-    this.currentModelId = id
-    void writeText(SELECTED_MODEL_KEY, id)
+    void writeSetting('selectedAIModelId', id)
   }
 
+  /** Whether requests to the model use the Gemini API; all others use chat completions. */
   isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
 
   /** Rejects when `signal` aborts. Don't abort if only the screen closes: the answer is still saved. */
   async generateContent(prompt: string, history?: AIChatMessage[], signal?: AbortSignal): Promise<string> {
     const model = this.prepareRequest(prompt, history)
-    const isGemini = this.isGoogleSDK(model)
-    try {
-      const answer = await (isGemini ? askGemini : askChat)(model, prompt, history, signal)
-      if (isRequestLogEnabled()) console.log('🤖 AI Response:', answer)
-      return answer
-    } catch (error) {
-      console.error(isGemini ? 'Gemini Error:' : 'AI Service Error:', error)
-      throw error
-    }
+    const ask = this.isGoogleSDK(model) ? askGemini : askChat
+    return this.logOutcome(model, '', ask(model, prompt, history, signal))
   }
 
   async generateContentStream(
@@ -70,15 +67,8 @@ export class AIService {
     signal?: AbortSignal,
   ): Promise<string> {
     const model = this.prepareRequest(prompt, history)
-    const isGemini = this.isGoogleSDK(model)
-    try {
-      const answer = await (isGemini ? streamGemini : streamChat)(model, prompt, onChunk, history, signal)
-      if (isRequestLogEnabled()) console.log('🤖 AI Stream Response:', answer)
-      return answer
-    } catch (error) {
-      console.error(isGemini ? 'Gemini Stream Error:' : 'AI Service Stream Error:', error)
-      throw error
-    }
+    const stream = this.isGoogleSDK(model) ? streamGemini : streamChat
+    return this.logOutcome(model, ' Stream', stream(model, prompt, onChunk, history, signal))
   }
 
   /** An embedding by Gemini or, with other models and on errors, a local one of another length. */
@@ -134,8 +124,20 @@ export class AIService {
       this.logCurlCommand(model, prompt, history)
     }
     if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
-    if (!hasKey(model)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
+    if (!hasKey(model)) throw new MissingApiKeyError(`请先在设置里填写 ${model.name} 的 API Key`)
     return model
+  }
+
+  /** Logs an error and, in development, the answer. */
+  private async logOutcome(model: AIModelConfig, kind: '' | ' Stream', request: Promise<string>): Promise<string> {
+    try {
+      const answer = await request
+      if (isRequestLogEnabled()) console.log(`🤖 AI${kind} Response:`, answer)
+      return answer
+    } catch (error) {
+      console.error(`${this.isGoogleSDK(model) ? 'Gemini' : 'AI Service'}${kind} Error:`, error)
+      throw error
+    }
   }
 }
 

@@ -20,6 +20,11 @@ export class AIRequestError extends Error {
   }
 }
 
+/** The model has no API key, so no request was sent. Its message is for the user. */
+export class MissingApiKeyError extends Error {
+  override name = 'MissingApiKeyError'
+}
+
 /** An answer that was cut off, with its text so far. Chats use this as the reply; elsewhere it is shown, not saved. */
 export class IncompleteAnswerError extends Error {
   readonly text: string
@@ -54,8 +59,9 @@ const INCOMPLETE_REASONS = new Set(
   safety recitation language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
 
-/** Stands for a missing finish reason: the connection was closed early. One of `INCOMPLETE_REASONS`. */
+/** Replace the finish reason if the connection was closed early, or if we stop the answer. In `INCOMPLETE_REASONS`. */
 const CUT_OFF = 'error'
+const TOO_LONG = 'length'
 
 const NO_CHOICE = 'The answer contains no choice'
 
@@ -243,38 +249,36 @@ async function readStream<StreamEvent>(
   let answer = ''
   let finishReason: string | undefined
   let hasPiece = false
+  let isDone = false
   try {
-    for await (const events of readEvents(response, restartTimeout)) {
-      // Everything after `[DONE]` is ignored.
-      const end = events.indexOf(DONE)
-      for (const text of end < 0 ? events : events.slice(0, end)) {
-        const event = parseEvent<StreamEvent>(text)
-        const piece = event && read(event)
-        if (!piece) continue
-        hasPiece = true
-        finishReason = piece.finishReason ?? finishReason
-        answer += piece.text
-        if (piece.text) onChunk(piece.text)
-        // Becomes an `IncompleteAnswerError` below.
-        if (answer.length > MAX_ANSWER_LENGTH) throw new Error('it is too long')
+    for await (const text of readEvents(response, restartTimeout)) {
+      isDone = text === DONE
+      if (isDone) break
+      const event = parseEvent<StreamEvent>(text)
+      const piece = event && read(event)
+      if (!piece) continue
+      hasPiece = true
+      finishReason = piece.finishReason ?? finishReason
+      answer += piece.text
+      if (piece.text) onChunk(piece.text)
+      if (answer.length > MAX_ANSWER_LENGTH) {
+        finishReason = TOO_LONG
+        break
       }
-      if (end < 0) continue
-      finishReason ??= DONE
-      break
     }
   } catch (error) {
     if (!answer || signal?.aborted) throw error
     throw new IncompleteAnswerError(answer, (error as Error).message)
   }
-  if (finishReason === DONE && !hasPiece) throw new Error(NO_CHOICE)
-  return requireComplete(answer, finishReason ?? CUT_OFF)
+  if (isDone && !hasPiece) throw new Error(NO_CHOICE)
+  return requireComplete(answer, finishReason ?? (isDone ? DONE : CUT_OFF))
 }
 
 /**
- * Parses server-sent events: yields the `data` texts of each read. If the server can't stream and sends a single JSON
- * answer, yields that, followed by `[DONE]`.
+ * Parses server-sent events: yields their `data` texts. If the server can't stream and sends a single JSON answer,
+ * yields that, followed by `[DONE]`.
  */
-async function* readEvents(response: Response, restartTimeout: () => void): AsyncGenerator<string[]> {
+async function* readEvents(response: Response, restartTimeout: () => void): AsyncGenerator<string> {
   if (!response.body) throw new Error('Response body is not readable')
   const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
   let unfinishedLine = ''
@@ -296,11 +300,11 @@ async function* readEvents(response: Response, restartTimeout: () => void): Asyn
       }
       isStream ||= events.length > 0
       if (!isStream) textWithoutEvents += `${lines.join('\n')}\n`
-      yield events
+      yield* events
       // Lets the page handle taps during a fast stream. A hidden page needs none of this, and its timers are throttled.
       if (!globalThis.document?.hidden) await wait(0)
       if (!done) continue
-      if (!isStream && textWithoutEvents.trimStart().startsWith('{')) yield [textWithoutEvents, DONE]
+      if (!isStream && textWithoutEvents.trimStart().startsWith('{')) yield* [textWithoutEvents, DONE]
       return
     }
   } finally {

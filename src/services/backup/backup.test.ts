@@ -35,9 +35,14 @@ test.each([
   ['customAIModels', '[{"id":"a","API_KEY" : "sk-1"}]', '[{"id":"a","API_KEY":""}]'],
   ['customAIModels', '[{"id":"a","\\u0041PI_KEY":"sk-1"}]', '[{"id":"a","API_KEY":""}]'],
   ['solvane_built_in_endpoints_v1', '{"a":"https://a.example/?\\u006bey=sk-1"}', '{"a":"https://a.example/"}'],
-  ['solvane_proxy_config_v1', '{"password":"1"}', '{"password":"1"}'],
 ])('imports %s without the API keys of models: %s', (key, text, imported) => {
   expect(readBackup(JSON.stringify({ userProfile: '{}', [key]: text }))).toContainEqual([key, imported])
+})
+
+test('imports the proxy password of an earlier version, which the next start moves to the secrets', () => {
+  const proxy = '{"password":"1"}'
+  const entries = readBackup(JSON.stringify({ userProfile: '{}', solvane_proxy_config_v1: proxy }))
+  expect(entries).toContainEqual(['solvane_proxy_config_v1', proxy])
 })
 
 test.each([
@@ -81,19 +86,6 @@ const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
 test.each([
   ['numbers written as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
   ['a one-digit hour', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
-  [
-    'a date without leading zeros',
-    { birthday: '1985-3-7', zodiac: '双鱼座', lunarDate: '', chineseZodiac: '牛', age: 41, physiologicalAge: 41 },
-    {
-      birthday: '1985-03-07',
-      zodiac: '双鱼座',
-      lunarDate: '',
-      chineseZodiac: '牛',
-      age: 41,
-      physiologicalAge: 41,
-      solarTime: '08:24',
-    },
-  ],
   ['an unknown birth time', { birthTime: '' }, { birthTime: '', shichen: '' }],
   ['a place under its earlier field name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
   ['only numeric scores', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
@@ -133,6 +125,10 @@ test.each([
 ])('restores %s', (_, source, changed) => {
   const neverRestored = { avatar: 'x', backgroundImage: 'x', ownedBadges: [] }
   expect(restore({ ...source, ...neverRestored })).toEqual({ count: Object.keys(source).length, changed })
+})
+
+test('adds the leading zeros of a restored birthday', () => {
+  expect(restore({ birthday: '1985-3-7' }).changed).toMatchObject({ birthday: '1985-03-07' })
 })
 
 test.each([

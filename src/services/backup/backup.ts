@@ -1,7 +1,8 @@
 /**
  * Exports all entries of the key-value store to one JSON file, imports and clears them. Backups contain no other
- * databases, and no secrets except the authenticator's accounts, encrypted with a password. After an import, or after
- * clearing, the application must restart: until then, it saves nothing.
+ * databases. Of the user's secrets they contain only encrypted ones: the password vault and, if the user enters a
+ * password for them, the accounts of the authenticator. After an import, or after clearing, the application must restart:
+ * until then, it saves nothing.
  */
 
 import { deleteDeviceFolder } from '@/platform/deviceFiles'

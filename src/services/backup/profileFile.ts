@@ -108,10 +108,15 @@ export function restoreProfileFromJson(text: string, onUpdateProfile: UpdateProf
   const count = Object.keys(restored).length
   if (count === 0) throw new Error('未识别到可还原字段，请确认 JSON 字段名是否匹配。')
   onUpdateProfile((current) => mergeRestored(current, restored))
-  // The AI search reads a copy of the constitution, and screens prefer the blood type in the body metrics.
-  if (getProfile().bodyType) copyConstitution()
-  if (restored.bloodType && getBloodType(bodyMetrics.read(), {})) enterBodyMetric('blood_type', restored.bloodType)
+  updateCopies(restored)
   return count
+}
+
+/** The AI search reads a copy of the constitution, and screens prefer the blood type in the body metrics, if any. */
+function updateCopies({ bloodType }: Restored) {
+  if (getProfile().bodyType) copyConstitution()
+  const hasBloodTypeInMetrics = getBloodType(bodyMetrics.read()) !== ''
+  if (bloodType && hasBloodTypeInMetrics) enterBodyMetric('blood_type', bloodType)
 }
 
 function readProfileFields(text: string): Restored {

@@ -18,6 +18,7 @@ export type MbtiType = {
   careerAdvice: readonly string[]
   relationship: string
   communicationStyle: string
+  /** Three tips, separated by full-width commas. */
   growthTips: string
 }
 

@@ -18,6 +18,7 @@ export const BIORHYTHM_CHART_CACHE_PREFIX = 'solvane_biorhythm_chart_v1_'
 /** Number of days shown before today, and after it. */
 export const DAYS_EACH_WAY = 15
 
+/** The curves on the home tab, computed once a day. */
 export function getBiorhythmChart(birthDate: string, date: Date = new Date()): BiorhythmChart {
   const dateKey = getDateKey(date)
   const key = `${BIORHYTHM_CHART_CACHE_PREFIX}${birthDate}_${dateKey}`
@@ -30,7 +31,6 @@ export function getBiorhythmChart(birthDate: string, date: Date = new Date()): B
   return chart
 }
 
-/** Like `getBiorhythmChart`, but without the cache, which is for the home tab. */
 export function computeBiorhythmChart(birthDate: string, date: Date): BiorhythmChart {
   const today = getDaysSinceBirth(birthDate, date)
   return BIORHYTHM_CYCLES.map(({ key, color, period }) => ({

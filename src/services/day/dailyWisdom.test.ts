@@ -2,7 +2,8 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
-import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { type ChakraStatus, DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { findMeridianHour } from '../wellness/meridianClock'
 import { buildLocalDailyWisdom, getDailyWisdom } from './dailyWisdom'
 import { parseDailyWisdom } from './dailyWisdomPrompt'
 
@@ -23,6 +24,14 @@ test('without AI, the text depends on the hour, the festival, the constitution a
   const intj = buildLocalDailyWisdom({ ...person, mbti: 'intj', bodyType: 'yinxu' }, '冬至')
   expect(intj).toMatchObject({ regimenId: 'yinxu_intj', poetic: expect.stringContaining('逢冬至，宜滋阴安神') })
   expect(buildLocalDailyWisdom({ ...person, chakraOverallScore: 49 }).plain).toMatch(/^先接地站稳10秒；/)
+})
+
+test('the plain line has at most 60 characters at every hour, even with an exercise', () => {
+  const inactiveRoot = { ...person, chakraStatus: { root: -80 } as ChakraStatus }
+  for (let hour = 0; hour < 24; hour++) {
+    const { plain } = buildLocalDailyWisdom(inactiveRoot, undefined, findMeridianHour(hour))
+    expect(plain).toMatch(/^双脚站稳.{1,56}$/)
+  }
 })
 
 test('the local text also knows a constitution that is stored by its name', () => {

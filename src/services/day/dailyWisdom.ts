@@ -22,8 +22,6 @@ type DailyWisdomCache = InferOutput<typeof CacheSchema>
 const DAILY_WISDOM_CACHE_KEY = 'solvane_daily_wisdom_cache_v1'
 /** Users who come back later than this get a new text, even within the same hour. */
 const CACHE_MS = 6 * MINUTE_MS
-/** In characters. Only a chakra exercise in front of the line could make it longer. */
-const MAX_PLAIN_WITH_EXERCISE = 60
 
 export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, CacheSchema)
 
@@ -114,10 +112,9 @@ export function buildLocalDailyWisdom(profile: KnownPerson, eventName?: string, 
   const plain = composePlainLine(regimenId, meridian)
   const greeting = `亲爱的${profile.nickname.trim() || '你'}，${eventName ? `逢${eventName}，` : ''}`
   const organ = meridian ? `${meridian.organ}当令，` : ''
-  const exercise = findChakraExercise(profile)
   return {
     poetic: (greeting + organ + sentence).replace(/\s/g, ''),
-    plain: exercise ? (exercise + plain).slice(0, MAX_PLAIN_WITH_EXERCISE) : plain,
+    plain: findChakraExercise(profile) + plain,
     regimenId,
   }
 }
@@ -139,11 +136,11 @@ function composeSentence(profile: KnownPerson, regimenId: string): string {
   return mbti ? `${line}。` : '把今天过轻一点，你会更有力。'
 }
 
-/** A short exercise for an inactive heart or root chakra, or for a low overall score. */
-function findChakraExercise(profile: KnownPerson): string | undefined {
+/** A short exercise for an inactive heart or root chakra, or for a low overall score; otherwise an empty text. */
+function findChakraExercise(profile: KnownPerson): string {
   const summary = summarizeChakraFocus(profile)
   const isInactive = (id: string) => summary?.focus.some((chakra) => chakra.id === id && chakra.activity === '不活跃')
   if (isInactive('heart')) return '捂胸慢呼吸3次；'
   if (isInactive('root')) return '双脚站稳，想象根须深入大地；'
-  return (summary?.overall ?? 100) < 50 ? '先接地站稳10秒；' : undefined
+  return (summary?.overall ?? 100) < 50 ? '先接地站稳10秒；' : ''
 }

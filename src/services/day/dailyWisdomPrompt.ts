@@ -23,27 +23,26 @@ type WisdomQuestion = {
   local: DailyWisdom
 }
 
-export async function askForDailyWisdom(question: WisdomQuestion): Promise<DailyWisdom | undefined> {
+export async function askForDailyWisdom(question: WisdomQuestion): Promise<DailyWisdom | null> {
   return readAnswer(
     await askForJson({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }),
     question.local,
   )
 }
 
-/** An answer in prose becomes the poetic line. `undefined` if it contains invalid JSON. */
-function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined {
+/** An answer in prose becomes the poetic line. `null` if it contains invalid JSON. */
+function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | null {
   const wisdom = parseDailyWisdom(answer, local.regimenId)
   if (wisdom) return wisdom
-  return answer && !answer.includes('{') ? { ...local, poetic: answer } : undefined
+  return answer && !answer.includes('{') ? { ...local, poetic: answer } : null
 }
 
 const WisdomAnswerSchema = object({ poetic: NonEmptyText, plain: NonEmptyText, regimenId: TextOrEmpty })
 
-/** Parses the JSON of an answer; `regimenId` is the default if the answer has none. */
-export function parseDailyWisdom(answer: string, regimenId?: string): DailyWisdom | null {
+/** Parses the JSON of an answer. Its `regimenId` may be any text: `getRegimenPlan` has a plan for unknown ones. */
+export function parseDailyWisdom(answer: string, defaultRegimenId: string): DailyWisdom | null {
   const wisdom = parseJsonAs(WisdomAnswerSchema)(answer)
-  const regimen = wisdom?.regimenId || regimenId
-  return wisdom && regimen ? { ...wisdom, regimenId: regimen } : null
+  return wisdom ? { ...wisdom, regimenId: wisdom.regimenId || defaultRegimenId } : null
 }
 
 function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): string {

@@ -16,8 +16,8 @@ export type DailyYiJiRequest = {
   pillars: readonly string[]
   /** Identifies the pillars: those of year, month and day, joined by "|". */
   signature: string
-  /** Last night's sleep and yesterday's steps: in the morning, today's are always few. The heart rate has no effect. */
-  physioMetrics?: { sleepHours?: number; steps?: number; heartRate?: number }
+  /** Last night's sleep and yesterday's steps: in the morning, today's are always few. */
+  physioMetrics?: { sleepHours?: number; steps?: number }
 }
 
 const ElementSchema = picklist(FIVE_ELEMENTS)
@@ -34,10 +34,7 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
-/**
- * How long the default activities stay visible before the computed ones replace them. The pause is intended: computing
- * takes no time. Users see it only once a day, as the result is cached.
- */
+/** How long the card of a new day shows the default activities before the full lists replace them. */
 const DEFAULTS_VISIBLE_MS = 260
 const DEFAULT_ACTIVITY_COUNT = 2
 const MAX_ACTIVITY_COUNT = 4
@@ -55,12 +52,15 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
   }
 }
 
-/** The full lists, which also consider the user's sleep and steps. */
+/** Resolves to the full lists, which also consider the user's sleep and steps. */
 export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<DailyYiJi> {
+  await wait(DEFAULTS_VISIBLE_MS)
+  return chooseActivities(request)
+}
+
+function chooseActivities(request: DailyYiJiRequest): DailyYiJi {
   const { dateKey, dayPillar, signature, physioMetrics = {} } = request
   const { meta } = getDefaultDailyYiJi(request)
-  await wait(DEFAULTS_VISIBLE_MS)
-
   const branchElement = getPillarElements(dayPillar).branchElement ?? meta.dayStemElement
   const sources = [ELEMENT_YI_JI[meta.dominantElement], ELEMENT_YI_JI[branchElement], ...adviseBody(physioMetrics)]
   const choose = (kind: 'yi' | 'ji') => {

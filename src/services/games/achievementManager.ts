@@ -26,7 +26,7 @@ import {
   SPEED_RUN_SECONDS,
   type UnlockConditionType,
 } from './achievements'
-import { type BusEvent, DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
+import { DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, type GameEvent, gameEventBus } from './eventBus'
 import { classifyGameResult, normalizeGameId } from './gameLevels'
 
 const DateTime = pipe(string(), isoTimestamp(), toDate())
@@ -86,8 +86,8 @@ const endsWinStreak = (game: GameCompletedData) =>
 /** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
-  /** Functions that unsubscribe each listener. Their names only help when debugging. */
-  private listeners = new Map<string, () => void>()
+  /** Functions that unsubscribe the handlers below. */
+  private unsubscribers: (() => void)[] = []
 
   constructor() {
     this.setupEventListeners()
@@ -97,56 +97,58 @@ export class AchievementManager {
     })
   }
 
+  /** Subscribes to the events of games: when created, and again after `destroy`. */
   setupEventListeners() {
-    this.removeListeners()
-    this.listeners = new Map([
-      ['gameCompleted', gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted)],
-      ['gameWon', gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon)],
-      ['scoreUpdated', gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated)],
-      ['dailyLogin', gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin)],
-      ['taskCompleted', gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted)],
-      ['itemCollected', gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected)],
-      ['coinsEarned', gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned)],
-      ['friendInvited', gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited)],
-      ['perfectGame', gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame)],
-      ['speedRunCompleted', gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun)],
-    ])
+    this.unsubscribers = [
+      gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted),
+      gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon),
+      gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated),
+      gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin),
+      gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted),
+      gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected),
+      gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned),
+      gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited),
+      gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame),
+      gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun),
+    ]
   }
 
-  /** The event bus calls this after `clear` has removed all handlers. */
-  reinstallListeners = () => this.setupEventListeners()
+  private reinstallListeners = () => {
+    this.removeListeners()
+    this.setupEventListeners()
+  }
 
-  handleGameCompleted = ({ userId, data }: BusEvent<'game:completed'>) => {
+  handleGameCompleted = ({ userId, data }: GameEvent<'GAME_COMPLETED'>) => {
     this.incrementProgress(userId, 'game_play_count')
     if (data.duration) this.incrementProgress(userId, 'game_duration', data.duration)
     if (endsWinStreak(data)) this.setWinStreak(userId, 0)
   }
 
-  handleGameWon = ({ userId }: BusEvent<'game:won'>) => {
+  handleGameWon = ({ userId }: GameEvent<'GAME_WON'>) => {
     this.incrementProgress(userId, 'game_win_count')
     this.setWinStreak(userId, this.getCurrentWinStreak(userId) + 1)
   }
 
   /** The progress is the score of the current game, not the best one: the target must be reached in a single game. */
-  handleScoreUpdated = ({ userId, data }: BusEvent<'game:score_updated'>) => {
+  handleScoreUpdated = ({ userId, data }: GameEvent<'SCORE_UPDATED'>) => {
     if (data.score) this.updateProgress(userId, 'score_reach', data.score)
   }
 
-  handleDailyLogin = ({ userId }: BusEvent<'user:daily_login'>) => this.incrementProgress(userId, 'login_days')
+  handleDailyLogin = ({ userId }: GameEvent<'DAILY_LOGIN'>) => this.incrementProgress(userId, 'login_days')
 
-  handleTaskCompleted = ({ userId }: BusEvent<'user:task_completed'>) => this.incrementProgress(userId, 'task_complete')
+  handleTaskCompleted = ({ userId }: GameEvent<'TASK_COMPLETED'>) => this.incrementProgress(userId, 'task_complete')
 
-  handleItemCollected = ({ userId, data: { itemType, count } }: BusEvent<'item:collected'>) => {
+  handleItemCollected = ({ userId, data: { itemType, count } }: GameEvent<'ITEM_COLLECTED'>) => {
     if (COLLECTED_ITEMS.includes(itemType)) this.collectItems(userId, itemType, count)
   }
 
-  handleCoinsEarned = ({ userId, data }: BusEvent<'coins:earned'>) => this.collectItems(userId, 'coins', data.amount)
+  handleCoinsEarned = ({ userId, data }: GameEvent<'COINS_EARNED'>) => this.collectItems(userId, 'coins', data.amount)
 
-  handleFriendInvited = ({ userId }: BusEvent<'friend:invited'>) => this.incrementProgress(userId, 'friend_invite')
+  handleFriendInvited = ({ userId }: GameEvent<'FRIEND_INVITED'>) => this.incrementProgress(userId, 'friend_invite')
 
-  handlePerfectGame = ({ userId }: BusEvent<'game:perfect'>) => this.incrementProgress(userId, 'perfect_game')
+  handlePerfectGame = ({ userId }: GameEvent<'PERFECT_GAME'>) => this.incrementProgress(userId, 'perfect_game')
 
-  handleSpeedRun = ({ userId, data: { time } }: BusEvent<'game:speed_run'>) => {
+  handleSpeedRun = ({ userId, data: { time } }: GameEvent<'SPEED_RUN_COMPLETED'>) => {
     if (time && time <= SPEED_RUN_SECONDS) this.incrementProgress(userId, 'speed_run')
   }
 
@@ -165,7 +167,7 @@ export class AchievementManager {
     return data
   }
 
-  createDefaultUserData(userId: string): UserAchievementData {
+  private createDefaultUserData(userId: string): UserAchievementData {
     const now = new Date()
     return {
       userId,
@@ -184,7 +186,7 @@ export class AchievementManager {
   }
 
   /** Saves at most once per frame, as some games change the score many times a second. */
-  saveUserData(userId: string) {
+  private saveUserData(userId: string) {
     const data = this.getUserData(userId)
     writeTextSoon(getAchievementsKey(userId), () => JSON.stringify(data))
   }
@@ -198,16 +200,15 @@ export class AchievementManager {
     this.changeMatchingProgress(userId, type, () => value, metadata)
   }
 
-  /** Also unlocks the achievement if the new progress reaches its target. The caller saves both. */
-  updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
+  /** Also unlocks the achievement if the new progress reaches its target. */
+  private updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
     this.changeProgress(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
     if (newProgress >= targetProgress) this.unlockAchievement(userId, achievementId)
     gameEventBus.emit('achievement:progress', { achievementId, oldProgress, newProgress, targetProgress }, userId)
   }
 
-  /** The caller saves the change. */
-  unlockAchievement(userId: string, achievementId: string) {
+  private unlockAchievement(userId: string, achievementId: string) {
     const achievement = findAchievement(achievementId)
     const progress = this.getProgress(userId, achievementId)
     if (!achievement || !progress || progress.isUnlocked) return
@@ -228,6 +229,7 @@ export class AchievementManager {
     return summarizeAchievements(this.getUserData(userId))
   }
 
+  /** Locks all achievements of the user again. */
   resetProgress(userId: string) {
     this.userData.set(userId, this.createDefaultUserData(userId))
     this.saveUserData(userId)
@@ -242,8 +244,8 @@ export class AchievementManager {
   }
 
   private removeListeners() {
-    for (const unsubscribe of this.listeners.values()) unsubscribe()
-    this.listeners.clear()
+    for (const unsubscribe of this.unsubscribers) unsubscribe()
+    this.unsubscribers = []
   }
 
   private setWinStreak(userId: string, wins: number) {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { achievementManager } from './achievementManager'
-import { type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
+import { GAME_EVENTS, type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
 import { gameProgression } from './gameProgression'
 import { startGameRecords } from './start'
 
@@ -32,6 +32,12 @@ test('loads the achievements after a restart', () => {
   achievementManager.destroy()
   expect(achievementManager.getUserData('default')).toEqual(before)
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
+})
+
+test('a reset locks the achievements again', () => {
+  gameEvents.gameCompleted({ gameId: 'snake' })
+  achievementManager.resetProgress('default')
+  expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 0, unlockedCount: 0 })
 })
 
 test('the progress towards a high score is the latest score above 0, until one reaches the target', () => {
@@ -101,10 +107,10 @@ test('starts a new record if the stored one is invalid, and saves the old one un
 test('a handler that throws stops neither the others nor the game', () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   const received: string[] = []
-  gameEventBus.on('game:started', () => {
+  gameEventBus.on(GAME_EVENTS.GAME_STARTED, () => {
     throw new Error('broken')
   })
-  gameEventBus.on('game:started', ({ type }) => received.push(type))
+  gameEventBus.on(GAME_EVENTS.GAME_STARTED, ({ type }) => received.push(type))
   gameEvents.gameStarted({ gameId: 'snake' })
   expect(received).toEqual(['game:started'])
   expect(log).toHaveBeenCalledWith('Error in event handler for game:started:', expect.any(Error))
@@ -113,17 +119,18 @@ test('a handler that throws stops neither the others nor the game', () => {
 test('calls the handlers of all events after those of the event', () => {
   const received: string[] = []
   gameEventBus.on('*', ({ type }) => received.push(`* ${type}`))
-  gameEventBus.on('game:started', ({ type }) => received.push(type))
+  gameEventBus.on(GAME_EVENTS.GAME_STARTED, ({ type }) => received.push(type))
   gameEvents.gameStarted({ gameId: 'snake' })
   expect(received).toEqual(['game:started', '* game:started'])
 })
 
 test('unsubscribing a handler twice leaves the others', () => {
   const [stopped, other] = [vi.fn(), vi.fn()]
-  gameEventBus.on('game:started', other)
-  const unsubscribe = gameEventBus.on('game:started', stopped)
+  gameEventBus.on(GAME_EVENTS.GAME_STARTED, other)
+  const unsubscribe = gameEventBus.on(GAME_EVENTS.GAME_STARTED, stopped)
   unsubscribe()
   unsubscribe()
+  expect(gameEventBus.getHandlerCount(GAME_EVENTS.GAME_STARTED)).toBe(1)
   gameEvents.gameStarted({ gameId: 'snake' })
   expect(stopped).not.toHaveBeenCalled()
   expect(other).toHaveBeenCalledOnce()

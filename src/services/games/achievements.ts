@@ -78,8 +78,9 @@ export const ACHIEVEMENT_CATEGORY_INFO: Readonly<
 }
 export const ACHIEVEMENT_CATEGORIES = Object.keys(ACHIEVEMENT_CATEGORY_INFO) as AchievementCategory[]
 
-/** Games won within this time count towards 速度之星. */
-export const SPEED_RUN_SECONDS = 30
+/** Five games of at most `maxTime` seconds. */
+const SPEED_RUN = { type: 'speed_run', target: 5, metadata: { maxTime: 30 } } as const
+export const SPEED_RUN_SECONDS = SPEED_RUN.metadata.maxTime
 
 /**
  * Nothing emits the events for logins, daily tasks, gems, themes and invited friends yet, so those five can't be
@@ -161,7 +162,7 @@ export const ACHIEVEMENTS: readonly Achievement[] = [
     icon: 'speed',
     category: 'challenge',
     type: 'performance',
-    unlockCondition: { type: 'speed_run', target: 5, metadata: { maxTime: SPEED_RUN_SECONDS } },
+    unlockCondition: SPEED_RUN,
     rewards: [
       { type: 'coins', value: 300, description: '300金币' },
       { type: 'booster', value: 'speed_boost', description: '速度加成道具' },

@@ -1,11 +1,6 @@
 import { SECOND_MS } from '@/utils/days'
 import { endGame } from './endGame'
-import { GAME_LEVEL_NAMES } from './gameLevels'
 import { type GameProgression, gameProgression } from './gameProgression'
-
-/** The user's level in one game, or in all games together. */
-export type GameLevel = { level: number; levelName: string; totalPoints: number }
-export const FIRST_GAME_LEVEL: GameLevel = { level: 1, levelName: GAME_LEVEL_NAMES[0], totalPoints: 0 }
 
 type FinishedGame = {
   gameId: string

@@ -18,7 +18,7 @@ export const GAME_EVENTS = {
 
 export type GameResult = 'win' | 'loss' | 'draw' | 'completed' | 'terminated'
 
-/** The data of `game:completed`. */
+/** Data of the event `GAME_COMPLETED`. */
 export type GameCompletedData = {
   gameId?: string
   /** Used if `gameId` is missing. */
@@ -34,17 +34,18 @@ type GameStartedData = { gameId: string; difficulty?: string }
 type GameWonData = { gameId?: string; gameType?: string; score?: number; difficulty?: string }
 
 type EventData = {
-  'game:started': GameStartedData
-  'game:completed': GameCompletedData
-  'game:won': GameWonData
-  'game:score_updated': { score: number }
-  'game:perfect': { gameId: string; difficulty?: string }
-  'game:speed_run': { gameId: string; difficulty?: string; time: number }
-  'user:daily_login': Record<string, never>
-  'user:task_completed': { taskId: string }
-  'item:collected': { itemType: string; count: number }
-  'coins:earned': { amount: number }
-  'friend:invited': { friendId: string }
+  [GAME_EVENTS.GAME_STARTED]: GameStartedData
+  [GAME_EVENTS.GAME_COMPLETED]: GameCompletedData
+  [GAME_EVENTS.GAME_WON]: GameWonData
+  [GAME_EVENTS.SCORE_UPDATED]: { score: number }
+  [GAME_EVENTS.PERFECT_GAME]: { gameId: string; difficulty?: string }
+  [GAME_EVENTS.SPEED_RUN_COMPLETED]: { gameId: string; difficulty?: string; time: number }
+  [GAME_EVENTS.DAILY_LOGIN]: Record<string, never>
+  [GAME_EVENTS.TASK_COMPLETED]: { taskId: string }
+  [GAME_EVENTS.ITEM_COLLECTED]: { itemType: string; count: number }
+  [GAME_EVENTS.COINS_EARNED]: { amount: number }
+  [GAME_EVENTS.FRIEND_INVITED]: { friendId: string }
+  // From the achievements, not from games.
   'achievement:unlocked': AchievementUnlockedData
   'achievement:progress': AchievementProgressData
 }
@@ -56,16 +57,20 @@ export type BusEvent<Type extends EventType = EventType> = {
   timestamp: Date
   userId: string
 }
+export type GameEvent<Name extends keyof typeof GAME_EVENTS> = BusEvent<(typeof GAME_EVENTS)[Name]>
 /** Handlers of `*` are called for every event. */
 type Handler<Type extends EventType | '*'> = (event: BusEvent<Type extends EventType ? Type : EventType>) => void
 
 export const DEFAULT_USER_ID = 'default'
 
-export class EventBus {
+/** A singleton: games and the code that counts their events must use the same bus. */
+class EventBus {
   private static instance?: EventBus
   /** By event type. All are typed as handlers of `*`, but `emit` calls each only for its own event. */
   private handlers = new Map<string, Handler<'*'>[]>()
   private systemInitializers: (() => void)[] = []
+
+  private constructor() {}
 
   static getInstance(): EventBus {
     EventBus.instance ??= new EventBus()
@@ -92,7 +97,10 @@ export class EventBus {
     if (index >= 0) this.handlers.set(type, handlers.toSpliced(index, 1))
   }
 
-  /** Removes the handlers of one event. Without `type`, removes all handlers, and runs the system initializers. */
+  /**
+   * Removes the handlers of one event. Without `type`, as between tests, removes all handlers, and then runs the system
+   * initializers.
+   */
   clear(type?: EventType | '*') {
     if (type) {
       this.handlers.delete(type)
@@ -106,6 +114,7 @@ export class EventBus {
     return this.getHandlers(type).length
   }
 
+  /** For handlers that are subscribed only once, when their module loads: subscribes them again after `clear`. */
   registerSystemInitializer(initialize: () => void) {
     this.systemInitializers.push(initialize)
   }

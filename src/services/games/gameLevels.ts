@@ -19,6 +19,11 @@ export type TrackedGameId = (typeof TRACKED_GAME_IDS)[number]
 export const GAME_LEVEL_NAMES = ['新手', '进阶', '熟练', '专家', '大师', '宗师', '传奇'] as const
 const LEVELS_PER_NAME = 4
 
+/** A user's level with the points that they have earned, in one game or in all games together. */
+export type PlayerLevel = { level: number; levelName: string; totalPoints: number }
+export const FIRST_PLAYER_LEVEL: PlayerLevel = { level: 1, levelName: GAME_LEVEL_NAMES[0], totalPoints: 0 }
+
+/** The level that a total of points belongs to. */
 export type GameLevelInfo = {
   level: number
   name: string

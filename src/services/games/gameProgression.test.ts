@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
-import { computeGameLevel, computeGamePoints, TRACKED_GAME_IDS } from './gameLevels'
-import { gameProgression } from './gameProgression'
+import { computeGamePoints, TRACKED_GAME_IDS } from './gameLevels'
+import { createEmptyProgression, gameProgression } from './gameProgression'
 
 beforeEach(resetStoreForTests)
 
@@ -24,7 +24,7 @@ test.each([
   [19_440, 25, '传奇', 0],
   [302_939, 99, '传奇', 5999 / 6000],
 ])('%i points are level %i, %s', (points, level, name, progress) => {
-  expect(computeGameLevel(points)).toEqual({ level, name, progress })
+  expect(gameProgression.getLevelInfo(points)).toEqual({ level, name, progress })
 })
 
 test('records the newest 120 games, counts chess as xiangqi, and ignores untracked games', () => {
@@ -37,6 +37,12 @@ test('records the newest 120 games, counts chess as xiangqi, and ignores untrack
   // The totals still include the oldest game, which is no longer among the recent ones.
   expect(perGame.xiangqi).toMatchObject({ totalGames: 121, wins: 1, losses: 120, highScore: 120, totalPoints })
   expect(recentRecords.map(({ score }) => score)).toEqual(Array.from({ length: 120 }, (_, index) => 120 - index))
+})
+
+test('saves a progression for its own user', () => {
+  void gameProgression.saveSnapshot({ ...createEmptyProgression('guest'), totalPoints: 120 })
+  expect(gameProgression.getSnapshot('guest').totalPoints).toBe(120)
+  expect(gameProgression.getSnapshot().totalPoints).toBe(0)
 })
 
 test('fills in missing fields of a stored record, and computes the levels from its points', () => {

@@ -58,6 +58,7 @@ const XiangqiStatsSchema = object({
   moves: Amount,
   captures: fallback(optional(object({ r: number(), b: number() })), undefined),
   durationMs: Amount,
+  /** Seconds that each side used for its moves. */
   userTotalUsed: Amount,
   aiTotalUsed: Amount,
   undosUsed: Amount,
@@ -134,10 +135,7 @@ export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', Game
   totalsMs: {},
 }))
 
-/**
- * The same records as plain functions, for code outside components, such as games that save their results. Screens that
- * show records use the lists above with `useStored`.
- */
+/** Saves and loads finished games and play times. Screens that show a list follow the stored one above instead. */
 export const GameRecordsStore = {
   loadGomokuRecords: gomokuRecords.read,
   loadSudokuRecords: sudokuRecords.read,

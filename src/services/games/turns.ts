@@ -114,8 +114,9 @@ export function createTurns<Game extends TurnState, Move>(parts: TurnParts<Game,
       const { userTotalUsed } = game.read()
       const userMoveLeft = Math.min(limits.userMove, limits.userTotal - userTotalUsed)
       change(isUser ? { userMoveLeft } : { aiMoveLeft: limits.aiMove })
-      // The user's clock doesn't run before their first move.
-      if (!isUser || hasUserMoved || userTotalUsed > 0) countSeconds(isUser, clock.now() + SECOND_MS)
+      // The user's clock starts with their first move. Undoing all moves doesn't stop it: time has been used.
+      const isClockRunning = !isUser || hasUserMoved || userTotalUsed > 0
+      if (isClockRunning) countSeconds(isUser, clock.now() + SECOND_MS)
       if (!isUser) void ask(false)
     },
     askForHint: () => void ask(true),

@@ -46,8 +46,8 @@ function findDelimiter(text: string): string {
 }
 
 /**
- * Makes an entry of each row. Its subject is the cell in `keyColumn`; its keywords are the subject, and the words in
- * `keywordColumns` that are longer than one character.
+ * Converts each row of a CSV table to an entry of the knowledge base. Its subject is the cell in `keyColumn`; its
+ * keywords are the subject, and the words in `keywordColumns` that are longer than one character.
  */
 export const processCSVData = (
   rows: readonly CsvRow[],

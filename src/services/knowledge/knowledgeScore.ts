@@ -2,7 +2,7 @@
 
 /**
  * Points for a match. The key counts more than the keywords, and these more than the content. The content gets points
- * for each word of the question, and more if it contains at least half of them, or even all.
+ * for the whole question or else for each of its words, and more if it contains at least half of them, or even all.
  */
 const KEY_EQUAL = 100
 const KEY_CONTAINED = 50
@@ -74,7 +74,7 @@ function scoreMentions({ primaryKey, keywords }: NormalizedEntry, { text, titles
 }
 
 function scoreContent({ content }: NormalizedEntry, { text, words }: NormalizedQuestion) {
-  // In place of the points for its words. Those can add up to a few more, but matter little next to keys and keywords.
+  // The words of a question that occurs as a whole are not counted again.
   if (content.includes(text)) return CONTENT_HAS_QUESTION
   const found = words.filter((word) => content.includes(word))
   const score = found.filter(({ length }) => length > 1).length * CONTENT_HAS_WORD

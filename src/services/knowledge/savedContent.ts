@@ -26,15 +26,12 @@ const storedContent = storedValue(
 )
 /** Most recently saved first. */
 export const savedAnswers = listWithin(storedContent, 'items')
-// For other code in the page: modules of the application subscribe to `savedAnswers`. Node has no `dispatchEvent`.
+// For scripts in the page that can't import `savedAnswers`. In Node, there is no `dispatchEvent`.
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
 /** Records are saved in this order, unless the device's clock was changed meanwhile. */
 export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
   answers.toSorted((a, b) => b.createdAt - a.createdAt)
-
-/** Returns the tags without duplicates. Sorted by character code, so that their order is the same on all devices. */
-export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
 
 export const savedContent = {
   getAll: () => sortNewestFirst(savedAnswers.read()),
@@ -57,7 +54,9 @@ export const savedContent = {
     return answer !== undefined && saveRecord(savedAnswers, { ...answer, tags })
   },
 
-  getAllTags: () => listTags(savedAnswers.read()),
+  /** Returns each tag once. Sorted by character code, so that their order is the same on all devices. */
+  getAllTags: (answers: readonly SavedAnswer[] = savedAnswers.read()) =>
+    [...new Set(answers.flatMap(({ tags }) => tags))].sort(),
 
   isSaved: (query: string, content: string) =>
     savedAnswers.read().some((answer) => answer.query === query && answer.content === content),

@@ -27,7 +27,10 @@ export function computeSolarBirth(birth: Birth): TrueSolarTime | undefined {
   return clock && computeTrueSolarTimeOfBirth({ ...clock, longitude: resolveChartLongitude(birth) })
 }
 
-/** The solar time in the keys of stored charts. Don't show it to users: it ignores summer time and time zones. */
+/**
+ * Part of the keys under which charts are stored. Always computed without summer time and time zones, or charts of
+ * earlier versions would not be found. For the time itself, see `computeSolarBirth`.
+ */
 export function formatSolarBirthTime(birth: Birth): string {
   const clock = readBirthClock(birth)
   return clock ? computeTrueSolarTime({ ...clock, longitude: resolveChartLongitude(birth) }).formattedTime : ''

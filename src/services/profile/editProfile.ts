@@ -28,48 +28,49 @@ export function toDraft(profile: UserProfile): ProfileDraft {
 
 const PLACE_FIELDS = ['city', 'longitude', 'latitude'] as const
 
-/** A record as it was when the editor opened, as the editor showed it, as the user left it, and as it is now. */
-type Versions<Fields> = { opened: Fields; shown: Fields; draft: Fields; current: Fields }
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
+
+/** Returns the names of the fields that the user has edited. */
+const findEdited = <Fields>(names: readonly (keyof Fields)[], { shown, draft }: { shown: Fields; draft: Fields }) =>
+  names.filter((name) => !isSame(draft[name], shown[name]))
+
+/** A record as it was when the editor opened, as the editor showed it, and as it is now. */
+type Versions<Fields> = { opened: Fields; shown: Fields; current: Fields }
 
 /**
- * Returns the fields that the user has edited, and fields of the sample person that the editor showed empty: saving
- * must clear those, unless another tab has changed them meanwhile.
+ * Returns the names of the sample person's fields that the editor showed empty. Saving must clear them, unless another
+ * tab has changed them meanwhile.
  */
-function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], versions: Versions<Fields>) {
-  const { opened, shown, draft, current } = versions
-  const edited = names.filter((name) => {
-    const isSame = (a: Fields, b: Fields) => JSON.stringify(a[name]) === JSON.stringify(b[name])
-    if (!isSame(draft, shown)) return true
-    const wasShownEmpty = !isSame(shown, opened)
-    return wasShownEmpty && isSame(current, opened)
-  })
-  return Object.fromEntries(edited.map((name) => [name, draft[name]])) as Partial<Fields>
-}
+const findCleared = <Fields>(names: readonly (keyof Fields)[], { opened, shown, current }: Versions<Fields>) =>
+  names.filter((name) => !isSame(shown[name], opened[name]) && isSame(current[name], opened[name]))
+
+const pick = <Fields extends object>(fields: Fields, names: readonly (keyof Fields)[]) =>
+  Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<Fields>
 
 type EditorState = { opened: UserProfile; draft: ProfileDraft; current?: UserProfile }
 
-/** Returns the edited fields of a draft. Fields of the birth place that were not edited are those of `current`. */
+/** Returns the fields to save: those that the user has edited, and the name of the sample person, which is cleared. */
 export function collectEdit({ opened, draft, current = opened }: EditorState): ProfileEdit {
   const shown = toDraft(opened)
-  const { realName, nameScore } = opened
-  // The first save clears the sample person's name, so only its fields count as shown empty. The other data of the
-  // sample person stays until the user enters a birth.
-  const edit: ProfileEdit = pickEdited(EDITED_FIELDS, {
-    opened: { ...shown, realName, nameScore },
-    shown,
-    draft,
-    current,
-  })
+  const edited = findEdited<ProfileEdit>(EDITED_FIELDS, { shown, draft })
+  // The other data of the sample person stays until the user enters a birth.
+  const cleared = findCleared<ProfileEdit>(['realName', 'nameScore'], { opened, shown, current })
+  const edit = pick<ProfileEdit>(draft, [...edited, ...cleared])
   // Otherwise the time wouldn't match a double-hour that another tab has saved.
   if (edit.birthTime !== undefined) edit.shichen = draft.shichen
-  if (!edit.birthPlace) return edit
-  const places = {
-    opened: opened.birthPlace,
-    shown: shown.birthPlace,
-    draft: draft.birthPlace,
-    current: current.birthPlace,
-  }
-  return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_FIELDS, places) } }
+  if (edit.birthPlace) edit.birthPlace = mergeBirthPlace({ opened, shown, draft, current })
+  return edit
+}
+
+/** Returns the current birth place with the edited and cleared fields of the draft. */
+function mergeBirthPlace(profiles: Record<'opened' | 'shown' | 'draft' | 'current', Pick<UserProfile, 'birthPlace'>>) {
+  const opened = profiles.opened.birthPlace
+  const shown = profiles.shown.birthPlace
+  const draft = profiles.draft.birthPlace
+  const current = profiles.current.birthPlace
+  const edited = findEdited(PLACE_FIELDS, { shown, draft })
+  const cleared = findCleared(PLACE_FIELDS, { opened, shown, current })
+  return { ...current, ...pick(draft, [...edited, ...cleared]) }
 }
 
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
@@ -81,15 +82,18 @@ export type Renaming<Where> = { city: string; place: Where; before: Where }
 export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const updateCoordinate = (name: 'longitude' | 'latitude') => {
-    if (city === before.city) return place[name] === undefined ? before[name] : place[name]
+    if (city === before.city) return place[name] ?? before[name]
     return place[name] === before[name] ? undefined : place[name]
   }
   return { city, longitude: updateCoordinate('longitude'), latitude: updateCoordinate('latitude') }
 }
 
 /** Whether an edit replaces the sample birth. The user's own birth may have the same date, but another time. */
-const replacesSampleBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
-  hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })
+function replacesSampleBirth(current: UserProfile, edit: Partial<UserProfile>): boolean {
+  // The sample time doesn't belong to a birthday that the user has entered.
+  const birth = edit.birthday === undefined ? current : { ...current, ...UNKNOWN_TIME }
+  return hasSampleBirth(current) && !hasSampleBirth({ ...birth, ...edit })
+}
 
 /** Whether an edit replaces the sample birth while the gender is unknown: charts would use the sample person's. */
 export const lacksGender = (current: UserProfile, edit: Partial<UserProfile>) =>

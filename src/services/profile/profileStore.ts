@@ -28,6 +28,7 @@ import {
   DEFAULT_USER_PROFILE,
   type NameScore,
   type ProfileUpdate,
+  type StoredProfile,
   type UpdateProfile,
   type UserProfile,
 } from './userProfile'
@@ -39,44 +40,58 @@ const NO_SCORE: NameScore = { totalScore: 0, scoreLevel: '未知', tian: 0, ren:
 let profile: UserProfile | undefined
 const listeners = new Set<() => void>()
 
-/** Loads the stored profile, fills in missing fields, and migrates data of earlier versions. */
-export function loadInitialProfile(): UserProfile {
-  const stored = readStoredFields()
-  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...stored }
-  const isSample = hasSampleBirth({ birthday, birthTime: padHour(birthTime) })
-  const defaults = isSample ? DEFAULT_USER_PROFILE : getDefaultsWithoutSample(birthday)
-  const merged = { ...defaults, ...(birthday ? stored : withoutSampleBirthFacts(stored)) }
-  const age = getAge(birthday) ?? merged.age
-  // A stored residence may lack fields. They are filled in from the sample person's, or from an empty one.
-  const residence = defaults.residencePlace ?? (stored.residencePlace && { city: '' })
-  const sampleScore = merged.realName === defaults.realName ? defaults.nameScore : undefined
-  return repairChakraOverall({
-    ...merged,
-    birthTime: padHour(merged.birthTime),
-    // Earlier versions didn't clear the double-hour together with the birth time.
-    shichen: merged.birthTime ? merged.shichen : '',
-    bloodType: isSample ? clearSampleBloodType(merged.bloodType) : merged.bloodType,
-    birthPlace: fillInPlace(defaults.birthPlace, stored.birthPlace),
-    residencePlace: residence && fillInPlace(residence, stored.residencePlace),
-    nameScore: stored.nameScore ? { ...NO_SCORE, ...stored.nameScore } : sampleScore,
-    // Some chakras may be missing: `resolveChakraScores` fills them in.
-    chakraStatus: stored.chakraStatus as UserProfile['chakraStatus'],
-    homeQuickActions: normalizeHomeLayout(stored.homeQuickActions),
-    age,
-    physiologicalAge: resolvePhysiologicalAge(age),
-    ownedBadges: stored.ownedBadges && [...new Set(stored.ownedBadges.map(toCurrentBadgeId))],
-    equippedBadgeId: stored.equippedBadgeId && toCurrentBadgeId(stored.equippedBadgeId),
-  })
-}
+export const loadInitialProfile = (): UserProfile =>
+  repairChakraOverall(fillInFields(migrateFields(readStoredFields())))
 
 /** Returns the valid fields of the stored profile. If there are invalid ones, sets the whole text aside. */
-function readStoredFields() {
+function readStoredFields(): StoredProfile {
   const text = readText(PROFILE_KEY)
   const stored = parseJson(text)
   const isReadable = isRecord(stored)
   const { usable, complete } = checkStoredProfile(isReadable ? stored : {})
   if (text && !(isReadable && complete)) setAside(PROFILE_KEY, text)
   return usable
+}
+
+/** Converts fields of earlier versions to their current form. */
+function migrateFields(stored: StoredProfile): StoredProfile {
+  const { birthday, birthTime, ownedBadges, equippedBadgeId } = stored
+  const migrated = { ...stored }
+  if (birthTime) migrated.birthTime = padHour(birthTime)
+  if (ownedBadges) migrated.ownedBadges = [...new Set(ownedBadges.map(toCurrentBadgeId))]
+  if (equippedBadgeId) migrated.equippedBadgeId = toCurrentBadgeId(equippedBadgeId)
+  if (hasSampleBloodType(migrated)) migrated.bloodType = ''
+  return birthday === '' ? withoutSampleBirthFacts(migrated) : migrated
+}
+
+/** Pads the hour: earlier versions and other programs write 8:30. */
+export const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
+
+/** In earlier versions, the sample person had blood type A. It is the user's own if the body metrics contain it, too. */
+const hasSampleBloodType = (stored: StoredProfile) =>
+  stored.bloodType === 'A型' &&
+  hasSampleBirth({ ...DEFAULT_USER_PROFILE, ...stored }) &&
+  getBloodType(bodyMetrics.read()) !== 'A型'
+
+function fillInFields(stored: StoredProfile): UserProfile {
+  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...stored }
+  const isSample = hasSampleBirth({ birthday, birthTime })
+  const defaults = isSample ? DEFAULT_USER_PROFILE : getDefaultsWithoutSample(birthday)
+  const filled = { ...defaults, ...stored }
+  const age = getAge(birthday) ?? filled.age
+  return {
+    ...filled,
+    // Earlier versions didn't clear the double-hour together with the birth time.
+    shichen: filled.birthTime ? filled.shichen : '',
+    birthPlace: fillInPlace(defaults.birthPlace, stored.birthPlace),
+    residencePlace: fillInResidence(defaults.residencePlace, stored.residencePlace),
+    nameScore: fillInNameScore(defaults, stored),
+    // Some chakras may be missing: `resolveChakraScores` fills them in.
+    chakraStatus: stored.chakraStatus as UserProfile['chakraStatus'],
+    homeQuickActions: normalizeHomeLayout(stored.homeQuickActions),
+    age,
+    physiologicalAge: resolvePhysiologicalAge(age),
+  }
 }
 
 /** The values of missing fields once the user has entered a birth. */
@@ -88,18 +103,21 @@ const getDefaultsWithoutSample = (birthday: string): UserProfile => ({
   ...UNKNOWN_FACTS,
 })
 
-/** In earlier versions, the sample person had blood type A. It stays if the body metrics contain it, too. */
-function clearSampleBloodType(bloodType: string): string {
-  const isSampleValue = bloodType === 'A型' && getBloodType(bodyMetrics.read(), {}) !== 'A型'
-  return isSampleValue ? '' : bloodType
+/** Fills in missing fields from the default place, but no coordinates if the city is another one. */
+const fillInPlace = (place: BirthPlace, { city = place.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
+  city === place.city ? { ...place, ...stored } : { city, ...stored }
+
+/** Stays `undefined` if neither the default profile nor the stored one has a residence. */
+function fillInResidence(place: BirthPlace | undefined, stored: Partial<BirthPlace> | undefined) {
+  if (!place && !stored) return undefined
+  return fillInPlace(place ?? { city: '' }, stored)
 }
 
-/** Pads the hour: earlier versions and other programs write 8:30. */
-export const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
-
-/** Fills in missing fields from the sample place, but no coordinates if the city is another one. */
-const fillInPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
-  city === sample.city ? { ...sample, ...stored } : { city, ...stored }
+/** The default score belongs to the default name. */
+function fillInNameScore(defaults: UserProfile, { realName = defaults.realName, nameScore }: StoredProfile) {
+  if (nameScore) return { ...NO_SCORE, ...nameScore }
+  return realName === defaults.realName ? defaults.nameScore : undefined
+}
 
 export function getProfile(): UserProfile {
   profile ??= loadOrReset()
@@ -140,7 +158,10 @@ export const saveMigratedProfile = () => writeDefaultText(PROFILE_KEY, JSON.stri
 
 export const flushProfile = () => flushText(PROFILE_KEY)
 
-/** Changes the profile. If saving fails, restores the changed fields and resolves to `false`. */
+/**
+ * Changes the profile with the callback of a screen. If saving fails, restores the changed fields and resolves to
+ * `false`.
+ */
 export async function saveInProfile(
   onUpdateProfile: UpdateProfile,
   change: (current: UserProfile) => UserProfile,

@@ -63,15 +63,14 @@ export const withChakras =
     chakraLastUpdated: new Date().toISOString(),
   })
 
-/** Saves nothing, despite its name: like the functions above, it returns a change. */
-export const saveCrystalAffinity =
+export const withCrystalAffinity =
   (affinity: Pick<CrystalAffinity, 'crystalId' | 'feeling' | 'firstSightCrystalId' | 'aiReason'>): ProfileChange =>
   (profile) => ({
     ...profile,
     crystalAffinity: { ...affinity, recommendedAt: new Date().toISOString(), source: 'test_ai' },
   })
 
-/** Shown in the totem report until the user has taken the test, with the start of the application as its date. */
+/** An example for the totem report, until the user has taken the test. Its date is not shown. */
 export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
   version: 1,
   animalId: 'eagle',

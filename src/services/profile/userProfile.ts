@@ -131,8 +131,11 @@ export type MentalAgeResult = FieldValue<'mentalAge'>
 export type ChakraStatus = Record<ChakraId, number>
 export type CrystalAffinity = FieldValue<'crystalAffinity'>
 
+/** The valid fields of a stored profile. */
+export type StoredProfile = { [Name in Field]?: FieldValue<Name> }
+
 /** Fields that every loaded profile has, as the default profile fills them in. */
-type Filled =
+type RequiredField =
   | 'nickname'
   | 'realName'
   | 'gender'
@@ -146,20 +149,23 @@ type Filled =
   | 'lunarDate'
   | 'mbti'
   | 'physiologicalAge'
-/** Fields that may be incomplete. `loadInitialProfile` completes all but `chakraStatus`; see `resolveChakraScores`. */
-type Completed = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
 
-export type UserProfile = { [Name in Filled]: FieldValue<Name> } & {
-  [Name in Exclude<Field, Filled | Completed>]?: FieldValue<Name>
-} & {
+/** Fields that have another type in a stored profile, where parts of them may be missing. */
+type ConvertedFields = {
   birthPlace: BirthPlace
   residencePlace?: BirthPlace
   nameScore?: NameScore
   homeQuickActions: HomeLayout
+  /** Chakras may still be missing: `resolveChakraScores` fills them in. */
   chakraStatus?: ChakraStatus
 }
 
+export type UserProfile = ConvertedFields &
+  Required<Pick<StoredProfile, RequiredField>> &
+  Omit<StoredProfile, RequiredField | keyof ConvertedFields>
+
 export type ProfileUpdate = UserProfile | ((current: UserProfile) => UserProfile)
+/** The callback with which a screen changes the profile: `updateProfile` of `profileStore.ts`, except in tests. */
 export type UpdateProfile = (update: ProfileUpdate) => void
 
 const SAMPLE_PLACE: BirthPlace = { city: '上海市 黄浦区', longitude: 121.49, latitude: 31.23 }
@@ -209,7 +215,7 @@ export function checkStoredProfile(stored: object) {
     // A field that is `null` counts as missing.
     if (!result.success && value !== null) complete = false
   }
-  return { usable: usable as { [Name in Field]?: FieldValue<Name> }, complete }
+  return { usable: usable as StoredProfile, complete }
 }
 
 /** Returns the valid entries of a field in `READ_BY_ENTRY`; `undefined` for other fields, or if its type is wrong. */

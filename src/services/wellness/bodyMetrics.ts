@@ -37,7 +37,7 @@ export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMet
 export const BLOOD_TYPES = ['A型', 'B型', 'AB型', 'O型', '其他']
 
 /** The blood type in the body metrics, or else the one in the profile. */
-export const getBloodType = ({ bloodType, blood_type }: BodyMetrics, profile: { bloodType?: string }): string =>
+export const getBloodType = ({ bloodType, blood_type }: BodyMetrics, profile: { bloodType?: string } = {}): string =>
   bloodType || blood_type || profile.bloodType || ''
 
 /** `undefined` if the birthday is invalid, or still that of the sample person. */

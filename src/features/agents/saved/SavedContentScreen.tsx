@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { agentChats } from '@/services/agents/agentChatStore'
-import { listTags, MAX_SAVED_ITEMS, savedAnswers, sortNewestFirst } from '@/services/knowledge/savedContent'
+import { MAX_SAVED_ITEMS, savedAnswers, savedContent, sortNewestFirst } from '@/services/knowledge/savedContent'
 import { useStored } from '@/ui/hooks/useStored'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -15,7 +15,7 @@ export function SavedContentScreen() {
   const [chosenTag, setChosenTag] = useState<string>()
   const [search, setSearch] = useState('')
   const [expandedId, setExpandedId] = useState<string>()
-  const tags = listTags(items)
+  const tags = savedContent.getAllTags(items)
   // Without a filter if no answer has the chosen tag any more: the list would be empty, and no tag marked.
   const tag = tags.find((name) => name === chosenTag)
   const shown = items.filter((item) => {

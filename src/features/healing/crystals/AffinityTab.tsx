@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { useMayAskAutomatically } from '@/blocks/ai/useAiAnswer'
 import { CRYSTALS, type Crystal, FIRST_CRYSTALS, findCrystal } from '@/services/catalogue/crystals'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
-import { saveCrystalAffinity } from '@/services/profile/testResults'
+import { withCrystalAffinity } from '@/services/profile/testResults'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type AffinityPick, chooseAffinityCrystal } from '@/services/prompts/crystals'
 import { CHAKRAS } from '@/services/wellness/chakras'
@@ -63,7 +63,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
     const aiResult = mayAsk && (await chooseAffinityCrystal(withoutSamplePerson(profile), feeling, firstSight))
     const result = aiResult || pickAffinityCrystalLocally(profile, feeling, firstSight?.id, today)
     onUpdateProfile(
-      saveCrystalAffinity({
+      withCrystalAffinity({
         crystalId: result.crystal.id,
         feeling,
         firstSightCrystalId: firstSight?.id,

@@ -1,7 +1,8 @@
 /** State and actions of an aircraft battle. The screen re-renders only if `AircraftView` changes, not each frame. */
 
-import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
+import { endArcadeGame } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
+import { FIRST_PLAYER_LEVEL, type PlayerLevel } from '@/services/games/gameLevels'
 import { clamp } from '@/utils/numbers'
 import { observable } from '@/utils/observable'
 import {
@@ -29,7 +30,7 @@ export type AircraftView = Counters & {
   /** Only valid in the phase `ended`. */
   endReason: EndReason
   /** The user's level over all games, updated at the end of each battle. */
-  level: GameLevel
+  level: PlayerLevel
 }
 type Point = { x: number; y: number }
 
@@ -53,7 +54,7 @@ export function createAircraftController(random = Math.random) {
     phase: 'menu',
     difficulty: 'normal',
     endReason: 'completed',
-    level: FIRST_GAME_LEVEL,
+    level: FIRST_PLAYER_LEVEL,
   })
 
   const isPlaying = () => read().phase === 'playing'

@@ -1,8 +1,8 @@
 import { readText, writeText } from '@/platform/keyValueStore'
-import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
+import { endArcadeGame } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
 import type { GameClock } from '@/services/games/gameClock'
-import { toCount } from '@/services/games/gameLevels'
+import { FIRST_PLAYER_LEVEL, type PlayerLevel, toCount } from '@/services/games/gameLevels'
 import { observable } from '@/utils/observable'
 import {
   GAME2048_DIFFICULTIES,
@@ -36,7 +36,7 @@ export type Game2048Play = {
   /** The high score of this difficulty. */
   highScore: number
   /** The user's level in 2048, updated at the end of each game. */
-  level: GameLevel
+  level: PlayerLevel
 }
 
 export const is2048Running = ({ started, game }: Game2048Play) => started && !game.gameOver && !game.won
@@ -51,7 +51,7 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
     difficulty: savedDifficulty,
     game: new2048Game(GAME2048_DIFFICULTIES[savedDifficulty].size, random),
     highScore: readHighScore(savedDifficulty),
-    level: FIRST_GAME_LEVEL,
+    level: FIRST_PLAYER_LEVEL,
   })
 
   /** Changes the state. If the score changes, sends an event and updates the high score. */

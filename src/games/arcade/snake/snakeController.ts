@@ -1,10 +1,10 @@
 /** State and actions of the snake game. The screen re-renders only if `SnakeView` changes, not each frame. */
 
 import { readText, writeText } from '@/platform/keyValueStore'
-import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
+import { endArcadeGame } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
 import type { GameClock } from '@/services/games/gameClock'
-import { toCount } from '@/services/games/gameLevels'
+import { FIRST_PLAYER_LEVEL, type PlayerLevel, toCount } from '@/services/games/gameLevels'
 import { observable } from '@/utils/observable'
 import {
   catchUpSnake,
@@ -24,7 +24,7 @@ export type SnakeView = Pick<SnakeGameState, 'score' | 'gameOver' | 'isPaused'> 
   difficulty: SnakeDifficulty
   highScore: number
   /** The user's level in this game, updated at the end of each one. */
-  level: GameLevel
+  level: PlayerLevel
 }
 
 export const isSnakeRunning = ({ started, gameOver, isPaused }: SnakeView) => started && !gameOver && !isPaused
@@ -40,7 +40,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     started: false,
     difficulty: 'MEDIUM',
     highScore: toCount(readText(HIGH_SCORE_KEY)),
-    level: FIRST_GAME_LEVEL,
+    level: FIRST_PLAYER_LEVEL,
   })
 
   /** Copies the state of the game into the view, and saves a new high score. */
