@@ -18,7 +18,6 @@ export type MbtiType = {
   careerAdvice: readonly string[]
   relationship: string
   communicationStyle: string
-  /** Three tips, separated by full-width commas. */
   growthTips: string
 }
 

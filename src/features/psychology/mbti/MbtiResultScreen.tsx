@@ -109,9 +109,5 @@ const TypeProfile = (type: MbtiTypeProfile) => (
       <p>{type.relationship}</p>
       <p className="mt-3 text-small text-soft">沟通风格：{type.communicationStyle}</p>
     </section>
-    <section className="mt-section">
-      <SectionHead title="成长建议" />
-      <Bullets lines={type.growthTips.split('，')} />
-    </section>
   </>
 )
