@@ -24,6 +24,7 @@ test('the 131 clauses are sorted and well-formed, and no two share a line or sen
 test('assigns each clause to its directions, by default from its number', () => {
   const directions = [...TIEBAN_CLAUSES].flatMap(([number, clause]) => getClauseDirections(number, clause.directions))
   const count = (wanted: string) => directions.filter((direction) => direction === wanted).length
+  // Other directions would change the clauses of every birth.
   expect([...SPECIFIC_DIRECTIONS, 'general'].map(count)).toEqual([18, 20, 34, 15, 19, 19, 27, 86])
   expect(getClauseDirections('6666')).toEqual(['general', 'relationship'])
   expect(getClauseDirections('x')).toEqual(['general'])
