@@ -4,7 +4,10 @@ import { Button } from '@/ui/buttons'
 
 type HarmfulQuestionNoticeProps = { question: string; className?: string }
 
-/** Explains why a question about suicide, self-harm or violence can't be cast. */
+/**
+ * Explains why a question about suicide, self-harm or violence can't be cast. On the tarot screen, it also replaces
+ * cards that are already dealt.
+ */
 export const HarmfulQuestionNotice = ({ question, className = '' }: HarmfulQuestionNoticeProps) =>
   mentionsHarm(question) && (
     <p className={`text-balance text-small text-soft ${className}`}>

@@ -18,7 +18,7 @@ const emotionDraft = createDraft(createDefaultEmotionInput(), 'emotion_energy')
 type AnswerBookScreenProps = {
   profile: UserProfile
   useAIInterpretation?: boolean
-  /** The id of a tab. Others open the first one, such as `soul` of the search entry 心灵沟通, which has no tab here. */
+  /** The id of the tab to open; any other text opens the first tab. */
   initialTab?: string
   onBack: () => void
 }
@@ -60,8 +60,8 @@ export function AnswerBookScreen({
           onChange={(change) => changeEmotion({ ...emotion, ...change })}
           onReset={() => changeEmotion(emotionDraft.empty)}
           onRead={(input) => {
-            // Only the saved copy: the input stays in its fields. If the user has changed it during the request, the
-            // draft is newer, and stays, too.
+            // Clears the saved draft, but not the fields. If the user has changed them during the request, the draft is
+            // newer, and stays, too.
             if (emotionDraft.value === input) emotionDraft.value = emotionDraft.empty
           }}
         />

@@ -44,10 +44,11 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
   const openBook = () => {
     setNotice(undefined)
     setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
-    // Only the saved copy: the question stays in its field.
+    // Clears the saved draft, but not the field.
     questionDraft.value = questionDraft.empty
   }
   const readAnswerBook = () => {
+    // First, even if no answer is drawn yet: the other notice promises an interpretation after the draw.
     if (!useAIInterpretation) {
       setNotice(AI_SWITCHED_OFF)
       return

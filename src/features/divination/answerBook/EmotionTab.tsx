@@ -35,7 +35,7 @@ type EmotionTabProps = {
 
 /** Classifies the user's emotion by five sliders, such as pleasure and stress, and suggests what helps. */
 export function EmotionTab({ input, onChange, onReset, ...readingOptions }: EmotionTabProps) {
-  const { shown, busy, failure, readEmotionEnergy, clear } = useEmotionReading(input, readingOptions)
+  const { shown, reading, readEmotionEnergy, clear } = useEmotionReading(input, readingOptions)
   const reset = () => {
     onReset()
     clear()
@@ -81,14 +81,19 @@ export function EmotionTab({ input, onChange, onReset, ...readingOptions }: Emot
         <QuestionSafetyNotice always text={`${input.triggerText}\n${input.needText}`} />
         <Buttons>
           <Button onClick={reset}>重置</Button>
-          <Button kind="primary" className="flex-[2_0_auto]!" busy={busy} onClick={readEmotionEnergy}>
+          <Button
+            kind="primary"
+            className="flex-[2_0_auto]!"
+            busy={reading.status === 'waiting'}
+            onClick={readEmotionEnergy}
+          >
             AI识别当前情绪
           </Button>
         </Buttons>
       </div>
       <section className="mt-section">
         <SectionHead title="识别结果" />
-        {failure}
+        {reading.status === 'failed' && <AiFailure failure={reading.failure} className="mb-4" />}
         {shown ? (
           <EmotionResult {...shown} />
         ) : (
@@ -107,7 +112,10 @@ type EmotionRequest = {
   local: EmotionEnergyResult
 }
 
-/** Returns the previous reading until the next one arrives, or the local one if that fails or takes long. */
+/**
+ * Returns the previous reading until the next one arrives, or the local one if that fails or takes long. The latter is
+ * why this doesn't use `useNewestAnswer`, which waits for late answers.
+ */
 function useEmotionReading(
   input: EmotionEnergyInput,
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,
@@ -122,9 +130,8 @@ function useEmotionReading(
         : null,
     asked: request?.prompt !== undefined,
   })
-  const hasFailed = reading.status === 'failed'
   const isLate = reading.status === 'waiting' && reading.showsText
-  const showsLocal = hasFailed || isLate || !request?.prompt
+  const showsLocal = reading.status === 'failed' || isLate || !request?.prompt
   const newest = reading.answer ?? (showsLocal ? request?.local : undefined)
   if (newest && newest !== shown) setShown(newest)
   const reportAnswer = useEffectEvent(() => request && onRead(request.input))
@@ -133,8 +140,7 @@ function useEmotionReading(
   }, [reading.answer])
   return {
     shown,
-    busy: reading.status === 'waiting',
-    failure: hasFailed && <AiFailure failure={reading.failure} className="mb-4" />,
+    reading,
     readEmotionEnergy: () => {
       const prompt = buildEmotionCoachPrompt({ nickname, ...getDayElements(new Date()), ...input })
       setRequest({

@@ -45,11 +45,13 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     auto: choice !== undefined,
   })
   const busy = reading.status === 'waiting'
+  /** Chooses a colour, which makes `useAiAnswer` request its reading. */
   const readMoodColor = (color: MoodColor) => {
     const now = new Date()
     onChoose({ id: createId(), dateKey: getDateKey(now), color, day: getDayElements(now) })
   }
-  const refresh = (choice: ColorChoice) => {
+  const refresh = () => {
+    if (!choice) return
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
     // Without AI or on a new day, chooses the colour again, so that its reading mentions the element of today.
     else readMoodColor(choice.color)
@@ -82,7 +84,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
       </section>
       <section className="mt-section">
         <SectionHead title="色彩指引">
-          <Button kind="link" busy={busy} disabled={!choice} onClick={() => choice && refresh(choice)}>
+          <Button kind="link" busy={busy} disabled={!choice} onClick={refresh}>
             刷新
           </Button>
         </SectionHead>

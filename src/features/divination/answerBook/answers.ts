@@ -70,9 +70,9 @@ export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]
 export type DrawnAnswer = ReturnType<typeof drawAnswer>
 
 /**
- * Draws the answer to a question. The seed contains the UTC date, which changes at 8:00 in China: on the day when the
- * page was opened, that of `openedAt` is used, so that the answer doesn't change while the page is open. The local date
- * would be simpler, but give other answers.
+ * Draws the answer to a question. Keep the seed: with another one, an update would change the answers that users have
+ * already drawn that day. Its UTC date changes at 8:00 in China. So that no answer changes while the page is open, the
+ * time when it was opened counts until midnight.
  */
 export function drawAnswer(question: string, openedAt: Date, now = new Date()) {
   const moment = getDateKey(openedAt) === getDateKey(now) ? openedAt : now

@@ -9,7 +9,7 @@ import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
 import { type LineValue, nameCast } from './lines'
 import {
-  buildLiuyaoHexagram,
+  createLiuyaoRecord,
   describeLiuyao,
   type LiuyaoLine,
   type LiuyaoRecord,
@@ -27,7 +27,7 @@ const SHAKE_MS = 600
 export function LiuyaoTab() {
   const [shown, setShown] = useState<{ cast: LiuyaoRecord; isNew: boolean }>()
   const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) => {
-    const cast = buildLiuyaoHexagram(lines)
+    const cast = createLiuyaoRecord(lines)
     void liuyaoHistory.add(cast)
     setShown({ cast, isNew: true })
   })

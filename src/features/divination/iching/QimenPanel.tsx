@@ -2,10 +2,8 @@ import { useState } from 'react'
 import { type AiAnswer, useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { mentionsHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
-import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
 import { useClock } from '@/ui/hooks/useClock'
-import { createDraft } from '@/ui/hooks/useDraft'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
@@ -15,14 +13,8 @@ import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { Explanations } from './Explanations'
-import {
-  QIMEN_FOCUSES,
-  type QimenFocus,
-  type QimenRecord,
-  qimenHistory,
-  requestQimenReading,
-  saveQimenReading,
-} from './qimen'
+import { QIMEN_FOCUSES, type QimenRecord, qimenHistory, requestQimenReading, saveQimenReading } from './qimen'
+import { clearSavedQuestion, useQimenForm } from './useQimenForm'
 
 const VIEWS = [
   { value: 'chart', label: '开始排盘' },
@@ -37,23 +29,18 @@ const TIPS = [
 
 const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus }))
 
-/** The typed question, saved until its reading has arrived. */
-const questionDraft = createDraft({ question: '' }, 'qimen')
+/** `isNew`: its reading is requested now; otherwise, it is from the history. */
+type ShownCast = { cast: QimenRecord; isNew: boolean }
 
 /** Asks the AI to compute the Qimen chart of a moment and to interpret it for one question. */
 export function QimenPanel() {
-  // Not `useDraft`: the question of a reopened record replaces the typed one in the field, but not in the draft.
-  const [question, setQuestion] = useState(questionDraft.value.question)
-  const [focus, setFocus] = useState<QimenFocus>('综合')
+  const [shown, setShown] = useState<ShownCast>()
+  const form = useQimenForm(shown?.isNew ? undefined : shown?.cast)
   const now = useClock(toDatetimeLocalValue)
-  const [pickedMoment, setPickedMoment] = useState<string>()
-  /** The rest of the typed form while reopened records have replaced it, for undo. */
-  const [replacedForm, setReplacedForm] = useState<{ focus: QimenFocus; pickedMoment: string | undefined }>()
   const [error, setError] = useState<string>()
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('chart')
-  const [shown, setShown] = useState<{ cast: QimenRecord; isNew: boolean }>()
   const reading = useQimenReading(shown)
-  const moment = pickedMoment ?? now
+  const moment = form.pickedMoment ?? now
   const busy = reading.status === 'waiting'
 
   // Returns from the history when a request ends, so that its reading is visible.
@@ -63,45 +50,23 @@ export function QimenPanel() {
     if (!busy) setView('chart')
   }
 
-  const changeQuestion = (text: string) => {
-    questionDraft.value = { question: text }
-    setQuestion(text)
-    setReplacedForm(undefined)
-    // A new question doesn't reuse the time of the reopened record.
-    if (shown && !shown.isNew && pickedMoment === shown.cast.datetimeLocal) setPickedMoment(undefined)
-  }
   const ask = () => {
-    const trimmed = question.trim()
-    setError(trimmed ? undefined : '请先写下你想问的事（越具体越好）')
-    if (!trimmed) return
+    const question = form.question.trim()
+    setError(question ? undefined : '请先写下你想问的事（越具体越好）')
+    if (!question) return
     const askedAt = new Date()
-    const datetimeLocal = pickedMoment ?? toDatetimeLocalValue(askedAt)
     const cast = {
       id: String(askedAt.getTime()),
       time: formatDateTimeZh(askedAt),
-      question: trimmed,
-      focus,
-      datetimeLocal,
+      question,
+      focus: form.focus,
+      datetimeLocal: form.pickedMoment ?? toDatetimeLocalValue(askedAt),
       result: '',
     }
     setShown({ cast, isNew: true })
   }
   const reopen = (cast: QimenRecord) => {
-    const typedQuestion = questionDraft.value.question
-    const typedForm = replacedForm ?? { focus, pickedMoment }
-    setReplacedForm(typedForm)
-    if (typedQuestion.trim())
-      offerUndo('已换成这条记录的问题', () => {
-        // The question of the record may have been edited, which replaced the draft.
-        questionDraft.value = { question: typedQuestion }
-        setQuestion(typedQuestion)
-        setFocus(typedForm.focus)
-        setPickedMoment(typedForm.pickedMoment)
-        setReplacedForm(undefined)
-      })
-    setQuestion(cast.question)
-    setFocus(cast.focus)
-    setPickedMoment(cast.datetimeLocal)
+    form.fillIn(cast)
     setError(undefined)
     setView('chart')
     setShown({ cast, isNew: false })
@@ -135,15 +100,15 @@ export function QimenPanel() {
                   showLabel
                   rows={3}
                   placeholder="例如：下个月是否适合跳槽？我需要先补齐哪项能力？"
-                  value={question}
-                  onChange={changeQuestion}
+                  value={form.question}
+                  onChange={form.changeQuestion}
                   error={error}
                 />
-                <QuestionSafetyNotice always text={question} className="mt-3" />
+                <QuestionSafetyNotice always text={form.question} className="mt-3" />
               </div>
-              <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
-              <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPickedMoment} />
-              <CastButton type="submit" kind="primary" question={question} busy={busy}>
+              <SelectField label="问事方向" value={form.focus} options={FOCUS_OPTIONS} onChange={form.setFocus} />
+              <PickerField type="datetime-local" label="起局时间" value={moment} onChange={form.pickMoment} />
+              <CastButton type="submit" kind="primary" question={form.question} busy={busy}>
                 {busy ? '正在排盘解卦...' : '生成奇门盘并 AI 解卦'}
               </CastButton>
             </Form>
@@ -153,7 +118,7 @@ export function QimenPanel() {
               key={shown.cast.id}
               reading={reading}
               // Hidden while a harmful question is typed. The question of a reopened record never hides its reading.
-              hidden={question !== shown.cast.question && mentionsHarm(question)}
+              hidden={form.question !== shown.cast.question && mentionsHarm(form.question)}
             />
           ) : (
             <Explanations title="使用小贴士" texts={TIPS} />
@@ -198,14 +163,14 @@ function describeMoment(datetimeLocal: string) {
   return Number.isNaN(moment.getTime()) ? '时间格式无效' : formatDateTimeZh(moment)
 }
 
-const useQimenReading = (shown: { cast: QimenRecord; isNew: boolean } | undefined) =>
+const useQimenReading = (shown: ShownCast | undefined) =>
   useAiAnswer({
     id: `qimen:${shown?.cast.id ?? ''}`,
     read: () => qimenHistory.read().find(({ id }) => id === shown?.cast.id)?.result,
     keep: (result) => {
       if (!shown) return
       saveQimenReading(shown.cast, result)
-      if (questionDraft.value.question.trim() === shown.cast.question) questionDraft.value = questionDraft.empty
+      clearSavedQuestion(shown.cast.question)
     },
     ask: async () => shown && requestQimenReading(shown.cast),
     asked: shown?.isNew,

@@ -16,12 +16,13 @@ test.each<[lines: LineValue[], primary: string, changed: string | undefined, mov
   expect(recoverLines(hexagrams.primary, hexagrams.changed)).toEqual(lines)
 })
 
-test('each hexagram has its own commentary, which names it', () => {
+/** Printed in large type under the hexagram, so it is one short sentence without a full stop. */
+const COMMENTARY = /^(?=.{9,25}$)[^，。；]+(，[^，。；]+)+$/
+
+test('each hexagram has its own short commentary, which names it', () => {
   expect(new Set(DESCRIPTIONS).size).toBe(64)
   for (const [index, description] of DESCRIPTIONS.entries()) {
-    expect(description).toMatch(/^[^，。；]+(，[^，。；]+)+$/)
-    expect(description.length).toBeGreaterThanOrEqual(9)
-    expect(description.length).toBeLessThanOrEqual(25)
+    expect(description).toMatch(COMMENTARY)
     // The first one (乾) says 健 instead of its name.
     if (index > 0) expect(description).toContain(HEXAGRAMS[index]!.name)
   }

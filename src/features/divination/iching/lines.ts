@@ -3,9 +3,10 @@ import { findHexagram, getHexagramLines, type Hexagram } from '@/services/catalo
 /** A cast line by its traditional number. Six of them, from bottom to top, form a hexagram. */
 export type LineValue = 6 | 7 | 8 | 9
 
-type LineKind = { name: string; symbol: string; type: 'yin' | 'yang'; moving: boolean }
+type Line = { name: string; symbol: string; type: 'yin' | 'yang'; moving: boolean }
 
-export const LINE_VALUES: Readonly<Record<LineValue, LineKind>> = {
+/** The line that each value stands for. */
+export const LINE_VALUES: Readonly<Record<LineValue, Line>> = {
   6: { name: '老阴', symbol: '-- x', type: 'yin', moving: true },
   7: { name: '少阳', symbol: '—', type: 'yang', moving: false },
   8: { name: '少阴', symbol: '--', type: 'yin', moving: false },

@@ -24,29 +24,33 @@ export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 
 /** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
-/** Young yin, young yang, old yin and old yang. */
-const LINE_KINDS: readonly LineValue[] = [8, 7, 6, 9]
-
-/** Deliberately simplified: all four kinds are equally likely. With real coins, moving lines are rarer. */
-export const shakeCoins = (): LineValue => pickAtRandom(LINE_KINDS)
+/** Simplified: young yin, young yang, old yin and old yang are equally likely. With real coins, old lines are rarer. */
+export const shakeCoins = (): LineValue => pickAtRandom<LineValue>([8, 7, 6, 9])
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   const { name, symbol, moving } = LINE_VALUES[value]
   return { type: name, symbol, isChanging: moving }
 }
 
-/** Forms the hexagram, and returns its record for the history. */
-export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
+/** Describes the hexagram that six lines form, as the fields of a record. */
+function buildLiuyaoHexagram(lines: readonly LineValue[]) {
   const { primary, changed } = formHexagrams(lines)
-  const now = new Date()
   const steps = lines.map(toLiuyaoLine)
   return {
-    id: String(now.getTime()),
-    time: `${now.toLocaleDateString('zh-CN')} ${formatClock(now.getHours(), now.getMinutes())}`,
     hexagramName: primary.name,
     changingHexagramName: changed?.name ?? null,
     pattern: steps.map(({ symbol }) => symbol).join(' '),
     steps,
+  }
+}
+
+/** The record of a new cast, for the history. */
+export function createLiuyaoRecord(lines: readonly LineValue[]): LiuyaoRecord {
+  const now = new Date()
+  return {
+    id: String(now.getTime()),
+    time: `${now.toLocaleDateString('zh-CN')} ${formatClock(now.getHours(), now.getMinutes())}`,
+    ...buildLiuyaoHexagram(lines),
     interpretation: PENDING_READING,
   }
 }

@@ -11,6 +11,7 @@ export type QimenFocus = (typeof QIMEN_FOCUSES)[number]
 const QimenSchema = object({
   /** The time of the request, in milliseconds. */
   id: string(),
+  /** The same time, as it is displayed. */
   time: string(),
   question: string(),
   focus: picklist(QIMEN_FOCUSES),
@@ -20,7 +21,7 @@ const QimenSchema = object({
 })
 export type QimenRecord = InferOutput<typeof QimenSchema>
 
-export const QIMEN_HISTORY_KEY = 'qimenHistory'
+const QIMEN_HISTORY_KEY = 'qimenHistory'
 export const qimenHistory = storedList(QIMEN_HISTORY_KEY, QimenSchema, { limit: 6 })
 
 /** Saves the reading of a chart. A new chart is added to the history only now, so that none lacks a reading. */

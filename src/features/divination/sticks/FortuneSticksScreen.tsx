@@ -26,11 +26,12 @@ type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 /** Three steps: ask a question, draw a fortune stick, and throw three cups, which confirm the stick or not. */
 export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
   const { draft, edit } = useDraft(questionDraft)
-  const ritual = useRitual(draft.question, () => {
-    // Only the saved copy: the question stays in its field. If this screen has closed during the throw, the draft may
-    // already contain another question.
+  /** Clears the draft, but not the field. */
+  const clearSavedQuestion = () => {
+    // If this screen has closed during the throw, the draft may already contain another question.
     if (questionDraft.value.question === draft.question) questionDraft.value = questionDraft.empty
-  })
+  }
+  const ritual = useRitual({ question: draft.question, onConfirmed: clearSavedQuestion })
   const [reopened, setReopened] = useState<CupThrowResult>()
   const [showsHelp, setShowsHelp] = useState(false)
   const closeReopened = () => setReopened(undefined)

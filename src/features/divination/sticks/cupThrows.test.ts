@@ -24,13 +24,14 @@ test.each<[string, Cups[]]>([
   ],
 ])('judges cups as %s', (verdict, throws) => expect(throws.map(judgeCups)).toEqual(throws.map(() => verdict)))
 
+/** Two short sentences, of about the same length on all sticks. */
+const EXPLANATION = /^(?=.{21,28}$)([^。]+。){2}$/
+
 test('each of the ten sticks has a poem of four lines with seven characters, and two short sentences', () => {
   expect(FORTUNE_STICKS.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
   const lines = FORTUNE_STICKS.flatMap(({ poem, explanation }) => {
     expect(poem).toMatch(/^([^，。]{7}，[^，。]{7}。){2}$/)
-    expect(explanation).toMatch(/^([^。]+。){2}$/)
-    expect(explanation.length, explanation).toBeGreaterThanOrEqual(21)
-    expect(explanation.length, explanation).toBeLessThanOrEqual(28)
+    expect(explanation).toMatch(EXPLANATION)
     return [...poem.split(/[，。]/).filter(Boolean), explanation]
   })
   // No two sticks share a line or an explanation.

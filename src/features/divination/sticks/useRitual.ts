@@ -7,11 +7,17 @@ import { drawFortuneStick, type FortuneStick } from './fortuneSticks'
 const SHAKE_MS = 1500
 const THROW_MS = 1200
 
+type RitualOptions = {
+  question: string
+  /** Called when the cups have confirmed the stick. */
+  onConfirmed: () => void
+}
+
 /**
  * State and actions of the three steps: question, stick, cups. If the screen closes during a draw or a throw, it is
  * still completed: the draw counts for its badge, and the throw is saved in the history.
  */
-export function useRitual(question: string, onConfirmed: () => void) {
+export function useRitual({ question, onConfirmed }: RitualOptions) {
   const [hasPrayed, setHasPrayed] = useState(false)
   const [stick, setStick] = useState<FortuneStick>()
   const [result, setResult] = useState<CupThrowResult>()

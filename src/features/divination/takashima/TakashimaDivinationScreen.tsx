@@ -18,7 +18,7 @@ import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, nameCast, rec
 import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { LineColumn } from './LineColumn'
 import {
-  buildTakashimaHexagram,
+  createTakashimaRecord,
   getHexagrams,
   LOCAL_READING,
   type TakashimaRecord,
@@ -37,7 +37,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
   const { lines, castTakashimaLines } = useCasting((lines) => {
     const analysis = useAIInterpretation ? '' : LOCAL_READING
-    const cast = buildTakashimaHexagram({ question: draft.question, lines, analysis })
+    const cast = createTakashimaRecord({ question: draft.question, lines, analysis })
     void takashimaHistory.add(cast)
     setShown({ cast, isNew: true })
     clear()
@@ -121,13 +121,13 @@ function Result({ cast, isNew, onReset }: ResultProps) {
   const { primary, changed } = getHexagrams(cast)
   const lines = recoverLines(primary, changed)
   const moving = findMovingLines(lines)
-  const movingText = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
+  /** One phrase for the prompt, such as "初爻动 三爻动"; empty if no line moves. */
+  const movingLines = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
   const reading = useAiAnswer({
     id: `takashima:${cast.id}`,
     ...readingInRecord(takashimaHistory, cast.id, 'analysis'),
     ask: () =>
-      // The moving lines are passed as one text: the prompt would separate the items of a list by commas.
-      generateHexagramReading(cast.question, primary.name, changed?.name ?? null, [movingText], moving.length > 0),
+      generateHexagramReading(cast.question, primary.name, changed?.name ?? null, [movingLines], moving.length > 0),
     auto: isNew,
   })
   return (

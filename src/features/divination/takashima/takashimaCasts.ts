@@ -33,20 +33,23 @@ export function drawLine(): LineValue {
   return stalk < 13 ? 8 : 9
 }
 
+/** Describes the hexagram that six lines form, as the fields of a record. */
+function buildTakashimaHexagram(lines: readonly LineValue[]) {
+  const { primary, changed } = formHexagrams(lines)
+  return { hexagramName: primary.name, changingHexagramName: changed?.name ?? null, symbol: primary.symbol }
+}
+
 type Cast = Pick<TakashimaRecord, 'question' | 'analysis'> & { lines: readonly LineValue[] }
 
-/** Forms the hexagram, and returns its record for the history. */
-export function buildTakashimaHexagram({ question, lines, analysis }: Cast): TakashimaRecord {
-  const { primary, changed } = formHexagrams(lines)
+/** The record of a new cast, for the history. */
+export function createTakashimaRecord({ question, lines, analysis }: Cast): TakashimaRecord {
   const now = new Date()
   return {
     id: String(now.getTime()),
     question,
-    hexagramName: primary.name,
-    changingHexagramName: changed?.name ?? null,
+    ...buildTakashimaHexagram(lines),
     analysis,
     time: formatShortDateTimeZh(now),
-    symbol: primary.symbol,
   }
 }
 

@@ -19,6 +19,7 @@ import {
   buildOfflineMoonAdvice,
   cachedMoonAdvice,
   MOON_ADVICE_MODES,
+  type MoonAdviceMode,
   type MoonOfDay,
   type MoonPhaseRecord,
   moonPhaseRecords,
@@ -35,14 +36,12 @@ type MoonEnergySectionProps = {
   openCards: readonly DrawnCard[] | undefined
 }
 
-type Mode = (typeof MOON_ADVICE_MODES)[number]
-
 /** The energy level of the day, derived from the moon, and four kinds of advice. */
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
-  const [shown, setShown] = useState<{ mode: Mode; records: readonly MoonPhaseRecord[] }>()
-  const loadMoonEnergyAdvice = (mode: Mode) => {
-    // Opening the log of moon phases also adds today's record to it.
+  const [shown, setShown] = useState<{ mode: MoonAdviceMode; records: readonly MoonPhaseRecord[] }>()
+  /** Opens the panel, which loads the advice. For the log of moon phases, first adds today's record to it. */
+  const loadMoonEnergyAdvice = (mode: MoonAdviceMode) => {
     const records = mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read()
     setShown({ mode, records })
   }
@@ -84,7 +83,7 @@ const EnergyLevel = ({ name, percent, unit }: { name: string; percent: number; u
 )
 
 type MoonPanelProps = MoonEnergySectionProps & {
-  mode: Mode
+  mode: MoonAdviceMode
   /** Those at the time when the panel was opened: recording the moon in it doesn't change the advice. */
   records: readonly MoonPhaseRecord[]
   onClose: () => void

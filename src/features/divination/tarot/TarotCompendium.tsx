@@ -7,7 +7,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { SearchField } from '@/ui/SearchField'
 import { CardFace } from './CardFace'
 import { SUITS, type TarotCard } from './catalogue'
-import { ORIENTATION_NAMES, type Orientation } from './deck'
+import { getCardAdvice, getCardCore, getCardKeywords, ORIENTATION_NAMES, type Orientation } from './deck'
 import { type ArcanaFilter, findCards, type SuitFilter } from './findCards'
 import { CardFrame } from './SpreadCards'
 import { TAROT_SUIT_NAMES } from './suits'
@@ -124,7 +124,7 @@ const CardGrid = ({ cards, onSelect }: CardListProps) => (
       >
         <span className="block font-display text-heading">{nameCard(card)}</span>
         <span className="block text-faint text-micro">{card.nameEn}</span>
-        <span className="mt-1.5 block text-label text-soft">{card.upright.keywords.join('、')}</span>
+        <span className="mt-1.5 block text-label text-soft">{getCardKeywords(card, 'upright').join('、')}</span>
       </button>
     ))}
   </div>
@@ -150,8 +150,8 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
         <CardFace card={card} />
       </CardFrame>
       <dl className="grid min-w-0 gap-4">
-        <NamedText name="核心含义">{card.upright.core}</NamedText>
-        <NamedText name="正位关键词">{card.upright.keywords.join('、')}</NamedText>
+        <NamedText name="核心含义">{getCardCore(card, 'upright')}</NamedText>
+        <NamedText name="正位关键词">{getCardKeywords(card, 'upright').join('、')}</NamedText>
       </dl>
     </div>
     <dl className="mt-8 grid gap-6">
@@ -178,19 +178,16 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
   </Modal>
 )
 
-const OrientationMeaning = ({ card, orientation }: { card: TarotCard; orientation: Orientation }) => {
-  const { core, keywords, advice } = card[orientation]
-  return (
-    <NamedText name={`${ORIENTATION_NAMES[orientation]}解读`}>
-      <p>{core}</p>
-      {orientation === 'reversed' && (
-        <p className="mt-2 text-small text-soft">
-          <span className="text-faint">逆位关键词</span> {keywords.join('、')}
-        </p>
-      )}
+const OrientationMeaning = ({ card, orientation }: { card: TarotCard; orientation: Orientation }) => (
+  <NamedText name={`${ORIENTATION_NAMES[orientation]}解读`}>
+    <p>{getCardCore(card, orientation)}</p>
+    {orientation === 'reversed' && (
       <p className="mt-2 text-small text-soft">
-        <span className="text-faint">建议</span> {advice}
+        <span className="text-faint">逆位关键词</span> {getCardKeywords(card, orientation).join('、')}
       </p>
-    </NamedText>
-  )
-}
+    )}
+    <p className="mt-2 text-small text-soft">
+      <span className="text-faint">建议</span> {getCardAdvice(card, orientation)}
+    </p>
+  </NamedText>
+)

@@ -57,7 +57,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const flipTarotCard = (deal: Deal, turned: number) => {
     const faceUp = deal.faceUp.map((isUp, index) => isUp || index === turned)
     setDeal({ ...deal, faceUp })
-    // Only the saved copy: the question stays in its field.
+    // Clears the saved draft, but not the field.
     if (faceUp.every(Boolean)) questionDraft.value = questionDraft.empty
   }
   return (

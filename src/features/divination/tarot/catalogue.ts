@@ -33,25 +33,22 @@ export type MinorCard = CardBase & {
 }
 export type TarotCard = MajorCard | MinorCard
 
-export const MAJOR_ARCANA: readonly MajorCard[] = MAJOR_CARDS.map((card, number) => ({
+const MAJOR_ARCANA: readonly MajorCard[] = MAJOR_CARDS.map((card, number) => ({
   id: `major-${twoDigits(number)}-${card.nameEn.toLowerCase().replaceAll(' ', '-')}`,
   arcana: 'major',
   number,
   ...card,
 }))
 
-export const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
+const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
   wands: WANDS,
   cups: CUPS,
   swords: SWORDS,
   pentacles: PENTACLES,
 }
 
-/**
- * The symbols and the history of a minor card begin with those of its suit. A card without a history or myth of its own
- * would have only that of the suit, but every card has its own.
- */
-export function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
+/** The symbols and the history of a minor card begin with those of its suit. */
+function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
   const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]
   const suitCN = TAROT_SUIT_NAMES[suit]
   const texts = MINOR_ARCANA_MEANINGS[suit][rank]
@@ -70,8 +67,8 @@ export function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, lab
     upright: texts.upright,
     reversed: texts.reversed,
     symbols: [...new Set([...symbols, ...texts.symbols])],
-    history: [history, texts.history].filter(Boolean).join(' '),
-    myth: texts.myth || myth,
+    history: texts.history ? `${history} ${texts.history}` : history,
+    myth: texts.myth ?? myth,
   }
 }
 

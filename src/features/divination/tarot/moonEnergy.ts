@@ -78,7 +78,7 @@ export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScor
 
 // --- advice ----------------------------------------------------------------------------------------------------------
 
-type AdviceMode = {
+export type MoonAdviceMode = {
   id: 'guidance' | 'cleansing' | 'blessing' | 'moon'
   name: string
   hint: string
@@ -87,9 +87,8 @@ type AdviceMode = {
   /** The advice without AI. */
   local: (recordCount: number) => string
 }
-export type MoonAdviceMode = AdviceMode['id']
 
-export const MOON_ADVICE_MODES: readonly AdviceMode[] = [
+export const MOON_ADVICE_MODES: readonly MoonAdviceMode[] = [
   {
     id: 'guidance',
     name: '命运指引',
@@ -125,7 +124,7 @@ export const MOON_ADVICE_MODES: readonly AdviceMode[] = [
 ]
 
 export const buildOfflineMoonAdvice = (
-  { local }: AdviceMode,
+  { local }: MoonAdviceMode,
   { moonSign, moonPhase, energyScore }: MoonOfDay,
   recordCount: number,
 ) =>
@@ -138,7 +137,7 @@ const AdviceSchema = object({ createdAt: number(), text: string() })
 
 /** Without the drawn cards: turning them over doesn't replace advice that is already cached. */
 export const buildMoonAdviceCacheKey = (
-  mode: MoonAdviceMode,
+  mode: MoonAdviceMode['id'],
   { dateYMD, moonSign, moonPhase }: MoonOfDay,
   { zodiac = '', mbti = '' }: KnownPerson,
   spreadId: TarotSpreadId,

@@ -23,13 +23,13 @@ export const TiebanHistory = ({ onClear, onClose, onOpen }: TiebanHistoryProps) 
   </>
 )
 
-const PastReading = ({ reading: { timestamp, results, bazi } }: { reading: TiebanReading }) => (
+const PastReading = ({ reading: { timestamp, results, bazi: birth } }: { reading: TiebanReading }) => (
   <RowText
     note={
       <>
         <span className="block">
-          {bazi.year}/{bazi.month}/{bazi.day} {formatClock(bazi.hour, bazi.minute)}
-          {bazi.useTrueSolarTime && ' (真太阳时)'}
+          {birth.year}/{birth.month}/{birth.day} {formatClock(birth.hour, birth.minute)}
+          {birth.useTrueSolarTime && ' (真太阳时)'}
         </span>
         <span className="flex flex-wrap justify-between gap-x-3">
           <time>{timestamp}</time>

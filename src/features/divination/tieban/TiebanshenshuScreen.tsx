@@ -121,7 +121,7 @@ async function toastIfSaved({ id }: TiebanReading) {
   if (isInHistory && (await flushText(tiebanHistory.key))) toast('结果已保存到历史记录')
 }
 
-/** Unlike `clearCasts`, asks first, and offers no undo. */
+/** Asks first: births other than that in the profile are only saved in this history. */
 async function clearHistory() {
   const isSure = await confirmDialog({
     title: '确定要清除所有历史记录吗？',

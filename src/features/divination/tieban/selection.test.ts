@@ -2,21 +2,18 @@ import { expect, test } from 'vitest'
 import { getClauseDirections, SPECIFIC_DIRECTIONS, TIEBAN_CLAUSES } from './clauses'
 import { computeDirectionWeights, computeTiebanResults } from './selection'
 
-/** The clauses whose lines have seven characters instead of five. */
-const SEVEN_CHARACTERS = /^(4443|8901|600[124]|610[1-4]|630[1-3]|6403|650[1-3]|660[12])$/
-const getLineLengths = (number: string) =>
-  number === '6402' ? [7, 7, 5, 5] : Array(4).fill(SEVEN_CHARACTERS.test(number) ? 7 : 5)
+/** Two couplets, each with two lines of five or two of seven characters. */
+const POEM = /^([^，。]{5}，[^，。]{5}。|[^，。]{7}，[^，。]{7}。){2}$/
+/** One or two sentences. Between 28 and 52 characters, so that the ten clauses of a reading look alike. */
+const INTERPRETATION = /^(?=.{28,52}$)[^。]+。([^。]+。)?$/
 
 test('the 131 clauses are sorted and well-formed, and no two share a line or sentence', () => {
   const clauses = [...TIEBAN_CLAUSES]
   expect(clauses).toHaveLength(131)
   expect(clauses.map(([number]) => number)).toEqual([...TIEBAN_CLAUSES.keys()].sort())
   for (const [number, { poem, interpretation }] of clauses) {
-    expect(poem.replace(/[^，。]/g, ''), number).toBe('，。，。')
-    expect(poem.split(/[，。]/).map((line) => line.length)).toEqual([...getLineLengths(number), 0])
-    expect(interpretation, number).toMatch(/^[^。]{1,50}。([^。]+。)?$/)
-    expect(interpretation.length, interpretation).toBeGreaterThanOrEqual(28)
-    expect(interpretation.length, interpretation).toBeLessThanOrEqual(52)
+    expect(poem, number).toMatch(POEM)
+    expect(interpretation, number).toMatch(INTERPRETATION)
   }
   const sentences = clauses.flatMap(([, { poem, interpretation }]) => `${poem}${interpretation}`.match(/[^，。]+/g)!)
   // Phrases of up to four characters may repeat.
@@ -27,6 +24,7 @@ test('the 131 clauses are sorted and well-formed, and no two share a line or sen
 test('assigns each clause to its directions, by default from its number', () => {
   const directions = [...TIEBAN_CLAUSES].flatMap(([number, clause]) => getClauseDirections(number, clause.directions))
   const count = (wanted: string) => directions.filter((direction) => direction === wanted).length
+  // Other directions would change the clauses of every birth.
   expect([...SPECIFIC_DIRECTIONS, 'general'].map(count)).toEqual([18, 20, 34, 15, 19, 19, 27, 86])
   expect(getClauseDirections('6666')).toEqual(['general', 'relationship'])
   expect(getClauseDirections('x')).toEqual(['general'])

@@ -15,6 +15,7 @@ const TiebanReadingSchema = object({
   /** The time when it was created, in milliseconds. */
   id: number(),
   timestamp: string(),
+  /** The birth as the user entered it, not yet its eight characters (八字). */
   bazi: object({
     year: integerBetween(FIRST_YEAR, LAST_YEAR),
     month: integerBetween(1, 12),
@@ -49,13 +50,13 @@ export function readYearField(text: string) {
 export const readDateField = (text: string, max: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, max)
 
 /** Computes the ten clauses of a birth and saves them in the history. */
-export function addTiebanReading(bazi: BirthInput): TiebanReading {
+export function addTiebanReading(input: BirthInput): TiebanReading {
   const now = new Date()
   const reading = {
     id: now.getTime(),
     timestamp: now.toLocaleString('zh-CN', { hourCycle: 'h23' }),
-    bazi,
-    results: computeTiebanResults(getSolarTime(bazi) ?? bazi),
+    bazi: input,
+    results: computeTiebanResults(getSolarTime(input) ?? input),
   }
   void tiebanHistory.add(reading)
   return reading

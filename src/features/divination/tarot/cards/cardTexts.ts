@@ -16,7 +16,9 @@ export type CardTexts = {
   myth: string
 }
 
-export type SuitTexts = Readonly<Record<MinorRank['rank'], CardTexts>>
+/** The history and the myth are optional: the suit has one of each for all its cards. */
+type MinorCardTexts = Omit<CardTexts, 'history' | 'myth'> & Partial<Pick<CardTexts, 'history' | 'myth'>>
+export type SuitTexts = Readonly<Record<MinorRank['rank'], MinorCardTexts>>
 
 /** Takes the keywords as one text, separated by spaces. */
 export const meaning = (core: string, keywords: string, advice: string): CardMeaning => ({
