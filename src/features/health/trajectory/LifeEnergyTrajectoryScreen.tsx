@@ -67,7 +67,13 @@ export function LifeEnergyTrajectoryScreen({
   const energy = useMemo(() => readLifeEnergy(profile, today), [profile, today])
   return (
     <PageFrame title="人生能量轨迹" subtitle="能量趋势分析 · 人生节奏感知" onBack={onBack}>
-      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="人生轨迹" />
+      <SampleDataNotice
+        profile={profile}
+        onUpdateProfile={onUpdateProfile}
+        subject="人生轨迹"
+        // The calculation fails if the birthday is missing or invalid.
+        assumption={'failure' in energy ? '填写你的生日后再看人生轨迹' : undefined}
+      />
       {'failure' in energy ? (
         <FailedState heading={energy.failure}>
           <Button small onClick={() => location.reload()}>
