@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { pickFile, saveFile } from '@/platform/files'
 import { flushText } from '@/platform/keyValueStore'
-import { areAllSaved, parseJson } from '@/platform/storedValue'
+import { areAllSaved, isRecord, parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -90,7 +90,7 @@ async function exportRecords() {
 /** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
 function isExerciseExport(text: string) {
   const data = parseJson(text)
-  return typeof data === 'object' && data !== null && ('records' in data || 'customTypes' in data)
+  return isRecord(data) && ('records' in data || 'customTypes' in data)
 }
 
 async function importRecords() {
