@@ -118,11 +118,11 @@ export function buildDefaultActionPlan({ age }: Pick<UserProfile, 'age'>, now = 
   }
 }
 
-/** A default plan names the stage of life that it was built for in its summary. A plan without tasks stays empty. */
+/** The summary of a default plan names its stage of life. A plan without tasks counts as the user's own. */
 const isForOtherStage = ({ source, tasks, summary }: HealthActionPlan, defaultPlan: HealthActionPlan) =>
   source === 'default' && tasks.length > 0 && summary !== defaultPlan.summary
 
-/** Saves the default plan if the user has no plan yet, or has reached another stage of life. Keeps a customised plan. */
+/** Saves the default plan if there is no plan yet, or if the saved one is the default of another stage of life. */
 export function renewDefaultPlan(plan: HealthActionPlan | null, profile: Pick<UserProfile, 'age'>) {
   const defaultPlan = buildDefaultActionPlan(profile)
   if (plan && !isForOtherStage(plan, defaultPlan)) return

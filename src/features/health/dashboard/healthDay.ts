@@ -118,8 +118,8 @@ function scaleGapByFortune(score: number) {
 }
 
 /**
- * Pixels between the sections of the tab. Older users get a more open page, which is easier to survey, and the page also
- * reflects the user's day: open on a lucky one, dense on an unlucky one.
+ * Pixels between the sections of the tab. Older users get a more open page, which is easier to read. The page also
+ * reflects the user's day: it is more open on a lucky day, and denser on an unlucky one.
  */
 export const getSectionGap = ({ age, fortuneScore }: { age: number; fortuneScore: number }): number =>
   Math.round(DEFAULT_GAP_PX * scaleGapByAge(age) * scaleGapByFortune(fortuneScore))
