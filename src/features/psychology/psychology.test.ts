@@ -15,8 +15,8 @@ test('the MBTI questions have the expected length and order', () => {
     expect(question).toMatch(/^.{4,13}？$/)
     for (const { text } of options) expect(text, question).toMatch(/^.{5,12}$/)
   }
-  const byFirst = MBTI_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
-  expect(byFirst).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
+  const letterPairs = MBTI_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
+  expect(letterPairs).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
 })
 
 test('the temperament texts have the expected length', () => {

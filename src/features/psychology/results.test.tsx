@@ -21,7 +21,7 @@ test.each([
 })
 
 test('shows a sample result if the temperament scores are incomplete', async () => {
-  const screen = await render(<TemperamentResultScreen scores={{ 抑郁质: 9, constructor: 3 }} {...callbacks} />)
+  const screen = await render(<TemperamentResultScreen scores={{ 抑郁质: 9 }} {...callbacks} />)
   await expect.element(screen.getByText('还没有测评数据')).toBeVisible()
   await expect.element(screen.getByRole('heading', { name: '胆汁质' })).toBeVisible()
 })

@@ -10,17 +10,18 @@ const MAX_KCAL_PER_MINUTE = 30
 /** The estimate without AI. */
 export const getDefaultCalories = (minutes: number) => Math.round((DEFAULT_KCAL_PER_HOUR * minutes) / 60)
 
-/** Kilocalories burnt. Never rejects: without a plausible answer, resolves to `getDefaultCalories`. */
+/** Kilocalories burnt. Never rejects: resolves to `fallback` if the request fails or the answer is implausible. */
 export async function estimateExerciseCalories(
   exercise: string,
   minutes: number,
   person: KnownPerson,
-): Promise<number> {
+  fallback: number | null = getDefaultCalories(minutes),
+): Promise<number | null> {
   const prompt = buildExercisePrompt(exercise, minutes, person)
   const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, parseCalories)
   const isPlausible =
     calories !== null && calories >= MIN_KCAL_PER_MINUTE * minutes && calories <= MAX_KCAL_PER_MINUTE * minutes
-  return isPlausible ? Math.round(calories) : getDefaultCalories(minutes)
+  return isPlausible ? Math.round(calories) : fallback
 }
 
 const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }: KnownPerson) =>

@@ -14,6 +14,7 @@ import {
   transform,
   union,
 } from 'valibot'
+import { getUnreadableKeys, writeDefaultText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { toggleListItem } from '@/utils/lists'
 import type { UserProfile } from '../profile/userProfile'
@@ -112,6 +113,20 @@ export function buildDefaultActionPlan({ age }: Pick<UserProfile, 'age'>, now = 
     summary: `${stage.title}基础版 7 项每日行动`,
     tasks: numberTasks(tasks),
   }
+}
+
+/** The summary of a default plan names its stage of life. A plan without tasks counts as the user's own. */
+const isForOtherStage = ({ source, tasks, summary }: HealthActionPlan, defaultPlan: HealthActionPlan) =>
+  source === 'default' && tasks.length > 0 && summary !== defaultPlan.summary
+
+/** Saves the default plan if there is no plan yet, or if the saved one is the default of another stage of life. */
+export function renewDefaultPlan(plan: HealthActionPlan | null, profile: Pick<UserProfile, 'age'>) {
+  const defaultPlan = buildDefaultActionPlan(profile)
+  if (plan && !isForOtherStage(plan, defaultPlan)) return
+  // A saved plan that could not be read must not be overwritten: the default plan is then only shown.
+  const isUnreadable = getUnreadableKeys().includes(HEALTH_ACTION_PLAN_KEY)
+  if (isUnreadable) writeDefaultText(HEALTH_ACTION_PLAN_KEY, JSON.stringify(defaultPlan))
+  else void saveActionPlan(defaultPlan)
 }
 
 // --- customised plan ------------------------------------------------------------------------------------------------

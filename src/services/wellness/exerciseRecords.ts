@@ -31,8 +31,7 @@ import {
 import { randomCharacters, withUniqueIds } from '@/utils/ids'
 import { estimateExerciseCalories } from '../prompts/exercise'
 
-/** The id format of exercise records. */
-const createRecordId = () => randomCharacters(9)
+export const createRecordId = () => randomCharacters(9)
 
 let latestTypeId = 0
 /** Contains the current time; ids created in the same millisecond get consecutive numbers. */
@@ -181,7 +180,7 @@ export class ExerciseRecordStore {
   saveCustomType = (type: ExerciseType): Promise<boolean> => saveRecord(this.customTypes, type, 'last')
   getAllTypes = (): ExerciseType[] => listExerciseTypes(this.getCustomTypes())
 
-  /** Never rejects: resolves to an estimate from the duration if the AI fails. */
+  /** Never rejects: by default, resolves to an estimate from the duration if the AI fails. */
   calculateCalories = estimateExerciseCalories
 
   getTarget = (): number => this.target.read()

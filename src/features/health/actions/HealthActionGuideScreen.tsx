@@ -1,7 +1,6 @@
 import { ChevronLeft, ChevronRight, ClipboardCheck, RotateCcw } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
-import { getUnreadableKeys, writeDefaultText } from '@/platform/keyValueStore'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -10,6 +9,7 @@ import {
   buildDefaultActionPlan,
   type HealthActionCheckins,
   type HealthActionPlan,
+  renewDefaultPlan,
   saveActionPlan,
   toggleCheckin,
 } from '@/services/wellness/actionPlan'
@@ -45,16 +45,7 @@ export function HealthActionGuideScreen({
 }: HealthActionGuideScreenProps) {
   const plan = useStored(actionPlan)
   // Before the first paint, which would otherwise lack the plan.
-  useLayoutEffect(() => {
-    const defaultPlan = buildDefaultActionPlan(profile)
-    // The default plan depends on the stage of life, which is part of its summary. An empty plan stays empty.
-    const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== defaultPlan.summary
-    if (plan && !isOfOtherStage) return
-    // `saveActionPlan` also announces the new plan, but would overwrite a saved one that could not be read. In that
-    // case, the default plan is only shown.
-    if (getUnreadableKeys().includes(actionPlan.key)) writeDefaultText(actionPlan.key, JSON.stringify(defaultPlan))
-    else void saveActionPlan(defaultPlan)
-  }, [plan, profile])
+  useLayoutEffect(() => renewDefaultPlan(plan, profile), [plan, profile])
 
   const restoreDefault = async () => {
     const isSaved = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))

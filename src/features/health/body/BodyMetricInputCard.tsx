@@ -1,18 +1,14 @@
 import { Info } from 'lucide-react'
 import { ReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { type BodyMetricDefinition, classifyBodyMetric, NOT_JUDGED } from '@/services/wellness/bodyMetricStatus'
-import { BLOOD_TYPES } from '@/services/wellness/bodyMetrics'
 import { adviseBodyMetric } from '@/services/wellness/criticalReadings'
 import { IconButton } from '@/ui/buttons'
-import { NumberField, SelectField } from '@/ui/fields'
+import { NumberField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
+import { BloodTypeField } from './BloodTypeField'
 import { LEVEL_TINTS } from './levelTints'
 
-const BLOOD_TYPE_OPTIONS = [
-  { value: '', label: '请选择' },
-  ...BLOOD_TYPES.map((bloodType) => ({ value: bloodType, label: bloodType })),
-]
 const WHY_BLOOD_TYPE = '血型是重要的生理特征，了解您的血型对医疗急救和健康管理有重要意义。'
 
 type BodyMetricInputCardProps = {
@@ -44,7 +40,7 @@ export function BodyMetricInputCard({ metric, value, typedAt, gender, onChange }
       <div className="flex items-end gap-1">
         <div className="min-w-0 flex-1">
           {isBloodType ? (
-            <SelectField label={label} value={value} options={BLOOD_TYPE_OPTIONS} onChange={onChange} />
+            <BloodTypeField label={label} emptyLabel="请选择" value={value} onChange={onChange} />
           ) : (
             <NumberField
               label={

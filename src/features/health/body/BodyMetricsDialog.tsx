@@ -3,7 +3,6 @@ import { saveFields } from '@/platform/storedValue'
 import { getProfile } from '@/services/profile/profileStore'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
-  BLOOD_TYPES,
   type Bounds,
   bodyMetrics,
   getAgeByBirthday,
@@ -15,15 +14,11 @@ import {
 } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { FieldPair, NumberField, SelectField, TextField } from '@/ui/fields'
+import { FieldPair, NumberField, TextField } from '@/ui/fields'
 import { parseNumber } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
-
-const BLOOD_TYPE_OPTIONS = [
-  { value: '', label: '未设置' },
-  ...BLOOD_TYPES.map((bloodType) => ({ value: bloodType, label: bloodType })),
-]
+import { BloodTypeField } from './BloodTypeField'
 
 type BodyMetricsDialogProps = { isOpen: boolean; onClose: () => void; onUpdate: () => void }
 
@@ -32,10 +27,11 @@ export const BodyMetricsDialog = ({ isOpen, ...props }: BodyMetricsDialogProps) 
 
 type BodyFields = { height: string; weight: string; bloodType: string; age: string }
 
+const AGE_YEARS: Bounds = [0, 120]
 const LIMITS: readonly [name: keyof BodyFields, limits: Bounds, problem: string][] = [
   ['height', HEIGHT_CM, IMPOSSIBLE_HEIGHT],
   ['weight', WEIGHT_KG, IMPOSSIBLE_WEIGHT],
-  ['age', [0, 120], '请输入合理的年龄（0-120 岁）'],
+  ['age', AGE_YEARS, `请输入合理的年龄（${AGE_YEARS.join('-')} 岁）`],
 ]
 
 /** Returns the error text for the first implausible number. Fields may stay empty. */
@@ -90,12 +86,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
       <FieldPair>
         <NumberField label="身高 (cm)" placeholder="175" value={fields.height} onChange={change('height')} />
         <NumberField label="体重 (kg)" placeholder="65" value={fields.weight} onChange={change('weight')} />
-        <SelectField
-          label="血型"
-          value={fields.bloodType}
-          options={BLOOD_TYPE_OPTIONS}
-          onChange={change('bloodType')}
-        />
+        <BloodTypeField label="血型" emptyLabel="未设置" value={fields.bloodType} onChange={change('bloodType')} />
         <NumberField label="年龄" placeholder="25" value={fields.age} onChange={change('age')} />
       </FieldPair>
       <TextField

@@ -62,7 +62,6 @@ test('the dialog saves only changed fields, so that the age still follows the bi
 })
 
 test('does not save an age that was not typed, even if the birthday begins while the dialog is open', async () => {
-  await bodyMetrics.write({})
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(thisYear, 11, 31, 23, 59) })
   const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => {}} />)
   await screen.getByLabelText('身高 (cm)').fill('170')
@@ -96,7 +95,6 @@ test("the AI report uses the entered age, not the sample person's", async () => 
 })
 
 test('shows urgent advice for a high temperature once typing pauses, and hides it after a day', async () => {
-  await bodyMetrics.write({})
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '生命体征' }).click()
   await screen.getByLabelText('体温', { exact: true }).fill('39.8')

@@ -24,11 +24,11 @@ import type { Season } from '@/utils/calendar/solarTerms'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { compareDayWithTarget } from '../exercise/exerciseSummary'
 import { BalanceSection } from './BalanceSection'
-import { getBlockGap, getPreventionBand, previewActions, readHealthDay } from './healthDay'
+import { getPreventionBand, getSectionGap, previewActions, readHealthDay } from './healthDay'
 import { TapSection } from './TapSection'
 import { WellnessStatus } from './WellnessStatus'
 
-/** The day on which the health tab was last shown. Part of the stored data, though the app never reads it. */
+/** The day on which the user last saw the health tab, for exports of all stored data. */
 const LAST_CHECK_KEY = 'solvane_last_check_date'
 
 type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: OpenOverlay }
@@ -38,8 +38,8 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
   const today = useToday()
   const date = useMemo(() => noonOf(parseDateKey(today)!), [today])
   const day = useMemo(() => readHealthDay(date), [date])
-  const gap = useMemo(
-    () => getBlockGap({ age: profile.age, fortuneScore: computeFortuneOf(profile, date).overallScore }),
+  const sectionGap = useMemo(
+    () => getSectionGap({ age: profile.age, fortuneScore: computeFortuneOf(profile, date).overallScore }),
     [profile, date],
   )
   useEffect(() => writeCachedText(LAST_CHECK_KEY, today), [today])
@@ -49,7 +49,10 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
     isYinxu: normalizeConstitutionId(profile.bodyType) === 'yinxu',
   }
   return (
-    <main className="grid px-gutter *:min-w-0" style={{ gap, paddingTop: gap / 2, paddingBottom: gap * 2 }}>
+    <main
+      className="grid px-gutter *:min-w-0"
+      style={{ gap: sectionGap, paddingTop: sectionGap / 2, paddingBottom: sectionGap * 2 }}
+    >
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="健康总览" />
       <header>
         <h1 className="page-title">今日健康总览</h1>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { buildSeasonalRegimenWords, getBlockGap, getPreventionBand, previewActions, readHealthDay } from './healthDay'
+import { buildSeasonalRegimenWords, getPreventionBand, getSectionGap, previewActions, readHealthDay } from './healthDay'
 
 test('describes a day by season, solar term and lunar date', () => {
   // In UTC, it is still the day before.
@@ -35,5 +35,5 @@ test('the gap between sections grows with the age and the fortune score', () => 
     { age: 20, fortuneScore: 50 },
     { age: 45, fortuneScore: 80 },
   ]
-  expect(days.map(getBlockGap)).toEqual([32, 18, 24])
+  expect(days.map(getSectionGap)).toEqual([32, 18, 24])
 })

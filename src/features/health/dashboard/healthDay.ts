@@ -68,34 +68,32 @@ export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bod
   return [isKnown ? CONSTITUTION_REGIMEN_WORDS[constitution] : first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
 }
 
-const PREVENTION_BANDS = [
-  {
-    below: 30,
+const PREVENTION_BANDS = {
+  young: {
     label: '青年预防',
     advice: '关注电子产品带来的颈椎、眼部压力，预防慢性疲劳，建立科学的运动与坐姿习惯。',
     risks: '颈椎、眼部、疲劳',
     means: '坐姿矫正、规律作息',
   },
-  {
-    below: 50,
+  middleAged: {
     label: '中坚管控',
     advice: '步入代谢风险期。建议重点监测血压、血糖及肝脂指标，警惕颈腰椎退行性变及痛风风险。',
     risks: '三高、脂肪肝、脊柱',
     means: '定期体检、饮食管控',
   },
-  {
-    below: Number.POSITIVE_INFINITY,
+  old: {
     label: '长青管理',
     advice: '心脑血管与退行性疾病进入高发期。应坚持血管健康管理、骨密度监测，预防跌倒并维持认知活力。',
     risks: '心脑血管、骨松、认知',
     means: '规律用药、功能训练',
   },
-] as const
+}
 
 /** An unknown age (0 or `NaN`) gets the advice for the oldest. */
 export function getPreventionBand(age: number) {
-  const ageOrOldest = age || Number.POSITIVE_INFINITY
-  return PREVENTION_BANDS.find(({ below }) => ageOrOldest < below) ?? PREVENTION_BANDS.at(-1)!
+  const isUnknown = !age
+  if (isUnknown || age >= 50) return PREVENTION_BANDS.old
+  return age < 30 ? PREVENTION_BANDS.young : PREVENTION_BANDS.middleAged
 }
 
 const PREVIEWED_ACTIONS = 3
@@ -119,6 +117,9 @@ function scaleGapByFortune(score: number) {
   return score > 80 ? 1.1 : 1
 }
 
-/** Pixels between the sections of the tab: more for older users and on days with a high fortune score. */
-export const getBlockGap = ({ age, fortuneScore }: { age: number; fortuneScore: number }): number =>
+/**
+ * Pixels between the sections of the tab. Older users get a more open page, which is easier to read. The page also
+ * reflects the user's day: it is more open on a lucky day, and denser on an unlucky one.
+ */
+export const getSectionGap = ({ age, fortuneScore }: { age: number; fortuneScore: number }): number =>
   Math.round(DEFAULT_GAP_PX * scaleGapByAge(age) * scaleGapByFortune(fortuneScore))

@@ -56,7 +56,7 @@ export function EnergyDashboard({
   const today = useToday()
   const day = useEnergyDay(profile)
   const { energy, urgentAdvice } = day
-  const field = <Field energy={energy} modes={day.modes} />
+  const energyField = <EnergyField energy={energy} modes={day.modes} />
   useEffect(() => {
     const date = noonOf(parseDateKey(today)!)
     syncWidgetData(buildWidgetPayload(energy, date))
@@ -71,9 +71,9 @@ export function EnergyDashboard({
   return (
     <>
       {/* Urgent advice is part of the insight, which then comes first. */}
-      {!urgentAdvice && field}
+      {!urgentAdvice && energyField}
       <Insight today={today} day={day} />
-      {urgentAdvice && <div className="mt-6">{field}</div>}
+      {urgentAdvice && <div className="mt-6">{energyField}</div>}
       {!urgentAdvice && <Guidance />}
       <AfterFirstPaint>
         <Section
@@ -100,7 +100,7 @@ export function EnergyDashboard({
           <Sleep day={day} />
           <Steps />
         </div>
-        <HeartRate days={day.heartRates} />
+        <HeartRate heartRates={day.heartRates} />
       </AfterFirstPaint>
       <BodyMetricsDialog
         isOpen={isBodyMetricsModalOpen}
@@ -130,7 +130,7 @@ function getEnergyField({ totalIndex }: EnergyMetrics): { name: string; tint: Ti
   return totalIndex < LOW_ENERGY ? { name: '微雨灰', tint: 'soft' } : { name: '宁静蓝', tint: 'azure' }
 }
 
-function Field({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
+function EnergyField({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
   const { name, tint } = getEnergyField(energy)
   return (
     <Panel as="section" kind="tint" className="flex flex-wrap items-end justify-between gap-4" style={tintStyle(tint)}>
@@ -376,13 +376,13 @@ function Steps() {
   )
 }
 
-const HeartRate = ({ days }: { days: EnergyDay['heartRates'] }) => (
+const HeartRate = ({ heartRates }: Pick<EnergyDay, 'heartRates'>) => (
   <Section title="静息心率趋势">
     <p className="mb-4">
-      <Quantity value={days.at(-1) ?? '--'} unit="次/分" />
+      <Quantity value={heartRates.at(-1) ?? '--'} unit="次/分" />
     </p>
-    {days.filter((rate) => rate !== null).length > 1 ? (
-      <HeartRateSparkline days={days} />
+    {heartRates.filter((rate) => rate !== null).length > 1 ? (
+      <HeartRateSparkline heartRates={heartRates} />
     ) : (
       <p className="text-small text-soft">有了两天的心率，这里会连成一条曲线。</p>
     )}

@@ -5,9 +5,12 @@ const HEIGHT = 40
 /** Room for the dot at the end of the line. */
 const MARGIN = 4
 
+/** One value a day; `null` for a day without a measurement. */
+type HeartRates = readonly (number | null)[]
+
 /** Smooths each value with its neighbours, and skips days without one. */
-function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
-  const known = days.flatMap((rate, day) => (rate === null ? [] : [{ rate, day }]))
+function placeHeartRates(heartRates: HeartRates): [x: number, y: number][] {
+  const known = heartRates.flatMap((rate, day) => (rate === null ? [] : [{ rate, day }]))
   const smooth = known.map(({ rate }, index) => {
     const [before, after] = [known[index - 1], known[index + 1]]
     return before && after ? Math.round((before.rate + rate + after.rate) / 3) : rate
@@ -15,13 +18,13 @@ function placeHeartRates(days: readonly (number | null)[]): [x: number, y: numbe
   const low = Math.min(...smooth)
   const range = Math.max(...smooth) - low || 1
   return known.map(({ day }, index) => [
-    (day / (days.length - 1)) * WIDTH,
+    (day / (heartRates.length - 1)) * WIDTH,
     HEIGHT - ((smooth[index]! - low) / range) * HEIGHT,
   ])
 }
 
-export function HeartRateSparkline({ days }: { days: readonly (number | null)[] }) {
-  const points = placeHeartRates(days)
+export function HeartRateSparkline({ heartRates }: { heartRates: HeartRates }) {
+  const points = placeHeartRates(heartRates)
   const [x, y] = points.at(-1) ?? [0, 0]
   return (
     <svg

@@ -7,6 +7,7 @@ import {
   exerciseRecordStore,
 } from '@/services/wellness/exerciseRecords'
 import { Button } from '@/ui/buttons'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
@@ -27,7 +28,7 @@ function findChosenOptions(answers: Answers | null): ChosenOptions {
       const freeIndex = options.findIndex((option, index) => option.value === value && !found.includes(index))
       if (freeIndex >= 0) found.push(freeIndex)
     }
-    // With multiple choice, choosing none is an answer, too.
+    // With multiple choice, an empty list is an answer, too: the user has unticked all options.
     const isAnswered = found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)
     if (isAnswered) chosen[id] = found
   }
@@ -47,15 +48,17 @@ type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType:
 /** Asks three questions to compute the daily target. Keeps unsaved answers until the screen closes. */
 export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
   const [chosen, setChosen] = useState(() => findChosenOptions(exerciseRecordStore.getAssessment()))
+  const { once } = useAsyncAction()
   if (!isOpen) return null
-  const finish = async () => {
-    const answers = toAnswers(chosen)
-    const target = computeExerciseTarget(answers, bodyType)
-    const saving = areAllSaved([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
-    if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
-    onClose()
-    toast(`每日运动目标：${target} kcal`)
-  }
+  const finish = () =>
+    once(async () => {
+      const answers = toAnswers(chosen)
+      const target = computeExerciseTarget(answers, bodyType)
+      const saving = areAllSaved([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
+      if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
+      onClose()
+      toast(`每日运动目标：${target} kcal`)
+    })
   return <Questions chosen={chosen} bodyType={bodyType} onClose={onClose} onChange={setChosen} onFinish={finish} />
 }
 
@@ -72,6 +75,8 @@ function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsP
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
   const isLast = index === total - 1
+  // An untouched question is unanswered, even with multiple choice, so that nobody skips one unread.
+  const isAnswered = chosen[id] !== undefined
   const goToNext = () => {
     // The next question may have a saved answer, and a double tap would then skip it.
     ignoreSecondTap()
@@ -85,7 +90,7 @@ function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsP
       footer={
         <>
           {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
-          <Button kind="primary" disabled={chosen[id] === undefined} onClick={isLast ? onFinish : goToNext}>
+          <Button kind="primary" disabled={!isAnswered} onClick={isLast ? onFinish : goToNext}>
             {isLast ? '完成评估' : '继续'}
           </Button>
         </>

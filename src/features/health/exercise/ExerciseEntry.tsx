@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { exerciseRecordStore, listExerciseTypes } from '@/services/wellness/exerciseRecords'
+import { createRecordId, exerciseRecordStore, listExerciseTypes } from '@/services/wellness/exerciseRecords'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -11,7 +11,6 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { WaitingLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
-import { randomCharacters } from '@/utils/ids'
 import { useCalorieEstimate } from './useCalorieEstimate'
 
 const QUICK_MINUTES = ['15', '30', '45', '60']
@@ -44,8 +43,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
   const save = async () => {
     const now = new Date()
     const isSaved = await exerciseRecordStore.saveRecord({
-      // The id format of exercise records.
-      id: randomCharacters(9),
+      id: createRecordId(),
       type: type!.name,
       duration,
       calories: estimate.calories!,
@@ -118,9 +116,7 @@ function Estimate({ waiting, calories, isDefault, failure, ask }: ReturnType<typ
     <section aria-live="polite">
       <h3 className="text-small text-soft">AI 估算消耗</h3>
       <div className="flex min-h-touch flex-wrap items-center justify-between gap-x-3">
-        {!isKnown && waiting ? (
-          <WaitingLine text="计算中..." />
-        ) : (
+        {(isKnown || !waiting) && (
           <span className="text-faint text-small">
             <Figure size="figure" className="text-paper">
               {calories ?? '--'}
@@ -128,7 +124,7 @@ function Estimate({ waiting, calories, isDefault, failure, ask }: ReturnType<typ
             {isKnown && ' kcal'}
           </span>
         )}
-        {isKnown && waiting && <WaitingLine text="计算中..." />}
+        {waiting && <WaitingLine text="计算中..." />}
         {isKnown && !waiting && isDefault && (
           <Button
             kind="link"

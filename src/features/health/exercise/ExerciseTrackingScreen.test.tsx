@@ -56,6 +56,13 @@ test('saves the default calories without an AI request if AI interpretation is s
   expect(ask).not.toHaveBeenCalled()
 })
 
+test('an AI estimate that equals the default value counts as an answer', async () => {
+  ask.mockResolvedValue('175 千卡')
+  const screen = await openEntry()
+  await expect.element(screen.getByText('175')).toBeVisible()
+  expect(screen.getByText('按每小时约 350 千卡计算').query()).toBeNull()
+})
+
 test('distinguishes assessment options of equal value, and counts both', async () => {
   const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
   await screen.getByRole('button', { name: '开始评估' }).click()

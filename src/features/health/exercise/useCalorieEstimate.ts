@@ -19,11 +19,8 @@ export function useCalorieEstimate(exercise: string | undefined, minutes: number
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
     id: `exercise_calories|${debouncedQuestion}`,
     auto: question !== '' && debouncedQuestion === question,
-    ask: async () => {
-      const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, person)
-      // `calculateCalories` returns the default value if the AI fails; `null` marks that as no answer.
-      return calories === defaultCalories ? null : calories
-    },
+    // `null` as the fallback: `useAiAnswer` would take the default value for an answer.
+    ask: () => exerciseRecordStore.calculateCalories(exercise!, minutes, person, null),
   })
   if (!question) return { waiting: false }
   const isChanging = debouncedQuestion !== question

@@ -27,10 +27,11 @@ export function LifeCurve({ points }: { points: readonly LifeCurvePoint[] }) {
       <div className="relative text-faint text-micro">
         <span className="absolute top-0 left-0">高</span>
         <span className="absolute bottom-0 left-0">低</span>
-        {/* Aligns each point with the middle of its age label. */}
+        {/* Narrower by one label, so that each point is above the middle of its age. */}
         <svg
           viewBox={`0 0 ${WIDTH} ${HEIGHT}`}
-          className="relative mx-[5%] block w-[90%] overflow-visible"
+          className="relative mx-auto block overflow-visible"
+          style={{ width: `${100 - 100 / points.length}%` }}
           role="img"
           aria-label={summary}
         >
@@ -46,7 +47,10 @@ export function LifeCurve({ points }: { points: readonly LifeCurvePoint[] }) {
           />
         </svg>
       </div>
-      <p className="nums mt-3 grid grid-cols-10 justify-items-center text-faint text-micro">
+      <p
+        className="nums mt-3 grid justify-items-center text-faint text-micro"
+        style={{ gridTemplateColumns: `repeat(${points.length}, minmax(0, 1fr))` }}
+      >
         {points.map(({ age }) => (
           <span key={age} className="large-text:odd:invisible">
             {age}

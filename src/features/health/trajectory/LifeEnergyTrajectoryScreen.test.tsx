@@ -9,10 +9,10 @@ import { LifeEnergyTrajectoryScreen } from './LifeEnergyTrajectoryScreen'
 beforeEach(installTestModel)
 afterEach(() => void vi.useRealTimers())
 
-const open = () =>
+const open = (birthday = DEFAULT_USER_PROFILE.birthday) =>
   render(
     <LifeEnergyTrajectoryScreen
-      profile={{ ...DEFAULT_USER_PROFILE, birthTime: '09:00' }}
+      profile={{ ...DEFAULT_USER_PROFILE, birthday, birthTime: '09:00' }}
       onUpdateProfile={() => {}}
       onBack={() => {}}
       onOpenWeightTrend={() => {}}
@@ -39,6 +39,13 @@ test('requests the tip once a day, and updates an open page at New Year', async 
   vi.setSystemTime(new Date('2027-01-01T00:00:10'))
   await expect.element(second.getByText('新年宜动')).toBeVisible()
   await expect.element(second.getByText(/今年是丁未年/)).toBeVisible()
+})
+
+test('lets the user enter a missing birthday', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const screen = await open('')
+  await screen.getByRole('button', { name: '填写你的生日后再看人生轨迹' }).click()
+  await expect.element(screen.getByRole('dialog')).toBeVisible()
 })
 
 test('does not show the incomplete JSON of a cut-off tip', async () => {

@@ -1,11 +1,12 @@
 import { TrendingUp } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { DailyFortune } from '@/services/day/fortune'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { NO_READING } from '@/services/prompts/lifeEnergy'
 import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
 import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Bullets } from '@/ui/Bullets'
@@ -23,8 +24,14 @@ import { PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { formatDay, noonOf, parseDateKey } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { LifeCurve } from './LifeCurve'
-import { type AnnualLuck, computeAnnualLuck, computeLifeEnergyData, type LifeCurvePoint } from './lifeEnergy'
-import { dailyEnergyTipFor, NO_READING, trendReadingFor } from './readings'
+import {
+  type AnnualLuck,
+  cacheDailyEnergy,
+  computeAnnualLuck,
+  computeLifeEnergyData,
+  type LifeCurvePoint,
+} from './lifeEnergy'
+import { dailyEnergyTipFor, trendReadingFor } from './readings'
 
 const TABS = [
   { id: 'curve', label: '生命K线' },
@@ -60,7 +67,13 @@ export function LifeEnergyTrajectoryScreen({
   const energy = useMemo(() => readLifeEnergy(profile, today), [profile, today])
   return (
     <PageFrame title="人生能量轨迹" subtitle="能量趋势分析 · 人生节奏感知" onBack={onBack}>
-      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="人生轨迹" />
+      <SampleDataNotice
+        profile={profile}
+        onUpdateProfile={onUpdateProfile}
+        subject="人生轨迹"
+        // The calculation fails if the birthday is missing or invalid.
+        assumption={'failure' in energy ? '填写你的生日后再看人生轨迹' : undefined}
+      />
       {'failure' in energy ? (
         <FailedState heading={energy.failure}>
           <Button small onClick={() => location.reload()}>
@@ -88,7 +101,8 @@ function readLifeEnergy(profile: UserProfile, today: string): LifeEnergy | { fai
 type TrajectoryProps = { profile: UserProfile; today: string; energy: LifeEnergy; onOpenWeightTrend: () => void }
 
 function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryProps) {
-  const { birth, bazi, curve, fortune } = energy
+  const { birth, bazi, curve, dailyEnergy } = energy
+  useEffect(() => cacheDailyEnergy(dailyEnergy), [dailyEnergy])
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('curve')
   /** 0 until a year is chosen. At New Year, the new one replaces a chosen year that has passed. */
   const [chosenYear, setChosenYear] = useState(0)
@@ -118,7 +132,7 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
         />
       )}
       <AfterFirstPaint>
-        <DailyEnergy hasOwnBirth={hasOwnBirth} today={today} pillars={bazi.pillars} fortune={fortune} />
+        <DailyEnergy hasOwnBirth={hasOwnBirth} today={today} pillars={bazi.pillars} fortune={dailyEnergy.data} />
         <YearOverview profile={profile} luck={luck} isThisYear={year === thisYear} dayMaster={bazi.details.day.stem} />
         <section className="mt-section">
           <SectionHead title="注意事项" />
@@ -248,13 +262,15 @@ type DailyEnergyProps = { hasOwnBirth: boolean; today: string; pillars: readonly
 
 function DailyEnergy({ hasOwnBirth, today, pillars, fortune }: DailyEnergyProps) {
   const { answer, ...progress } = useAiAnswer({ ...dailyEnergyTipFor(today, pillars, fortune), auto: hasOwnBirth })
+  // In the format that the user has chosen for the phone.
+  const date = noonOf(parseDateKey(today)!).toLocaleDateString()
   const isRising = fortune.overallScore > RISING_ABOVE
   const advice = (name: 'suggestions' | 'attentions') => (answer?.[name]?.length ? answer[name] : fortune[name])
   return (
     <section className="mt-section">
       <AiPanel
         title="今日能量提示"
-        subtitle={noonOf(parseDateKey(today)!).toLocaleDateString()}
+        subtitle={date}
         reading={{ ...progress, answer: answer?.tip }}
         local={fortune.description}
         waiting="正在获取 AI 能量提示..."

@@ -36,13 +36,14 @@ test('scores each decade by the elements of its luck pillar, with the same resul
 })
 
 test.each([
-  [1990, 2026, '丙午', '乙酉', 70],
-  [1990, 2027, '丁未', '乙酉', 70],
-  [1990, 2028, '戊申', '乙酉', 80],
-  [2024, 2026, '丙午', '壬午', 70],
-  [1930, 2026, '丙午', '己丑', 70],
-])('for a birth in %i, finds the luck pillar and score of %i', (birthYear, year, pillar, daYunPillar, overallScore) => {
-  const luck = computeAnnualLuck(bazi, 'male', birthYear, year)
+  [36, 2026, '丙午', '乙酉', 70],
+  [37, 2027, '丁未', '乙酉', 70],
+  [38, 2028, '戊申', '乙酉', 80],
+  // Before the first luck pillar, and after the last one.
+  [2, 2026, '丙午', '壬午', 70],
+  [96, 2026, '丙午', '己丑', 70],
+])('at the age of %i, finds the luck pillar and score of %i', (age, year, pillar, daYunPillar, overallScore) => {
+  const luck = computeAnnualLuck(bazi, 'male', year - age, year)
   expect(luck).toMatchObject({ year, pillar, daYunPillar, overallScore })
 })
 

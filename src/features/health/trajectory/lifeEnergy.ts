@@ -1,8 +1,8 @@
 /** Computes energy scores from the four pillars of a birth: for each decade of life, a year, and today. */
 
-import { array, number, object, string } from 'valibot'
+import { array, type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
-import { computeFortuneOf, type DailyFortune } from '@/services/day/fortune'
+import { computeFortuneOf } from '@/services/day/fortune'
 import { computePillars } from '@/services/profile/birthChart'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type FiveElement, getPillarElements } from '@/utils/calendar/elements'
@@ -28,7 +28,7 @@ type Birth = Pick<UserProfile, 'birthday' | 'birthTime' | 'gender'> &
 
 const NOON = { hour: 12, minute: 0 }
 
-/** Caches today's fortune. Throws an error with a message for the user if the birthday is missing or invalid. */
+/** Throws an error with a message for the user if the birthday is missing or invalid. */
 export function computeLifeEnergyData(profile: Birth, today: Date) {
   const { birthday, birthTime, gender } = profile
   if (!birthday) throw new Error('用户数据不完整，无法计算')
@@ -40,7 +40,7 @@ export function computeLifeEnergyData(profile: Birth, today: Date) {
     birth,
     bazi,
     curve: computeLifeCurve(bazi, gender),
-    fortune: getDailyEnergy({ ...profile, birthday: formatDay(birth) }, today),
+    dailyEnergy: getDailyEnergy({ ...profile, birthday: formatDay(birth) }, today),
   }
 }
 
@@ -127,6 +127,7 @@ export const DAILY_ENERGY_STATS_KEY = 'solvane_daily_energy_stats_v1'
 const Advice = array(object({ icon: string(), label: string() }))
 const DailyEnergySchema = object({
   dateKey: string(),
+  /** The four pillars of the birth. */
   baziSignature: string(),
   data: object({
     overallScore: number(),
@@ -141,13 +142,16 @@ const DailyEnergySchema = object({
   }),
 })
 
-/** Today's fortune, cached until the day or the birth changes. */
-function getDailyEnergy(birth: Birth, today: Date): DailyFortune {
+type DailyEnergy = InferOutput<typeof DailyEnergySchema>
+
+/** Returns the cached fortune, if it is that of today and of this birth, and otherwise computes it. */
+function getDailyEnergy(birth: Birth, today: Date): DailyEnergy {
   const dateKey = getDateKey(today)
   const baziSignature = computePillars(birth)?.pillars.join('-') ?? ''
   const known = readCached(DAILY_ENERGY_STATS_KEY, DailyEnergySchema)
-  if (known?.dateKey === dateKey && known.baziSignature === baziSignature) return known.data
-  const data = computeFortuneOf(birth, today)
-  writeCached(DAILY_ENERGY_STATS_KEY, { dateKey, baziSignature, data })
-  return data
+  const isCurrent = known?.dateKey === dateKey && known.baziSignature === baziSignature
+  return isCurrent ? known : { dateKey, baziSignature, data: computeFortuneOf(birth, today) }
 }
+
+/** So that the day keeps its scores, and the AI tip that depends on them, if an update changes their calculation. */
+export const cacheDailyEnergy = (energy: DailyEnergy) => writeCached(DAILY_ENERGY_STATS_KEY, energy)

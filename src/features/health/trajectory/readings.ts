@@ -1,37 +1,31 @@
 /**
- * AI texts on today's energy and on a year of life. Only the newest answer of each is cached, with the time, which is
- * part of the data format but not needed here.
+ * Caches the newest AI tip for the day and the newest AI reading of a year. `cachedAnswer` would save them with other
+ * fields, and not find those that are already stored.
  */
 
-import { fallback, type InferOutput, number, object, string } from 'valibot'
+import { number, object, string } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { DailyFortune } from '@/services/day/fortune'
-import { LooseText, LooseTextOrEmpty, listOrEmpty, NonEmptyText } from '@/services/prompts/answerFields'
-import { askAndParse, askForText, parseJsonAs, standIn } from '@/services/prompts/answers'
+import { NonEmptyText } from '@/services/prompts/answerFields'
+import {
+  EnergyAdviceSchema,
+  type EnergyTip,
+  fetchDailyEnergyTip,
+  fetchTrendRadarAnalysis,
+} from '@/services/prompts/lifeEnergy'
 import type { AnnualLuck } from './lifeEnergy'
 
 type Pillars = readonly string[]
 
-// --- the day --------------------------------------------------------------------------------------------------------
-
 export const DAILY_ENERGY_TIP_CACHE_KEY = 'solvane_daily_energy_tip_cache_v2'
-const PLAIN_TIP_LENGTH = 100
 
-const AdviceList = listOrEmpty(object({ icon: LooseTextOrEmpty, label: LooseText }))
-type AdviceList = InferOutput<typeof AdviceList>
-
-/** Without lists if the AI answered in plain text. */
-export type EnergyTip = { tip: string; suggestions?: AdviceList; attentions?: AdviceList }
-
-const EnergyTipSchema = object({ tip: NonEmptyText, suggestions: AdviceList, attentions: AdviceList })
 const CachedTipSchema = object({
   dateKey: string(),
   signature: string(),
-  cachedAt: fallback(number(), 0),
   value: NonEmptyText,
-  suggestions: AdviceList,
-  attentions: AdviceList,
+  suggestions: EnergyAdviceSchema,
+  attentions: EnergyAdviceSchema,
 })
 
 /** Options of `useAiAnswer` for the tip of a day. */
@@ -62,38 +56,7 @@ function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefine
   return { tip: cached.value, suggestions: cached.suggestions, attentions: cached.attentions }
 }
 
-const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: DailyFortune) =>
-  askAndParse(
-    {
-      prompt: `作为一名命理AI助手，请根据以下八字和能量数据，为用户生成今日能量分析。
-
-八字：${pillars.join(' ')}
-今日能量得分：${overallScore}
-运势描述：${description}
-
-请只回答一个 JSON 对象，包含以下三项：
-- tip：一句简短的能量提示，不超过 50 字，温暖而有洞察力
-- suggestions：2 到 3 条今天适合做的事，每条含 icon（一个表情符号）和 label（简短的文字）
-- attentions：2 到 3 条今天要留意的事，形式相同
-
-不要添加 Markdown 代码标记，直接返回 JSON 文本。`,
-      label: 'Failed to fetch AI tip:',
-    },
-    parseEnergyTip,
-  )
-
-export function parseEnergyTip(answer: string): EnergyTip | null {
-  if (answer.includes('{')) return parseJsonAs(EnergyTipSchema)(answer)
-  const words = answer.replaceAll(/```(?:json)?/g, '').trim()
-  return words ? { tip: words.slice(0, PLAIN_TIP_LENGTH) } : null
-}
-
-// --- a year ---------------------------------------------------------------------------------------------------------
-
 export const TREND_ANALYSIS_CACHE_KEY = 'solvane_trend_analysis_cache_v1'
-
-export const NO_READING = standIn('暂无分析数据')
-const READING_FAILED = standIn('AI分析服务暂时不可用，请稍后再试。')
 
 const CachedReadingSchema = object({ year: number(), signature: string(), content: NonEmptyText })
 
@@ -112,19 +75,3 @@ export function trendReadingFor(pillars: Pillars, luck: AnnualLuck) {
     ask: () => fetchTrendRadarAnalysis(pillars, luck),
   }
 }
-
-const fetchTrendRadarAnalysis = (pillars: Pillars, { year, pillar, overallScore, radarData }: AnnualLuck) =>
-  askForText(
-    {
-      prompt: `作为一名命理AI助手，请根据以下信息分析用户${year}年的流年运势：
-
-八字：${pillars.join(' ')}
-流年：${year}年 (${pillar})
-综合评分：${overallScore}
-五维评分：${radarData.map(({ label, value }) => label + Math.round(value)).join('，')}
-
-请给出一段100字左右的运势解析，重点分析得分最高和最低的维度，并给出一条核心建议。语气专业且充满关怀，不要包含Markdown格式。`,
-      label: 'Failed to fetch trend analysis:',
-    },
-    { empty: NO_READING, failed: READING_FAILED },
-  )

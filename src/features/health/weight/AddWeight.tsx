@@ -60,7 +60,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
             unit="kg"
             value={draft.weight}
             error={problem}
-            onChange={(weight) => edit({ ...draft, weight, typedOn: weight ? dateKey : undefined })}
+            onChange={(weight) => edit({ ...draft, weight, typedOn: weight ? (draft.typedOn ?? today) : undefined })}
           />
         </FieldPair>
         <Button kind="primary" type="submit">

@@ -86,6 +86,15 @@ test('rejects a weight with a future date until another day is chosen', async ()
   await expect.poll(listEntries).toEqual([['2026-12-20', 70]])
 })
 
+test('a weight belongs to today again once the chosen day is cleared', async () => {
+  const screen = await open()
+  const day = screen.getByLabelText('日期')
+  await day.fill('2026-12-20')
+  await screen.getByPlaceholder('体重 kg').fill('70')
+  await day.clear()
+  await expect.element(day).toHaveValue('2026-12-23')
+})
+
 test('undoing a deletion after leaving the screen also restores the weight of the body metrics', async () => {
   await weightTrendStore.add({ weightKg: 71, dateKey: '2026-12-20' })
   await weightTrendStore.add({ weightKg: 70 })

@@ -223,6 +223,8 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
   const { dateKey, weightKg } = entry
   const bmi = getBmi(entry, heightCm)
   const name = `${dateKey} ${weightKg} kg`
+  const afterUndoExpired = () => clearDeletedWeight(entry)
+  const afterUndo = copyNewestWeight
   return (
     <Row as="li">
       <RowText note={bmi ? `BMI ${bmi} Calculated` : 'BMI --'}>
@@ -238,9 +240,7 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
         title="删除"
         size={18}
         className="at-edge"
-        onClick={() =>
-          deleteRecord(weightTrendStore.entries, entry, name, () => clearDeletedWeight(entry), copyNewestWeight)
-        }
+        onClick={() => deleteRecord(weightTrendStore.entries, entry, name, afterUndoExpired, afterUndo)}
       />
     </Row>
   )

@@ -1,3 +1,4 @@
-/** Both name the limits `HEIGHT_CM` and `WEIGHT_KG` of the body metrics. */
-export const IMPOSSIBLE_HEIGHT = '请输入合理的身高（50-250 cm）'
-export const IMPOSSIBLE_WEIGHT = '请输入合理的体重（20-300 kg）'
+import { HEIGHT_CM, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
+
+export const IMPOSSIBLE_HEIGHT = `请输入合理的身高（${HEIGHT_CM.join('-')} cm）`
+export const IMPOSSIBLE_WEIGHT = `请输入合理的体重（${WEIGHT_KG.join('-')} kg）`

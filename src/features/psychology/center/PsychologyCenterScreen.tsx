@@ -110,7 +110,7 @@ const TestCard = ({
       <ChevronRight size={16} className="ml-auto text-faint" />
     </span>
     <span className="mt-2 block font-display font-semibold text-heading">{outcome?.value ?? '未测试'}</span>
-    <span className="mt-0.5 block text-faint text-label">{outcome?.name ?? invitation}</span>
+    <span className="mt-0.5 block text-faint text-label">{outcome?.note ?? invitation}</span>
   </button>
 )
 

@@ -6,8 +6,8 @@ import { ENNEAGRAM_TYPES } from '../enneagram/enneagramTypes'
 import { rankByScore } from '../scores'
 import { TEMPERAMENT_TYPES } from '../temperament/temperamentTypes'
 
-/** The result of a finished test, such as ENTJ, and its name, such as 指挥官. */
-export type Outcome = { value: string; name: string }
+/** The result of a finished test, such as ENTJ, and the line below it, usually its name, such as 指挥官. */
+export type Outcome = { value: string; note: string }
 
 export type PsychologyTest = {
   /** With the suffix `_test` or `_result`, it is the id of a screen, such as `mbti_test`. */
@@ -26,7 +26,8 @@ export type PsychologyTest = {
 }
 
 const LINKS = ['查看详细报告', '开始测试'] as const
-const UNKNOWN_NAME = '已完成'
+/** Replaces the name of an unknown result. */
+const FINISHED = '已完成'
 
 /** Looks up only own keys: a restored profile may contain any text, even "constructor". */
 const findIn = <Entry>(table: Readonly<Record<string, Entry>>, key: string) =>
@@ -35,7 +36,7 @@ const findIn = <Entry>(table: Readonly<Record<string, Entry>>, key: string) =>
 /** `undefined` if the text is blank, as the test is then unfinished. */
 const toOutcome = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
   const value = text?.trim()
-  return value ? { value, name: findName(value) ?? UNKNOWN_NAME } : undefined
+  return value ? { value, note: findName(value) ?? FINISHED } : undefined
 }
 
 export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
@@ -47,7 +48,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     description: '从心智活力、认知深度、行为成熟等 18 个维度，解析你的内心真实面貌。',
     invitation: '开始测试',
     links: ['查看详细画像', '开始深度测试'],
-    readOutcome: ({ mentalAge }) => mentalAge && { value: `${mentalAge.age} 岁`, name: '查看画像' },
+    readOutcome: ({ mentalAge }) => mentalAge && { value: `${mentalAge.age} 岁`, note: '查看画像' },
   },
   {
     id: 'mbti',
@@ -89,11 +90,11 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     description: '用五个维度描绘稳定的人格倾向，可用于个人发展与职场表现参考。',
     invitation: '稳定人格',
     links: LINKS,
-    chip: 'name',
+    chip: 'note',
     readOutcome: ({ bigFive }) =>
       bigFive && {
         value: 'OCEAN',
-        name: BIG_FIVE_DIMENSIONS[rankByScore(BIG_FIVE_TRAIT_ORDER, bigFive.scores)[0]!].nameZh,
+        note: BIG_FIVE_DIMENSIONS[rankByScore(BIG_FIVE_TRAIT_ORDER, bigFive.scores)[0]!].nameZh,
       },
   },
 ]

@@ -8,12 +8,12 @@ import { WaitingLine } from '@/ui/states'
 import type { Tint } from '@/ui/tint'
 import { hueText } from '@/utils/hues'
 import {
-  buildFallbackConceptDetail,
   CONCEPT_SOURCE_LABELS,
   type ConceptExplanation,
   cacheConceptDetail,
   getConceptDetail,
   getConceptSignature,
+  getLocalExplanation,
   readConceptDetail,
 } from './conceptDetails'
 import type { PsychologyConcept } from './concepts'
@@ -38,10 +38,13 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
       cacheConceptDetail(concept, explanation)
     },
   })
+  const { answer, showsText } = reading
   const isBusy = reading.status === 'waiting'
-  const local: ConceptExplanation = { ...buildFallbackConceptDetail(concept), source: 'fallback' }
-  const explanation = reading.answer ?? (reading.showsText ? local : undefined)
-  const hasFailed = explanation?.source === 'fallback' && !isBusy
+  // `getConceptDetail` never rejects: after a failure, the answer is the local explanation with the error.
+  const hasFailed = answer?.source === 'fallback' && !isBusy
+  const local = getLocalExplanation(concept)
+  // While a slow request runs, the local explanation is shown, too.
+  const explanation = answer ?? (showsText ? local : undefined)
   return (
     <Modal title={title} onClose={onClose}>
       <p className="text-faint text-label">心理学概念详情</p>
@@ -61,7 +64,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
           )}
         </div>
         {isBusy && <WaitingLine text="正在调用 AI 解析概念..." className="mb-4" />}
-        {hasFailed && <AiFailure failure={explanation.failure} fallback="解析失败，请稍后重试" className="mb-3" />}
+        {hasFailed && <AiFailure failure={answer.failure} fallback="解析失败，请稍后重试" className="mb-3" />}
         {explanation ? (
           <Explanation {...explanation} />
         ) : (

@@ -55,12 +55,17 @@ export function cacheConceptDetail(concept: Concept, { source, failure: _, ...va
   saveConceptDetailCache([...others, entry].toSorted((a, b) => a.cachedAt - b.cachedAt))
 }
 
-/** Requests an AI explanation. Never rejects: resolves to a fallback text if the request fails. */
+/** Requests an AI explanation. Never rejects: after a failure, resolves to the local one, with the error. */
 export const getConceptDetail = (concept: Concept): Promise<ConceptExplanation> =>
   generateConceptDetail(concept).then(
     (detail) => ({ ...detail, source: 'ai' }),
-    (failure: unknown) => ({ ...buildFallbackConceptDetail(concept), source: 'fallback', failure }),
+    (failure: unknown) => ({ ...getLocalExplanation(concept), failure }),
   )
+
+export const getLocalExplanation = (concept: ConceptTexts): ConceptExplanation => ({
+  ...buildFallbackConceptDetail(concept),
+  source: 'fallback',
+})
 
 /** Leaves `mechanism` and `example` empty, as only the AI can write them. */
 export const buildFallbackConceptDetail = ({ title, subtitle, description, tags }: ConceptTexts): ConceptDetail => ({

@@ -14,9 +14,16 @@ import { findConcepts, PSYCHOLOGY_CONCEPT_CATEGORIES, PSYCHOLOGY_CONCEPTS } from
 beforeEach(resetStoreForTests)
 afterEach(() => void vi.useRealTimers())
 
+test('each concept has an id of its own, and belongs to one of the categories', () => {
+  const [all, ...categories] = PSYCHOLOGY_CONCEPT_CATEGORIES.map((category) =>
+    findConcepts('', category.id).map(({ id }) => id),
+  )
+  expect(new Set(all).size).toBe(PSYCHOLOGY_CONCEPTS.length)
+  expect(categories.flat().toSorted()).toEqual(all!.toSorted())
+  expect(categories).not.toContainEqual([])
+})
+
 test('all concepts have texts of the expected length, and three tags', () => {
-  expect(PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id }) => findConcepts('', id).length)).toEqual([36, 9, 15, 3, 7, 2])
-  expect(new Set(PSYCHOLOGY_CONCEPTS.map(({ id }) => id)).size).toBe(36)
   for (const { title, subtitle, description, tags } of PSYCHOLOGY_CONCEPTS) {
     expect(subtitle, title).toMatch(/^.{3,5}$/)
     expect(description, title).toMatch(/^.{22,34}。$/)

@@ -28,6 +28,8 @@ export function MentalAgeResultScreen({
   const [isAnalysisOpen, setIsAnalysisOpen] = useState(false)
   const realAge = profile.age || ASSUMED_AGE
   const yearsYounger = realAge - result.age
+  // Equal ages count as young, too: the other texts would call the user old for their age.
+  const isYoung = yearsYounger >= 0
   const dimensions = MENTAL_AGE_DIMENSIONS.map(([name, label]) => ({ label, value: result.scores[name] }))
   return (
     <PageFrame
@@ -54,11 +56,11 @@ export function MentalAgeResultScreen({
         </div>
       </section>
       <p className="mt-5 text-soft">
-        实际年龄 {realAge} 岁， 心理年龄比实际年龄{yearsYounger >= 0 ? '轻' : '大'} {Math.abs(yearsYounger)} 岁。
+        实际年龄 {realAge} 岁， 心理年龄比实际年龄{isYoung ? '轻' : '大'} {Math.abs(yearsYounger)} 岁。
       </p>
       {!profile.age && <p className="mt-2 text-faint text-small">还没有填写生日，暂按 {ASSUMED_AGE} 岁比较</p>}
 
-      <Energy isYoung={yearsYounger >= 0} percent={getEnergyPercent(yearsYounger)} />
+      <Energy isYoung={isYoung} percent={getEnergyPercent(yearsYounger)} />
       <section className="mt-section">
         <SectionHead title="五维心智图谱" subtitle="Mental Dimensions" />
         <RadarChart label="心理画像" axes={dimensions} />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseEnergyTip } from './readings'
+import { parseEnergyTip } from './lifeEnergy'
 
 test('parses an AI tip from JSON or plain text, but not from incomplete JSON', () => {
   const label = '早点睡'
