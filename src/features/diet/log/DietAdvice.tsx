@@ -26,8 +26,6 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
   const advice = useDayAdvice<DietAnalysis>({
     key: 'solvane_diet_log_ai_summary_cache_v1',
     schema: DietAnalysisSchema,
-    dateKey,
-    bodyType,
     facts: {
       dateKey,
       bodyTypeSignature: bodyType,
