@@ -12,13 +12,14 @@ const NOTABLE_CAFFEINE_MG = 50
 const NOTABLE_SUGAR_G = 5
 
 type DrinkEntriesProps = {
+  dayWord: string
   entries: readonly TeaLogEntry[]
   onEdit: (entry: TeaLogEntry) => void
   onRemove: (entry: TeaLogEntry) => void
 }
 
 /** The day's drinks, the newest first. */
-export function DrinkEntries({ entries, onEdit, onRemove }: DrinkEntriesProps) {
+export function DrinkEntries({ dayWord, entries, onEdit, onRemove }: DrinkEntriesProps) {
   const [revealed, setRevealed] = useState<string>()
   return (
     <section className="mt-section">
@@ -37,8 +38,7 @@ export function DrinkEntries({ entries, onEdit, onRemove }: DrinkEntriesProps) {
           />
         ))}
       </Rows>
-      {/* 今日 means the selected day, also a past one, as in the heading 今日总览 above. */}
-      {entries.length === 0 && <EmptyState emblem="茶" heading="暂无今日记录，点击右下角 + 添加" />}
+      {entries.length === 0 && <EmptyState emblem="茶" heading={`暂无${dayWord}记录，点击右下角 + 添加`} />}
     </section>
   )
 }

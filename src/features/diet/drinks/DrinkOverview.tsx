@@ -5,11 +5,11 @@ import { Facts } from '@/ui/Facts'
 import { Bar } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 
-type DrinkOverviewProps = { day: TeaDaySummary; limits: DrinkIntake }
+type DrinkOverviewProps = { dayWord: string; day: TeaDaySummary; limits: DrinkIntake }
 
-export const DrinkOverview = ({ day, limits }: DrinkOverviewProps) => (
+export const DrinkOverview = ({ dayWord, day, limits }: DrinkOverviewProps) => (
   <section className="mt-8">
-    <SectionHead title="今日总览" />
+    <SectionHead title={`${dayWord}总览`} />
     <Facts
       facts={[
         describeIntake('咖啡因', day.caffeineMgTotal, limits.caffeineMg, 'mg'),
