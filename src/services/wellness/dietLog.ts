@@ -105,6 +105,9 @@ const readNutrition = (value: unknown): FoodNutrition | undefined => {
 /** Never `undefined`, as each field of the schema has a fallback. */
 export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
 
+/** The calories of an amount of food. */
+export const countCalories = (caloriesPer100g: number, grams: number) => Math.round((caloriesPer100g * grams) / 100)
+
 /** Fills in missing fields. Only entries without a date or name are invalid. */
 const DietLogEntrySchema = pipe(
   object({
@@ -123,7 +126,7 @@ const DietLogEntrySchema = pipe(
   }),
   transform((entry) => {
     const nutrition = entry.nutrition ?? normalizeFoodNutrition(DEFAULT_NUTRITION_BY_FOOD_CATEGORY[entry.foodCategory])
-    const calories = entry.calories ?? Math.round((nutrition.calories * entry.grams) / 100)
+    const calories = entry.calories ?? countCalories(nutrition.calories, entry.grams)
     return { ...entry, calories, nutrition, updatedAt: entry.updatedAt || entry.createdAt }
   }),
 )

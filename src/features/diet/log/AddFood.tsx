@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import {
   clampDietGrams,
+  countCalories,
   dietLogStore,
   FOOD_CATEGORY_LABELS,
   type FoodCategory,
@@ -11,7 +12,6 @@ import { NumberField, TextField } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { WaitingLine } from '@/ui/states'
 import { parseNumber } from '@/utils/numbers'
-import { countCalories } from './countCalories'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 import { clearLookup, useFoodLookup } from './useFoodLookup'
 
@@ -41,7 +41,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setBegunOn(day)
   }
-  // 0 g counts as missing, and becomes the default amount.
+  // A new food needs an amount: without one, or with 0 g, it has the default of 100 g.
   const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && countCalories(lookup.nutrition.calories, grams)
   const save = async () => {

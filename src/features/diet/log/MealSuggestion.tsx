@@ -1,6 +1,6 @@
 import { Shuffle } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
+import { countCalories, dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
 import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
@@ -9,7 +9,6 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
-import { countCalories } from './countCalories'
 import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
 
 const TABS = SUGGESTED_MEALS.map((id) => ({ id, label: MEAL_CATEGORY_LABELS[id] }))
@@ -54,7 +53,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   }, [confirmation])
 
   const templates = MEAL_TEMPLATES[meal]
-  const { mealWindow, tip, slots } = templates[templateChanges[meal] % templates.length]!
+  const { id: templateId, mealWindow, tip, slots } = templates[templateChanges[meal] % templates.length]!
   const dishes = slots.map(({ id, label, options }) => ({
     id,
     label,
@@ -75,10 +74,10 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
     <section className="mt-section">
       <SectionHead title="饮食建议" subtitle="模板卡片" />
       <Tabs label="餐次" value={meal} tabs={TABS} onChange={setMeal} />
-      <p className="mt-4 text-small text-soft">
+      <p id={templateId} className="mt-4 text-small text-soft">
         <span className="nums text-paper">{mealWindow}</span> {tip}
       </p>
-      <Rows as="ul" className="mt-2">
+      <Rows as="ul" className="mt-2" aria-describedby={templateId}>
         {dishes.map(({ id, label, dish }) => (
           <Row as="li" key={id}>
             <span className="emoji text-title" aria-hidden>

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { dietLogStore } from '@/services/wellness/dietLog'
-import { countCalories } from './countCalories'
+import { countCalories, dietLogStore } from '@/services/wellness/dietLog'
 import { getDishNutrition, MEAL_TEMPLATES, SUGGESTED_MEALS } from './mealTemplates'
 
 test('the meals that are suggested first add up to their stated calories, and cause no warning', async () => {
