@@ -5,9 +5,9 @@ import { DRINK_RECIPES } from './drinkRecipes'
 export type CustomDrinkPlan = Required<DrinkPlanAnswer>
 
 const MILK_TEA = DRINK_RECIPES.find(({ id }) => id === 'milk-black-tea')!
-/** Also true of 不限, any amount, which a tea without caffeine suits, too. */
-const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 const ANY_AMOUNT = '不限'
+/** Also true of `ANY_AMOUNT`, which a tea without caffeine suits, too. */
+const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
 /** The recipe without AI: milk tea, adapted to the wishes. */
 export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
