@@ -29,7 +29,7 @@ type DayQuestion<Advice> = {
 export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Advice> {
   const { key, schema, facts, hasEntries, ask } = question
   const { dateKey, bodyTypeSignature: bodyType } = facts
-  // Named like the saved field, but covers all `facts`, not only the entries.
+  // Saved answers name their day and constitution. The hash covers all `facts`, not only the entries.
   const entriesHash = fnv1aHex(JSON.stringify(facts))
   const id = [key, dateKey, entriesHash].join('|')
   const isToday = useToday() === dateKey
