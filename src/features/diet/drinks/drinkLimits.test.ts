@@ -34,20 +34,20 @@ type Day = [caffeineMg: number, caffeineLimitMg: number, sugarG: number, sugarLi
 
 test.each<[name: string, day: Day, caffeine: string, sugar: string, goal: string]>([
   [
-    'well below the limits',
+    'less than 90 % of the limits',
     [359, 400, 0, 25],
     '尚有余量（剩余41mg额度）。',
     '摄入合理（剩余25g额度）。',
     '150mg以下，糖控制在15g',
   ],
   [
-    'near the limits',
+    '90 % of the limits',
     [360, 400, 22.5, 25],
     '接近上限（剩余40mg额度）。',
     '接近上限（剩余2.5g额度）。',
     '150mg以下，糖控制在15g',
   ],
-  ['at the limits', [100, 100, 15, 15], '已超标。', '已超标。', '75mg以下，糖控制在11.3g'],
+  ['all of the limits', [100, 100, 15, 15], '已超标。', '已超标。', '75mg以下，糖控制在11.3g'],
   [
     'limits of 0, which count as 1 mg and 0.1 g',
     [0, 0, 0, 0],
