@@ -6,13 +6,14 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { DiaryRow } from '../diary/DiaryRow'
+import type { DayWord } from '../diary/dayWord'
 
 /** Higher amounts are highlighted. */
 const NOTABLE_CAFFEINE_MG = 50
 const NOTABLE_SUGAR_G = 5
 
 type DrinkEntriesProps = {
-  dayWord: string
+  dayWord: DayWord
   entries: readonly TeaLogEntry[]
   onEdit: (entry: TeaLogEntry) => void
   onRemove: (entry: TeaLogEntry) => void

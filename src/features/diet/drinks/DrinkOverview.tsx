@@ -4,8 +4,9 @@ import type { TeaDaySummary } from '@/services/wellness/teaLog'
 import { Facts } from '@/ui/Facts'
 import { Bar } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
+import type { DayWord } from '../diary/dayWord'
 
-type DrinkOverviewProps = { dayWord: string; day: TeaDaySummary; limits: DrinkIntake }
+type DrinkOverviewProps = { dayWord: DayWord; day: TeaDaySummary; limits: DrinkIntake }
 
 export const DrinkOverview = ({ dayWord, day, limits }: DrinkOverviewProps) => (
   <section className="mt-8">

@@ -2,10 +2,11 @@ import type { DrinkIntake } from '@/services/wellness/drinkCatalogue'
 import type { TeaDaySummary } from '@/services/wellness/teaLog'
 import { SectionHead } from '@/ui/PageFrame'
 import { type Tint, tintStyle } from '@/ui/tint'
+import type { DayWord } from '../diary/dayWord'
 import { CAFFEINE_TINT, DrinkTrendChart, SUGAR_TINT } from './DrinkTrendChart'
 
 type DrinkTrendProps = {
-  dayWord: string
+  dayWord: DayWord
   /** Ends with the selected day. */
   week: readonly TeaDaySummary[]
   limits: DrinkIntake

@@ -18,6 +18,7 @@ import { getDateKeyRange, moveDay } from '@/utils/days'
 import { DayAdvice } from '../diary/DayAdvice'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
+import { getDayWord } from '../diary/dayWord'
 import type { DiaryFile } from '../diary/diaryFile'
 import { AddDrink } from './AddDrink'
 import { DrinkEntries } from './DrinkEntries'
@@ -44,7 +45,7 @@ type TeaDrinkScreenProps = { profile: UserProfile; onBack: () => void }
 export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const log = useStored(teaLogStore.entries)
   const { today, selected, select } = useChosenDay()
-  const dayWord = selected === today ? '今日' : '当日'
+  const dayWord = getDayWord(selected === today)
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<TeaLogEntry>()
   const entries = getDayRecords(log, selected)

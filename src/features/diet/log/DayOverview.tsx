@@ -8,8 +8,9 @@ import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { parseNumber } from '@/utils/numbers'
+import type { DayWord } from '../diary/dayWord'
 
-type DayOverviewProps = { dayWord: string; summary: DietDaySummary; target: number }
+type DayOverviewProps = { dayWord: DayWord; summary: DietDaySummary; target: number }
 
 /** The calories eaten on a day, and how many are left. */
 export function DayOverview({ dayWord, summary, target }: DayOverviewProps) {

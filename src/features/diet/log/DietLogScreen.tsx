@@ -10,6 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
+import { getDayWord } from '../diary/dayWord'
 import type { DiaryFile } from '../diary/diaryFile'
 import { AddFood, resetMealCategory } from './AddFood'
 import { DayOverview } from './DayOverview'
@@ -35,7 +36,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   const target = useCalorieTarget(profile)
   const { today, selected, select } = useChosenDay()
   const isToday = selected === today
-  const dayWord = isToday ? '今日' : '当日'
+  const dayWord = getDayWord(isToday)
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<DietLogEntry>()
   const bodyType = profile.bodyType?.trim() ?? ''

@@ -3,12 +3,13 @@ import { type DietDaySummary, FOOD_CATEGORIES, FOOD_CATEGORY_LABELS } from '@/se
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { sum } from '@/utils/numbers'
+import type { DayWord } from '../diary/dayWord'
 import { ShareRing, ShareRow } from '../diary/ShareRing'
 import { FOOD_CATEGORY_COLORS } from './foodCategoryColors'
 
 const FIRST_ROWS = 3
 
-type FoodSharesProps = { dayWord: string; counts: DietDaySummary['byFood'] }
+type FoodSharesProps = { dayWord: DayWord; counts: DietDaySummary['byFood'] }
 
 /** The share of each food category in the day's entries. */
 export function FoodShares({ dayWord, counts }: FoodSharesProps) {
