@@ -186,7 +186,7 @@ test('ignores an invalid cached answer of the encyclopedia', async () => {
 const FOODS = { foodA: { name: '牛奶' }, foodB: { name: '豆浆' } }
 const compare = (answer: object) => {
   ask.mockResolvedValueOnce(JSON.stringify({ ...FOODS, ...answer }))
-  return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '' })
+  return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '未知' })
 }
 
 test('a comparison accepts amounts with their usual unit, but not with another', async () => {
@@ -217,7 +217,7 @@ test('a comparison needs a valid row or a conclusion', async () => {
 test('a ranking drops foods without a name, and is null if none is left', async () => {
   const rank = (answer: object) => {
     ask.mockResolvedValueOnce(JSON.stringify(answer))
-    return rankFoods({ category: '改善目标', subCategory: '增肌', bodyType: '' })
+    return rankFoods({ category: '改善目标', subCategory: '增肌', bodyType: '未知' })
   }
   expect(
     await rank({ items: [null, { food: '豆腐', score: 99 }, { name: '鸡蛋', score: 98, keyNutrition: '蛋白质' }] }),
@@ -233,7 +233,7 @@ test.each([
   ['钙', '怎样摄入'],
 ])('the prompt for foods rich in %s contains "%s"', async (subCategory, advice) => {
   ask.mockResolvedValueOnce('')
-  await rankFoods({ category: '营养成分', subCategory, bodyType: '' })
+  await rankFoods({ category: '营养成分', subCategory, bodyType: '未知' })
   expect(lastPrompt()).toContain(advice)
 })
 

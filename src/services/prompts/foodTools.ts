@@ -162,7 +162,10 @@ const FoodComparisonSchema = pipe(
 )
 export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
 
-export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: string }
+/** The constitution's id or its name; 未知 if it is unknown. */
+type Constitution = { bodyType: string }
+
+export type FoodComparisonInput = Constitution & { foodA: string; foodB: string }
 
 /** `null` if there is no valid answer. */
 export const compareFoodNutrition = (input: FoodComparisonInput): Promise<FoodComparison | null> =>
@@ -173,7 +176,7 @@ const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) 
 
 食物A：${foodA}
 食物B：${foodB}
-用户体质：${getConstitutionName(bodyType) || '未知'}
+用户体质：${getConstitutionName(bodyType)}
 
 请比较两者的优劣，从健康程度和与用户体质的契合度判定胜出者。
 
@@ -207,7 +210,7 @@ const FoodRankingSchema = object({
 })
 export type FoodRanking = InferOutput<typeof FoodRankingSchema>
 
-export type FoodRankingInput = { category: string; subCategory: string; bodyType: string }
+export type FoodRankingInput = Constitution & { category: string; subCategory: string }
 
 /** The five best foods for a goal or illness, or the richest in a nutrient; `null` if there is no valid answer. */
 export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> =>
@@ -234,7 +237,7 @@ function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInpu
 子分类/目标：${subCategory}`
   return `你是一位高级营养专家。
 ${task}
-用户体质：${getConstitutionName(bodyType) || '未知'}
+用户体质：${getConstitutionName(bodyType)}
 
 只输出严格的 JSON，格式如下：
 {

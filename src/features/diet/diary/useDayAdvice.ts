@@ -13,14 +13,11 @@ type DayQuestion<Advice> = {
   /** The storage key of the latest answer. */
   key: string
   schema: GenericSchema<unknown, Advice>
-  /** Saved with the answer, like `bodyType`. */
-  dateKey: string
-  bodyType: string
   /**
-   * All data on which the answer depends, even the day and the constitution. If they change, the AI is asked again.
-   * Their JSON is hashed, so renaming, removing or reordering fields makes cached answers outdated.
+   * All data on which the answer depends. If they change, the AI is asked again. Their JSON is hashed, so renaming,
+   * removing or reordering fields makes cached answers outdated.
    */
-  facts: object
+  facts: { dateKey: string; bodyTypeSignature: string; [name: string]: unknown }
   hasEntries: boolean
   ask: () => Promise<Advice | null>
 }
@@ -30,10 +27,11 @@ type DayQuestion<Advice> = {
  * today's previous advice stays until the new one arrives; that of another day is hidden until a new one is requested.
  */
 export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Advice> {
-  const { key, schema, dateKey, bodyType, facts, hasEntries, ask } = question
-  // Named like the saved field, but covers all `facts`, not only the entries.
+  const { key, schema, facts, hasEntries, ask } = question
+  const { dateKey, bodyTypeSignature: bodyType } = facts
+  // Saved answers name their day and constitution. The hash covers all `facts`, not only the entries.
   const entriesHash = fnv1aHex(JSON.stringify(facts))
-  const id = [key, dateKey, bodyType, entriesHash].join('|')
+  const id = [key, dateKey, entriesHash].join('|')
   const isToday = useToday() === dateKey
   const isSettled = useDebounced(id, DEBOUNCE_MS) === id
   const advice = useAiAnswer<Advice>({

@@ -2,16 +2,18 @@ import type { DrinkIntake } from '@/services/wellness/drinkCatalogue'
 import type { TeaDaySummary } from '@/services/wellness/teaLog'
 import { SectionHead } from '@/ui/PageFrame'
 import { type Tint, tintStyle } from '@/ui/tint'
+import type { DayWord } from '../diary/dayWord'
 import { CAFFEINE_TINT, DrinkTrendChart, SUGAR_TINT } from './DrinkTrendChart'
 
 type DrinkTrendProps = {
+  dayWord: DayWord
   /** Ends with the selected day. */
   week: readonly TeaDaySummary[]
   limits: DrinkIntake
   onSelect: (dateKey: string) => void
 }
 
-export function DrinkTrend({ week, limits, onSelect }: DrinkTrendProps) {
+export function DrinkTrend({ dayWord, week, limits, onSelect }: DrinkTrendProps) {
   const { caffeineMgTotal, sugarGTotal } = week.at(-1)!
   return (
     <section className="mt-section">
@@ -23,8 +25,8 @@ export function DrinkTrend({ week, limits, onSelect }: DrinkTrendProps) {
       </SectionHead>
       <DrinkTrendChart week={week} onSelect={onSelect} />
       <dl className="mt-4 grid grid-cols-2 gap-4 border-line border-t pt-4 text-small large-text:grid-cols-1">
-        <DayIntake name="咖啡因" amount={`${caffeineMgTotal}mg`} limit={`${limits.caffeineMg}mg`} />
-        <DayIntake name="糖分" amount={`${sugarGTotal}g`} limit={`${limits.sugarG}g`} />
+        <DayIntake name="咖啡因" amount={`${dayWord}: ${caffeineMgTotal}mg`} limit={`${limits.caffeineMg}mg`} />
+        <DayIntake name="糖分" amount={`${dayWord}: ${sugarGTotal}g`} limit={`${limits.sugarG}g`} />
       </dl>
     </section>
   )
@@ -41,7 +43,7 @@ const DayIntake = ({ name, amount, limit }: { name: string; amount: string; limi
   <div>
     <dt className="text-label text-soft">{name}</dt>
     <dd className="nums mt-1">
-      今日: {amount}
+      {amount}
       <span className="text-faint"> / 上限{limit}</span>
     </dd>
   </div>

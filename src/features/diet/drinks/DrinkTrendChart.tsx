@@ -32,7 +32,11 @@ const DATE_TOP = HEIGHT - 21
 const DATE_WIDTH = 40
 const DATE_HEIGHT = 18
 
-type DrinkTrendChartProps = { week: readonly TeaDaySummary[]; onSelect: (dateKey: string) => void }
+type DrinkTrendChartProps = {
+  /** Ends with the selected day: tapping another one loads the week that ends with it. */
+  week: readonly TeaDaySummary[]
+  onSelect: (dateKey: string) => void
+}
 
 /** Caffeine and sugar in one chart. The numbers of the axis are for caffeine. Tapping a day selects it. */
 export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {

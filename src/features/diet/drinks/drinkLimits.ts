@@ -1,6 +1,6 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { DrinkIntakeAdvice } from '@/services/prompts/drinks'
-import type { ConstitutionId } from '@/services/wellness/constitutions'
+import { type ConstitutionId, normalizeConstitutionId } from '@/services/wellness/constitutions'
 import type { DrinkIntake } from '@/services/wellness/drinkCatalogue'
 import { clamp, roundTo } from '@/utils/numbers'
 
@@ -71,8 +71,9 @@ const ADULT_CEILING: DrinkIntake = { caffeineMg: 400, sugarG: 50 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
 
-function findGuide(bodyType = ''): DrinkGuide {
-  const id = bodyType.trim()
+/** Accepts the id or the name of a constitution. */
+function findGuide(bodyType: string | undefined): DrinkGuide {
+  const id = normalizeConstitutionId(bodyType) ?? ''
   return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || DEFAULT_GUIDE
 }
 
@@ -89,33 +90,33 @@ export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).
 export const getMinorLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
 
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
-type DayLimits = DrinkIntake & { isCapped: boolean }
+type DayLimits = DrinkIntake & {
+  /** Whether a limit differs from that of the AI. */
+  isCorrected: boolean
+}
 
 /** The day's limits: those of the AI, capped at a safe maximum, or the default ones. */
 export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
   const defaults = findLimits(drinker)
-  const advised = {
-    caffeineMg: advice?.recommendedMaxCaffeineMg || defaults.caffeineMg,
-    sugarG: advice?.recommendedMaxSugarG || defaults.sugarG,
-  }
+  if (!advice) return { ...defaults, isCorrected: false }
+  const { recommendedMaxCaffeineMg: advisedCaffeineMg, recommendedMaxSugarG: advisedSugarG } = advice
   const ceiling = getMinorLimits(drinker) ?? ADULT_CEILING
-  return {
-    caffeineMg: Math.min(advised.caffeineMg, ceiling.caffeineMg),
-    sugarG: Math.min(advised.sugarG, ceiling.sugarG),
-    isCapped: advised.caffeineMg > ceiling.caffeineMg || advised.sugarG > ceiling.sugarG,
-  }
+  const caffeineMg = Math.min(advisedCaffeineMg, ceiling.caffeineMg)
+  // The answer format in the prompt has 0 as its example, which the AI may just have copied.
+  const sugarG = advisedSugarG === 0 ? defaults.sugarG : Math.min(advisedSugarG, ceiling.sugarG)
+  return { caffeineMg, sugarG, isCorrected: caffeineMg !== advisedCaffeineMg || sugarG !== advisedSugarG }
 }
 
 /** An amount in mg or g. */
 const AMOUNT = /\d\s*(m?g|毫?克)/i
 
 /**
- * If the AI's limits were capped, removes its texts that may mention them. A removed or missing summary is replaced by
- * one that states the actual limits.
+ * If the AI's limits were corrected, removes its texts that may mention them. A removed or missing summary is replaced
+ * by one that states the actual limits.
  */
-export function adaptToLimits(advice: DrinkIntakeAdvice, { isCapped, ...limits }: DayLimits): DrinkIntakeAdvice {
-  const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
-  if (!isCapped) return { ...advice, summary: advice.summary || summary }
+export function adaptToLimits(advice: DrinkIntakeAdvice, { isCorrected, ...limits }: DayLimits): DrinkIntakeAdvice {
+  const summary = `当日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
+  if (!isCorrected) return { ...advice, summary: advice.summary || summary }
   const reminders = advice.reminders.filter((reminder) => !AMOUNT.test(reminder))
   return { ...advice, summary, reminders, guide: undefined }
 }
@@ -155,7 +156,7 @@ type DayIntake = {
   sugarLimitG: number
 }
 
-/** Assesses a day's intake and gives advice, in 16 lines. */
+/** Assesses a day's intake and gives advice, as a form of 16 lines. */
 export function assessDrinkStatus({ bodyTypeId, ...day }: DayIntake): string {
   // Limits are never 0: even a day without any intake would count as over the limit.
   const caffeine = Math.max(0, Math.round(day.caffeineMg))

@@ -51,7 +51,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
           className="mt-1 w-full"
           onClick={() => setShowsAll(!showsAll)}
         >
-          {showsAll ? '收起所有 ' : '展开更多 '}
+          {showsAll ? '收起所有' : '展开更多'}
         </Button>
       )}
       <Result

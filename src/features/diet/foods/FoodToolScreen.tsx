@@ -24,7 +24,6 @@ type FoodToolScreenProps = {
 /** AI tools about food. Each keeps its input and results while another is shown. */
 export function FoodToolScreen({ profile, onBack, initialTool }: FoodToolScreenProps) {
   const [shown, setShown] = useState(initialTool)
-  // The prompts say 未知 for an unknown constitution.
   const bodyType = profile.bodyType?.trim() || '未知'
   return (
     <PageFrame

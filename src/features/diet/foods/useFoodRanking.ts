@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { isApiKeyError } from '@/services/failures'
 import { type FoodRanking, rankFoods } from '@/services/prompts/foodTools'
@@ -6,46 +6,46 @@ import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 import { RANKING_MODES, type RankingMode } from './rankingChoices'
 
-type Choice = {
+type RankingRequest = {
+  /** Counts the requests. As part of the question's id, it makes each a new question, even for the same topic. */
+  number: number
   mode: RankingMode
   name: string
   /** Whether to retry a failure once: only if a ranking was shown before, which an empty page would replace. */
   mayRetry: boolean
 }
 
+const FIRST_REQUEST: RankingRequest = {
+  number: 1,
+  mode: RANKING_MODES[0],
+  name: RANKING_MODES[0].choices[0]!,
+  mayRetry: false,
+}
+
 /** The AI's ranking for the selected topic. The first one is requested automatically, all others by a tap. */
 export function useFoodRanking(bodyType: string) {
   const { useAIInterpretation } = useStored(storedSettings)
-  const [choice, setChoice] = useState<Choice>({
-    mode: RANKING_MODES[0],
-    name: RANKING_MODES[0].choices[0]!,
-    mayRetry: false,
-  })
-  const { mode, name, mayRetry } = choice
-  const { answer, status, failure, ask, stop } = useAiAnswer<FoodRanking>({
-    id: `food_ranking|${mode.id}|${name}|${bodyType}`,
+  const [request, setRequest] = useState(FIRST_REQUEST)
+  const { number, mode, name, mayRetry } = request
+  const {
+    answer: board,
+    status,
+    failure,
+    stop,
+  } = useAiAnswer<FoodRanking>({
+    id: ['food_ranking', number, mode.id, name, bodyType].join('|'),
     ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
     auto: true,
+    asked: request !== FIRST_REQUEST,
   })
-  const shouldRetry = status === 'failed' && mayRetry && useAIInterpretation && !isApiKeyError(failure)
-  if (shouldRetry) {
-    // The new object makes the effect below ask again.
-    setChoice({ ...choice, mayRetry: false })
-  }
-  const askForChoice = useEffectEvent(ask)
-  const asked = useRef(choice)
-  // Before the next paint, so that the new ranking doesn't first appear as empty.
-  useLayoutEffect(() => {
-    // Effects also run when the hidden page is shown again, which must not repeat the request.
-    if (asked.current === choice) return
-    asked.current = choice
-    askForChoice()
-  }, [choice])
 
-  const board = status === 'idle' ? answer : undefined
+  const canRetry = mayRetry && useAIInterpretation && !isApiKeyError(failure)
+  if (status === 'failed' && canRetry) setRequest({ ...request, number: number + 1, mayRetry: false })
+
   const choose = (nextMode: RankingMode, nextName: string) => {
+    // The answer to the current request would not be shown any more.
     stop()
-    setChoice({ mode: nextMode, name: nextName, mayRetry: board !== undefined })
+    setRequest({ number: number + 1, mode: nextMode, name: nextName, mayRetry: board !== undefined })
   }
   return { mode, name, board, status, failure, choose }
 }

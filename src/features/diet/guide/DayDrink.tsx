@@ -31,7 +31,7 @@ type DayDrinkProps = {
 /** A random drink that suits the season and the user. The AI explains why, and how to make it. */
 export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {
   const dateKey = getDateKey(date)
-  const season = nameSeason(date)
+  const seasonName = nameSeason(date)
   const caffeineLimitMg = getCaffeineLimitMg(profile)
   const reading = useAiAnswer<TeaRecommendation>({
     id: ['tea_guide', dateKey, bodyType, caffeineLimitMg].join('|'),
@@ -39,21 +39,21 @@ export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProp
     read: () => readTeaRecommendation(dateKey, { bodyType, caffeineLimitMg }),
     keep: saveTeaRecommendation,
     ask: async () => {
-      const occasion = { season, bodyType, generatedAt: Date.now() }
+      const occasion = { seasonName, bodyType, generatedAt: Date.now() }
       const candidates = listCandidates(getSeason(date), bodyType, caffeineLimitMg)
       const drink = pickAtRandom(candidates)
       const eventName = getDayEvent(date)?.name ?? ''
-      const advice = await generateTeaAdvice({ season, eventName, bodyType: constitution, drink })
+      const advice = await generateTeaAdvice({ season: seasonName, eventName, bodyType: constitution, drink })
       return advice && completeAdvice(drink, advice, occasion)
     },
   })
   // Never saved, so it needs no time.
-  const local = getLocalRecommendation({ season, bodyType, generatedAt: 0 }, constitution)
+  const local = getLocalRecommendation({ seasonName, bodyType, generatedAt: 0 }, constitution)
   const { answer } = reading
   return (
     <AiPanel
       title="今日推荐"
-      subtitle={`${season} · ${constitution}`}
+      subtitle={`${seasonName} · ${constitution}`}
       reading={{ ...reading, answer: answer && toText(answer) }}
       local={toText(local)}
       waiting="正在挑选今天的饮品..."

@@ -88,12 +88,11 @@ function getLevelTint(amount: number, low: number, medium: number): Tint {
   return amount <= medium ? 'ochre' : 'cinnabar'
 }
 
-/**
- * Rates only the amount that the card states: an unknown one, as for milk tea, counts as 0. The warning in
- * `DrinkDetail` assumes a high one instead.
- */
-const getCaffeineLevel = (drink: TeaGuideDrink) =>
-  getLevelTint(getMinCaffeineMg(drink) ?? 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
+/** `undefined` if no amount is known, as for milk tea. */
+function getCaffeineLevel(drink: TeaGuideDrink): Tint | undefined {
+  const caffeineMg = getMinCaffeineMg(drink)
+  return caffeineMg === undefined ? undefined : getLevelTint(caffeineMg, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
+}
 const getCalorieLevel = ({ calories }: TeaGuideDrink) =>
   getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), LOW_KCAL, MEDIUM_KCAL)
 
@@ -155,10 +154,10 @@ function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
   }
 }
 
-/** The first words of the warning in `DrinkDetail`, which continues with 超过. */
-function describeMostCaffeine(drink: TeaGuideDrink) {
+function warnOfCaffeine(drink: TeaGuideDrink, limitMg: number) {
   const most = getMaxCaffeineMg(drink)
-  return most === undefined ? '一杯的咖啡因就可能' : `一杯就可能有 ${most} mg 咖啡因，`
+  const start = most === undefined ? '一杯的咖啡因就可能' : `一杯就可能有 ${most} mg 咖啡因，`
+  return `${start}超过你一天 ${limitMg} mg 的上限，最好换一种。`
 }
 
 type DrinkDetailProps = { drink: TeaGuideDrink; caffeineLimitMg: number; fit: Fit | undefined; onClose: () => void }
@@ -166,9 +165,7 @@ type DrinkDetailProps = { drink: TeaGuideDrink; caffeineLimitMg: number; fit: Fi
 const DrinkDetail = ({ drink, caffeineLimitMg, fit, onClose }: DrinkDetailProps) => (
   <Modal title={drink.name} onClose={onClose}>
     {mayExceedCaffeine(drink, caffeineLimitMg) && (
-      <p className="mb-5 text-cinnabar text-small">
-        {describeMostCaffeine(drink)}超过你一天 {caffeineLimitMg} mg 的上限，最好换一种。
-      </p>
+      <p className="mb-5 text-cinnabar text-small">{warnOfCaffeine(drink, caffeineLimitMg)}</p>
     )}
     <div className="flex items-center gap-4">
       <DrinkIcon drink={drink} strength="20" />

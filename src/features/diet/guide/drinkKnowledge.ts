@@ -1,4 +1,5 @@
 import { dayNumber, toCalendarDay } from '@/utils/days'
+import { pickByHash } from '@/utils/random'
 
 export const DRINK_HEALTH_TIPS: readonly string[] = [
   '控制添加糖：先从半糖减到三分糖，再试着不加，一天的添加糖最好不超过25g。',
@@ -46,4 +47,4 @@ export const DRINK_KNOWLEDGE_CARDS: readonly DrinkKnowledgeCard[] = [
 
 /** A different card each day. */
 export const getDailyDrinkKnowledge = (date = new Date()): DrinkKnowledgeCard =>
-  DRINK_KNOWLEDGE_CARDS[Math.abs(dayNumber(toCalendarDay(date))) % DRINK_KNOWLEDGE_CARDS.length]!
+  pickByHash(DRINK_KNOWLEDGE_CARDS, dayNumber(toCalendarDay(date)))

@@ -5,7 +5,8 @@ import { DRINK_RECIPES } from './drinkRecipes'
 export type CustomDrinkPlan = Required<DrinkPlanAnswer>
 
 const MILK_TEA = DRINK_RECIPES.find(({ id }) => id === 'milk-black-tea')!
-/** Also true of 不限, any amount, which a tea without caffeine suits, too. */
+const ANY_AMOUNT = '不限'
+/** Also true of `ANY_AMOUNT`, which a tea without caffeine suits, too. */
 const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
 /** The recipe without AI: milk tea, adapted to the wishes. */
@@ -14,11 +15,10 @@ export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   const tea = WANTS_NO_CAFFEINE.test(caffeine.trim()) ? '路易波士茶' : '红茶'
   // The user's text is inserted by a function, as `$` has a meaning in replacement strings.
   const adapt = (line: string) => line.replaceAll('红茶', tea).replaceAll('牛奶', () => base.trim() || '牛奶')
-  const reasons = [
-    goal && `按你的目标“${goal}”生成`,
-    base && `优先使用${base}`,
-    caffeine && `并控制在${caffeine}`,
-  ].filter(Boolean)
+  const reasons = [goal && `按你的目标“${goal}”生成`, base && `优先使用${base}`].filter(Boolean)
+  if (caffeine && caffeine.trim() !== ANY_AMOUNT) {
+    reasons.push(reasons.length > 0 ? `并控制在${caffeine}` : `控制在${caffeine}`)
+  }
   return {
     name: temperature + sweetness + MILK_TEA.name,
     reason: reasons.length > 0 ? `${reasons.join('，')}。` : MILK_TEA.profile,

@@ -25,17 +25,19 @@ test.each<[Season, string, number, string]>([
 })
 
 test.each([
-  ['yangxu', '红茶', '阳虚质适合饮用此款茶饮'],
-  ['qiyu', '绿茶', ''],
-  ['', '绿茶', ''],
-])('the local recommendation for "%s" is %s, and mentions the constitution only if it fits', (bodyType, name, fit) => {
-  const local = getLocalRecommendation({ season: '冬季', bodyType, generatedAt: 0 }, '阳虚质')
+  ['阳虚质', 'yangxu', '红茶', '阳虚质适合饮用此款茶饮'],
+  ['阳虚质', '阳虚质', '红茶', '阳虚质适合饮用此款茶饮'],
+  ['气郁质', 'qiyu', '绿茶', ''],
+  ['未设置', '', '绿茶', ''],
+])('for %s, stored as "%s", the local recommendation is %s; it names only a constitution that it suits', (...row) => {
+  const [constitution, bodyType, name, fit] = row
+  const local = getLocalRecommendation({ seasonName: '冬季', bodyType, generatedAt: 0 }, constitution)
   expect(local).toMatchObject({ drink: { name }, bodyTypeMatch: fit })
 })
 
 test('fills in missing fields of an AI answer with texts that fit the drink', () => {
   const latte = TEA_GUIDE_CATALOG.find(({ name }) => name === '拿铁')!
-  const occasion = { season: '冬季', bodyType: 'yangxu', generatedAt: 0 }
+  const occasion = { seasonName: '冬季', bodyType: 'yangxu', generatedAt: 0 }
   expect(completeAdvice(latte, { reason: '暖身' }, occasion)).toMatchObject({
     reason: '暖身',
     brewingGuide: '',
@@ -46,7 +48,7 @@ test('fills in missing fields of an AI answer with texts that fit the drink', ()
 
 test('ignores a cached drink that is no longer in the catalogue, as its texts fit no other', () => {
   const generatedAt = new Date(2026, 11, 23, 9).getTime()
-  const recommendation = getLocalRecommendation({ season: '冬季', bodyType: 'yangxu', generatedAt }, '阳虚质')
+  const recommendation = getLocalRecommendation({ seasonName: '冬季', bodyType: 'yangxu', generatedAt }, '阳虚质')
   const read = () => readTeaRecommendation('2026-12-23', { bodyType: 'yangxu', caffeineLimitMg: ADULT_LIMIT_MG })
   saveTeaRecommendation(recommendation)
   expect(read()).toEqual(recommendation)

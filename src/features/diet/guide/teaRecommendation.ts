@@ -20,6 +20,7 @@ const TeaRecommendationSchema = object({
   reason: string(),
   brewingGuide: string(),
   healthTips: array(string()),
+  /** With 季, such as 夏季. */
   season: string(),
   /** Empty if the fit is unknown. */
   bodyTypeMatch: string(),
@@ -81,36 +82,38 @@ export function listCandidates(season: Season, bodyType: string, caffeineLimitMg
 
 // --- the recommendation ---------------------------------------------------------------------------------------------
 
-type Occasion = { season: string; bodyType: string; generatedAt: number }
+type Occasion = Pick<TeaRecommendation, 'bodyType' | 'generatedAt'> & { seasonName: string }
 
 /** Fills in the fields that the AI answer lacks. */
 export function completeAdvice(drink: TeaGuideDrink, advice: TeaAdvice, occasion: Occasion): TeaRecommendation {
   const isTea = drink.category === 'tea'
-  const isSuited = judgeDrink(drink.name, findDrinkAdvice(occasion.bodyType)) === 'recommended'
+  const { seasonName, ...origin } = occasion
+  const isSuited = judgeDrink(drink.name, findDrinkAdvice(origin.bodyType)) === 'recommended'
   const {
-    reason = `适合${occasion.season}饮用的健康${drink.categoryLabel}`,
+    reason = `适合${seasonName}饮用的健康${drink.categoryLabel}`,
     brewingGuide = isTea ? `取适量${drink.name}，用适宜温度的水冲泡3-5分钟即可。` : '',
     bodyTypeMatch = isSuited ? '适合您的体质特点' : '',
     energyAdjustment = '顺应时节调理',
     healthTips = ['适量饮用', '注意温度', isTea ? '享受茶香' : '享受咖啡香'],
   } = advice
-  return { drink, reason, brewingGuide, bodyTypeMatch, energyAdjustment, healthTips, ...occasion }
+  return { drink, reason, brewingGuide, bodyTypeMatch, energyAdjustment, healthTips, season: seasonName, ...origin }
 }
 
 /** The recommendation without AI: the first drink that suits the constitution, or else green tea. */
 export function getLocalRecommendation(occasion: Occasion, constitution: string): TeaRecommendation {
-  const { season, bodyType } = occasion
-  const advice = findDrinkAdvice(bodyType)
+  const { seasonName, ...origin } = occasion
+  const advice = findDrinkAdvice(origin.bodyType)
   const suited = TEA_GUIDE_CATALOG.find(({ name }) => judgeDrink(name, advice) === 'recommended')
   const drink = suited ?? GREEN_TEA
   const temperature = drink === GREEN_TEA ? '80-90°C' : '90-95°C'
   return {
     drink,
-    reason: `${season}适合饮用${drink.name}，${drink.description}，有益健康。`,
+    reason: `${seasonName}适合饮用${drink.name}，${drink.description}，有益健康。`,
     brewingGuide: `1. 取适量${drink.name}茶叶\n2. 用${temperature}热水冲泡\n3. 静置3-5分钟\n4. 即可享用`,
     healthTips: ['温热饮用效果最佳', '避免空腹饮用', '适量为宜'],
     bodyTypeMatch: suited ? `${constitution}适合饮用此款茶饮` : '',
-    energyAdjustment: `${season}调理，顺应自然节律`,
-    ...occasion,
+    energyAdjustment: `${seasonName}调理，顺应自然节律`,
+    season: seasonName,
+    ...origin,
   }
 }

@@ -9,7 +9,7 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 import { getDateKey } from '@/utils/days'
-import { hasMeat, MENU_DISHES } from './homeDishes'
+import { MENU_DISHES } from './homeDishes'
 
 /** Setting the number of people takes several taps. */
 const DEBOUNCE_MS = 800
@@ -67,10 +67,7 @@ function useMenu(diners: number, bodyType: string | undefined) {
   const menu = useAiAnswer<string>({
     id: `${key}|${today}`,
     auto: isSettled,
-    ask: () => {
-      const dishes = MENU_DISHES.map((dish) => ({ ...dish, hasMeat: hasMeat(dish) }))
-      return generateHomeCookingMenu({ diners, bodyType, dishes })
-    },
+    ask: () => generateHomeCookingMenu({ diners, bodyType, dishes: MENU_DISHES }),
     // Not `cachedAnswer`, as stored menus consist of `timestamp` and `data`.
     read: () => {
       const cached = readCached(key, CachedMenuSchema)

@@ -29,6 +29,7 @@ export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => v
       <div className="mt-6">
         <AiPanel
           title="详细做法推演"
+          // The local text says that there is no recipe, so it is not shown while the AI is working.
           reading={{ ...recipe, showsText: false }}
           local="未能获取到详细做法"
           waiting="正在翻阅《大厨秘籍》并推演最佳做法..."

@@ -21,8 +21,8 @@ export type HomeDish = {
   tags: readonly string[]
 }
 
-/** New dishes belong at the end: menus are chosen from the first 30. */
-export const HOME_DISHES: readonly HomeDish[] = [
+/** The dishes that the AI can choose for a menu: neither desserts nor drinks, and few, to keep the prompt short. */
+const MENU_CHOICES: readonly HomeDish[] = [
   { name: '回锅肉', category: 'meat_dish', difficulty: 4, taste: '咸鲜', tags: ['川菜', '猪肉', '经典'] },
   { name: '农家一碗香', category: 'meat_dish', difficulty: 3, taste: '香辣', tags: ['湘菜', '鸡蛋', '下饭'] },
   { name: '宫保鸡丁', category: 'meat_dish', difficulty: 3, taste: '酸甜', tags: ['川菜', '鸡肉', '经典'] },
@@ -53,6 +53,11 @@ export const HOME_DISHES: readonly HomeDish[] = [
   { name: '鸡蛋三明治', category: 'breakfast', difficulty: 1, taste: '清淡', tags: ['简单', '营养', '西式'] },
   { name: '煎饺', category: 'breakfast', difficulty: 2, taste: '咸鲜', tags: ['中式', '经典', '香脆'] },
   { name: '蒸水蛋', category: 'breakfast', difficulty: 2, taste: '清淡', tags: ['嫩滑', '营养', '简单'] },
+]
+
+/** All dishes of the library. */
+export const HOME_DISHES: readonly HomeDish[] = [
+  ...MENU_CHOICES,
   { name: '手抓饼', category: 'breakfast', difficulty: 1, taste: '咸香', tags: ['简单', '香脆', '快捷'] },
   { name: '茶叶蛋', category: 'breakfast', difficulty: 2, taste: '酱香', tags: ['经典', '营养', '中式'] },
   { name: '炸鲜奶', category: 'dessert', difficulty: 3, taste: '甜口', tags: ['甜口', '脆嫩', '经典'] },
@@ -85,13 +90,15 @@ export const HOME_DISHES: readonly HomeDish[] = [
 ]
 
 const MEAT_CATEGORIES: readonly RecipeCategory[] = ['meat_dish', 'aquatic']
-/** Dishes of other categories with meat or fish. Only those in `MENU_DISHES` are needed. */
+/** The dishes of other categories in `MENU_CHOICES` that contain meat or fish. */
 const WITH_MEAT = ['玉米排骨汤', '昂刺鱼豆腐汤', '皮蛋瘦肉粥', '扬州炒饭', '意式肉酱面', '煎饺']
 
-export const hasMeat = ({ name, category }: HomeDish) => MEAT_CATEGORIES.includes(category) || WITH_MEAT.includes(name)
-
-/** The dishes that the AI can choose for a menu. */
-export const MENU_DISHES = HOME_DISHES.slice(0, 30)
+/** `MENU_CHOICES`, as the prompt describes them. */
+export const MENU_DISHES = MENU_CHOICES.map(({ name, category, difficulty }) => ({
+  name,
+  difficulty,
+  hasMeat: MEAT_CATEGORIES.includes(category) || WITH_MEAT.includes(name),
+}))
 
 /** Searches names and tags. */
 export function findDishes(search: string, category: RecipeCategory | 'all'): readonly HomeDish[] {

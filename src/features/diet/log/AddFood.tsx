@@ -41,7 +41,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setBegunOn(day)
   }
-  // 0 g counts as missing, and becomes the default amount.
+  // A new food needs an amount: without one, or with 0 g, it has the default of 100 g.
   const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && countCalories(lookup.nutrition.calories, grams)
   const save = async () => {

@@ -2,7 +2,6 @@ import { analyzeDailyDiet, type DietAnalysis, DietAnalysisSchema } from '@/servi
 import { getDayRecords } from '@/services/wellness/dayRecords'
 import {
   type DietLogEntry,
-  estimateNutrition,
   FOOD_CATEGORY_LABELS,
   MEAL_CATEGORY_LABELS,
   summarizeDietDay,
@@ -11,6 +10,7 @@ import { getDateKeyRange } from '@/utils/days'
 import { fnv1aHex } from '@/utils/random'
 import { DayAdvice } from '../diary/DayAdvice'
 import { useDayAdvice } from '../diary/useDayAdvice'
+import { hasTypedCalories } from './changedFood'
 
 const TREND_DAYS = 7
 
@@ -26,8 +26,6 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
   const advice = useDayAdvice<DietAnalysis>({
     key: 'solvane_diet_log_ai_summary_cache_v1',
     schema: DietAnalysisSchema,
-    dateKey,
-    bodyType,
     facts: {
       dateKey,
       bodyTypeSignature: bodyType,
@@ -49,7 +47,7 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
           name: entry.name,
           score: entry.score,
           calories: entry.calories,
-          isByHand: entry.calories !== estimateNutrition(entry).calories,
+          isByHand: hasTypedCalories(entry),
         })),
       }),
   })
@@ -88,5 +86,5 @@ const describe = ({ summary, caloriesEstimate, macro, reminders }: DietAnalysis)
     summary,
     `热量≈${caloriesEstimate}kcal`,
     `碳水${macro.carbPct}% 蛋白${macro.proteinPct}% 脂肪${macro.fatPct}%`,
-    `提醒：${reminders.join('；')}`,
+    ...(reminders.length > 0 ? [`提醒：${reminders.join('；')}`] : []),
   ].join('\n')

@@ -15,12 +15,14 @@ import { Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { sum } from '@/utils/numbers'
 import { DiaryRow } from '../diary/DiaryRow'
-import { FOOD_CATEGORY_COLORS } from './foodCategoryColours'
+import { FOOD_CATEGORY_COLORS } from './foodCategoryColors'
 
 type EditEntry = (entry: DietLogEntry) => void
 
+type DietEntriesProps = { isToday: boolean; entries: readonly DietLogEntry[]; onEdit: EditEntry }
+
 /** The day's foods, grouped by meal. */
-export function DietEntries({ entries, onEdit }: { entries: readonly DietLogEntry[]; onEdit: EditEntry }) {
+export function DietEntries({ isToday, entries, onEdit }: DietEntriesProps) {
   const [revealed, setRevealed] = useState<string>()
   return (
     <section className="mt-section">
@@ -38,7 +40,11 @@ export function DietEntries({ entries, onEdit }: { entries: readonly DietLogEntr
         />
       ))}
       {entries.length === 0 && (
-        <EmptyState emblem="食" heading="今天还没有记录任何饮食" text="点右下角的加号，记下吃了什么。" />
+        <EmptyState
+          emblem="食"
+          heading={`${isToday ? '今天' : '这一天'}还没有记录任何饮食`}
+          text="点右下角的加号，记下吃了什么。"
+        />
       )}
     </section>
   )

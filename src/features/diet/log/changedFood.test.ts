@@ -12,7 +12,7 @@ test.each([
   ['typed calories are scaled with the amount', rice, 'staple', 100, 154, 130],
   ['default values change with the category', cake, 'sweet', 200, 700, 350],
   ['looked-up values do not depend on the category', lookedUp, 'sweet', 50, 200, 400],
-  ['black coffee keeps 0 calories', { ...cake, calories: 0 }, 'drink', 300, 0, 45],
+  ['typed calories of 0 stay 0', { ...cake, calories: 0 }, 'drink', 300, 0, 45],
 ] as const)('%s', (_, food, foodCategory, grams, calories, per100) => {
   const changed = computeChangedFood(sanitizeDietLogEntry(food)!, foodCategory, grams)
   expect([changed.calories, changed.nutrition.calories]).toEqual([calories, per100])

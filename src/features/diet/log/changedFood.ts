@@ -12,18 +12,21 @@ function hasDefaultNutrition({ nutrition, foodCategory }: DietLogEntry) {
   return (Object.keys(defaults) as (keyof Nutrients)[]).every((name) => nutrition[name] === defaults[name])
 }
 
+/** The log doesn't record who entered the calories. Those that differ from the nutrition must be the user's. */
+export const hasTypedCalories = ({ calories, nutrition, grams }: DietLogEntry) =>
+  calories !== countCalories(nutrition.calories, grams)
+
 /**
- * Nutrition and calories after a change of category or amount. Calories that were computed from the nutrition are
- * computed again; others are scaled with the amount.
+ * Nutrition and calories after a change of category or amount. Typed calories are scaled with the amount, others are
+ * computed again.
  */
 export function computeChangedFood(entry: DietLogEntry, foodCategory: FoodCategory, grams: number) {
   const usesNewDefaults = foodCategory !== entry.foodCategory && hasDefaultNutrition(entry)
   const nutrition = usesNewDefaults
     ? normalizeFoodNutrition(DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory])
     : entry.nutrition
-  const isComputed = entry.calories === countCalories(entry.nutrition.calories, entry.grams)
-  const calories = isComputed
-    ? countCalories(nutrition.calories, grams)
-    : Math.round((entry.calories * grams) / entry.grams)
+  const calories = hasTypedCalories(entry)
+    ? Math.round((entry.calories * grams) / entry.grams)
+    : countCalories(nutrition.calories, grams)
   return { nutrition, calories }
 }

@@ -14,10 +14,10 @@ const DEBOUNCE_MS = 800
 /** How long a slow AI may delay adding the food. */
 const MAX_DELAY_MS = 5000
 
-/** The nutrition of 100 g, and its source. */
+/** The nutrition of 100 g. An AI answer with little confidence has the source `estimate`. */
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
 
-/** The latest result, for a reopened sheet: the cache lacks its notes, and always has the source `ai`. */
+/** The latest result, for a reopened sheet: the cache has only the nutrition, not the notes or the confidence. */
 let lastLookup: { question: string; facts: FoodFacts } | undefined
 export const clearLookup = () => {
   lastLookup = undefined
@@ -26,11 +26,11 @@ export const clearLookup = () => {
 type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
 
 /**
- * Looks up a food while the user types its name: first in the cache, then with the AI. Without a result, `nutrition`
- * has the default values of the category.
+ * Looks up a food when the user pauses while typing its name: first in the cache, then with the AI. Waits for an input
+ * method that is still composing. Without a result, `nutrition` has the default values of the category.
  */
-export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: boolean) {
-  const question = isTyping || name.trim().length < MIN_NAME_LENGTH ? '' : `${foodCategory}|${name}`
+export function useFoodLookup({ name, foodCategory, bodyType }: Food, isComposing: boolean) {
+  const question = isComposing || name.trim().length < MIN_NAME_LENGTH ? '' : `${foodCategory}|${name}`
   const isAsked = useDebounced(question, DEBOUNCE_MS) === question && question !== ''
   const { answer, status } = useAiAnswer<FoodFacts>({
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
@@ -57,7 +57,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
     },
     keep: (facts) => {
       lastLookup = { question, facts }
-      // The cache is for answers of the AI only, whatever their confidence.
+      // The cache records who provided the values, not how certain they are.
       dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
     },
   })
