@@ -13,10 +13,7 @@ import {
   getProgressPercent,
 } from './achievementStats'
 
-type AchievementDetailModalProps = AchievementEntry & { isOpen: boolean; onClose: () => void }
-
-export function AchievementDetailModal({ achievement, progress, isOpen, onClose }: AchievementDetailModalProps) {
-  if (!isOpen) return null
+export function AchievementDetailModal({ achievement, progress, onClose }: AchievementEntry & { onClose: () => void }) {
   const { name, description } = describeAchievement({ achievement, progress })
   const { isUnlocked, unlockedAt, currentProgress, targetProgress } = progress
   const rarity = ACHIEVEMENT_RARITY_STYLES[achievement.rarity]
