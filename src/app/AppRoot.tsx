@@ -136,7 +136,6 @@ export function AppRoot() {
       )}
       {state.searchOpen && (
         <GlobalSearchOverlay
-          open
           profile={profile}
           onClose={() => changeLayers({ searchOpen: false })}
           onNavigate={openSearched}

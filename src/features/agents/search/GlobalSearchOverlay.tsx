@@ -43,17 +43,13 @@ const KEY_HINTS: Readonly<Record<TabId, string>> = {
 const MAX_RECENT = 10
 
 type GlobalSearchOverlayProps = {
-  open: boolean
   profile: UserProfile
   onClose: () => void
   onNavigate: (action: NavigateAction) => void
 }
 
 /** Finds features by name, and lets the AI answer questions with the user's data. */
-export const GlobalSearchOverlay = ({ open, ...search }: GlobalSearchOverlayProps) =>
-  open ? <OpenSearch {...search} /> : null
-
-function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayProps, 'open'>) {
+export function GlobalSearchOverlay({ profile, onClose, onNavigate }: GlobalSearchOverlayProps) {
   const [tab, setTab] = useState<TabId>('app')
   const [query, setQuery] = useState('')
   const [markedIndex, setMarkedIndex] = useState(0)
