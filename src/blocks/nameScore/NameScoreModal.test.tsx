@@ -7,14 +7,7 @@ test('scores a name by the corrected stroke counts, and saves the score', async 
   const onSaveScore = vi.fn()
   const showMessage = vi.fn()
   const screen = await render(
-    <NameScoreModal
-      isOpen
-      isPersonal
-      name="李明"
-      onClose={onClose}
-      onSaveScore={onSaveScore}
-      showMessage={showMessage}
-    />,
+    <NameScoreModal isPersonal name="李明" onClose={onClose} onSaveScore={onSaveScore} showMessage={showMessage} />,
   )
   await expect.element(screen.getByLabelText('李的笔画')).toHaveValue('7')
   await screen.getByLabelText('您的姓名').fill(' 李知远 ')
@@ -43,7 +36,7 @@ test('scores a name by the corrected stroke counts, and saves the score', async 
 })
 
 test('rejects an empty name, and offers to save the score only with `isPersonal`', async () => {
-  const screen = await render(<NameScoreModal isOpen name="" onClose={() => {}} />)
+  const screen = await render(<NameScoreModal name="" onClose={() => {}} />)
   await screen.getByRole('button', { name: '开始评分' }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('姓名评分计算失败，请检查输入信息')
   await screen.getByLabelText('输入姓名').fill('王明')
@@ -53,7 +46,7 @@ test('rejects an empty name, and offers to save the score only with `isPersonal`
 })
 
 test('requires the user to enter the strokes of an unknown character', async () => {
-  const screen = await render(<NameScoreModal isOpen isPersonal name="𠮷田" onClose={() => {}} />)
+  const screen = await render(<NameScoreModal isPersonal name="𠮷田" onClose={() => {}} />)
   await screen.getByRole('button', { name: '开始评分' }).click()
   expect(screen.getByRole('heading', { name: '𠮷田' }).query()).toBeNull()
   await screen.getByLabelText('𠮷的笔画').fill('6')

@@ -9,8 +9,8 @@ export type SplitName = { surname: NamePart; givenName: NamePart }
 export const getCharacters = (text: string) => [...text].filter((character) => character.trim())
 
 /**
- * Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them. `getSurnameStrokes`
- * also knows characters that aren't surnames.
+ * Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them. Given names use
+ * `getSurnameStrokes`, too, so that a character counts the same in both parts.
  */
 export const countStrokes = (text: string): NamePart => ({
   text,
@@ -22,7 +22,7 @@ export function splitName(name: string): SplitName {
   return { surname: countStrokes(surname), givenName: countStrokes(givenName) }
 }
 
-/** A count that can't be parsed is read as 1, the fewest strokes that a character can have. */
+/** An unreadable count, or 0, is read as 1. The result itself says that negative grids have no meaning. */
 const readStrokes = ({ strokes }: NamePart) => strokes.map((typed) => Number.parseInt(typed, 10) || 1)
 
 /** `undefined` if the name is empty or a stroke count is too large. */

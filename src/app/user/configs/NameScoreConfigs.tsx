@@ -115,7 +115,6 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
       {renamedConfig && <ConfigNamesSheet config={renamedConfig} onClose={() => setRenamedConfig(undefined)} />}
       {scoredConfig && (
         <NameScoreModal
-          isOpen
           isPersonal
           name={omitPlaceholder(scoredConfig.realName)}
           onClose={() => setScoredConfig(undefined)}
