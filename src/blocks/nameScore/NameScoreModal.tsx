@@ -12,7 +12,7 @@ import { computeGrids, type SplitName, splitName } from './nameEntry'
 
 type NameScoreModalProps = {
   onClose: () => void
-  /** The initial name, which is also scored if the user empties the name field. */
+  /** The initial name, which applies again if the user empties the name field. */
   name: string
   /** Whether it is the user's own name. Only then is it split at once, and can its score be saved. */
   isPersonal?: boolean

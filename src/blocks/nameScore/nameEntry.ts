@@ -22,7 +22,7 @@ export function splitName(name: string): SplitName {
   return { surname: countStrokes(surname), givenName: countStrokes(givenName) }
 }
 
-/** An unreadable count, or 0, is read as 1. The result itself says that negative grids have no meaning. */
+/** An unreadable count, or 0, is read as 1. Negative ones stay: the result says that a negative grid has no meaning. */
 const readStrokes = ({ strokes }: NamePart) => strokes.map((typed) => Number.parseInt(typed, 10) || 1)
 
 /** `undefined` if the name is empty or a stroke count is too large. */
