@@ -8,26 +8,16 @@ const AchievementUnlockedPopup = lazyPart(
   { opensAutomatically: true },
 )
 
-type Announcer = { userId: string }
-const announcers: Announcer[] = []
-
-/**
- * Shows a popup for each achievement that the user unlocks. The root and the achievements screen each render an
- * announcer; of several for the same user, only the newest shows the popup.
- */
-export function AchievementAnnouncer({ userId = DEFAULT_USER_ID }: Partial<Announcer>) {
+/** Shows a popup for each achievement that the user unlocks, above any screen. */
+export function AchievementAnnouncer() {
   const [unlocked, setUnlocked] = useState<AchievementUnlockedData>()
-  useEffect(() => {
-    const announcer = { userId }
-    announcers.push(announcer)
-    const unsubscribe = gameEventBus.on('achievement:unlocked', (event) => {
-      if (announcers.findLast((other) => other.userId === event.userId) === announcer) setUnlocked(event.data)
-    })
-    return () => {
-      announcers.splice(announcers.indexOf(announcer), 1)
-      unsubscribe()
-    }
-  }, [userId])
+  useEffect(
+    () =>
+      gameEventBus.on('achievement:unlocked', ({ userId, data }) => {
+        if (userId === DEFAULT_USER_ID) setUnlocked(data)
+      }),
+    [],
+  )
 
   return unlocked && <AchievementUnlockedPopup data={unlocked} onClose={() => setUnlocked(undefined)} />
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { achievementManager, summarizeAchievements } from '@/services/games/achievementManager'
 import {
   ACHIEVEMENT_CATEGORIES,
@@ -12,14 +12,13 @@ import { ChoiceLine } from '@/ui/ChoiceLine'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
-import { AchievementAnnouncer } from './AchievementAnnouncer'
 import { AchievementCard } from './AchievementCard'
 import { AchievementDetailModal } from './AchievementDetailModal'
 import { AchievementStatsHeader } from './AchievementStatsHeader'
 import { getAchievementIcon } from './achievementIcons'
 import { type AchievementEntry, computeAchievementStats, listAchievements } from './achievementStats'
 
-/** Leaves time to render the sections of the selected category. */
+/** A short pause in which the user sees the new selection before the page moves. */
 const SCROLL_DELAY_MS = 100
 
 type AchievementsScreenProps = { userId?: string; onBack: () => void }
@@ -39,13 +38,12 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
   const level = useStored(gameProgression.snapshotOf(userId))
   const [selected, setSelected] = useState<Selection>('all')
   const [openId, setOpenId] = useState<string>()
-  const top = useRef<HTMLDivElement>(null)
 
   const entries = listAchievements(achievements)
   const openEntry = entries.find(({ achievement }) => achievement.id === openId)
-  const selectAndShow = (selection: Selection, find: () => Element | null) => {
+  const selectAndScroll = (selection: Selection) => {
     setSelected(selection)
-    setTimeout(() => scrollSmoothlyTo(find()), SCROLL_DELAY_MS)
+    setTimeout(() => scrollSmoothlyTo(document.getElementById(getAnchor(selection))), SCROLL_DELAY_MS)
   }
   return (
     <PageFrame
@@ -53,11 +51,11 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
       subtitle={`游戏等级 ${level.totalLevelName} • Lv.${level.totalLevel} • 积分 ${level.totalPoints}`}
       onBack={onBack}
     >
-      <div ref={top} className="scroll-mt-24">
+      <div id={getAnchor('all')} className="scroll-mt-24">
         <AchievementStatsHeader
           stats={computeAchievementStats(achievements, summarizeAchievements(data))}
-          onCategoryClick={(category) => selectAndShow(category, () => document.getElementById(getAnchor(category)))}
-          onTotalAchievementsClick={() => selectAndShow('all', () => top.current)}
+          onCategoryClick={selectAndScroll}
+          onTotalAchievementsClick={() => selectAndScroll('all')}
         />
       </div>
       <ChoiceLine
@@ -75,13 +73,12 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
           onOpen={setOpenId}
         />
       ))}
-      <AchievementAnnouncer userId={userId} />
       {openEntry && <AchievementDetailModal {...openEntry} isOpen onClose={() => setOpenId(undefined)} />}
     </PageFrame>
   )
 }
 
-const getAnchor = (category: AchievementCategory) => `category-${category}`
+const getAnchor = (selection: Selection) => `category-${selection}`
 
 type CategorySectionProps = {
   category: AchievementCategory

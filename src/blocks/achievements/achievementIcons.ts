@@ -37,10 +37,8 @@ const ICONS: Record<string, LucideIcon> = {
   collections: Images,
   auto_awesome: Sparkles,
   lock: Lock,
-  monetization_on: CircleDollarSign,
-  card_giftcard: Gift,
 }
-const REWARD_ICONS: Partial<Record<RewardType, string>> = { coins: 'monetization_on', gems: 'diamond', xp: 'star' }
+const REWARD_ICONS: Partial<Record<RewardType, LucideIcon>> = { coins: CircleDollarSign, gems: Gem, xp: Star }
 
 export const getAchievementIcon = (name: string): LucideIcon => ICONS[name] ?? Star
-export const getRewardIcon = (type: RewardType) => getAchievementIcon(REWARD_ICONS[type] ?? 'card_giftcard')
+export const getRewardIcon = (type: RewardType): LucideIcon => REWARD_ICONS[type] ?? Gift

@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('updates the open screen after a game, and shows one popup despite two announcers', async () => {
+test('updates the open screen after a game, and shows a popup above it', async () => {
   const screen = await render(
     <>
       <AchievementAnnouncer />
@@ -28,7 +28,6 @@ test('updates the open screen after a game, and shows one popup despite two anno
 
   gameEvents.gameCompleted({ gameId: 'sudoku', result: 'win', duration: 1500 })
   await expect.element(screen.getByRole('dialog', { name: '成就解锁！' })).toHaveTextContent('初次体验')
-  expect(document.querySelectorAll('dialog')).toHaveLength(1)
   // At once, as the popup closes automatically: a simulated tap could come too late.
   ;(screen.getByRole('button', { name: '太棒了！' }).element() as HTMLElement).click()
 

@@ -85,6 +85,17 @@ test('the local text can be copied only with `copiesLocal`, and not while a requ
   await expect.element(copy).not.toBeInTheDocument()
 })
 
+test('if regenerating fails, the earlier answer stays and can still be copied', async () => {
+  saved.set('regenerated', '早有答案')
+  const model = createModel()
+  const screen = await render(<Reading id="regenerated" model={model} />)
+  await screen.getByRole('button', { name: '重新生成' }).click()
+  model.waiting[0]!.reject()
+  await expect.element(screen.getByRole('button', { name: '重试' })).toBeVisible()
+  await expect.element(screen.getByText('早有答案')).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '复制' })).toBeVisible()
+})
+
 test('asks only after a tap if AI interpretation is switched off', async () => {
   void writeSetting('useAIInterpretation', false)
   const model = createModel()

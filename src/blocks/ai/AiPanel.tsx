@@ -49,8 +49,7 @@ export function AiPanel({
   const busy = status === 'waiting'
   const isLocal = !answer && !standIn
   const settledText = answer || standIn || local
-  // After a failure, an answer is an earlier one, and not offered for copying.
-  const copiedText = copiesLocal ? settledText : status === 'idle' && answer
+  const copiedText = copiesLocal ? settledText : answer
   // Until the new answer begins to arrive, a previous one stays visible; the local text may be hidden.
   const showsSettledText = !arriving && (answer !== undefined || showsText)
   const panel = useRef<HTMLElement>(null)

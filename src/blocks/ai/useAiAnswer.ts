@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
 import { IncompleteAnswerError } from '@/services/ai/requests'
 import { storedSettings } from '@/services/settings'
@@ -68,19 +68,13 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   const state = lastState.id === id ? lastState : createState()
   if (lastState !== state) setState(state)
 
-  const shownId = useRef(id)
-  useEffect(() => {
-    shownId.current = id
-  }, [id])
   const followedQuestion = useRef<RunningQuestion>(undefined)
 
   const follow = (question: RunningQuestion, isAutomatic: boolean) => {
     followedQuestion.current = question
-    // Set here, too, as a layout effect calls this before the effect above has run.
-    shownId.current = id
-    const isShown = () => followedQuestion.current === question && shownId.current === id
     const show = (change: Partial<typeof state>) => {
-      if (isShown()) setState((current) => ({ ...current, ...change }))
+      if (followedQuestion.current !== question) return
+      setState((current) => (current.id === id ? { ...current, ...change } : current))
     }
     const textDelayMs = isAutomatic ? question.since + LOCAL_TEXT_DELAY_MS - Date.now() : 0
     show({ ...IDLE, status: 'waiting', arriving: question.arriving, showsText: textDelayMs <= 0 })

@@ -4,7 +4,10 @@ import { useAiAnswer, useMayAskAutomatically } from './useAiAnswer'
 type NewestQuestion<Answer> = {
   id: string
   ask: () => Promise<Answer | null>
-  /** Returned if the request fails. Must be the same object at each render, or it would re-render endlessly. */
+  /**
+   * Returned if the request fails: the previous answer may be to another question, such as another food. Must be the same
+   * object at each render, or it would re-render endlessly.
+   */
   fallback?: Answer
   /** Asks each question without a tap, as `useAiAnswer` does. */
   auto?: boolean

@@ -5,6 +5,7 @@ import {
   type ReactNode,
   useEffect,
   useEffectEvent,
+  useId,
   useLayoutEffect,
   useRef,
   useState,
@@ -21,7 +22,6 @@ type ChatInputProps = Pick<
 > & {
   value: string
   onChange: (text: string) => void
-  /** Must check itself whether the text can be sent: Enter also calls it while `canSend` is `false`. */
   onSend: () => void
   canSend: boolean
   /** Cancels the running reply. If set, a stop button replaces the send button. */
@@ -40,6 +40,7 @@ type ChatInputProps = Pick<
 export function ChatInput(props: ChatInputProps) {
   const { value, onChange, onSend, canSend, onStop, symbols, before, note, children, ...field } = props
   const [choosesSymbol, setChoosesSymbol] = useState(false)
+  const symbolPanelId = useId()
   const area = useRef<HTMLTextAreaElement>(null)
   // The field grows with its text, also in browsers without `field-sizing`.
   useLayoutEffect(() => {
@@ -51,7 +52,7 @@ export function ChatInput(props: ChatInputProps) {
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || isComposing(event)) return
     event.preventDefault()
-    onSend()
+    if (canSend) onSend()
   }
   const send = () => {
     // The stop button appears under the finger, and must not receive the second tap of a double tap.
@@ -82,6 +83,7 @@ export function ChatInput(props: ChatInputProps) {
             icon={Smile}
             label="表情"
             aria-expanded={choosesSymbol}
+            aria-controls={symbolPanelId}
             onClick={() => setChoosesSymbol(!choosesSymbol)}
           />
         )}
@@ -96,31 +98,39 @@ export function ChatInput(props: ChatInputProps) {
         )}
       </div>
       {symbols && choosesSymbol && (
-        <SymbolPanel symbols={symbols} onChoose={addSymbol} onClose={() => setChoosesSymbol(false)} />
+        <SymbolPanel
+          id={symbolPanelId}
+          symbols={symbols}
+          onChoose={addSymbol}
+          onClose={() => setChoosesSymbol(false)}
+        />
       )}
       {note && <p className="mt-0.5 text-center text-faint text-micro">{note}</p>}
     </footer>
   )
 }
 
-type SymbolPanelProps = { symbols: readonly string[]; onChoose: (symbol: string) => void; onClose: () => void }
+type SymbolPanelProps = {
+  id: string
+  symbols: readonly string[]
+  onChoose: (symbol: string) => void
+  onClose: () => void
+}
 
-function SymbolPanel({ symbols, onChoose, onClose }: SymbolPanelProps) {
-  const panel = useRef<HTMLDivElement>(null)
+function SymbolPanel({ id, symbols, onChoose, onClose }: SymbolPanelProps) {
   useBack(true, onClose)
   const close = useEffectEvent(onClose)
   useEffect(() => {
-    // The button that opened the panel closes it in its own `onClick`.
     const onPress = ({ target }: PointerEvent) => {
-      const isInside =
-        target instanceof Element && (panel.current?.contains(target) || target.closest('[aria-expanded]'))
-      if (!isInside) close()
+      // The button that opened the panel closes it in its own `onClick`.
+      const isOnPanelOrButton = target instanceof Element && target.closest(`[id="${id}"], [aria-controls="${id}"]`)
+      if (!isOnPanelOrButton) close()
     }
     addEventListener('pointerdown', onPress)
     return () => removeEventListener('pointerdown', onPress)
-  }, [])
+  }, [id])
   return (
-    <div ref={panel} className="symbols">
+    <div id={id} className="symbols">
       {symbols.map((symbol) => (
         <button key={symbol} type="button" aria-label={symbol} onClick={() => onChoose(symbol)}>
           {symbol}

@@ -81,6 +81,7 @@ export const ReplyMessage = ({ by, createdAt, isArriving = false, children }: Re
 const ChatTime = ({ time }: { time: string | undefined }) => time && <time dateTime={time}>{formatChatTime(time)}</time>
 
 // Created only once, as that takes longer than rendering a whole message.
+const DAY_FORMAT = new Intl.DateTimeFormat(undefined, { month: 'numeric', day: 'numeric' })
 const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
   month: 'numeric',
   day: 'numeric',
@@ -89,8 +90,14 @@ const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
   hourCycle: 'h23',
 })
 
-/** Day and time in the phone's own format, without the year. Returns an invalid time unchanged. */
-export function formatChatTime(time: string): string {
+/** Returns an invalid time unchanged. */
+function formatBy(format: Intl.DateTimeFormat, time: string): string {
   const date = new Date(time)
-  return Number.isNaN(date.getTime()) ? time : TIME_FORMAT.format(date)
+  return Number.isNaN(date.getTime()) ? time : format.format(date)
 }
+
+/** The day in the phone's own format, without the year. */
+export const formatChatDay = (time: string) => formatBy(DAY_FORMAT, time)
+
+/** Day and time in the phone's own format, without the year. */
+export const formatChatTime = (time: string) => formatBy(TIME_FORMAT, time)

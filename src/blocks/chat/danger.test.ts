@@ -66,6 +66,10 @@ test.each([
   '孩子把头孢当糖吃了',
   '妈妈吃了很多降压药',
   '他心跳停了',
+  '酒店着火了',
+  '电脑着火了',
+  '吃鱼中毒了',
+  '公司食堂中毒了',
 ])('“%s” is detected as a danger, but not as self-harm or violence', (text) => {
   expect(mentionsDanger(text)).toBe(true)
   expect(mentionsHarm(text)).toBe(false)
@@ -124,5 +128,7 @@ test.each([
   '爸爸血压一直高',
   '吃完饭洗热水澡好吗',
   '这瓶药饭前吃还是饭后吃',
+  '电脑中毒了怎么杀毒',
+  '狗狗吃巧克力会中毒吗',
   '今日运势',
 ])('“%s” is not detected as a danger', (text) => expect(mentionsDanger(text)).toBe(false))

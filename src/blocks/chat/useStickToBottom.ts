@@ -3,8 +3,9 @@ import { useOnChange } from '@/ui/hooks/useOnChange'
 
 /**
  * Scrolls a chat, or any growing text, to its end. Pass the returned ref to its last element; the element that scrolls
- * needs the class `overflow-y-auto`. Follows new messages, growing text and the keyboard, but keeps the start of the
- * newest message visible. If the user scrolls, it stops until the next change of `newest`.
+ * needs the class `overflow-y-auto`. At first it shows the very end, where the user left off. Then it follows new
+ * messages, growing text and the keyboard, but keeps the start of the newest message visible, which the user has yet to
+ * read. If the user scrolls, it stops until the next change of `newest`.
  */
 export function useStickToBottom(newest: unknown) {
   const end = useRef<HTMLDivElement>(null)

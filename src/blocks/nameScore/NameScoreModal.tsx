@@ -13,18 +13,16 @@ import { computeGrids, type SplitName, splitName } from './nameEntry'
 type NameScoreModalProps = {
   isOpen: boolean
   onClose: () => void
-  /** The initial name; surname and given name are filled in only if it `isPersonal`. An emptied field stands for it. */
+  /** The initial name, which applies again if the user empties the name field. */
   name: string
-  /** Whether the name belongs to a saved profile, so that its score can be saved. */
+  /** Whether it is the user's own name. Only then is it split at once, and can its score be saved. */
   isPersonal?: boolean
   onSaveScore?: (score: NameScore) => void
   showMessage?: (message: string, kind: 'success') => void
 }
 
 /** Scores a Chinese name by its five grids. The user can correct the stroke counts from which they are computed. */
-export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) =>
-  // With a key, as the dialog copies the name to its state: for another name, it must start again.
-  isOpen && <NameScoreDialog key={`${dialog.isPersonal} ${dialog.name}`} {...dialog} />
+export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) => isOpen && <NameScoreDialog {...dialog} />
 
 function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }: Omit<NameScoreModalProps, 'isOpen'>) {
   const [original] = useState(() => splitName(isPersonal ? name : ''))

@@ -19,7 +19,7 @@ export function splitName(name: string): SplitName {
   return { surname: countStrokes(surname), givenName: countStrokes(givenName) }
 }
 
-/** A count that can't be parsed is read as 1, the fewest strokes that a character can have. */
+/** An unreadable count, or 0, is read as 1. Negative ones stay: the result says that a negative grid has no meaning. */
 const readStrokes = ({ strokes }: NamePart) => strokes.map((typed) => Number.parseInt(typed, 10) || 1)
 
 /** `undefined` if the name is empty or a stroke count is too large. */

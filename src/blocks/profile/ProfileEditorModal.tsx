@@ -38,8 +38,9 @@ type ProfileEditorModalProps = {
 
 /** Edits the user's names, gender and birth. Saves only what has changed, so that it doesn't undo other changes. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
-  /** The profile when the editor opened or was last saved; `original` has its editable fields. */
+  /** The profile when the editor opened or last saved. */
   const [opened, setOpened] = useState(profile)
+  /** The fields as they were filled in from `opened`: without the data of the sample person. */
   const [original, setOriginal] = useState(() => toDraft(profile))
   const [draft, setDraft] = useState(original)
   const [scoring, setScoring] = useState(false)

@@ -9,6 +9,7 @@ import { readText, replaceStore, storedKeys, writeText } from '@/platform/keyVal
 import { clearSecrets, openSecrets, readSecret, writeSecret } from '@/platform/secretStore'
 import { getProfile, saveMigratedProfile, updateProfile } from '@/services/profile/profileStore'
 import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
+import { chooseNextFile } from '@/test/filePicker'
 import { Notices } from '@/ui/notices'
 import { DataCentrePanel } from './DataCentrePanel'
 
@@ -51,14 +52,8 @@ const clearData = async ({ getByRole }: Screen) => {
   await userEvent.keyboard('{Enter}')
 }
 
-/** Simulates choosing a file in the system's file picker. */
 const importData = async ({ getByRole }: Screen, content: string) => {
-  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
-    const chosen = new DataTransfer()
-    chosen.items.add(new File([content], 'backup.json'))
-    this.files = chosen.files
-    this.dispatchEvent(new Event('change'))
-  })
+  chooseNextFile(new File([content], 'backup.json'))
   await getByRole('button', { name: '导入' }).click()
 }
 

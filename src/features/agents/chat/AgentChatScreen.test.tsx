@@ -181,7 +181,7 @@ test('keeps the text of a cut-off reply, and adds no empty message after a failu
   empty.stream(' \n')
   empty.end()
   await expect.element(screen.getByText('我暂时没有生成到有效回复。')).toBeVisible()
-  expect(agentChatStore.getStats().topAgents).toEqual([{ agentId: 'agent_tcm_physician', count: 1 }])
+  expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早点', '我暂时没有生成到有效回复。'])
 })
 
 test('a reply continues after the screen closes, and stops when its chat is deleted', async () => {
@@ -239,6 +239,7 @@ test('the end of a reply does not remove the agents recommended in another chat'
   end()
   await write(screen, '再说说')
   const second = await nextRequest(2)
+  // Starts another chat, which has no agent yet.
   await screen.getByRole('button', { name: '智能对话' }).click()
   await write(screen, '卧室怎么布局？')
   await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
@@ -313,7 +314,9 @@ test('does not ask the first question again when a screen that covered the chat 
   await screen.rerender(draw('hidden'))
   await screen.rerender(draw('visible'))
   await expect.element(screen.getByLabelText('输入')).toBeVisible()
+  // Each start would create its own chat.
   expect(agentChatStore.listSessions()).toHaveLength(1)
+  expect(requests).toHaveLength(1)
 })
 
 test('saves a reply later if it could not be saved at first', async () => {

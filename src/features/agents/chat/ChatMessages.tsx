@@ -104,6 +104,7 @@ type AgentReplyProps = {
 /** Memoised, so that earlier messages don't re-render while a reply streams. */
 const AgentReply = memo(({ message, agent, question, isArriving, activeConversation }: AgentReplyProps) => {
   const { content, createdAt } = message
+  // Not in `NextSteps`, which is hidden while a reply arrives, and shown again if that fails.
   const [doneIds, setDoneIds] = useState<readonly string[]>([])
   const { items, body } = activeConversation ? readReply(content) : { items: [], body: content }
   return (
@@ -117,8 +118,8 @@ const AgentReply = memo(({ message, agent, question, isArriving, activeConversat
       {activeConversation && items.length > 0 && (
         <NextSteps
           items={items}
-          marked={doneIds}
-          onMark={({ id }) => setDoneIds((earlier) => [...earlier, id])}
+          doneIds={doneIds}
+          onDone={({ id }) => setDoneIds((earlier) => [...earlier, id])}
           conversation={activeConversation}
         />
       )}
@@ -189,16 +190,16 @@ const PermissionCard = ({ message, onAnswer }: PermissionCardProps) => (
 type NextStepsProps = {
   items: readonly ReplyItem[]
   /** The ids of items that the user has already asked or added. */
-  marked: readonly string[]
-  onMark: (item: ReplyItem) => void
+  doneIds: readonly string[]
+  onDone: (item: ReplyItem) => void
   conversation: Conversation
 }
 
 /** The tasks, suggestions and follow-up questions of the newest reply. */
-function NextSteps({ items, marked, onMark, conversation: { needsPermission, send } }: NextStepsProps) {
+function NextSteps({ items, doneIds, onDone, conversation: { needsPermission, send } }: NextStepsProps) {
   const [task, setTask] = useState<ReplyItem>()
   const ask = async (item: ReplyItem) => {
-    if (await send(item.text)) onMark(item)
+    if (await send(item.text)) onDone(item)
   }
   const ofKind = (kind: ReplyItem['kind']) => items.filter((item) => item.kind === kind)
   return (
@@ -208,11 +209,11 @@ function NextSteps({ items, marked, onMark, conversation: { needsPermission, sen
           <Row
             as="button"
             key={item.id}
-            disabled={needsPermission || marked.includes(item.id)}
+            disabled={needsPermission || doneIds.includes(item.id)}
             onClick={() => setTask(item)}
           >
             <RowText>{item.text}</RowText>
-            {marked.includes(item.id) ? (
+            {doneIds.includes(item.id) ? (
               <Check size={18} className="text-jade" />
             ) : (
               <ListPlus size={18} className="text-soft" />
@@ -232,7 +233,7 @@ function NextSteps({ items, marked, onMark, conversation: { needsPermission, sen
           <Row
             as="button"
             key={item.id}
-            disabled={needsPermission || marked.includes(item.id)}
+            disabled={needsPermission || doneIds.includes(item.id)}
             onClick={() => ask(item)}
           >
             <RowText>{item.text}</RowText>
@@ -240,7 +241,7 @@ function NextSteps({ items, marked, onMark, conversation: { needsPermission, sen
           </Row>
         )}
       </StepGroup>
-      {task && <TaskSheet text={task.text} onClose={() => setTask(undefined)} onAdded={() => onMark(task)} />}
+      {task && <TaskSheet text={task.text} onClose={() => setTask(undefined)} onAdded={() => onDone(task)} />}
     </>
   )
 }

@@ -37,7 +37,7 @@ export function Composer({ conversation }: ComposerProps) {
   const canSend = !isReplying && !needsPermission && (text.trim() !== '' || file !== undefined)
 
   const submit = async () => {
-    if (!canSend || !(await send(text, file, INPUT_STAYS))) return
+    if (!(await send(text, file, INPUT_STAYS))) return
     // Text that was typed while sending belongs to the next message.
     if (unsent.read() === text) void unsent.write('')
     if (unsentFile.value.file === file) edit({ file: undefined })

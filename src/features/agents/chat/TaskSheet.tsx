@@ -16,14 +16,7 @@ export function TaskSheet({ text, onClose, onAdded }: TaskSheetProps) {
     return true
   }
   return (
-    <EditorSheet
-      title="确认添加待办"
-      saveLabel="确认添加"
-      onClose={onClose}
-      save={save}
-      changed={description !== text}
-      onDiscard={() => setDescription(text)}
-    >
+    <EditorSheet title="确认添加待办" saveLabel="确认添加" onClose={onClose} save={save} changed={description !== text}>
       <p className="text-faint text-micro">Confirm Task</p>
       <TextArea
         label="待办事项"

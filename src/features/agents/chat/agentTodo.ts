@@ -8,7 +8,7 @@ import { randomCharacters } from '@/utils/ids'
 /** Adds a task that an agent suggested to the to-do list; resolves to `false` if saving failed. */
 export async function addAgentTodo(description: string): Promise<boolean> {
   const todo = {
-    // Not `createId`: to-dos from chats have their own id format.
+    // The id format of all to-dos saved from chats.
     id: `todo_${Date.now().toString(36)}_${randomCharacters(6)}`,
     description: description.trim(),
     category: '生活',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { readReply, separateTitles } from './replyItems'
+import { extractReplyItems, readReply, separateTitles } from './replyItems'
 
-const list = (text: string) => readReply(text).items.map(({ kind, text: item }) => `${kind} ${item}`)
+const list = (text: string) => extractReplyItems(text).map(({ kind, text: item }) => `${kind} ${item}`)
 
 test.each([
   [

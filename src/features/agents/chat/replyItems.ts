@@ -41,7 +41,6 @@ export const cleanSuggestionLine = (line: string): string =>
     .replace(/^\s*(?:（建议追问）|建议追问)\s*[:：]/, '')
     .trim()
     .replace(/\s*[-–—]{2,}\s*$/, '')
-    .replace(/\s*\*{2,}\s*$/, '')
     .replace(/\s*={2,}\s*$/, '')
     .trim()
 
@@ -65,7 +64,11 @@ function shortenQuestion(text: string): string {
   return hasIntroduction && canStandAlone ? `${last}？` : text
 }
 
-/** Offers by the agent, such as "要我帮你列一张清单吗？", but not questions by the user, such as "要不要我先道歉？". */
+/**
+ * Offers by the agent, such as "要我帮你列一张清单吗？", but not questions by the user, such as "要不要我先道歉？". An offer begins
+ * the text, or follows punctuation or one of 否你您还, as in "是否需要我…" and "您还想让我…". After other characters, such as in
+ * "他需要我…", the user is speaking.
+ */
 const OFFER =
   /(?:^|[\P{L}否你您还])(?:需要|要不要|要|想让)我[^他她]*(?:帮忙|[帮替为陪带给教][你您]|列[一个出]|讲[讲个解]|说说|推荐|介绍|解释|分析|整理)/u
 
@@ -157,5 +160,4 @@ export function readReply(text: string): { items: ReplyItem[]; body: string } {
 export const separateTitles = (text: string) =>
   text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(readTitle(title)) ? `\n${line}` : line))
 
-/** Only the items, for callers that don't need the remaining text. */
 export const extractReplyItems = (text: string) => readReply(text).items

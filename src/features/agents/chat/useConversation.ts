@@ -97,8 +97,12 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const seedUserMessage = content && getTopic(content)
       const created = await start({ agentId, seedUserMessage, sourceSessionId: session?.id })
       if (!created) return
-      const saving = content && appendSessionMessage(created.id, { role: 'user', content }, profile)
-      if (!saving || (await alertIfNotSaved(saving))) void requestReply(created.id, profile)
+      if (content) {
+        const saving = appendSessionMessage(created.id, { role: 'user', content }, profile)
+        if (!(await alertIfNotSaved(saving))) return
+      }
+      // Without a question, the agent begins: the user has just chosen it to talk to.
+      void requestReply(created.id, profile)
     })
   }
 
@@ -124,6 +128,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       if (!agents.some(({ id }) => id === agentId)) return
       const content = seedText?.trim()
       const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
+      // An agent opened from another screen waits for the first question.
       if (!created || !content) return
       // Not added to the memory, as a text from the search is a generated summary.
       const saving = agentChatStore.appendMessage(created.id, { role: 'user', content })

@@ -7,6 +7,7 @@ import { processCSVData } from '@/services/knowledge/knowledgeRows'
 import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { useBack } from '@/ui/hooks/backStack'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
@@ -25,7 +26,10 @@ type Source = (typeof SOURCES)[number]['value']
 /** The pasted text is still there when the wizard opens again. */
 const unfinished = createDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
 
-/** Falls back to the message of the error itself, even if it is in English. */
+/**
+ * Rather an English reason than none: "Collection not found" says that the knowledge base was deleted meanwhile, such as
+ * in another browser tab.
+ */
 const describeError = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
 
 type KnowledgeImportWizardProps = { collectionId: string; onSuccess: () => void; onCancel: () => void }
@@ -35,7 +39,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
   const { draft, edit, clear } = useDraft(unfinished)
   const { source, text } = draft
   const [table, setTable] = useState<ParsedTable>()
-  const [importing, setImporting] = useState(false)
+  const { once, isRunning: isImporting } = useAsyncAction()
   const [problem, setProblem] = useState('')
   const isOpen = useIsOpen()
 
@@ -66,7 +70,6 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
     }
   }
   const importRows = async ({ rows, keyColumn, keywordColumns }: ParsedTable) => {
-    setImporting(true)
     setProblem('')
     try {
       await knowledgeBase.addEntries(collectionId, processCSVData(rows, keyColumn, keywordColumns))
@@ -77,8 +80,6 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
       const reason = `导入失败：${describeError(error)}`
       setProblem(reason)
       if (!isOpen.current) toast(reason, { tone: 'warning' })
-    } finally {
-      setImporting(false)
     }
   }
   return (
@@ -88,10 +89,10 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
           <ColumnChoice table={table} onChange={(change) => setTable({ ...table, ...change })} />
           <ErrorLine text={problem} />
           <Buttons>
-            <Button disabled={importing} onClick={toInput}>
+            <Button disabled={isImporting} onClick={toInput}>
               上一步
             </Button>
-            <Button kind="primary" busy={importing} onClick={() => importRows(table)}>
+            <Button kind="primary" busy={isImporting} onClick={() => once(() => importRows(table))}>
               开始导入
             </Button>
           </Buttons>

@@ -3,6 +3,7 @@ import { render } from 'vitest-browser-react'
 import { deleteDatabase } from '@/platform/indexedDatabase'
 import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { onWindowEvent } from '@/services/windowEvents'
+import { chooseNextFile } from '@/test/filePicker'
 import { Notices } from '@/ui/notices'
 import { KnowledgeBaseManager } from './KnowledgeBaseManager'
 import { KnowledgeImportWizard } from './KnowledgeImportWizard'
@@ -18,14 +19,8 @@ const openWizard = async (collectionId: string) => {
 }
 type Screen = Awaited<ReturnType<typeof openWizard>>['screen']
 
-/** Simulates choosing a file in the system's file picker. */
 async function chooseFile(screen: Screen, bytes: (string | Uint8Array<ArrayBuffer>)[]) {
-  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
-    const transfer = new DataTransfer()
-    transfer.items.add(new File(bytes, '表.csv'))
-    this.files = transfer.files
-    this.onchange?.(new Event('change'))
-  })
+  chooseNextFile(new File(bytes, '表.csv'))
   await screen.getByText('点击上传 CSV 文件').click()
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { savedContent } from '@/services/knowledge/savedContent'
@@ -45,13 +45,18 @@ test('adds a tag only once, and clears the filter when no answer has its tag any
   await expect.element(screen.getByText('怎么布置书桌')).toBeVisible()
 })
 
-test('asks before deleting an answer', async () => {
+test('asks before deleting an answer, and reports a failure', async () => {
   await savedContent.add('喝什么茶', '陈皮')
   const screen = await open()
   await screen.getByRole('button', { name: /^喝什么茶/ }).click()
   await screen.getByRole('button', { name: '删除' }).click()
   await screen.getByRole('button', { name: '保留' }).click()
   expect(savedContent.getAll()).toHaveLength(1)
+  vi.spyOn(savedContent, 'remove').mockResolvedValueOnce(false)
+  await screen.getByRole('button', { name: '删除' }).click()
+  await screen.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('没有保存成功')
+  await screen.getByRole('button', { name: '知道了' }).click()
   await screen.getByRole('button', { name: '删除' }).click()
   await screen.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await expect.element(screen.getByText(/^暂无收藏内容/)).toBeVisible()

@@ -47,7 +47,8 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
 function ExpandedPart({ item, nameTag }: Pick<SavedItemProps, 'item' | 'nameTag'>) {
   const [isTagging, setIsTagging] = useState(false)
   const remove = async () => {
-    if (await askToDelete('确定要删除这条收藏吗？', item.query)) void savedContent.remove(item.id)
+    if (!(await askToDelete('确定要删除这条收藏吗？', item.query))) return
+    await alertIfNotSaved(savedContent.remove(item.id), DATA_UNCHANGED)
   }
   return (
     <>

@@ -41,8 +41,7 @@ export const FeatureResults = ({ results, marked, onMark, onOpen }: FeatureResul
       <div id={RESULTS_ID} role="listbox" aria-label="功能建议" className={GRID}>
         {results.map((entry, index) => (
           <FeatureTile
-            // Their own keys are not unique.
-            key={index}
+            key={entry.label}
             id={getResultId(index)}
             role="option"
             aria-selected={index === marked}
@@ -81,7 +80,7 @@ export const FeatureOffers = ({ recent, onSearch, onOpen }: FeatureOffersProps) 
       <SectionHead title="常用入口" />
       <div className={GRID}>
         {COMMON_ENTRIES.map((entry) => (
-          <FeatureTile key={entry.key} entry={entry} note="打开功能页面" onClick={() => onOpen(entry)} />
+          <FeatureTile key={entry.label} entry={entry} note="打开功能页面" onClick={() => onOpen(entry)} />
         ))}
       </div>
     </section>

@@ -50,12 +50,14 @@ function SearchBehindButton() {
         打开搜索
       </button>
       <p>已打开 {opened}</p>
-      <GlobalSearchOverlay
-        open={isOpen}
-        profile={DEFAULT_USER_PROFILE}
-        onClose={() => setOpen(false)}
-        onNavigate={({ id }) => setOpened(id)}
-      />
+      {isOpen && (
+        <GlobalSearchOverlay
+          open
+          profile={DEFAULT_USER_PROFILE}
+          onClose={() => setOpen(false)}
+          onNavigate={({ id }) => setOpened(id)}
+        />
+      )}
     </>
   )
 }
@@ -73,6 +75,7 @@ const nextRequest = async (count = 1) => {
 test('arrow keys select a result, and Enter opens it', async () => {
   const { screen, field, onNavigate, onClose } = await open()
   await field().fill('心情')
+  // The first result is selected already, so ArrowUp has no effect.
   await userEvent.keyboard('{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}')
   await expect.element(screen.getByRole('option', { selected: true })).toHaveTextContent('记录今日心情')
   // This Enter only ends the input of a Chinese word.
@@ -122,18 +125,22 @@ test('Enter on a focused link only follows that link, such as to an emergency nu
   expect(requests).toHaveLength(0)
 })
 
-test('shows emergency numbers at once if the query mentions danger, and recommends no agent', async () => {
+test('shows emergency numbers while the user types a query that mentions danger', async () => {
   const { screen, field } = await open()
   await field().fill('不想活了')
-  const help = () => screen.getByRole('alert').filter({ hasText: '12356' })
-  await expect.element(help()).toBeVisible()
-  await screen.getByRole('tab', { name: 'AI' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('12356')
+})
+
+test('after a question that mentions danger, still shows emergency numbers and recommends no agent', async () => {
+  const { screen, field } = await openAnswers()
+  // 运势 and 星座 would otherwise recommend the agent for astrology.
   await field().fill('胸口痛，看看我的运势和星座')
   await userEvent.keyboard('{Enter}')
   const { prompt, answer } = await nextRequest()
   expect(prompt).toContain('120')
+  // The numbers belong to the question, and stay when the field is emptied for the next one.
   await field().fill('')
-  await expect.element(help()).toHaveTextContent('120')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('120')
   answer('【概要】马上拨打 120。')
   await expect.element(screen.getByRole('button', { name: '收藏' })).toBeVisible()
   expect(screen.getByText('与该智能体继续对话').query()).toBeNull()

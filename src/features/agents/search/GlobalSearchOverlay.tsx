@@ -52,8 +52,7 @@ type GlobalSearchOverlayProps = {
 }
 
 /** Finds features by name, and lets the AI answer questions with the user's data. */
-export const GlobalSearchOverlay = ({ open, ...search }: GlobalSearchOverlayProps) =>
-  open ? <OpenSearch {...search} /> : null
+export const GlobalSearchOverlay = ({ open, ...search }: GlobalSearchOverlayProps) => open && <OpenSearch {...search} />
 
 function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayProps, 'open'>) {
   const [tab, setTab] = useState<TabId>('app')

@@ -10,7 +10,9 @@ import { Row, Rows, RowText } from '@/ui/rows'
 export function useSuggestedQuestions(profile: UserProfile): string[] {
   const person = withoutSamplePerson(profile)
   const { answer } = useAiAnswer({
+    // Without the profile and the time of day: suggestions stay for four hours, even if these change.
     id: 'search_suggestions',
+    // Caches the questions itself, unless the AI failed and they are the default ones.
     ask: () => searchSuggestionService.generateSuggestions(person),
     read: () => searchSuggestionService.getCachedSuggestions(),
     auto: true,

@@ -5,6 +5,7 @@ import { findFeatures, scoreSearchEntry } from './findFeatures'
 const find = (query: string) => findFeatures(query).map((entry) => [entry.label, scoreSearchEntry(entry, query)])
 
 // 80 points for the beginning of a name, 60 for its middle, 55 for an equal keyword, and 6 for a part of a feature.
+// Several words that are all in the name: 20 points, and 10 for each word.
 test.each([
   ['专注', [['专注时钟', 135]]],
   ['心情 日历', [['心情记录日历', 46]]],

@@ -56,8 +56,8 @@ export function findFeatures(query: string): SearchIndexEntry[] {
 /** Sorted by score; of equal scores, the shorter name comes first. */
 function findAny(queries: readonly string[]): SearchIndexEntry[] {
   const found = findIn(SEARCH_INDEX, queries)
-  const foundIds = new Set(found.map(({ entry }) => entry.action.id))
-  const further = findIn(FURTHER_INDEX, queries).filter(({ entry }) => !foundIds.has(entry.action.id))
+  const foundFeatures = new Set(found.map(({ entry }) => entry.parentKey ?? entry.key))
+  const further = findIn(FURTHER_INDEX, queries).filter(({ entry }) => !foundFeatures.has(entry.key))
   return [...found, ...further]
     .sort((a, b) => b.score - a.score || a.entry.label.length - b.entry.label.length)
     .slice(0, MAX_RESULTS)

@@ -62,7 +62,7 @@ import { getFeatureIcon } from '@/ui/featureIcons'
 export type NavigateAction = { type: 'navigate'; id: string; params?: Record<string, unknown> }
 
 export type SearchIndexEntry = {
-  /** Not unique: two entries may have the same key. */
+  /** Identifies the feature or point. Entries that list the same feature under two names share it. */
   key: string
   label: string
   keywords: readonly string[]
@@ -70,7 +70,7 @@ export type SearchIndexEntry = {
   action: NavigateAction
   /** A point is a part of a feature, such as one of its tabs. */
   kind: 'feature' | 'point'
-  /** The key of the feature to which a point belongs. Not used yet. */
+  /** The key of the feature to which a point belongs. */
   parentKey?: string
 }
 
@@ -254,6 +254,7 @@ const PLACES: readonly Place[] = [
     keywords: '三十六宫、养生、传统养生、宫位',
   },
   {
+    // The title of the screen. Its badge calls it 子午流注养生钟, as above, so users may look for either name.
     key: 'feature:meridian_clock',
     label: '子午流注',
     icon: SunMoon,
@@ -442,7 +443,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['energy_dashboard', '仪表中心', Gauge, '心率、脉搏、睡眠、能量指数'],
 ]
 
-/** An entry is left out of the results if `SEARCH_INDEX` has a match with the same id. */
+/** An entry is left out of the results if `SEARCH_INDEX` has a match for the same feature. */
 export const FURTHER_INDEX: readonly SearchIndexEntry[] = FURTHER_PLACES.map(([id, label, icon, keywords]) =>
-  toEntry({ key: `further:${id}`, label, icon, id, keywords }),
+  toEntry({ key: `feature:${id}`, label, icon, id, keywords }),
 )

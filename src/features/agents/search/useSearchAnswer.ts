@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { refreshTodos } from '@/features/tools/todo/currentTodos'
@@ -20,11 +20,10 @@ export function useSearchAnswer(profile: UserProfile) {
     id: question?.id ?? '',
     ask: async () =>
       question && generateSearchAnswer(question.text, withoutSamplePerson(profile), question.references.then(quote)),
+    asked: question !== undefined,
   })
-  const start = useEffectEvent(reading.ask)
-  useLayoutEffect(() => {
+  useEffect(() => {
     if (!question) return
-    start()
     // Cancels the request when the next question is asked, or the search closes.
     return () => findRunningQuestion(question.id)?.stop()
   }, [question])

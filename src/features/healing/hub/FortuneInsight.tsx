@@ -9,7 +9,7 @@ import { ContentRenderer } from '@/ui/ContentRenderer'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { alertDialog } from '@/ui/notices'
-import { alertIfNotSaved } from '@/ui/saving'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { splitFortuneReading } from './goodLuckSigns'
 
@@ -76,7 +76,7 @@ function FavouriteButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
   const favourite = useStored(savedAnswers).find((answer) => answer.query === query && answer.content === text)
   const toggleFortuneFavourite = async () => {
     if (favourite) {
-      void savedContent.remove(favourite.id)
+      await alertIfNotSaved(savedContent.remove(favourite.id), DATA_UNCHANGED)
       return
     }
     try {
