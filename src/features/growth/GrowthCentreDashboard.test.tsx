@@ -62,6 +62,13 @@ test('exports only saved data, and reports success only if the file was saved', 
   expect(report).not.toContain('抬头')
 })
 
+test('never calls a completed milestone pending, even if its date is missing', async () => {
+  const milestone = { id: 'm1', name: '抬头', status: 'completed', category: '大运动', description: '' } as const
+  const { screen } = await show({ birthDate: '2026-01-10', extraConfig: { milestones: [milestone] } })
+  await expect.element(screen.getByText('抬头')).toBeVisible()
+  expect(screen.getByText('待完成').elements()).toHaveLength(0)
+})
+
 const EQUAL_CHAKRAS = { root: 25, sacral: 25, solar: 25, heart: 25, throat: 25, thirdEye: 25, crown: 25 }
 
 test.each([
