@@ -50,6 +50,7 @@ test('exports only saved data, and reports success only if the file was saved', 
   vi.mocked(saveFile).mockResolvedValueOnce(false)
   await exportReport()
   await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce())
+  // The insights replace the loading page when the export has ended.
   await expect.element(screen.getByText('WHO 标准追踪')).toBeVisible()
   expect(screen.getByText('报告导出成功').elements()).toHaveLength(0)
 
@@ -62,12 +63,28 @@ test('exports only saved data, and reports success only if the file was saved', 
   expect(report).not.toContain('抬头')
 })
 
-const EQUAL_CHAKRAS = { root: 25, sacral: 25, solar: 25, heart: 25, throat: 25, thirdEye: 25, crown: 25 }
+test('never calls a completed milestone pending, even if its date is missing', async () => {
+  const milestone = { id: 'm1', name: '抬头', status: 'completed', category: '大运动', description: '' } as const
+  const { screen } = await show({ birthDate: '2026-01-10', extraConfig: { milestones: [milestone] } })
+  await expect.element(screen.getByText('抬头')).toBeVisible()
+  expect(screen.getByText('待完成').elements()).toHaveLength(0)
+})
+
+const createChakras = (score: number): ChakraStatus => ({
+  root: score,
+  sacral: score,
+  solar: score,
+  heart: score,
+  throat: score,
+  thirdEye: score,
+  crown: score,
+})
 
 test.each([
-  ['a sample value without measured chakras', {} as ChakraStatus, '72', '状态: 平稳', false],
+  ['a sample energy, with a neutral state, before the first chakra test', undefined, '72', '状态: 平稳', false],
   // Chakras range from -100 to 100, and the energy from 0 to 100.
-  ['the energy of measured chakras', EQUAL_CHAKRAS, '63', '状态: 最佳', true],
+  ['the energy of measured chakras', createChakras(25), '63', '状态: 最佳', true],
+  ['the lowest energy', createChakras(-100), '0', '状态: 平稳', true],
 ])('shows %s', async (_, chakras, energy, status, isMeasured) => {
   const { screen } = await show({ birthDate: '1990-01-10' }, chakras)
   await expect.element(screen.getByText(status)).toBeVisible()

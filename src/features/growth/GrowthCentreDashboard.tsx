@@ -45,31 +45,34 @@ const INSIGHTS: Record<StageGroup, Insight> = {
 const LOAD_DELAY_MS = 800
 const EXPORT_DELAY_MS = 1200
 
-/** The profiles whose insights have been shown since the application started, by id. Nothing depends on the time. */
+/** When the loading page of each profile ended, by profile id. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/** Returns whether to show the insights of a profile, instead of the loading page. */
-function useInsightsLoaded(child: ChildProfile): boolean {
+/**
+ * Simulates loading the insights of a profile, and returns whether that has ended. The debug console shows why the
+ * loading page appeared or was skipped.
+ */
+function useSimulatedLoading(childId: string): boolean {
   useEffect(() => {
-    const { id } = child
-    if (achievementLoadCache.read()[id]) {
-      console.log(`Loading achievement data for ${id} from cache`)
+    const loaded = achievementLoadCache.read()[childId]
+    if (loaded) {
+      console.log(`Loading achievement data for ${childId} from cache`, loaded)
       return
     }
-    console.log(`Fetching achievement data for ${id}...`)
-    const timer = setTimeout(
-      () => achievementLoadCache.change((loaded) => ({ ...loaded, [id]: { lastUpdated: new Date().toISOString() } })),
-      LOAD_DELAY_MS,
-    )
+    console.log(`Fetching achievement data for ${childId}...`)
+    const timer = setTimeout(() => {
+      const lastUpdated = new Date().toISOString()
+      achievementLoadCache.change((all) => ({ ...all, [childId]: { lastUpdated } }))
+    }, LOAD_DELAY_MS)
     return () => clearTimeout(timer)
-  }, [child])
-  return child.id in useStored(achievementLoadCache)
+  }, [childId])
+  return childId in useStored(achievementLoadCache)
 }
 
 /** The insights of the selected profile. Shown in the growth garden and in the user tab. */
 export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   const child = useStored(selectedChild)
-  const isLoaded = useInsightsLoaded(child)
+  const isLoaded = useSimulatedLoading(child.id)
   const [exportedChild, setExportedChild] = useState<ChildProfile>()
   useEffect(() => {
     if (!exportedChild) return

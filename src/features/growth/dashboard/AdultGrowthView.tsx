@@ -37,9 +37,9 @@ function CapabilityRadar({ levels }: { levels: CapabilityLevels | undefined }) {
   )
 }
 
-const SAMPLE_ENERGY = 72
+/** Shown before the first chakra test. The state is neutral, as a sample is not rated. */
+const SAMPLE_ENERGY = { value: 72, state: '平稳' }
 
-/** The score is 0 without a chakra test. The sample value that is shown instead doesn't count. */
 function describeEnergy(score: number) {
   if (score > 80) return '巅峰'
   return score > 60 ? '最佳' : '平稳'
@@ -47,11 +47,13 @@ function describeEnergy(score: number) {
 
 /** Shows the user's own chakras, whichever profile is selected. */
 function EnergyField({ profile }: { profile: UserProfile }) {
-  const score = hasChakraStatus(profile) ? computeChakraOverallScore(profile.chakraStatus ?? {}) : 0
+  const score = hasChakraStatus(profile) ? computeChakraOverallScore(profile.chakraStatus ?? {}) : undefined
+  const isMeasured = score !== undefined
+  const { value, state } = isMeasured ? { value: score, state: describeEnergy(score) } : SAMPLE_ENERGY
   return (
     <section className="mt-section">
       <SectionHead title="能量场" subtitle="生物脉轮与心理共鸣">
-        {score > 0 && (
+        {isMeasured && (
           <span className="flex items-center gap-1.5 text-jade text-label">
             <i className="size-1.5 animate-breathe rounded-full bg-jade" />
             同步活跃
@@ -63,11 +65,11 @@ function EnergyField({ profile }: { profile: UserProfile }) {
         facts={[
           {
             name: '能量核心',
-            value: score || SAMPLE_ENERGY,
+            value,
             note: (
               <>
-                <span className="mb-1.5 block">状态: {describeEnergy(score)}</span>
-                {score > 0 ? '来自你的脉轮测评' : <Chip>示例</Chip>}
+                <span className="mb-1.5 block">状态: {state}</span>
+                {isMeasured ? '来自你的脉轮测评' : <Chip>示例</Chip>}
               </>
             ),
           },

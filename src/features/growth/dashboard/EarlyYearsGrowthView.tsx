@@ -84,8 +84,7 @@ const Milestones = ({ milestones }: { milestones: readonly InfantMilestone[] | u
             <Chip>{category}</Chip>
           </RowText>
           <span className="nums flex flex-none flex-col items-end text-label text-soft">
-            {/* "-" also stands for a missing date. */}
-            {date && date !== '-' ? date : '待完成'}
+            {status === 'completed' ? date : '待完成'}
             {status === 'in_progress' && <span className="animate-breathe text-azure">追踪中</span>}
           </span>
         </Row>

@@ -65,10 +65,7 @@ export const StudentGrowthView = () => (
   </>
 )
 
-/**
- * There is only one set of sample scores, so the selected term changes nothing else. The chart compares them with the
- * last ones, not with the average in the subtitle. This misleads nobody, as the card is marked as a sample.
- */
+/** A preview of the card: both terms have the same sample scores. */
 function AcademicPulse() {
   const [term, setTerm] = useState<Term>('autumn')
   return (

@@ -5,22 +5,23 @@ import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 
 type Standard = Pick<GrowthRecord, 'height_cm' | 'weight_kg'> & { month: number }
 
-/** The medians of boys. */
-export const INFANT_GROWTH_STANDARD: readonly Standard[] = [
-  { month: 0, height_cm: 49.9, weight_kg: 3.3 },
-  { month: 3, height_cm: 61.4, weight_kg: 6.4 },
-  { month: 6, height_cm: 67.6, weight_kg: 7.9 },
-  { month: 9, height_cm: 72, weight_kg: 8.9 },
-  { month: 12, height_cm: 75.7, weight_kg: 9.6 },
-]
-
-const GIRLS_GROWTH_STANDARD: readonly Standard[] = [
-  { month: 0, height_cm: 49.1, weight_kg: 3.2 },
-  { month: 3, height_cm: 59.8, weight_kg: 5.8 },
-  { month: 6, height_cm: 65.7, weight_kg: 7.3 },
-  { month: 9, height_cm: 70.1, weight_kg: 8.2 },
-  { month: 12, height_cm: 74, weight_kg: 8.9 },
-]
+/** The medians for each gender. */
+const INFANT_GROWTH_STANDARD: Record<ChildProfile['gender'], readonly Standard[]> = {
+  male: [
+    { month: 0, height_cm: 49.9, weight_kg: 3.3 },
+    { month: 3, height_cm: 61.4, weight_kg: 6.4 },
+    { month: 6, height_cm: 67.6, weight_kg: 7.9 },
+    { month: 9, height_cm: 72, weight_kg: 8.9 },
+    { month: 12, height_cm: 75.7, weight_kg: 9.6 },
+  ],
+  female: [
+    { month: 0, height_cm: 49.1, weight_kg: 3.2 },
+    { month: 3, height_cm: 59.8, weight_kg: 5.8 },
+    { month: 6, height_cm: 65.7, weight_kg: 7.3 },
+    { month: 9, height_cm: 70.1, weight_kg: 8.2 },
+    { month: 12, height_cm: 74, weight_kg: 8.9 },
+  ],
+}
 
 const DAYS_PER_MONTH = 30.44
 /**
@@ -49,7 +50,7 @@ export function compareWithStandard({
       // Measurements of the same day are in the order in which they were added. Reversed, the last one comes first.
       .toReversed()
       .toSorted((one, other) => getDistance(month, one) - getDistance(month, other))[0]
-  return (gender === 'female' ? GIRLS_GROWTH_STANDARD : INFANT_GROWTH_STANDARD).map((standard) => ({
+  return INFANT_GROWTH_STANDARD[gender].map((standard) => ({
     standard,
     measured: findNearest(standard.month),
   }))

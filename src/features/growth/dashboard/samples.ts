@@ -1,37 +1,17 @@
 /** Sample data for the insights, marked as such. The user can only replace the milestones and the capabilities. */
 
 import type { CapabilityLevels, InfantMilestone } from '../records/familyRecords'
+import { DEFAULT_MILESTONES } from '../settings/milestones'
 
-/** The first six of `DEFAULT_MILESTONES` in the settings, with the same texts, and a sample status and date. */
-export const SAMPLE_MILESTONES: readonly InfantMilestone[] = [
-  {
-    id: '1',
-    name: '抬头',
-    status: 'completed',
-    date: '2025-05',
-    category: '大运动',
-    description: '俯卧时能稳定抬头 90 度',
+/** The months in which the first milestones were reached; `undefined` while one is in progress. */
+const MILESTONE_MONTHS = ['2025-05', '2025-07', '2025-10', undefined, '2025-08', undefined]
+
+export const SAMPLE_MILESTONES: readonly InfantMilestone[] = DEFAULT_MILESTONES.slice(0, MILESTONE_MONTHS.length).map(
+  (milestone, index) => {
+    const date = MILESTONE_MONTHS[index]
+    return { ...milestone, status: date ? 'completed' : 'in_progress', date }
   },
-  {
-    id: '2',
-    name: '翻身',
-    status: 'completed',
-    date: '2025-07',
-    category: '大运动',
-    description: '能熟练从仰卧翻到俯卧',
-  },
-  {
-    id: '3',
-    name: '独坐',
-    status: 'completed',
-    date: '2025-10',
-    category: '大运动',
-    description: '不用支撑可独立坐稳 5 分钟',
-  },
-  { id: '4', name: '爬行', status: 'in_progress', category: '大运动', description: '腹部离地，手膝交替前进' },
-  { id: '5', name: '发声', status: 'completed', date: '2025-08', category: '语言', description: '发出简单的双音节词' },
-  { id: '6', name: '精细抓握', status: 'in_progress', category: '精细动作', description: '能用拇指和食指捡起小物体' },
-]
+)
 
 export const SAMPLE_SUBJECT_SCORES = [
   { subject: '语文', score: 88, lastScore: 82 },
@@ -46,7 +26,7 @@ export const SAMPLE_AWARDS = [
   { title: '三好学生', organization: '校务处', date: '2024-07' },
 ] as const
 
-/** As in `DEFAULT_ADULT_CAPABILITIES` of the settings, but some names are shorter. */
+/** Shorter names than in the settings, for a compact chart. */
 export const SAMPLE_CAPABILITY_RADAR: CapabilityLevels = {
   专业技能: 85,
   沟通: 90,

@@ -9,7 +9,10 @@ type Draft = Pick<
   ChildProfile,
   'nickname' | 'milkName' | 'birthDate' | 'gender' | 'currentStage' | 'bloodType' | 'zodiac' | 'chineseZodiac'
 > & {
-  /** Until the user selects a stage, it is derived from the birth date. */
+  /**
+   * Until the user selects a stage in this form, it follows the birth date. This also replaces a stage that the user
+   * selected earlier, as it was meant for the previous date.
+   */
   isStageChosen: boolean
 }
 

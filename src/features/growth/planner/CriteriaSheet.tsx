@@ -51,7 +51,7 @@ function SubjectStandard({ childId, setting }: SubjectStandardProps) {
             key={name}
             label={label}
             value={setting[name]}
-            // Only the full score can't be 0 or negative.
+            // Charts are scaled to the full score. The others are only compared with scores, which may be negative.
             isPossible={(score) => name !== 'fullScore' || score > 0}
             save={(score) => updateSubjectSetting(childId, setting.id, { [name]: score })}
           />

@@ -13,7 +13,16 @@ import { byNewest } from '../records/recordLists'
 import { getSchoolYearLabel, getSemesterShortLabel } from '../records/stages'
 import { CriteriaSheet } from './CriteriaSheet'
 import { PlannerRow } from './PlannerRow'
-import { addNewType, DayField, ListedField, readScore, ScoreField, TypeField, type TypeList } from './plannerFields'
+import {
+  addNewType,
+  DayField,
+  isScoreEntered,
+  ListedField,
+  readScore,
+  ScoreField,
+  TypeField,
+  type TypeList,
+} from './plannerFields'
 import { type ExpandedTrends, ScoreTrends } from './ScoreTrends'
 
 export const DEFAULT_EXAM_TYPES = ['期中考试', '期末考试', '小升初考试', '中考', '高考']
@@ -113,8 +122,7 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
   }
   const findProblem = ({ subjectName, score }: typeof empty) => {
     if (!semesterId) return '请先配置学期信息'
-    // A score of 0 stands for an empty field.
-    return subjectName && readScore(score, exam?.score) ? undefined : '请填入完整信息'
+    return subjectName && isScoreEntered(score, exam?.score) ? undefined : '请填入完整信息'
   }
   const save = ({ subjectName, score, examDate, ...chosenType }: typeof empty) => {
     const fields = {

@@ -195,13 +195,13 @@ test('selects a new current term, whichever term was selected before', async () 
   await expect.element(selected).toHaveValue(fourth!.id)
 })
 
-test('saves a scoring standard even if the sheet closes, and restores impossible values', async () => {
+test('saves a scoring standard even if the sheet closes, and replaces invalid input by the saved one', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('button', { name: '成绩与评价' }).click()
   await screen.getByRole('button', { name: '评分标准' }).click()
   const full = screen.getByLabelText('Full').first()
   const pass = screen.getByLabelText('Pass').first()
-  // Each field is saved or restored when the next one gets the focus, and the last one when the sheet closes.
+  // Each field is saved or reset when the next one gets the focus, and the last one when the sheet closes.
   await full.fill('0')
   await pass.fill('')
   await expect.element(full).toHaveValue('100')

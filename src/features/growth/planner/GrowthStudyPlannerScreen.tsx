@@ -6,7 +6,7 @@ import { Chip } from '@/ui/measures'
 import { toggleListItem } from '@/utils/lists'
 import { getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
-import { GradeLevelLabels, getLifeStageLabel, isAdultStage } from '../records/stages'
+import { GradeLevelLabels, getLifeStageLabel, isAdvanced } from '../records/stages'
 import { CapabilityPlans } from './CapabilityPlans'
 import { DEFAULT_EXAM_TYPES, ExamRecords } from './ExamRecords'
 import type { TypeList } from './plannerFields'
@@ -42,7 +42,7 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const viewed = child.semesters.find(({ id }) => id === selectedId) ?? current
   const chooseSemester = (id: string) => setSelection({ id, currentId: current?.id })
 
-  const isAdvancedStage = isAdultStage(child.currentStage)
+  const isAdvancedStage = isAdvanced(child.currentStage)
   return (
     <>
       <PlannerHead child={child} view={view} onView={setView} />
@@ -92,7 +92,7 @@ function useExpandedTrends(): ExpandedTrends {
 }
 
 function getStageBadge(child: ChildProfile) {
-  if (isAdultStage(child.currentStage)) return getLifeStageLabel(child.currentStage)
+  if (isAdvanced(child.currentStage)) return getLifeStageLabel(child.currentStage)
   const current = getCurrentSemester(child)
   return current ? GradeLevelLabels[current.level] : '学生'
 }

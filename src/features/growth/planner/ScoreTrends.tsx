@@ -8,7 +8,7 @@ import { Figure } from '@/ui/measures'
 import { getColour, type Tint } from '@/ui/tint'
 import { mean, sum } from '@/utils/numbers'
 import { type ChildProfile, DEFAULT_SUBJECT_STANDARD } from '../records/familyRecords'
-import { isAdultStage } from '../records/stages'
+import { isAdvanced } from '../records/stages'
 import { buildScoreTrends, getAverage, type ScoreTrend } from './trends'
 
 /** The names of the trends that show all terms instead of the selected one. */
@@ -17,7 +17,7 @@ export type ExpandedTrends = { names: readonly string[]; toggle: (name: string) 
 type ScoreTrendsProps = { child: ChildProfile; semesterId?: string; expanded: ExpandedTrends }
 
 export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsProps) {
-  const isAdvancedStage = isAdultStage(child.currentStage)
+  const isAdvancedStage = isAdvanced(child.currentStage)
   const trends = useMemo(
     () => buildScoreTrends(child, semesterId, isAdvancedStage),
     [child, semesterId, isAdvancedStage],

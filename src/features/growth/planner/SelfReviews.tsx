@@ -10,7 +10,7 @@ import type { ChildProfile, SelfReview } from '../records/familyRecords'
 import { addSelfReview, removeSelfReview, updateSelfReview } from '../records/parentsCorner'
 import { byNewest } from '../records/recordLists'
 import { PlannerRow } from './PlannerRow'
-import { addNewType, DayField, readScore, ScoreField, TypeField, type TypeList } from './plannerFields'
+import { addNewType, DayField, isScoreEntered, readScore, ScoreField, TypeField, type TypeList } from './plannerFields'
 import { type ExpandedTrends, ScoreTrends } from './ScoreTrends'
 
 export const DEFAULT_REVIEW_TYPES = ['月度复盘', '阶段总结', '专项评估', '能力测评', '目标回顾']
@@ -84,9 +84,8 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
       draftName={`growth_review:${review?.id ?? childId}`}
       empty={EMPTY_REVIEW}
       record={review && { ...review, score: String(review.score), type: review.reviewType }}
-      // A score of 0 stands for an empty field.
       findProblem={({ focusArea, score }) =>
-        focusArea.trim() && readScore(score, review?.score) ? undefined : '请填入完整信息'
+        focusArea.trim() && isScoreEntered(score, review?.score) ? undefined : '请填入完整信息'
       }
       save={save}
       onClose={onClose}

@@ -129,3 +129,6 @@ export function ScoreField({ earlier, ...field }: ScoreFieldProps) {
 /** Parses a score, dropping decimals; 0 if it is invalid. An earlier score keeps its decimals until it is edited. */
 export const readScore = (text: string, earlier?: number): number =>
   earlier !== undefined && text === String(earlier) ? earlier : Math.trunc(parseNumber(text) ?? 0)
+
+/** An empty field shows 0 as its placeholder, so a score of 0 counts as not entered. */
+export const isScoreEntered = (text: string, earlier?: number) => readScore(text, earlier) !== 0

@@ -4,7 +4,10 @@ import { parseDateKey } from '@/utils/days'
 import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
-/** No term is active if the user has switched that off. One becomes active again when the records are next loaded. */
+/**
+ * After the user has switched the current term off, none is active until the records are next loaded. Until then, this
+ * is the first one, as the newest is usually the one just switched off.
+ */
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]
 

@@ -27,8 +27,13 @@ function groupBySubject(records: readonly ScoredRecord[]) {
   return groups
 }
 
-/** Uses an adult's self reviews, or a student's exams: those of the selected term, or all if there are no terms. */
-export function buildScoreTrends(child: ChildProfile, semesterId: string, isAdvancedStage: boolean): ScoreTrend[] {
+type ScoredProfile = Pick<ChildProfile, 'academicRecords' | 'selfReviews' | 'semesters' | 'subjectSettings'>
+
+/**
+ * In an advanced stage, uses the self reviews, otherwise the exams: those of the selected term, or all if there are no
+ * terms.
+ */
+export function buildScoreTrends(child: ScoredProfile, semesterId: string, isAdvancedStage: boolean): ScoreTrend[] {
   const all: readonly ScoredRecord[] = isAdvancedStage
     ? child.selfReviews.map(({ id, focusArea, reviewDate, score }) => ({
         id,

@@ -300,7 +300,7 @@ const ProfileFieldsSchema = object({
 type ProfileFields = InferOutput<typeof ProfileFieldsSchema>
 export type ChildProfile = ProfileFields & {
   currentStage: LifeStage
-  /** Obsolete; reset to `false` whenever a record is read. */
+  /** Only written, for earlier versions that import a backup. No profile is the primary one any more. */
   isPrimary?: false
 }
 

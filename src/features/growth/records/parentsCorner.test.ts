@@ -14,7 +14,9 @@ import {
   getSelectedChild,
   parentsCorner,
   removeChild,
+  removeSemester,
   removeStageGoal,
+  removeSubjectSetting,
   setSelectedChild,
   updateAcademicRecord,
   updateCapabilityPlan,
@@ -145,14 +147,18 @@ test('if saving fails, resolves to `null` or `false`, and changes nothing but th
   expect(getSelectedChild().nickname).toBe('豆豆')
 })
 
-test('only a new name removes the sample data of a profile, apart from what the user has edited', async () => {
+test.each([
+  ['name', { nickname: '米粒' }],
+  ['birth date', { birthDate: '2018-03-01' }],
+])('a new %s removes the sample data of a profile, apart from what the user has edited', async (_, changes) => {
   const student = family()[1]!
   const [first, second] = student.academicRecords
   await updateAcademicRecord(student.id, first!.id, { score: 97 })
+  // Other changes don't remove it.
   await updateChild(student.id, { bloodType: 'O型', nickname: student.nickname })
   expect(read(student.id)).toMatchObject({ isSample: true, growthRecords: [{}], academicRecords: [{}, second] })
 
-  await updateChild(student.id, { nickname: '米粒' })
+  await updateChild(student.id, changes)
   expect(read(student.id).isSample).toBeUndefined()
   expect(read(student.id).growthRecords).toEqual([])
   expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
@@ -232,6 +238,17 @@ test('sorts exams by date, also after a change, and keeps the order of those on 
   expect(read(id).academicRecords.map(({ subjectName }) => subjectName)).toEqual(['语文', '数学', '英语'])
   await updateAcademicRecord(id, early!.id, { examDate: '2025-12-01' })
   expect(read(id).academicRecords.map(({ subjectName }) => subjectName)).toEqual(['数学', '英语', '语文'])
+})
+
+test('keeps the exams of a term and of a subject that are removed', async () => {
+  const id = storeChild()
+  const term = await addSemester(id, {})
+  const exam = await addAcademicRecord(id, { semesterId: term!.id, subjectName: '数学' })
+  const maths = read(id).subjectSettings.find(({ name }) => name === '数学')!
+  expect(await removeSemester(id, term!.id)).toBe(true)
+  expect(await removeSubjectSetting(id, maths.id)).toBe(true)
+  expect(read(id)).toMatchObject({ semesters: [], academicRecords: [exam] })
+  expect(read(id).subjectSettings.map(({ name }) => name)).toEqual(['语文', '英语'])
 })
 
 test('replaces empty fields of new records with defaults', async () => {

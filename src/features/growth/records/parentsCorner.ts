@@ -1,7 +1,6 @@
 /**
  * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
- * nothing, if the profile or the record to update no longer exists, or if saving fails. Most lists have functions to
- * add, update and remove records, even where no screen needs one of them, such as `removeSemester`.
+ * nothing, if the profile or the record to update no longer exists, or if saving fails.
  */
 
 import { type GenericSchema, parse, pipe, transform } from 'valibot'
@@ -74,7 +73,7 @@ export const parentsCorner: StoredValue<ParentsCornerData> = {
   },
 }
 
-// Node, in which some tests run, has no `dispatchEvent`.
+// For code outside the application's modules, which can't subscribe to `parentsCorner`. Node has no `dispatchEvent`.
 parentsCorner.subscribe(() =>
   globalThis.dispatchEvent?.(new CustomEvent('parents_corner_updated', { detail: parentsCorner.read() })),
 )

@@ -64,7 +64,8 @@ export async function removeRecord<Item extends WithId>(list: StoredValue<Item[]
 
 /**
  * Saves a record in a list in which only one record may have a certain flag, such as `isActive` of the current term. If
- * the saved record has the flag, the others lose it; if saving fails, the previous one gets it back.
+ * the saved record has the flag, the others lose it; if saving fails, the previous one gets it back. `save` must change
+ * the list that it receives, and undo its own change if saving fails, as `saveRecord` and `saveFields` do.
  */
 export async function saveWithUniqueFlag<Item extends WithId>(
   list: StoredValue<Item[]>,
@@ -85,6 +86,7 @@ export async function saveWithUniqueFlag<Item extends WithId>(
 
   const isSaved = await save({ ...list, change: (apply) => list.change((items) => unflagOthers(apply(items))) })
   if (!isSaved) {
+    // `save` has restored its own record, but not the flag that another one lost. If any has it, none has lost it.
     void list.change((items) => (items.some((item) => item[flag]) ? items : flagOnly(items, previousId)))
   }
   return isSaved

@@ -1,6 +1,6 @@
 /**
  * Sample profiles for new users, so that every page has content. The children's birth dates follow the current date, so
- * that their ages stay the same. Terms, exams and zodiac signs are fixed, and needn't match them.
+ * that their ages stay the same. Terms, exams and zodiac signs are fixed.
  */
 
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
@@ -81,6 +81,7 @@ function createStudent(): ChildProfile {
         ],
       },
     ],
+    // Dated before the term, so that the exams that the user adds to it always come after them.
     academicRecords: [
       { ...exam, id: createId(), examDate: '2024-10-15', examType: '月考', score: 95 },
       { ...exam, id: createId(), examDate: '2024-11-20', examType: '期中', score: 88 },

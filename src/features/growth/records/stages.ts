@@ -1,4 +1,4 @@
-/** Stages of life, school grades and terms, with their labels. */
+/** Stages of life, school grades and terms. The tables of labels are named after the type that they label. */
 
 import { fullYears, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 
@@ -27,14 +27,14 @@ export const GradeLevelLabels = {
 export type GradeLevel = keyof typeof GradeLevelLabels
 export const GRADE_LEVELS = Object.keys(GradeLevelLabels) as GradeLevel[]
 
-const STAGE_LABELS: Record<LifeStage, string> = {
+const LifeStageLabels: Record<LifeStage, string> = {
   INFANT: '婴幼儿',
   PRE_SCHOOL: '学前',
   STUDENT: '学生',
   HIGHER_ED: '高等教育',
   CAREER: '职场',
 }
-export const getLifeStageLabel = (stage: LifeStage) => STAGE_LABELS[stage]
+export const getLifeStageLabel = (stage: LifeStage) => LifeStageLabels[stage]
 
 /** Stages of the same group share their screens. */
 export type StageGroup = 'early' | 'student' | 'adult'
@@ -47,16 +47,17 @@ const STAGE_GROUPS: Record<LifeStage, StageGroup> = {
   CAREER: 'adult',
 }
 export const getStageGroup = (stage: LifeStage) => STAGE_GROUPS[stage]
-export const isAdultStage = (stage: LifeStage) => getStageGroup(stage) === 'adult'
+/** The advanced stages, those of adults, have goals and self reviews in place of terms and exams. */
+export const isAdvanced = (stage: LifeStage) => getStageGroup(stage) === 'adult'
 
-const TERM_LABELS: Record<TermType, readonly [label: string, short: string]> = {
+const TermTypeLabels: Record<TermType, readonly [label: string, short: string]> = {
   FIRST: ['上学期', '上学期'],
   SECOND: ['下学期', '下学期'],
   WINTER_CAMP: ['寒假补习班', '寒假'],
   SUMMER_CAMP: ['暑假补习班', '暑假'],
 }
-export const getSemesterLabel = (term: TermType) => TERM_LABELS[term][0]
-export const getSemesterShortLabel = (term: TermType) => TERM_LABELS[term][1]
+export const getSemesterLabel = (termType: TermType) => TermTypeLabels[termType][0]
+export const getSemesterShortLabel = (termType: TermType) => TermTypeLabels[termType][1]
 
 /** August, as some schools begin in its last days. */
 const FIRST_MONTH_OF_SCHOOL = 8

@@ -38,7 +38,6 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
     toast('能力档案已更新，将同步至成长仪表图谱')
   }
   const add = () => {
-    // Other names are saved exactly as typed.
     if (!name.trim()) return
     if (Object.hasOwn(levels, name)) {
       void alertDialog('该能力已存在')

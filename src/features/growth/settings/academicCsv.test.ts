@@ -26,6 +26,7 @@ test('parses quoted cells, trims cells and drops empty rows', () => {
 })
 
 test('uses existing terms, and adds no exam twice, even if a spreadsheet has changed the date format', async () => {
+  // The sample student already has the term of the first two rows, and two exams.
   const student = parentsCorner.read().children[1]!
   expect(await importAcademicCsv(student.id, ACADEMIC_CSV_TEMPLATE)).toEqual(
     imported({ addedSemesters: 1, addedSubjects: 0, addedRecords: 3, skippedRows: 0 }),

@@ -75,6 +75,7 @@ export function getMindLevels({ currentStage, extraConfig }: ChildProfile): Mind
   return levels[getStageGroup(currentStage)]
 }
 
+/** Saves the levels that `getMindLevels` returns, also those of adults. */
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)

@@ -2,8 +2,8 @@ import { fullYears, parseDateKey } from '@/utils/days'
 import { isValidBirthDate } from '../records/stages'
 
 /**
- * The age in years and months. A month is added on the 1st, but the one that completes a year only on the birthday, so
- * that the years match the age on other pages.
+ * The age in years and calendar months: each 1st begins another month. Only a year is completed on the birthday itself,
+ * so that the years match the age on other pages.
  */
 export function describeAge(birthDate: string, today: string): string {
   const birth = isValidBirthDate(birthDate) && parseDateKey(birthDate)
