@@ -139,7 +139,7 @@ function useDailyWisdom({ profile, today, usesAi, modelId }: WisdomRequest) {
   const person = withoutSamplePerson(profile)
   const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(person, usesAi))
   const doubleHour = useClock(getDoubleHour)
-  // The signature also contains the hour: always noon, as the text changes only with the double-hour.
+  // Of noon, as the signature also contains the hour, but the text is reloaded only with the double-hour.
   const personSignature = getDailyWisdomSignature(person, noonOf(parseDateKey(today)!))
 
   const load = useEffectEvent(() => {
