@@ -1,6 +1,6 @@
 import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
-import { AI_CONFIG } from './ai/models'
+import { AI_CONFIG, isReady } from './ai/models'
 
 const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
 
@@ -68,6 +68,12 @@ export function saveMigratedSettings() {
     if (readText(SETTINGS[name].key) !== String(settings[name]))
       writeDefaultText(SETTINGS[name].key, String(settings[name]))
 }
+
+/** Whether AI interpretation is switched on and the selected model has an API key. */
+export const mayAskAutomatically = ({
+  useAIInterpretation,
+  selectedAIModelId,
+}: Pick<Settings, 'useAIInterpretation' | 'selectedAIModelId'>) => useAIInterpretation && isReady(selectedAIModelId)
 
 const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
 

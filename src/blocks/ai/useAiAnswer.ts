@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
 import { IncompleteAnswerError } from '@/services/ai/requests'
-import { storedSettings } from '@/services/settings'
+import { mayAskAutomatically, storedSettings } from '@/services/settings'
 import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
@@ -49,11 +49,7 @@ const LOCAL_TEXT_DELAY_MS = 15_000
 
 const IDLE: Progress = { status: 'idle', arriving: '', showsText: true }
 
-/** Whether AI interpretation is switched on and the selected model has an API key. */
-export function useMayAskAutomatically(): boolean {
-  const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
-  return useAIInterpretation && isReady(selectedAIModelId)
-}
+export const useMayAskAutomatically = () => mayAskAutomatically(useStored(storedSettings))
 
 /**
  * Asks an AI model one question and saves the answer. If the screen has changed to another question meanwhile, the

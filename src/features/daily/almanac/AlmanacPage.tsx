@@ -21,6 +21,7 @@ const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 
 
 type AlmanacPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
+/** One day of the almanac. As on the pages of a printed one, 今日 means the day shown, which may not be today. */
 export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPageProps) {
   const { today, selected: dateKey, select } = useChosenDay()
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
@@ -92,12 +93,12 @@ const DayCard = ({ date, day }: DayCardProps) => (
       <p className="text-small text-soft">{day.lunarDate}</p>
       <p className="mt-4 flex flex-wrap items-baseline gap-x-3 font-display text-title">
         {[
-          [day.ganzhiYear, '年'],
-          [day.ganzhiMonth, '月'],
-          [day.ganzhiDay, '日'],
-        ].map(([pillar, unit]) => (
+          { pillar: day.ganzhiYear, unit: '年' },
+          { pillar: day.ganzhiMonth, unit: '月' },
+          { pillar: day.ganzhiDay, unit: '日' },
+        ].map(({ pillar, unit }) => (
           <span key={unit}>
-            <Ganzhi text={pillar ?? ''} />
+            <Ganzhi text={pillar} />
             <small className="ml-0.5 font-sans text-faint text-micro">{unit}</small>
           </span>
         ))}

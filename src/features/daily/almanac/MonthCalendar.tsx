@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { DayCell } from '@/ui/DayCell'
 import { useToday } from '@/ui/hooks/useToday'
-import { getDateKey, WEEKDAYS } from '@/utils/days'
+import { getDateKey, noonOf, WEEKDAYS } from '@/utils/days'
 import { type AlmanacLevel, listMonthCells } from './almanac'
 import { JumpDialog } from './JumpDialog'
 
@@ -25,7 +25,8 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
   const month = shownMonth.getMonth() + 1
   const cells = useMemo(() => listMonthCells(year, month), [year, month])
   const selectedKey = getDateKey(selected)
-  const changeMonth = (step: number) => onShowMonth(new Date(year, month - 1 + step, 1, 12))
+  // Month 0 is December of the year before, and month 13 January of the next.
+  const changeMonth = (step: number) => onShowMonth(noonOf({ year, month: month + step, day: 1 }))
   return (
     <section>
       <div className="flex items-center justify-between">

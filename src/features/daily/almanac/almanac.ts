@@ -102,7 +102,7 @@ const pickWorst = (days: AlmanacDayCandidate[], count: number) =>
   [...days].sort((a, b) => byScore(b, a)).slice(0, count)
 const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
 
-/** The guide without AI. The texts after `??` are only for the type checker: each element has activities. */
+/** The guide without AI. */
 export function buildDefaultAuspiciousGuide(
   selected: Date,
   { score, level, dominantElement, yi, ji }: AlmanacDay,
@@ -111,21 +111,20 @@ export function buildDefaultAuspiciousGuide(
   // Every fourth double-hour is good, and two of those halfway between are bad. The first one varies from day to day.
   const start = selected.getDate() + selected.getMonth() + score
   const getDoubleHour = (offset: number) => DOUBLE_HOUR_WINDOWS[(start + offset) % 12]!
-  const pickCyclic = (list: string[], index: number) => list[index % list.length]
-  const withoutMissing = (...items: (string | undefined)[]) => items.filter((item) => item !== undefined)
+  const pickCyclic = (list: string[], index: number) => list[index % list.length]!
   return {
     today: {
       date: getDateKey(selected),
-      summary: `今日${level}，五行偏${dominantElement}，宜先做“${yi[0] ?? '重点事项'}”，避免“${ji[0] ?? '冒进'}”。`,
+      summary: `今日${level}，五行偏${dominantElement}，宜先做“${yi[0]}”，避免“${ji[0]}”。`,
       goodHours: [0, 1, 2].map((index) => ({
         ...getDoubleHour(index * 4),
-        reason: `顺应${dominantElement}气场，利于${pickCyclic(yi, index) ?? '推进要务'}`,
-        suitableFor: withoutMissing(pickCyclic(yi, index), pickCyclic(yi, index + 1)),
-        avoid: withoutMissing(pickCyclic(ji, index)),
+        reason: `顺应${dominantElement}气场，利于${pickCyclic(yi, index)}`,
+        suitableFor: [pickCyclic(yi, index), pickCyclic(yi, index + 1)],
+        avoid: [pickCyclic(ji, index)],
       })),
       avoidHours: [0, 1].map((index) => ({
         ...getDoubleHour(2 + index * 4),
-        reason: `波动偏高，尽量避开${pickCyclic(ji, index) ?? '冲动决策'}`,
+        reason: `波动偏高，尽量避开${pickCyclic(ji, index)}`,
       })),
     },
     week: {
@@ -134,13 +133,13 @@ export function buildDefaultAuspiciousGuide(
         ...pickBest(candidates.week, 3).map((day) => ({
           kind: 'good' as const,
           date: day.date,
-          title: `适合${day.yi[0] ?? '推进计划'}`,
+          title: `适合${day.yi[0]}`,
           note: `评分${day.score}，可优先安排${firstTwo(day.yi)}`,
         })),
         ...pickWorst(candidates.week, 2).map((day) => ({
           kind: 'avoid' as const,
           date: day.date,
-          title: `谨慎${day.ji[0] ?? '高风险事项'}`,
+          title: `谨慎${day.ji[0]}`,
           note: `评分${day.score}，避免${firstTwo(day.ji)}`,
         })),
       ],
@@ -151,13 +150,13 @@ export function buildDefaultAuspiciousGuide(
         ...pickBest(candidates.month, 5).map((day) => ({
           kind: 'good' as const,
           date: day.date,
-          title: `可安排${day.yi[0] ?? '重点事务'}`,
+          title: `可安排${day.yi[0]}`,
           note: `${day.weekday} · ${day.lunarDate}，宜${firstTwo(day.yi)}`,
         })),
         ...pickWorst(candidates.month, 3).map((day) => ({
           kind: 'avoid' as const,
           date: day.date,
-          title: `尽量避开${day.ji[0] ?? '冲突事项'}`,
+          title: `尽量避开${day.ji[0]}`,
           note: `${day.weekday} · ${day.lunarDate}，忌${firstTwo(day.ji)}`,
         })),
       ],

@@ -37,24 +37,25 @@ test.each([
   await expect.element(notice).not.toBeInTheDocument()
 })
 
-/** Words with which the page recommends activities. */
-const ADVICE = /适合|宜/
+/** Words with which the pages recommend activities. */
+const ADVICE = /适合|宜|建议/
 
-test('for a day after a high fever is entered, shows a doctor warning instead of advice', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
-  enterBodyMetric('temperature', '39.6')
-  const screen = await render(
-    <BiorhythmPage
-      profile={DEFAULT_USER_PROFILE}
-      onUpdateProfile={() => {}}
-      onBack={() => {}}
-      onOpenPrediction={() => {}}
-    />,
-  )
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
-  expect(screen.container.textContent).not.toMatch(ADVICE)
-  // The page notices this within a second, as only the date is faked, not the timers.
-  vi.setSystemTime(Date.now() + DAY_MS + MINUTE_MS)
-  await expect.element(screen.getByText('今日建议')).toBeVisible()
-  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
-})
+test.each([
+  ['today', BiorhythmPage, '今日建议'],
+  ['the coming thirty days', BiorhythmPredictionPage, '关键窗口'],
+])(
+  'for a day after a high fever is entered, shows a doctor warning instead of advice for %s',
+  async (_name, Page, advice) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
+    enterBodyMetric('temperature', '39.6')
+    const screen = await render(
+      <Page profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} onBack={() => {}} onOpenPrediction={() => {}} />,
+    )
+    await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
+    expect(screen.container.textContent).not.toMatch(ADVICE)
+    // The page notices this within a second, as only the date is faked, not the timers.
+    vi.setSystemTime(Date.now() + DAY_MS + MINUTE_MS)
+    await expect.element(screen.getByText(advice)).toBeVisible()
+    await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+  },
+)

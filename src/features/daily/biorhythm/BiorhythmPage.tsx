@@ -6,6 +6,7 @@ import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { computeBiorhythmChart, DAYS_EACH_WAY } from '@/services/day/biorhythmChart'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { generateBiorhythmInsight, INSIGHT_TEXTS } from '@/services/prompts/biorhythm'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
@@ -19,8 +20,8 @@ import { formatSigned } from '@/utils/numbers'
 import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
-import { askForInsight, cachedInsight, INSIGHT_TEXTS } from './readings'
-import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from './rhythms'
+import { cachedInsight } from './readings'
+import { getCompositeIndex, getDayName, listRhythmDays, listValues, type RhythmDay } from './rhythms'
 
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
 /** Above this composite index, the page recommends activity; otherwise rest. */
@@ -96,7 +97,7 @@ type InsightProps = {
 function Insight({ birth, isOwnBirth, dateKey, scores, compositeIndex }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
-    ask: () => askForInsight(scores),
+    ask: () => generateBiorhythmInsight(scores),
     ...cachedInsight({ dateKey, birthDate: birth }),
     auto: isOwnBirth,
   })
@@ -159,7 +160,7 @@ const WeekTable = ({ days }: { days: RhythmDay[] }) => (
             <td>
               {getDayName(day)} <span className="ml-1 whitespace-nowrap text-faint">{day.dateStr}</span>
             </td>
-            {[day.p, day.e, day.i].map((value, cycle) => (
+            {listValues(day).map((value, cycle) => (
               <td key={cycle}>{formatSigned(Math.round(value))}</td>
             ))}
           </tr>

@@ -2,8 +2,10 @@ import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { ADVICE_TEXTS, generateBiorhythmAdvice } from '@/services/prompts/biorhythm'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -15,8 +17,8 @@ import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
-import { ADVICE_TEXTS, askForAdvice, cachedAdvice } from './readings'
-import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
+import { cachedAdvice } from './readings'
+import { describeKeyWindow, describeLowMood, listRhythmDays, listValues, type RhythmDay } from './rhythms'
 
 const DAYS = 30
 /** Indices of the days whose dates stand below the chart: weekly, and the last one. */
@@ -36,17 +38,12 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
     days.findIndex(({ date }) => getDateKey(date) === chosen),
   )
   const day = days[selected]!
+  const values = listValues(day)
   const entries = BIORHYTHM_CYCLES.map(({ label, color }, cycle) => ({
     label,
     color,
-    value: Math.round([day.p, day.e, day.i][cycle]!),
+    value: Math.round(values[cycle]!),
   }))
-  const reading = useAiAnswer({
-    id: `biorhythm_prediction ${dateKey} ${birth}`,
-    ask: () => askForAdvice(days),
-    ...cachedAdvice({ dateKey, birthDate: birth }),
-    auto: !hasSampleBirth(profile),
-  })
   const { date } = day
   return (
     <PageFrame title="30日节律预判" subtitle="30-Day Cycles Prediction" onBack={onBack}>
@@ -81,26 +78,44 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
         </div>
       </section>
       <div className="mt-section">
-        <AiPanel
-          title="AI 周期智慧导航"
-          subtitle="Personalized Lifecycle Suggestions"
-          reading={reading}
-          local={ADVICE_TEXTS.empty}
-          copiesLocal
-          waiting="正在解析未来三十日的星命能量场..."
-        />
-        <Rows as="dl" className="mt-6 border-line border-y text-small">
-          <div className="py-4">
-            <dt className="text-jade">关键窗口</dt>
-            <dd className="mt-1 text-soft">{describeKeyWindow(days)}</dd>
-          </div>
-          <div className="py-4">
-            <dt className="text-ochre">健康提醒</dt>
-            <dd className="mt-1 text-soft">{describeLowMood(days)}</dd>
-          </div>
-        </Rows>
+        <UnlessUrgent>
+          <Advice birth={birth} isOwnBirth={!hasSampleBirth(profile)} dateKey={dateKey} days={days} />
+        </UnlessUrgent>
       </div>
       <PageFooter lines={['AI Biorhythm Prediction Engine v2.0', 'Precision synchronized with biological rhythms']} />
     </PageFrame>
+  )
+}
+
+type AdviceProps = { birth: string; isOwnBirth: boolean; dateKey: string; days: readonly RhythmDay[] }
+
+function Advice({ birth, isOwnBirth, dateKey, days }: AdviceProps) {
+  const reading = useAiAnswer({
+    id: `biorhythm_prediction ${dateKey} ${birth}`,
+    ask: () => generateBiorhythmAdvice(days.map(listValues)),
+    ...cachedAdvice({ dateKey, birthDate: birth }),
+    auto: isOwnBirth,
+  })
+  return (
+    <>
+      <AiPanel
+        title="AI 周期智慧导航"
+        subtitle="Personalized Lifecycle Suggestions"
+        reading={reading}
+        local={ADVICE_TEXTS.empty}
+        copiesLocal
+        waiting="正在解析未来三十日的星命能量场..."
+      />
+      <Rows as="dl" className="mt-6 border-line border-y text-small">
+        <div className="py-4">
+          <dt className="text-jade">关键窗口</dt>
+          <dd className="mt-1 text-soft">{describeKeyWindow(days)}</dd>
+        </div>
+        <div className="py-4">
+          <dt className="text-ochre">健康提醒</dt>
+          <dd className="mt-1 text-soft">{describeLowMood(days)}</dd>
+        </div>
+      </Rows>
+    </>
   )
 }

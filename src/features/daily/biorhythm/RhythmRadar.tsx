@@ -9,6 +9,9 @@ const RADIUS = SIZE / 2 - 40
 /** Moves a text down, so that its middle is at its point, not its baseline. */
 const TEXT_SHIFT = 4
 const RINGS = [-100, -50, 0, 50, 100]
+/** Places the labels of the rings beside the upper axis, just above their ring. */
+const RING_LABEL_RIGHT = 14
+const RING_LABEL_UP = 2
 /** Distance of a score from its point, away from the centre. */
 const SCORE_DISTANCE = 15
 /** Distance of the labels from the centre: outside the scores, even those on the largest ring. */
@@ -33,7 +36,11 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
           <circle cx={CENTRE} cy={CENTRE} r={toRadius(ring)} fill="none" stroke="var(--color-line)" />
           {/* The middle ring, 0, is evident between -50 and 50. */}
           {ring !== 0 && (
-            <text x={CENTRE + 14} y={CENTRE - toRadius(ring) - 2} className="nums fill-faint text-[8px]">
+            <text
+              x={CENTRE + RING_LABEL_RIGHT}
+              y={CENTRE - toRadius(ring) - RING_LABEL_UP}
+              className="nums fill-faint text-micro"
+            >
               {ring}
             </text>
           )}

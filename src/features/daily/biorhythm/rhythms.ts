@@ -7,16 +7,31 @@ import { mean } from '@/utils/numbers'
 // The cycles have this order everywhere.
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 
-/** The mean score plus 50, so from -50 to 150. The ring that shows it ends at 0 and 100. */
+/**
+ * The mean score plus 50: a neutral day fills half of the ring. The number ranges from -50 to 150; below 0 the ring is
+ * empty, above 100 it is full.
+ */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(mean(scores.map(({ score }) => score)) + 50)
 
-export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
+export type RhythmDay = {
+  /** Number of days after the first one. */
+  offset: number
+  date: Date
+  /** Month and day, such as 1/31. */
+  dateStr: string
+  /** The physical value. Like the other two, from -100 to 100. */
+  p: number
+  /** The emotional value. */
+  e: number
+  /** The intellectual value. */
+  i: number
+}
 
-/**
- * The physical, emotional and intellectual values (`p`, `e`, `i`) of `count` days, starting with `from`. `separator` is
- * between the month and the day of `dateStr`.
- */
+/** In the order of `BIORHYTHM_CYCLES`. */
+export const listValues = ({ p, e, i }: RhythmDay) => [p, e, i]
+
+/** `count` days, starting with `from`. `separator` is between the month and the day of `dateStr`. */
 export function listRhythmDays(birthDate: string, from: Date, count: number, separator: string): RhythmDay[] {
   const daysSinceBirth = getDaysSinceBirth(birthDate, from)
   return Array.from({ length: count }, (_, offset) => {

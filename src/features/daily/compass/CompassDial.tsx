@@ -6,25 +6,28 @@ const TRIGRAMS = [...'坎艮震巽离坤兑乾']
 /** Dials below this size, in pixels, have smaller texts. */
 const SMALL_DIAL = 330
 
-/** All lengths scale with the dial, but some have a minimum, so that small dials stay legible. */
+/**
+ * All lengths scale with the dial, but some have a minimum, so that small dials stay legible. Radii and distances are
+ * measured from the centre.
+ */
 function measureDial(size: number) {
   const radius = size / 2
   const share = (part: number, least = 0) => Math.max(least, Math.round(part * size))
   return {
     radius,
-    rim: share(0.03, 8),
-    firstRing: radius - share(0.055),
-    secondRing: radius - share(0.16),
-    mountains: radius - share(0.1, 34),
-    ticks: radius - share(0.045, 14),
-    markers: radius - share(0.155, 50),
-    trigrams: radius - share(0.28, 95),
-    hub: share(0.12, 34),
-    hubCircle: share(0.085, 28) / 2,
+    rimWidth: share(0.03, 8),
+    outerRingRadius: radius - share(0.055),
+    innerRingRadius: radius - share(0.16),
+    mountainDistance: radius - share(0.1, 34),
+    tickDistance: radius - share(0.045, 14),
+    markerDistance: radius - share(0.155, 50),
+    trigramDistance: radius - share(0.28, 95),
+    hubRadius: share(0.12, 34),
+    hubCircleRadius: share(0.085, 28) / 2,
     tickLengths: { long: share(0.04, 10), medium: share(0.028, 7), short: share(0.018, 4) },
-    marker: share(0.022, 8),
-    mountainFont: size < SMALL_DIAL ? 10 : 12,
-    trigramFont: size < SMALL_DIAL ? 12 : 13,
+    markerSize: share(0.022, 8),
+    mountainFontSize: size < SMALL_DIAL ? 10 : 12,
+    trigramFontSize: size < SMALL_DIAL ? 12 : 13,
   }
 }
 
@@ -48,49 +51,61 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
     <svg width={size} height={size} viewBox={`${-radius} ${-radius} ${size} ${size}`} role="img" aria-label="罗盘">
       <path d={`M0 ${-radius}V${radius}M${-radius} 0H${radius}`} stroke="var(--color-line)" strokeWidth="0.75" />
       <g className="transition-transform duration-300 ease-out" style={{ transform: `rotate(${rotation}deg)` }}>
-        <circle r={radius - dial.rim / 2} fill="none" stroke="var(--color-surface)" strokeWidth={dial.rim} />
+        <circle r={radius - dial.rimWidth / 2} fill="none" stroke="var(--color-surface)" strokeWidth={dial.rimWidth} />
         <circle r={radius - 0.5} fill="none" stroke="var(--color-line-strong)" />
-        <circle r={dial.firstRing} fill="none" stroke="var(--color-line)" />
-        <circle r={dial.secondRing} fill="none" stroke="var(--color-line)" />
+        <circle r={dial.outerRingRadius} fill="none" stroke="var(--color-line)" />
+        <circle r={dial.innerRingRadius} fill="none" stroke="var(--color-line)" />
         {Array.from({ length: 72 }, (_, index) => {
           const kind = getTickKind(index)
           return (
             <path
               key={index}
-              d={`M0 ${-dial.ticks - dial.tickLengths[kind] / 2}v${dial.tickLengths[kind]}`}
+              d={`M0 ${-dial.tickDistance - dial.tickLengths[kind] / 2}v${dial.tickLengths[kind]}`}
               stroke={kind === 'long' ? 'var(--color-soft)' : 'var(--color-line-strong)'}
               transform={`rotate(${index * 5})`}
             />
           )
         })}
         {MOUNTAINS.map((name, index) => (
-          <DialText key={name} angle={index * 15} distance={dial.mountains} size={dial.mountainFont}>
+          <DialText key={name} angle={index * 15} distance={dial.mountainDistance} size={dial.mountainFontSize}>
             <tspan className={index % 3 === 0 ? 'fill-gold font-semibold' : 'fill-soft'}>{name}</tspan>
           </DialText>
         ))}
         {TRIGRAMS.map((name, index) => (
-          <DialText key={name} angle={index * 45} distance={dial.trigrams} size={dial.trigramFont}>
+          <DialText key={name} angle={index * 45} distance={dial.trigramDistance} size={dial.trigramFontSize}>
             <tspan className="fill-paper">{name}</tspan>
           </DialText>
         ))}
-        <circle r={dial.hub} fill="var(--color-surface)" stroke="var(--color-line-strong)" />
-        <circle r={dial.hubCircle} fill="none" stroke="var(--color-gold)" />
+        <circle r={dial.hubRadius} fill="var(--color-surface)" stroke="var(--color-line-strong)" />
+        <circle r={dial.hubCircleRadius} fill="none" stroke="var(--color-gold)" />
       </g>
       {[0, 90, 180, 270].map((angle) => (
         <rect
           key={angle}
-          x={-dial.marker / 2}
-          y={-dial.markers - dial.marker / 2}
-          width={dial.marker}
-          height={dial.marker}
+          x={-dial.markerSize / 2}
+          y={-dial.markerDistance - dial.markerSize / 2}
+          width={dial.markerSize}
+          height={dial.markerSize}
           fill="var(--color-line-strong)"
           transform={`rotate(${angle})`}
         />
       ))}
-      {/* The pointer, a triangle at the top. */}
-      <path d={`M0 ${-radius + dial.rim + 14}l-6 -${dial.rim + 12}h12z`} fill="var(--color-cinnabar)" />
+      <Pointer radius={radius} rimWidth={dial.rimWidth} />
     </svg>
   )
+}
+
+const POINTER_WIDTH = 12
+/** Distance of the pointer from the edge of the dial. */
+const POINTER_MARGIN = 2
+/** How far the pointer's tip extends beyond the rim, towards the centre. */
+const POINTER_OVERHANG = 14
+
+/** A triangle at the top whose tip points to the centre. */
+function Pointer({ radius, rimWidth }: { radius: number; rimWidth: number }) {
+  const baseY = -radius + POINTER_MARGIN
+  const tipY = -radius + rimWidth + POINTER_OVERHANG
+  return <path d={`M0 ${tipY}L${-POINTER_WIDTH / 2} ${baseY}h${POINTER_WIDTH}z`} fill="var(--color-cinnabar)" />
 }
 
 type DialTextProps = { angle: number; distance: number; size: number; children: ReactNode }

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { Notices } from '@/ui/notices'
 import { DAY_MS, HOUR_MS } from '@/utils/days'
 import { CountdownEventsPage } from './CountdownEventsPage'
 import { countdownEvents, createCountdownEvent } from './countdownEvents'
@@ -10,6 +11,21 @@ test('a double tap adds only one event, and does not report the emptied title as
   await screen.getByRole('button', { name: '添加事件' }).dblClick()
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('春节回家')
   await expect.element(screen.getByLabelText('新增倒计时事件')).toHaveAttribute('aria-invalid', 'false')
+})
+
+test('if saving fails, says so and keeps the title', async () => {
+  vi.spyOn(countdownEvents, 'change').mockResolvedValue(false)
+  const screen = await render(
+    <>
+      <CountdownEventsPage onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByLabelText('新增倒计时事件').fill('春节回家')
+  await screen.getByRole('button', { name: '添加事件' }).click()
+  await expect.element(screen.getByRole('dialog', { name: '没有保存成功' })).toBeVisible()
+  await expect.element(screen.getByLabelText('新增倒计时事件')).toHaveValue('春节回家')
+  vi.restoreAllMocks()
 })
 
 test('an unfinished title survives a remount', async () => {

@@ -1,7 +1,7 @@
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { nullable, object, string } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
+import { saveRecord, storedValue } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { Form, PickerField, TextField } from '@/ui/fields'
@@ -10,6 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { DAY_MS, MINUTE_MS, toDatetimeLocalValue } from '@/utils/days'
@@ -59,12 +60,13 @@ function AddEvent() {
     setDraft(next)
   }
   const { title, target } = draft
-  const add = () => {
+  const add = async () => {
     const event = createCountdownEvent(title.trim(), new Date(target))
-    void countdownEvents.change((events) => [...events, event])
-    // Otherwise a double tap would add the event twice, or report the empty title.
+    // Called before saving, so that a second tap neither adds the event again nor reports the empty title.
     edit({ title: '' })
     ignoreSecondTap()
+    const isSaved = await alertIfNotSaved(saveRecord(countdownEvents, event, 'last'), INPUT_STAYS)
+    if (!isSaved) edit({ title })
   }
   return (
     <Form onSubmit={add} className="pt-6">

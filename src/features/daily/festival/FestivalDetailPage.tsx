@@ -1,11 +1,9 @@
-import { useMemo } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { getMbti } from '@/services/profile/mbti'
-import { type KnownPerson, withoutSamplePerson } from '@/services/profile/samplePerson'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { ask } from '@/services/prompts/answers'
-import { describeNickname } from '@/services/prompts/wording'
-import { getConstitutionName } from '@/services/wellness/constitutions'
+import { buildFestivalTipPrompt } from '@/services/prompts/festivalTip'
 import { CopyButton } from '@/ui/CopyButton'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -32,7 +30,7 @@ export function FestivalDetailPage({ event, onBack, ...tipProps }: FestivalDetai
         <Chip tint={tint}>{guide.isSolarTerm ? '节气主题' : '节日主题'}</Chip>
         <h2 className="mt-4 font-display text-display">{guide.name}</h2>
         <p className="mt-3 text-soft">{guide.subtitle}</p>
-        {event.lunarDate && <p className="mt-1 text-faint text-small">农历：{event.lunarDate}</p>}
+        {guide.lunarDate && <p className="mt-1 text-faint text-small">农历：{guide.lunarDate}</p>}
         <p className="mt-5">{guide.description}</p>
       </header>
       <HealthTip guide={guide} {...tipProps} />
@@ -67,56 +65,50 @@ const List = ({ title, items, marker = 'text-faint' }: ListProps) => (
   </section>
 )
 
-type HealthTipProps = Pick<FestivalDetailPageProps, 'profile' | 'useAIInterpretation' | 'selectedAIModelId'> & {
-  guide: FestivalGuide
-}
+type PersonalTipProps = Pick<FestivalDetailPageProps, 'profile' | 'selectedAIModelId'> & { guide: FestivalGuide }
 
-/** A short AI tip for the user. It isn't cached: the page asks again each time it opens. */
-function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: HealthTipProps) {
-  const prompt = buildTipPrompt(guide, withoutSamplePerson(profile))
+const HealthTip = ({ useAIInterpretation, ...props }: PersonalTipProps & { useAIInterpretation: boolean }) =>
+  useAIInterpretation ? <PersonalTip {...props} /> : <TipBox text={DEFAULT_TIP} />
+
+/** A short AI tip for the user. Not cached, as reopening the page is the only way to get another one. */
+function PersonalTip({ guide, profile, selectedAIModelId }: PersonalTipProps) {
+  const prompt = buildFestivalTipPrompt(guide, withoutSamplePerson(profile))
   const { answer, arriving, status, showsText } = useAiAnswer({
     id: `event_detail ${selectedAIModelId} ${prompt}`,
     ask: () => ask({ prompt, label: 'AI Festival Tip Error:' }),
     auto: true,
   })
-  const busy = status === 'waiting'
-  const aiTip = answer || arriving
-  const isWaitingForText = busy && !aiTip && !showsText
-  // Once AI interpretation is switched off, a tip that has already arrived is hidden, too.
-  const shownTip = (useAIInterpretation && aiTip) || DEFAULT_TIP
+  const isWaiting = status === 'waiting'
   return (
-    <section className="ai mt-8" aria-busy={busy}>
-      <div className="ai-head">
-        <h3>过节健康提示</h3>
-        {useAIInterpretation && answer && !busy && <CopyButton text={answer} />}
-        {useAIInterpretation && (busy || answer) && <Chip tint="gold">{busy ? '生成中' : '专属'}</Chip>}
-      </div>
-      {isWaitingForText ? (
-        <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
-      ) : (
-        <p className="ai-text min-h-14">{shownTip}</p>
+    <TipBox text={answer || arriving || (showsText ? DEFAULT_TIP : '')} busy={isWaiting}>
+      {isWaiting && <Chip tint="gold">生成中</Chip>}
+      {answer && (
+        <>
+          <CopyButton text={answer} />
+          <Chip tint="gold">专属</Chip>
+        </>
       )}
-    </section>
+    </TipBox>
   )
 }
 
-const MAX_POINTS = 6
-const MAX_POINTS_PER_SECTION = 2
-
-function buildTipPrompt(guide: FestivalGuide, person: KnownPerson): string {
-  const points = guide.sections.flatMap(({ title, items }) =>
-    items.slice(0, MAX_POINTS_PER_SECTION).map((item) => `${title}：${item}`),
-  )
-  const mbti = getMbti(person) || '未知'
-  return `你是一位专业而温和的中文健康顾问。
-节日/节气：${guide.isSolarTerm ? '节气' : '节日'}「${guide.name}」
-主题：${guide.subtitle}
-背景要点：
-${points.slice(0, MAX_POINTS).join('\n')}
-用户画像：昵称${describeNickname(person.nickname)}，体质${getConstitutionName(person.bodyType) || '未知'}，MBTI${mbti}。
-
-请写一条“过节健康提示”：
-1. 朴实、马上能做到，不用“胆经当令”一类术语。
-2. 一到两句话，不超过 50 个汉字。
-3. 只输出纯文本，不换行，不列点，不用表情符号。`
+type TipBoxProps = {
+  /** Empty until the first piece of the tip arrives. */
+  text: string
+  busy?: boolean
+  children?: ReactNode
 }
+
+const TipBox = ({ text, busy = false, children }: TipBoxProps) => (
+  <section className="ai mt-8" aria-busy={busy}>
+    <div className="ai-head">
+      <h3>过节健康提示</h3>
+      {children}
+    </div>
+    {text ? (
+      <p className="ai-text min-h-14">{text}</p>
+    ) : (
+      <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
+    )}
+  </section>
+)

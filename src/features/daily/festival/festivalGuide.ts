@@ -3,12 +3,7 @@ import { FESTIVAL_GUIDES, type GuideRow, type GuideSection } from './festivalGui
 import { SOLAR_TERM_GUIDES } from './solarTermGuides'
 import { getFestivalWellness, getTermWellness, type Wellness } from './wellness'
 
-export type FestivalGuide = Wellness &
-  GuideRow & {
-    name: string
-    isFestival: boolean
-    isSolarTerm: boolean
-  }
+export type FestivalGuide = DayEvent & GuideRow & Wellness
 
 /** For festivals that are missing from `FESTIVAL_GUIDES`. */
 const DEFAULT_SECTIONS: readonly GuideSection[] = [
@@ -17,7 +12,8 @@ const DEFAULT_SECTIONS: readonly GuideSection[] = [
   { title: '养生提示', items: ['饭吃七分饱，饭后走一走。', '甜食和酒都浅尝。', '今晚比平时早睡半小时。'] },
 ]
 
-export function buildFestivalGuide({ name, isFestival, isSolarTerm }: DayEvent): FestivalGuide {
+export function buildFestivalGuide(event: DayEvent): FestivalGuide {
+  const { name, isSolarTerm } = event
   const wellness = isSolarTerm ? getTermWellness(name) : getFestivalWellness(name)
   const row = isSolarTerm ? SOLAR_TERM_GUIDES[name] : FESTIVAL_GUIDES[name]
   return {
@@ -26,9 +22,7 @@ export function buildFestivalGuide({ name, isFestival, isSolarTerm }: DayEvent):
     ...row,
     ...wellness,
     sections: row ? listSections(row) : DEFAULT_SECTIONS,
-    name,
-    isFestival,
-    isSolarTerm,
+    ...event,
   }
 }
 

@@ -1,12 +1,13 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useMemo, useState, useSyncExternalStore } from 'react'
+import { onStoreChange } from '@/platform/keyValueStore'
 import { computeFortuneOf } from '@/services/day/fortune'
 import { getYiJiHeadline } from '@/services/day/yiJi'
-import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Figure, Ring } from '@/ui/measures'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
-import { parseDateKey } from '@/utils/days'
+import { noonOf, parseDateKey } from '@/utils/days'
+import type { HomeCardProps } from '../homeCard'
 import { FiveElementCanvas } from './FiveElementCanvas'
 import { SleepingMoon } from './SleepingMoon'
 import { useDailyYiJi } from './useDailyYiJi'
@@ -20,14 +21,23 @@ const SCORE_DELAY_MS = 300
 
 const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.[1] ?? '平'
 
-type TodayFortuneCardProps = { profile: UserProfile; onClick: () => void }
+type TodayFortuneCardProps = HomeCardProps & { onClick: () => void }
 
 /** The day's pillars, one thing to do and one to avoid, and the user's fortune scores. */
 export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
   const today = useToday()
   const pillars = useMemo(() => computeTodaysPillars(today), [today])
   const headline = getYiJiHeadline(useDailyYiJi(today, pillars))
-  const { fortune, bars } = useMemo(() => computeFortune(profile, today), [profile, today])
+  const date = useMemo(() => noonOf(parseDateKey(today)!), [today])
+  const fortune = useMemo(() => computeFortuneOf(profile, date), [profile, date])
+  const spiritual = useSpiritualEnergy(date)
+  const bars = [
+    { label: '爱情', value: fortune.loveScore, tint: 'faint' },
+    { label: '工作', value: fortune.workScore, tint: 'faint' },
+    { label: '事业', value: fortune.careerScore, tint: 'faint' },
+    { label: '健康', value: fortune.healthScore, tint: 'jade' },
+    { label: '灵性', value: spiritual, tint: 'faint' },
+  ] as const
   const score = useDelayedScore(fortune.overallScore)
   return (
     <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
@@ -70,19 +80,9 @@ function computeTodaysPillars(today: string) {
   return SimpleBaziCalculator.calculateBazi(year, month, day).pillars
 }
 
-function computeFortune(profile: UserProfile, today: string) {
-  const date = new Date(`${today}T12:00`)
-  const fortune = computeFortuneOf(profile, date)
-  const { spiritual } = energyMetricsService.getEnergyMetrics({ date })
-  const bars = [
-    { label: '爱情', value: fortune.loveScore, tint: 'faint' },
-    { label: '工作', value: fortune.workScore, tint: 'faint' },
-    { label: '事业', value: fortune.careerScore, tint: 'faint' },
-    { label: '健康', value: fortune.healthScore, tint: 'jade' },
-    { label: '灵性', value: spiritual, tint: 'faint' },
-  ] as const
-  return { fortune, bars }
-}
+/** Depends on stored data, such as last night's sleep, and updates with it. */
+const useSpiritualEnergy = (date: Date): number =>
+  useSyncExternalStore(onStoreChange, () => energyMetricsService.getEnergyMetrics({ date }).spiritual)
 
 /** Returns 0 at first, so that the ring animates up to the score. */
 function useDelayedScore(score: number): number {

@@ -23,11 +23,11 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
   const [chosen, setChosen] = useState('')
   // Falls back to today if no day is chosen, or the chosen one has passed.
   const selected = days.find(({ fullDate }) => getDateKey(fullDate) === chosen) ?? days[0]!
-  const date = selected.fullDate
-  const element = getDayElement(date)
-  const local = buildLocalOutfit(date, profile.bodyType)
-  const { guide, loading } = useDressingGuide(date, profile, useAIInterpretation)
-  const getText = (field: keyof typeof local) => guide?.[field] || local[field]
+  const element = getDayElement(selected.fullDate)
+  const local = buildLocalOutfit(selected.fullDate, profile.bodyType)
+  const { guide, loading } = useDressingGuide(selected.fullDate, profile)
+  // Once AI interpretation is switched off, saved AI guides are hidden, too.
+  const getText = (field: keyof typeof local) => (useAIInterpretation && guide?.[field]) || local[field]
 
   return (
     <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
@@ -97,14 +97,14 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 
 const GUIDE_KEY = 'solvane_dressing_guide_ai_v1'
 
-function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
+function useDressingGuide(date: Date, profile: UserProfile) {
   const dateKey = getDateKey(date)
   const person = withoutSamplePerson(profile)
   const { gender, bodyType, mbti } = person
   const { answer, status, showsText } = useAiAnswer({
     id: ['dress', dateKey, gender, bodyType, mbti].join(' '),
     ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: person }),
-    auto: enabled,
+    auto: true,
     ...cachedAnswer(GUIDE_KEY, DressingGuideSchema, { dateKey, gender, bodyType, mbti }),
   })
   return { guide: answer, loading: status === 'waiting' && !showsText }

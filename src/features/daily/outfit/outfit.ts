@@ -3,7 +3,15 @@ import { getDayElement } from '@/utils/calendar/dayElement'
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { CONSTITUTION_OUTFIT_GUIDE, ELEMENT_OUTFIT_GUIDE, type ElementOutfitGuide } from './outfitTables'
 
-type OutfitDay = { label: string; date: string; offset: number; fullDate: Date }
+type OutfitDay = {
+  /** The weekday, such as 三. */
+  label: string
+  /** Month and day, such as 3/1. */
+  date: string
+  /** 0 for today. */
+  offset: number
+  fullDate: Date
+}
 
 /** Today and the six days after it. */
 export const listOutfitDays = (now: Date): OutfitDay[] =>

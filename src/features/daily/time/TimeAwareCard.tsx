@@ -1,27 +1,24 @@
 import { Timer } from 'lucide-react'
-import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
 import { Bar, Figure } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
 import type { Tint } from '@/ui/tint'
 import { MINUTE_MS } from '@/utils/days'
+import type { HomeCardProps } from '../homeCard'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
 import { getDayProgress, getTimeUntil, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDate, describeDayLeft, formatTime } from './timeTexts'
-import { useNextNewYear } from './useNextNewYear'
+import { useNextLunarNewYear } from './useNextLunarNewYear'
+import { useWorkUpdates } from './useWorkUpdates'
 
-/** How often to-dos and habits are counted again. */
-const COUNT_STEP_MS = 10_000
-
-/** Receives the profile like the home tab's cards above it, but doesn't need it. */
-type TimeAwareCardProps = { profile: UserProfile; onOpenPage: () => void; onOpenFocus: () => void }
+type TimeAwareCardProps = HomeCardProps & { onOpenPage: () => void; onOpenFocus: () => void }
 
 /** Progress of the day, week and year, and the numbers of open to-dos and habits. */
 export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   const now = useNow(MINUTE_MS)
-  const nextNewYear = useNextNewYear()
-  const festive = isFestive(now, nextNewYear)
+  const nextLunarNewYear = useNextLunarNewYear()
+  const festive = isFestive(now, nextLunarNewYear)
   const dayLeft = useClock(describeDayLeft)
   const week = getWeekProgress(now).pct
   const year = getYearProgress(now).pct
@@ -45,7 +42,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
           </Figure>
           <span className="nums text-label text-faint">{describeDate(now)}</span>
         </span>
-        <StatusLine nextNewYear={nextNewYear} />
+        <StatusLine nextLunarNewYear={nextLunarNewYear} />
         <span className="nums mt-4 flex justify-between text-label text-soft">
           今日剩余
           <span className="text-paper">{dayLeft}</span>
@@ -68,14 +65,14 @@ const ProgressRow = ({ label, share, tint }: { label: string; share: number; tin
   </span>
 )
 
-function StatusLine({ nextNewYear }: { nextNewYear: Date | undefined }) {
-  const countdown = useClock((now) => describeCountdown(getTimeUntil(nextNewYear, now)))
-  const now = useNow(COUNT_STEP_MS)
-  const todos = countTodosDueToday(now)
+function StatusLine({ nextLunarNewYear }: { nextLunarNewYear: Date | undefined }) {
+  const countdown = useClock((now) => describeCountdown(getTimeUntil(nextLunarNewYear, now)))
+  useWorkUpdates()
+  const todos = countTodosDueToday()
   const parts = [
     countdown && `距农历新年 ${countdown}`,
     `待办 ${todos.todayActive}`,
-    `习惯 ${countHabitsToday(now).pending}`,
+    `习惯 ${countHabitsToday().pending}`,
     todos.overdueActive > 0 && `逾期 ${todos.overdueActive}`,
   ]
   return <span className="nums mt-2 block text-small text-soft">{parts.filter(Boolean).join(' · ')}</span>

@@ -9,22 +9,23 @@ import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useClock, useNow } from '@/ui/hooks/useClock'
+import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { MINUTE_MS } from '@/utils/days'
+import { countHabitsToday } from './dueToday'
 import { getLifeProgress } from './lifeProgress'
 import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
 import { describeDate, describeDuration, formatTimeWithSeconds, greet } from './timeTexts'
 import { listTags, loadTodoBuckets, suggestFocusMinutes } from './todaysWork'
-import { useNextNewYear } from './useNextNewYear'
+import { useNextLunarNewYear } from './useNextLunarNewYear'
+import { useWorkUpdates } from './useWorkUpdates'
 
 /** Winter (from December), spring, summer, autumn. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
-/** How often to-dos, habits and focus tasks are read again. */
-const LIST_STEP_MS = 10_000
 
 type TimeAwarePageProps = {
   profile: UserProfile
@@ -88,9 +89,9 @@ const Section = ({ title, action, onAction, children }: SectionProps) => (
 
 function Now() {
   const now = useNow(MINUTE_MS)
-  const nextNewYear = useNextNewYear()
+  const nextLunarNewYear = useNextLunarNewYear()
   const lunar = getLunarMonthDay(now)
-  const festive = isFestive(now, nextNewYear)
+  const festive = isFestive(now, nextLunarNewYear)
   return (
     <Panel as="section" kind={festive ? 'festive' : 'line'} className="mt-6">
       <p className="flex flex-wrap justify-between gap-x-3 text-label text-faint">
@@ -99,7 +100,7 @@ function Now() {
       </p>
       <Clock />
       <p className="nums mt-2 text-label text-soft">{describeDate(now)}</p>
-      {festive && <Greeting nextNewYear={nextNewYear} />}
+      {festive && <Greeting nextLunarNewYear={nextLunarNewYear} />}
     </Panel>
   )
 }
@@ -110,8 +111,8 @@ const Clock = () => (
   </Figure>
 )
 
-const Greeting = ({ nextNewYear }: { nextNewYear: Date | undefined }) => (
-  <p className="nums mt-3 text-gold text-small">{useClock((now) => greet(now, nextNewYear))}</p>
+const Greeting = ({ nextLunarNewYear }: { nextLunarNewYear: Date | undefined }) => (
+  <p className="nums mt-3 text-gold text-small">{useClock((now) => greet(now, nextLunarNewYear))}</p>
 )
 
 function DayAndWeek() {
@@ -146,7 +147,8 @@ function Years({ profile }: { profile: UserProfile }) {
   const now = useNow(MINUTE_MS)
   const year = getYearProgress(now)
   const life = getLifeProgress(profile, now)
-  const festive = isFestive(now, useNextNewYear())
+  const timeAlive = `已出生 ${life.daysAlive} 天`
+  const festive = isFestive(now, useNextLunarNewYear())
   const tint = SEASON_TINTS[Math.floor(((now.getMonth() + 1) % 12) / 3)]!
   return (
     <Section title="宏观">
@@ -155,10 +157,10 @@ function Years({ profile }: { profile: UserProfile }) {
         <span className="text-faint">已过 {describeDuration(year.elapsed)}</span>
       </p>
       <Bar percent={year.pct * 100} tint={tint} label="年度" className="mt-2" />
-      <p className="nums mt-5 text-small">已出生 {life.daysAlive} 天</p>
+      <p className="nums mt-5 text-small">{timeAlive}</p>
       <Bar percent={life.pct * 100} tint={festive ? 'gold' : 'paper'} label="人生" className="mt-2" />
       <p className="nums mt-2 text-label text-faint">
-        年龄 {life.age} / 预期 {life.expectedLifespan} · 已出生 {life.daysAlive} 天
+        年龄 {life.age} / 预期 {life.expectedLifespan} · {timeAlive}
       </p>
     </Section>
   )
@@ -167,11 +169,11 @@ function Years({ profile }: { profile: UserProfile }) {
 type WorkProps = { onOpenFocus: () => void; onOpenTasks: () => void; onOpenHabit: () => void }
 
 function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
-  const now = useNow(LIST_STEP_MS)
-  const { today, overdue } = loadTodoBuckets(now)
-  const habits = habitStore.getHabitsForDate(now)
-  const pending = habits.filter(({ isCompleted }) => !isCompleted).length
-  const focusTasks = focusTaskStore.getByDate(now)
+  useWorkUpdates()
+  useStored(focusTaskStore)
+  const { today, overdue } = loadTodoBuckets()
+  const habits = habitStore.getHabitsForDate()
+  const focusTasks = focusTaskStore.getByDate(new Date())
   return (
     <Section title="今日任务">
       <div className="-mt-2 mb-4 flex gap-6">
@@ -186,7 +188,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
         facts={[
           { name: '待办', value: today.length, note: '今日' },
           { name: '逾期', value: overdue.length, note: '未完成', tint: 'cinnabar' },
-          { name: '习惯', value: pending, note: '待打卡', tint: 'ochre' },
+          { name: '习惯', value: countHabitsToday().pending, note: '待打卡', tint: 'ochre' },
         ]}
       />
       <Rows className="mt-5 border-line border-y">

@@ -1,15 +1,15 @@
-/** Counts today's to-dos and habits. */
-
 import { habitStore } from '@/features/tools/habits/habitStore'
 import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
 import { getTodoState } from '@/features/tools/todo/todos'
 
+/** Numbers of open to-dos that are due today, and that are overdue. */
 export function countTodosDueToday(now = new Date()) {
   const states = getCurrentTodos(now).map((todo) => getTodoState(todo, now))
   const count = (state: 'today' | 'overdue') => states.filter((each) => each === state).length
   return { todayActive: count('today'), overdueActive: count('overdue') }
 }
 
+/** Numbers of all habits, of those checked off today, and of those still to do. */
 export function countHabitsToday(now = new Date()) {
   const habits = habitStore.getHabitsForDate(now)
   const completed = habits.filter(({ isCompleted }) => isCompleted).length

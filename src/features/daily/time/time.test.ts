@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/utils/days'
-import { countTodosDueToday } from './dueToday'
+import { countHabitsToday, countTodosDueToday } from './dueToday'
 import { getLifeProgress } from './lifeProgress'
 import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
@@ -62,13 +62,13 @@ test.each([
 
 // The new moon of February 2027 is minutes before midnight: some calendars begin the lunar year a day late.
 test.each([
-  ['2026-02-14T00:00', true, '距农历新年 3天0时', '2026-02-17'],
-  ['2026-02-13T23:59', false, '距农历新年 3天0时', '2026-02-17'],
-  ['2026-02-17T08:00', true, '新春快乐，万事胜意', '2027-02-06'],
-  ['2027-01-01T00:00', true, '距农历新年 36天0时', '2027-02-06'],
+  ['three days before it', '2026-02-14T00:00', true, '距农历新年 3天0时', '2026-02-17'],
+  ['a minute earlier', '2026-02-13T23:59', false, '距农历新年 3天0时', '2026-02-17'],
+  ['on the lunar new year', '2026-02-17T08:00', true, '新春快乐，万事胜意', '2027-02-06'],
+  ['on January 1, which is festive, too', '2027-01-01T00:00', true, '距农历新年 36天0时', '2027-02-06'],
 ])(
-  'finds the next lunar new year, the festive days before it, and the greeting, at %s',
-  (moment, festive, greeting, newYear) => {
+  'finds the next lunar new year, whether the day is festive, and the greeting: %s',
+  (_name, moment, festive, greeting, newYear) => {
     const now = new Date(moment)
     const next = findNextLunarNewYear(now)
     expect(next).toEqual(new Date(`${newYear}T00:00`))
@@ -83,6 +83,15 @@ test('a to-do is overdue once its minute has passed', () => {
   saveTodos([{ id: 'nine', description: 'nine', dueDate: '2026-01-15', dueTime: '09:00' }])
   expect(countTodosDueToday(new Date('2026-01-15T09:00:59'))).toEqual({ todayActive: 1, overdueActive: 0 })
   expect(countTodosDueToday(new Date('2026-01-15T09:01'))).toEqual({ todayActive: 0, overdueActive: 1 })
+})
+
+test('counts the habits that are checked off on a day, and those that are not', () => {
+  const habits = [['2026-01-14', '2026-01-15'], ['2026-01-14'], []].map((dates) => ({
+    name: '',
+    completionDates: dates,
+  }))
+  void writeText('habit-tracker-data', JSON.stringify(habits))
+  expect(countHabitsToday(new Date('2026-01-15T09:00'))).toEqual({ total: 3, completed: 1, pending: 2 })
 })
 
 test('lists open to-dos by due time, and omits those without a description, though they are counted', () => {

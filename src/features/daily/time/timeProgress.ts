@@ -9,6 +9,7 @@ const FESTIVE_MS = 3 * DAY_MS
 
 const getMidnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
 
+/** `pct` is the share that has passed, from 0 to 1. */
 function measureProgress(now: Date, start: Date, end: Date) {
   const total = end.getTime() - start.getTime()
   const elapsed = clamp(now.getTime() - start.getTime(), 0, total)
@@ -52,10 +53,10 @@ export const getTimeUntil = (newYear: Date | undefined, now: Date) => (newYear ?
 const FESTIVE_DAYS = ['元旦', '除夕', '春节']
 
 /** Whether the time shows in red and gold: at both new years, and in the three days before the lunar one. */
-export function isFestive(now: Date, nextNewYear: Date | undefined): boolean {
+export function isFestive(now: Date, nextLunarNewYear: Date | undefined): boolean {
   const event = getDayEvent(now)
   if (event && FESTIVE_DAYS.includes(event.name)) return true
-  const left = getTimeUntil(nextNewYear, now)
+  const left = getTimeUntil(nextLunarNewYear, now)
   return left > 0 && left <= FESTIVE_MS
 }
 

@@ -61,10 +61,10 @@ export function describeDuration(ms: number): string {
 }
 
 /** A greeting on the lunar new year, or if the next one is unknown; otherwise the countdown to it. */
-export function greet(now: Date, nextNewYear: Date | undefined): string {
+export function greet(now: Date, nextLunarNewYear: Date | undefined): string {
   const event = getDayEvent(now)?.name
   if (event === '春节') return '新春快乐，万事胜意'
-  const countdown = describeCountdown(getTimeUntil(nextNewYear, now), { toSecond: true })
+  const countdown = describeCountdown(getTimeUntil(nextLunarNewYear, now), { toSecond: true })
   if (countdown) return `距农历新年 ${countdown}`
   return event === '元旦' ? '新年快乐，愿你开年顺遂' : '新年快乐，喜乐常在'
 }

@@ -7,7 +7,10 @@ import { MINUTE_MS } from '@/utils/days'
 const byDue = (a: TodoItem, b: TodoItem) =>
   a.dueDate.localeCompare(b.dueDate) || a.dueTime.localeCompare(b.dueTime) || a.id.localeCompare(b.id)
 
-/** To-dos due today and overdue ones, by due time. Omits those without a description, which the editor requires. */
+/**
+ * To-dos due today and overdue ones, by due time. Omits those without a description, whose rows would have no text. The
+ * editor requires one.
+ */
 export function loadTodoBuckets(now = new Date()) {
   const described = getCurrentTodos(now).filter(({ description }) => description.trim())
   const pick = (state: 'today' | 'overdue') => described.filter((todo) => getTodoState(todo, now) === state).sort(byDue)

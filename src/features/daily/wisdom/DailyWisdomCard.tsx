@@ -1,10 +1,15 @@
 import { Calendar, Flower2, type LucideIcon, PartyPopper, Sparkles, Wind } from 'lucide-react'
-import { useEffect, useMemo, useState } from 'react'
-import { isReady } from '@/services/ai/models'
-import { getDailyWisdom, getLocalWisdomDelayMs, peekDailyWisdom } from '@/services/day/dailyWisdom'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import {
+  getDailyWisdom,
+  getDailyWisdomSignature,
+  getLocalWisdomDelayMs,
+  peekDailyWisdom,
+} from '@/services/day/dailyWisdom'
 import type { DailyWisdom } from '@/services/day/wisdomPhrases'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { mayAskAutomatically } from '@/services/settings'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { useClock } from '@/ui/hooks/useClock'
@@ -15,12 +20,12 @@ import { WaitingLine } from '@/ui/states'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { type DayEvent, getDayEvents, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
-import { parseDateKey } from '@/utils/days'
-import { type DayTheme, getShownTags, pickDailyTheme } from './dayThemes'
+import { noonOf, parseDateKey } from '@/utils/days'
+import type { HomeCardProps } from '../homeCard'
+import { type DayTheme, pickDailyTheme } from './dayThemes'
 import { TermHexagram } from './TermHexagram'
 
-type DailyWisdomCardProps = {
-  profile: UserProfile
+type DailyWisdomCardProps = HomeCardProps & {
   useAIInterpretation: boolean
   selectedAIModelId: string
   onOpenRegimen: (planId: string) => void
@@ -33,8 +38,8 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const today = useToday()
   const day = useMemo(() => describeDay({ today, birthday: profile.birthday }), [today, profile.birthday])
   // Without AI the local text shows at once, and the card reserves no space for a longer one.
-  const mayAskAutomatically = props.useAIInterpretation && isReady(props.selectedAIModelId)
-  const wisdom = useDailyWisdom(props, mayAskAutomatically, today)
+  const usesAi = mayAskAutomatically(props)
+  const wisdom = useDailyWisdom({ profile, today, usesAi, modelId: props.selectedAIModelId })
   const kind = describeKind(day.event)
   const openRegimen = () => {
     if (wisdom?.regimenId) onOpenRegimen(wisdom.regimenId)
@@ -58,12 +63,14 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           <span className="flex-[1_0_auto] text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
-        <span className={`mt-4 grid grid-cols-1 content-center ${mayAskAutomatically ? 'min-h-49' : ''}`}>
+        <span className={`mt-4 grid grid-cols-1 content-center ${usesAi ? 'min-h-49' : ''}`}>
           {!wisdom ? (
             <WaitingLine text={`正在洞察${day.event?.name ?? '今日'}天机...`} />
           ) : (
             <>
-              <span className={`leading-relaxed ${isLong(wisdom.poetic) ? 'text-body' : 'text-heading'}`}>
+              <span
+                className={`leading-relaxed ${wisdom.poetic.length > MAX_LARGE_TEXT ? 'text-body' : 'text-heading'}`}
+              >
                 「{wisdom.poetic}」
               </span>
               <span className="mt-3 text-small text-soft">{wisdom.plain}</span>
@@ -83,25 +90,23 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   )
 }
 
-const isLong = (text: string) => text.length > 48
+/** In characters. Longer texts are set smaller, so that an AI answer fits the height reserved for it. */
+const MAX_LARGE_TEXT = 48
 
-/** Only for the bars of this card; the biorhythm chart and pages have a default of their own. */
-const DEFAULT_BIRTHDAY = '2000-01-01'
+/** Without a birthday, the bars show the rhythm of an arbitrary date as an example. */
+const EXAMPLE_BIRTHDAY = '2000-01-01'
 /** So that no bar looks empty. */
 const MIN_RHYTHM_PERCENT = 10
 
 function describeDay({ today, birthday }: { today: string; birthday: string }) {
-  const now = new Date(`${today}T12:00`)
+  const now = noonOf(parseDateKey(today)!)
   const events = getDayEvents(now)
   const guidance = energyMetricsService.getCelestialGuidance()
   const lunar = getLunarMonthDay(now)
-  const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : DEFAULT_BIRTHDAY, now)
+  const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : EXAMPLE_BIRTHDAY, now)
   return {
     event: events[0] ?? null,
-    themes: events.flatMap((event) => {
-      const theme = pickDailyTheme(event, guidance)
-      return theme ? [{ event, theme }] : []
-    }),
+    themes: events.map((event) => ({ event, theme: pickDailyTheme(event, guidance) })),
     lunar: lunar.month + lunar.day,
     season: getSeason(now),
     rhythms: scores.map(({ key, label, score }) => ({
@@ -124,29 +129,27 @@ function describeKind(event: DayEvent | null): { title: string; icon: LucideIcon
 /** Index of the current double-hour (时辰); 0 is 23:00 to 1:00. */
 const getDoubleHour = (now: Date) => Math.floor(((now.getHours() + 1) % 24) / 2)
 
+type WisdomRequest = { profile: UserProfile; today: string; usesAi: boolean; modelId: string }
+
 /**
  * Reloads the wisdom when the day, the double-hour or the user's data change; ignores outdated results. Until the new
  * text arrives, the previous one stays. Without one, the local text shows after 15 seconds.
  */
-function useDailyWisdom(
-  { profile, selectedAIModelId }: DailyWisdomCardProps,
-  mayAskAutomatically: boolean,
-  today: string,
-) {
+function useDailyWisdom({ profile, today, usesAi, modelId }: WisdomRequest) {
   const person = withoutSamplePerson(profile)
-  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(person, mayAskAutomatically))
+  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(person, usesAi))
   const doubleHour = useClock(getDoubleHour)
-  const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = person
+  // Of noon, as the signature also contains the hour, but the text is reloaded only with the double-hour.
+  const personSignature = getDailyWisdomSignature(person, noonOf(parseDateKey(today)!))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `person` is new in each render, so its fields are listed.
-  useEffect(() => {
-    const known = peekDailyWisdom(person, mayAskAutomatically)
+  const load = useEffectEvent(() => {
+    const known = peekDailyWisdom(person, usesAi)
     if (known) {
       setWisdom(known)
       return
     }
     let superseded = false
-    const loading = getDailyWisdom(person, mayAskAutomatically)
+    const loading = getDailyWisdom(person, usesAi)
     const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(person, false))
     // Called after `getDailyWisdom`, as the delay counts from its request.
     const timer = setTimeout(showLocal, getLocalWisdomDelayMs())
@@ -158,18 +161,9 @@ function useDailyWisdom(
       superseded = true
       clearTimeout(timer)
     }
-  }, [
-    today,
-    doubleHour,
-    mayAskAutomatically,
-    selectedAIModelId,
-    nickname,
-    zodiac,
-    mbti,
-    bodyType,
-    chakraOverallScore,
-    chakraLastUpdated,
-  ])
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes the text that `load` requests.
+  useEffect(() => load(), [today, doubleHour, usesAi, modelId, personSignature])
   return wisdom
 }
 
@@ -198,7 +192,7 @@ const ThemeBox = ({ event, theme, onOpen }: ThemeBoxProps) => (
         <span className="text-cinnabar">忌:</span> {theme.ji}
       </span>
       <span className="mt-3 flex gap-2 empty:hidden">
-        {getShownTags(theme).map((tag) => (
+        {theme.tags.map((tag) => (
           <Chip key={tag} line>
             {tag}
           </Chip>

@@ -3,7 +3,7 @@ import type { DayEvent } from '@/utils/calendar/dayEvents'
 /** A headline for a solar term or festival, one thing to do (`yi`) and one to avoid (`ji`). */
 export type DayTheme = { headline: string; yi: string; ji: string; tags: readonly string[] }
 
-const theme = (headline: string, advice: Pick<DayTheme, 'yi' | 'ji'>, ...tags: [string, string]): DayTheme => ({
+const theme = (headline: string, advice: Pick<DayTheme, 'yi' | 'ji'>, ...tags: string[]): DayTheme => ({
   headline,
   ...advice,
   tags,
@@ -12,11 +12,11 @@ const theme = (headline: string, advice: Pick<DayTheme, 'yi' | 'ji'>, ...tags: [
 /** 小寒 and 大寒 have no theme of their own. */
 const SOLAR_TERM_THEMES: Readonly<Record<string, DayTheme>> = {
   立春: theme('阳气初生，宜舒展身心', { yi: '开窗晒背，慢走一程。', ji: '急着脱下厚衣。' }, '养生', '春启'),
-  雨水: theme('细雨润物，宜健脾化湿', { yi: '山药小米，煮一碗热粥。', ji: '贪凉饮冷，久坐湿地。' }, '祛湿', '饮食'),
+  雨水: theme('细雨润物，宜健脾化湿', { yi: '山药小米，煮一碗热粥。', ji: '贪凉饮冷，久坐湿地。' }),
   惊蛰: theme('春雷惊梦，宜疏肝理气', { yi: '早起梳头，向两侧伸展。', ji: '把火气憋在心里。' }, '疏肝', '早起'),
   春分: theme('昼夜均平，宜调和阴阳', { yi: '作息对齐，冷热各半。', ji: '忽冷忽热，大补大泻。' }, '平衡', '竖蛋'),
   清明: theme('气清景明，宜缅怀踏青', { yi: '走到郊外，说说想念的人。', ji: '一个人闷着难过太久。' }, '追思', '踏青'),
-  谷雨: theme('雨生百谷，宜祛湿养脾', { yi: '喝一杯新茶，饭后散步。', ji: '淋雨之后不换干衣。' }, '饮茶', '健脾'),
+  谷雨: theme('雨生百谷，宜祛湿养脾', { yi: '喝一杯新茶，饭后散步。', ji: '淋雨之后不换干衣。' }, '健脾'),
   立夏: theme('万物并秀，宜养心安神', { yi: '午后小睡一刻钟。', ji: '大汗之后吹冷风。' }, '养心', '午休'),
   小满: theme('小得盈满，宜知足清热', { yi: '吃些苦瓜，留三分余地。', ji: '凡事都求十足。' }, '清热', '知足'),
   芒种: theme('忙而有种，宜清爽祛暑', { yi: '先做最要紧的一件事。', ji: '连轴转，忘了喝水。' }, '惜时', '祛暑'),
@@ -45,10 +45,8 @@ const FESTIVAL_THEMES: Readonly<Record<string, DayTheme>> = {
 
 type Guidance = { dos: readonly string[]; donts: readonly string[] }
 
-/** An event without its own theme gets one from the day's guidance. `undefined` without an event. */
-export function pickDailyTheme(event: DayEvent | null, guidance: Guidance): DayTheme | undefined {
-  if (!event) return undefined
-  const { name, isSolarTerm } = event
+/** An event without its own theme gets one from the day's guidance. */
+export function pickDailyTheme({ name, isSolarTerm }: DayEvent, guidance: Guidance): DayTheme {
   const ownTheme = isSolarTerm ? SOLAR_TERM_THEMES[name] : FESTIVAL_THEMES[name]
   if (ownTheme) return ownTheme
   const joinFirstTwo = (items: readonly string[], fallback: string) =>
@@ -60,7 +58,3 @@ export function pickDailyTheme(event: DayEvent | null, guidance: Guidance): DayT
     tags: isSolarTerm ? ['节气', '时令'] : ['节日', '仪式感'],
   }
 }
-
-/** The card shows no tags about food, tea or dampness, though some themes have them. */
-const HIDDEN_TAGS = ['祛湿', '饮茶', '饮食']
-export const getShownTags = ({ tags }: DayTheme) => tags.filter((tag) => !HIDDEN_TAGS.includes(tag))
