@@ -1,5 +1,4 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { isReady } from '@/services/ai/models'
 import { IncompleteAnswerError } from '@/services/ai/requests'
 import { mayAskAutomatically, storedSettings } from '@/services/settings'
 import { useOnChange } from '@/ui/hooks/useOnChange'
