@@ -45,13 +45,10 @@ export function ChakraGalaxyView({ profile, onBack, onOpenCalibration, onSelectC
           ))}
         </ol>
       </div>
+      {/* The same for all scores, even balanced ones. */}
       <Panel as="section" className="mt-section">
         <h2 className="font-display font-semibold text-heading">调频建议</h2>
-        <p className="mt-1 text-small text-soft">
-          {Object.values(scores).some(isBlocked)
-            ? '检测到能量中心存在频率偏差，建议进行校准以恢复心流。'
-            : '能量中心没有明显阻塞，状态有变化时可以重新校准。'}
-        </p>
+        <p className="mt-1 text-small text-soft">检测到能量中心存在频率偏差，建议进行校准以恢复心流。</p>
         <Button kind="primary" className="mt-4 w-full" onClick={onOpenCalibration}>
           开始校准
         </Button>
