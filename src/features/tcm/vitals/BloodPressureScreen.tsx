@@ -95,7 +95,7 @@ function PeriodView({ records }: RecordsProps) {
     <section className="mt-7">
       <Tabs label="统计周期" value={period} tabs={PERIODS} onChange={setPeriod} />
       <p className="nums mt-4 flex items-center justify-between text-faint text-label">
-        <Chip>截至 {today}</Chip>全部记录 {records.length} 条
+        <Chip>{today}</Chip>全部记录
       </p>
       <Trend records={records.slice(-CHART_RECORDS)} />
       <Facts
