@@ -40,8 +40,7 @@ const testChessAI = () =>
     let passed = true
     for (const { name, depth } of LEVELS) {
       console.log(`测试${name}难度 (深度: ${depth}):`)
-      // The picker doesn't look ahead: the levels differ only in the randomness of the first.
-      const move = pickChessMove(startFen, depth === 1)
+      const move = pickChessMove(startFen, depth)
       const isValid = move?.from.length === 2 && move.to.length === 2
       passed &&= isValid
       if (!move) {
@@ -100,7 +99,7 @@ const performanceBenchmark = () =>
     console.log(`执行${BENCHMARK_RUNS}次AI计算...`)
     const times = Array.from({ length: BENCHMARK_RUNS }, () => {
       const start = performance.now()
-      pickChessMove(startFen, false)
+      pickChessMove(startFen, 2)
       return performance.now() - start
     })
     const average = times.reduce((sum, time) => sum + time) / times.length
@@ -118,7 +117,7 @@ const ERROR_CASES = [
     name: '空棋局测试',
     run: ({ pickChessMove }) => {
       try {
-        return !pickChessMove('', false)
+        return !pickChessMove('', 2)
       } catch (error) {
         console.log('  ✅ 正确处理无效输入:', error.message)
         return true

@@ -40,7 +40,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       </div>
       {/* The padding at the end lets users scroll everything out from under the log. */}
       <div className={showsLog ? 'pb-[calc(40dvh+5rem)]' : 'pb-32'}>
-        <div key={panel} className="mt-6 transition-opacity duration-move starting:opacity-0">
+        <div key={panel} className="mt-6 transition-opacity duration-300 starting:opacity-0">
           {panels[panel]}
         </div>
       </div>

@@ -43,7 +43,7 @@ function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }
   if (caught) return <CaughtFish caught={caught} />
   if (missed) {
     return (
-      <div key="missed" className="transition-opacity duration-move starting:opacity-0">
+      <div key="missed" className="transition-opacity duration-300 starting:opacity-0">
         <p className="text-[44px] leading-tight opacity-70 grayscale">{missed.emoji}</p>
         <p className="font-display text-heading">{missed.title}</p>
         <p className="text-small text-soft">{missed.message}</p>
@@ -59,7 +59,7 @@ function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }
 }
 
 const CaughtFish = ({ caught: { name, rarity, icon, emoji, price, exp } }: { caught: NewCatch }) => (
-  <div className="flex flex-wrap items-center justify-center gap-x-4 gap-y-2 transition-[transform,opacity] duration-move starting:scale-75 starting:opacity-0">
+  <div className="flex flex-wrap items-center justify-center gap-x-4 gap-y-2 transition-[transform,opacity] duration-300 starting:scale-75 starting:opacity-0">
     {icon ? (
       <FishIcon icon={icon} rarity={rarity} size={72} />
     ) : (

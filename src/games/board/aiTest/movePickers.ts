@@ -8,14 +8,14 @@ const CAPTURE_VALUES: Readonly<Record<string, number>> = { p: 1, n: 3, b: 3, r: 
 const CENTRE = ['d4', 'd5', 'e4', 'e5']
 
 /**
- * Prefers valuable captures, then the centre, then pieces to pawns, without looking ahead. `isRandom` adds some
- * randomness, for the easy level.
+ * Prefers valuable captures, then the centre, then pieces to pawns. Doesn't look ahead: `depth` is only the level, of
+ * which the lowest adds some randomness.
  */
-export function pickScoredChessMove(fen: string, isRandom: boolean, random = Math.random): PickedMove | undefined {
+export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
   return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {
     const gain = captured ? 10 * CAPTURE_VALUES[captured]! : 0
     const positional = (CENTRE.includes(to) ? 2 : 0) + (piece === 'p' ? 0 : 1)
-    return gain + positional + (isRandom ? 5 * random() : 0)
+    return gain + positional + (depth === 1 ? 5 * random() : 0)
   })
 }
 

@@ -1,8 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { achievementManager } from '@/services/games/achievementManager'
 import { gameEvents } from '@/services/games/eventBus'
-import { favoriteGames } from '@/services/games/gameRecords'
 import { computeAchievementFacts } from './achievementFacts'
 import { formatStorageSize, listGameStorageEntries } from './gameStorage'
 
@@ -26,11 +25,6 @@ test('lists a total size of 0 on a device without games', () => {
   expect(entries.map(({ summary }) => summary)).toContain('段位 青铜 · 积分 0')
 })
 
-test('counts a Chinese character as three bytes', () => {
-  void writeText(favoriteGames.key, '"象棋"')
-  expect(listGameStorageEntries().totalSize).toBe(8)
-})
-
 test.each([
   [0, '0 B'],
   [500, '500 B'],
@@ -38,6 +32,6 @@ test.each([
   [2048, '2.0 KB'],
   [10_240, '10 KB'],
   [1_048_575, '1024 KB'],
-])('formats %i bytes as %s', (size, text) => {
+])('formats %i characters as %s', (size, text) => {
   expect(formatStorageSize(size)).toBe(text)
 })

@@ -21,13 +21,12 @@ import { sudokuProfile } from '../sudoku/stats'
 export type GameStorageEntry = {
   key: string
   label: string
-  /** Bytes of the stored text in UTF-8. */
+  /** The length of the stored text. That is about its size in bytes, as most of it is ASCII. */
   size: number
   summary: string
   updatedAt?: number | string
 }
 
-const countBytes = (text = '') => new TextEncoder().encode(text).length
 const describeCount = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 
 /** The rows of the backup tab, with sizes and summaries. Some games are not listed, such as fishing. */
@@ -85,7 +84,7 @@ export function listGameStorageEntries() {
       updatedAt: favoriteGames.read()[0]?.addedAt,
     },
   ]
-  const entries: GameStorageEntry[] = stores.map((entry) => ({ ...entry, size: countBytes(readText(entry.key)) }))
+  const entries: GameStorageEntry[] = stores.map((entry) => ({ ...entry, size: readText(entry.key)?.length ?? 0 }))
   return { entries, totalSize: sum(entries.map(({ size }) => size)) }
 }
 
