@@ -215,10 +215,10 @@ export function stepAircraftBattle(
   updateList(battle.bullets, (bullet) =>
     bullet.owner === 'player'
       ? strikeEnemy(battle, bullet, surroundings)
-      : strikePlane(battle, bullet, { flashSec: BLINKING_AFTER_HIT_SEC, type: 'hit' }),
+      : strikePlane(battle, bullet, { blinkingSec: BLINKING_AFTER_HIT_SEC, flashType: 'hit' }),
   )
   updateList(battle.enemies, (enemy) =>
-    strikePlane(battle, enemy, { flashSec: BLINKING_AFTER_COLLISION_SEC, type: 'explosion' }),
+    strikePlane(battle, enemy, { blinkingSec: BLINKING_AFTER_COLLISION_SEC, flashType: 'explosion' }),
   )
   // Before the time is checked, so that losing the last life at the last moment is a defeat.
   if (battle.lives <= 0) return 'defeated'
@@ -389,14 +389,14 @@ function chooseDrop(roll: number): AircraftDrop['kind'] {
 function strikePlane(
   battle: AircraftBattleState,
   thing: Box,
-  { flashSec, type }: Pick<AircraftPlayer, 'flashSec'> & Pick<AircraftFlash, 'type'>,
+  { blinkingSec, flashType }: { blinkingSec: number; flashType: AircraftFlash['type'] },
 ): boolean {
   const { player } = battle
   if (battle.lives <= 0 || player.invincibleSec > 0 || !rectsOverlap(thing, player)) return false
   battle.lives -= 1
   player.invincibleSec = INVINCIBLE_SEC
-  player.flashSec = flashSec
-  flash(battle, centreOf(player), PLAYER_FLASH_SEC, type)
+  player.flashSec = blinkingSec
+  flash(battle, centreOf(player), PLAYER_FLASH_SEC, flashType)
   return true
 }
 

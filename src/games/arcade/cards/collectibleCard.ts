@@ -14,7 +14,7 @@ export type CollectibleCard = {
   icon: string
 } & Attributes
 
-/** What tradition associates with a card; its type decides which of these it has. Only the judgement is shown. */
+/** What tradition associates with a card; its type decides which of these it has. */
 type Attributes = {
   suit?: 'spade' | 'heart' | 'club' | 'diamond'
   suitSymbol?: string

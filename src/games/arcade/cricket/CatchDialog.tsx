@@ -3,7 +3,7 @@ import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { WaitingLine } from '@/ui/states'
-import { CATCH_COST } from './cricketRules'
+import { CATCH_COST, CATCH_ODDS } from './cricketRules'
 import { type CricketLanguage, interpolate } from './cricketTexts'
 import type { Catch } from './useCatch'
 import { useCricket } from './useCricket'
@@ -11,7 +11,7 @@ import { useCricket } from './useCricket'
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
 
 /** For the placeholder in the texts. */
-const SCAN_PRICE = { price: `$${CATCH_COST}` }
+const SCAN_PRICE = { price: CATCH_COST }
 
 /** Asked before the dialog closes: the user would lose the caught cricket, which has been paid for. */
 const LEAVING_QUESTION: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
@@ -60,7 +60,7 @@ export function CatchDialog({ isCatching, news, close, startCatchScan, keep, rel
       }
     >
       <p className="text-soft">{texts.CATCH_DESC}</p>
-      <p className="mt-1 text-faint text-label">{texts.CATCH_PROB_HINT}</p>
+      <p className="mt-1 text-faint text-label">{interpolate(texts.CATCH_PROB_HINT, CATCH_ODDS)}</p>
       <div className="grid min-h-36 place-content-center justify-items-center gap-3 text-center" aria-live="polite">
         {isCatching ? <WaitingLine text={texts.CATCHING} /> : <CatchMessage news={news} />}
       </div>

@@ -36,7 +36,7 @@ const MARKET_CLOSE_REASONS: readonly CricketTextKey[] = [
 const CLOSED_CHANCE = 0.2
 const FLASH_SALE_CHANCE = 0.22
 const TRADE_ONLY_CHANCE = 0.3
-const BONUS_CHANCE = 0.5
+const NO_BONUS_CHANCE = 0.5
 
 /** A price is a random multiple of the base price, from the lowest markup up to the sum of both. */
 const MIN_MARKUP = 1.2
@@ -89,7 +89,7 @@ function drawOffer({ index, flashSale, language, now, random }: OfferInput): Mar
   const tradeOnly = random() < TRADE_ONLY_CHANCE
   const rarity = toRarity(random())
   const type = pickAtRandom(CRICKET_SLOTS, random)
-  const bonus = () => (random() > BONUS_CHANCE ? drawBetween(random, 5, 24) : undefined)
+  const bonus = () => (random() > NO_BONUS_CHANCE ? drawBetween(random, 5, 24) : undefined)
   const part: CricketPart = {
     id: `m-part-${now}-${index}`,
     name: generatePartName(language, type, rarity, random),

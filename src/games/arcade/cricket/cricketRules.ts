@@ -191,6 +191,13 @@ const LEGENDARY_CHANCE = 0.18
 /** The chance that another strong cricket has a rare part. */
 const RARE_PART_CHANCE = 0.3
 
+/** In percent, for the catch dialog. */
+export const CATCH_ODDS = {
+  success: Math.round(100 * CATCH_CHANCE),
+  highTier: Math.round(100 * HIGH_TIER_CHANCE),
+  augment: Math.round(100 * HIGH_TIER_CHANCE * STRONG_AUGMENTS_CHANCE),
+}
+
 const CAUGHT_NAMES: Record<CricketLanguage, readonly string[]> = {
   'zh-CN': ['夜潮', '镭影', '灰烬', '逆频', '霜链', '猎电'],
   en: ['Nightflux', 'Voltshade', 'Ashwire', 'Reverb', 'Frostlink', 'Hexdrift'],

@@ -1,3 +1,5 @@
+// biome-ignore-all lint/suspicious/noTemplateCurlyInString: a dollar sign before the placeholder `{price}`.
+
 export type CricketLanguage = 'zh-CN' | 'en'
 
 export const normalizeCricketLanguage = (value: unknown): CricketLanguage => (value === 'en' ? 'en' : 'zh-CN')
@@ -20,13 +22,18 @@ const CHINESE = {
   LEAGUES: '联赛',
   LEAGUES_DESC: '查看排名',
   LANGUAGE: '语言',
+  LANGUAGE_DESC: '切换语言',
+  SYSTEM: '系统',
+  SYSTEM_DESC: '选项',
   BATTLE_FINISHED: '战斗结束: {result}!',
   BATTLE_OVER: '战斗结束',
+  BATTLE_REWARD: '战斗结算',
   WIN: '胜利',
   LOSS: '失败',
   XP_GAIN: '获得经验',
   CREDITS_GAIN: '获得信用点',
   POINTS_GAIN: '获得属性点',
+  LEVEL_UP: '升级',
 
   // Scan
   LOADING: '系统加载中...',
@@ -46,6 +53,7 @@ const CHINESE = {
   TFLOPS_OVERFLOW: '[警告] 算力溢出！当前: {current} > 上限: {max}',
   CHASSIS_OVERLOAD: '[警告] 机体超载！当前: {current} > 上限: {max}',
   SYSTEM_NOT_READY: '系统未就绪：缺少目标或赛事数据',
+  CALCULATION_ERROR: '计算错误',
 
   // Battle
   PLAYER_UNIT: '玩家单位',
@@ -63,6 +71,7 @@ const CHINESE = {
 
   // Garage
   MY_UNITS: '我的单位',
+  MY_UNITS_TITLE: '我的单位',
   ACTIVE_UNIT: '当前单位',
   ACTIVE_SLOT: '当前部位',
   INSTALLED_MODULES: '已安装模块',
@@ -96,12 +105,13 @@ const CHINESE = {
   // Catching
   CATCH_CRICKET: '捕捉新蛐蛐',
   CATCH_DESC: '搜索附近的赛博信号',
-  CATCH_PROB_HINT: '成功率 78% · 高阶 20% · 义肢绑定 11%',
+  CATCH_PROB_HINT: '成功率 {success}% · 高阶 {highTier}% · 义肢绑定 {augment}%',
   SCAN_READY: '准备扫描...',
-  SCAN_COST: '费用: {price}',
+  SCAN_COST: '费用: ${price}',
   SCANNING_BTN: '扫描中...',
-  START_SCAN_BTN: '开始扫描 ({price})',
+  START_SCAN_BTN: '开始扫描 (${price})',
   CATCHING: '捕捉中...',
+  CATCH_RESULT_TITLE: '捕捉结果',
   CAUGHT_NEW: '捕捉成功！获得：{name}',
   CATCH_FAILED: '捕捉失败，信号丢失。',
   NO_CREDITS: '信用点不足！需要 {cost}',
@@ -116,8 +126,10 @@ const CHINESE = {
   MARKET_TITLE: '黑市',
   MARKET_DESC_OPEN: '未登记的非法交易节点',
   MARKET_CLOSED_TITLE: '连接中断',
+  MARKET_CLOSED: '黑市因警方突袭暂时关闭',
   MARKET_CLOSE_IN: '本轮交易将在 {time} 秒后结束',
   MARKET_OPEN_IN: '预计 {time} 秒后重新开市',
+  MARKET_REFRESH: '市场将在 {time} 秒后刷新',
   MARKET_SYNCING: '市场校验中...',
   MARKET_FLASH_SALE: '老板要跑路，甩卖进行中',
   MARKET_NO_HAGGLE: '活动期间无需砍价，已自动折扣',
@@ -130,6 +142,8 @@ const CHINESE = {
   REASON_GANG_WAR: '危险：虎爪帮与漩涡帮正在交火。',
   REASON_SERVER_HACKED: '系统：服务器正在维护（其实是被黑了）。',
   TRADE_REQ: '需求: {rarity} {type}',
+  ITEM_PRICE: '价格: ${price}',
+  TRADE_ONLY: '仅限交换',
   BUY_BTN: '购买',
   TRADE_BTN: '交换',
   TRADE_PART_BTN: '用 {part} 交换',
@@ -137,11 +151,15 @@ const CHINESE = {
   SOLD_OUT: '已售罄',
   HAGGLE_START_MSG: '嘿老板，这价格有点离谱啊...',
   DIALOG_HAGGLE_1: '这也太贵了，便宜点？',
+  DIALOG_HAGGLE_2: '我是老顾客了，给个面子。',
   HAGGLE_CANCEL_BTN: '算了',
   HAGGLE_WAIT_MSG: '正在交涉...',
   HAGGLE_SUCCESS: '砍价成功！价格降低了 {amount}。',
   HAGGLE_FAIL: '砍价失败。老板看起来很不爽。',
   HAGGLE_CRITICAL_FAIL: '砍价大失败！老板涨价了！',
+  DIALOG_SHOPKEEPER_SUCCESS: '啧，行吧。别告诉别人。',
+  DIALOG_SHOPKEEPER_FAIL: '概不讲价。爱买不买。',
+  DIALOG_SHOPKEEPER_ANGRY: '你是在浪费我时间吗？涨价了！',
   INSUFFICIENT_FUNDS: '余额不足！',
   MISSING_TRADE_ITEM: '缺少交换所需的物品！',
   SMUGGLED_GOODS: '走私货。',
@@ -159,24 +177,6 @@ const CHINESE = {
   PART_CORE_DESC: '不稳定但强大。',
   TOURNAMENT_NAME: '地下废品杯',
   TOURNAMENT_DESC: '没有规则，只有废铁。',
-
-  // Spare texts, which no screen shows
-  SYSTEM: '系统',
-  SYSTEM_DESC: '选项',
-  LANGUAGE_DESC: '切换语言',
-  MARKET_CLOSED: '黑市因警方突袭暂时关闭',
-  MY_UNITS_TITLE: '我的单位',
-  CATCH_RESULT_TITLE: '捕捉结果',
-  LEVEL_UP: '升级',
-  BATTLE_REWARD: '战斗结算',
-  ITEM_PRICE: '价格: {price}',
-  TRADE_ONLY: '仅限交换',
-  DIALOG_HAGGLE_2: '我是老顾客了，给个面子。',
-  DIALOG_SHOPKEEPER_SUCCESS: '啧，行吧。别告诉别人。',
-  DIALOG_SHOPKEEPER_FAIL: '概不讲价。爱买不买。',
-  DIALOG_SHOPKEEPER_ANGRY: '你是在浪费我时间吗？涨价了！',
-  MARKET_REFRESH: '市场将在 {time} 秒后刷新',
-  CALCULATION_ERROR: '计算错误',
 }
 
 const ENGLISH: typeof CHINESE = {
@@ -197,13 +197,18 @@ const ENGLISH: typeof CHINESE = {
   LEAGUES: 'LEAGUES',
   LEAGUES_DESC: 'VIEW RANKINGS',
   LANGUAGE: 'LANGUAGE',
+  LANGUAGE_DESC: 'SWITCH LANGUAGE',
+  SYSTEM: 'SYSTEM',
+  SYSTEM_DESC: 'OPTIONS',
   BATTLE_FINISHED: 'Battle Finished: {result}!',
   BATTLE_OVER: 'Battle Finished',
+  BATTLE_REWARD: 'BATTLE REWARD',
   WIN: 'WIN',
   LOSS: 'LOSS',
   XP_GAIN: 'XP GAIN',
   CREDITS_GAIN: 'CREDITS GAIN',
   POINTS_GAIN: 'POINTS GAIN',
+  LEVEL_UP: 'LEVEL UP',
 
   // Scan
   LOADING: 'LOADING SYSTEM...',
@@ -223,6 +228,7 @@ const ENGLISH: typeof CHINESE = {
   TFLOPS_OVERFLOW: '[WARNING] TFLOPS OVERFLOW! Current: {current} > Max: {max}',
   CHASSIS_OVERLOAD: '[WARNING] CHASSIS OVERLOAD! Current: {current} > Max: {max}',
   SYSTEM_NOT_READY: 'System Not Ready: Missing Target or Tournament Data',
+  CALCULATION_ERROR: 'Calculation Error',
 
   // Battle
   PLAYER_UNIT: 'PLAYER UNIT',
@@ -240,6 +246,7 @@ const ENGLISH: typeof CHINESE = {
 
   // Garage
   MY_UNITS: 'MY UNITS',
+  MY_UNITS_TITLE: 'MY UNITS',
   ACTIVE_UNIT: 'ACTIVE UNIT',
   ACTIVE_SLOT: 'ACTIVE SLOT',
   INSTALLED_MODULES: 'INSTALLED MODULES',
@@ -273,12 +280,13 @@ const ENGLISH: typeof CHINESE = {
   // Catching
   CATCH_CRICKET: 'CATCH NEW CRICKET',
   CATCH_DESC: 'SCAN FOR SIGNALS',
-  CATCH_PROB_HINT: 'Success 78% · High-tier 20% · Bound augment 11%',
+  CATCH_PROB_HINT: 'Success {success}% · High-tier {highTier}% · Bound augment {augment}%',
   SCAN_READY: 'Ready to scan...',
-  SCAN_COST: 'Cost: {price}',
+  SCAN_COST: 'Cost: ${price}',
   SCANNING_BTN: 'SCANNING...',
-  START_SCAN_BTN: 'START SCAN ({price})',
+  START_SCAN_BTN: 'START SCAN (${price})',
   CATCHING: 'CATCHING...',
+  CATCH_RESULT_TITLE: 'CAPTURE RESULT',
   CAUGHT_NEW: 'Caught: {name}!',
   CATCH_FAILED: 'Catch failed. Signal lost.',
   NO_CREDITS: 'Insufficient Credits! Need {cost}',
@@ -293,8 +301,10 @@ const ENGLISH: typeof CHINESE = {
   MARKET_TITLE: 'BLACK MARKET',
   MARKET_DESC_OPEN: 'Unregistered Illegal Trading Node',
   MARKET_CLOSED_TITLE: 'CONNECTION LOST',
+  MARKET_CLOSED: 'Market Closed due to Police Raid',
   MARKET_CLOSE_IN: 'Current trade window closes in {time}s',
   MARKET_OPEN_IN: 'Estimated reopen in {time}s',
+  MARKET_REFRESH: 'Refresh in {time}s',
   MARKET_SYNCING: 'Market syncing...',
   MARKET_FLASH_SALE: 'Shopkeeper escape sale is live',
   MARKET_NO_HAGGLE: 'No haggling needed, discounts are automatic',
@@ -307,6 +317,8 @@ const ENGLISH: typeof CHINESE = {
   REASON_GANG_WAR: 'DANGER: Gang War in progress.',
   REASON_SERVER_HACKED: 'SYSTEM: Server Maintenance (We got hacked).',
   TRADE_REQ: 'Req: {rarity} {type}',
+  ITEM_PRICE: 'Price: ${price}',
+  TRADE_ONLY: 'Trade Only',
   BUY_BTN: 'BUY',
   TRADE_BTN: 'TRADE',
   TRADE_PART_BTN: 'TRADE {part}',
@@ -314,11 +326,15 @@ const ENGLISH: typeof CHINESE = {
   SOLD_OUT: 'SOLD OUT',
   HAGGLE_START_MSG: 'Come on, who pays that much for this?',
   DIALOG_HAGGLE_1: 'Too expensive. Lower it?',
+  DIALOG_HAGGLE_2: 'Come on, special discount?',
   HAGGLE_CANCEL_BTN: 'Never mind',
   HAGGLE_WAIT_MSG: 'Haggling...',
   HAGGLE_SUCCESS: 'Haggle Success! Price dropped by {amount}.',
   HAGGLE_FAIL: 'Haggle Failed. Shopkeeper is annoyed.',
   HAGGLE_CRITICAL_FAIL: 'Critical Fail! Price increased!',
+  DIALOG_SHOPKEEPER_SUCCESS: "Tsk. Fine. Don't tell anyone.",
+  DIALOG_SHOPKEEPER_FAIL: 'Fixed price. Take it or leave it.',
+  DIALOG_SHOPKEEPER_ANGRY: 'Wasting my time? Price goes up.',
   INSUFFICIENT_FUNDS: 'Insufficient Funds!',
   MISSING_TRADE_ITEM: 'Missing required trade item!',
   SMUGGLED_GOODS: 'Smuggled goods.',
@@ -336,24 +352,6 @@ const ENGLISH: typeof CHINESE = {
   PART_CORE_DESC: 'Unstable but powerful.',
   TOURNAMENT_NAME: 'Underground Scrap Cup',
   TOURNAMENT_DESC: 'No rules, just scrap.',
-
-  // Spare texts, which no screen shows
-  SYSTEM: 'SYSTEM',
-  SYSTEM_DESC: 'OPTIONS',
-  LANGUAGE_DESC: 'SWITCH LANGUAGE',
-  MARKET_CLOSED: 'Market Closed due to Police Raid',
-  MY_UNITS_TITLE: 'MY UNITS',
-  CATCH_RESULT_TITLE: 'CAPTURE RESULT',
-  LEVEL_UP: 'LEVEL UP',
-  BATTLE_REWARD: 'BATTLE REWARD',
-  ITEM_PRICE: 'Price: {price}',
-  TRADE_ONLY: 'Trade Only',
-  DIALOG_HAGGLE_2: 'Come on, special discount?',
-  DIALOG_SHOPKEEPER_SUCCESS: "Tsk. Fine. Don't tell anyone.",
-  DIALOG_SHOPKEEPER_FAIL: 'Fixed price. Take it or leave it.',
-  DIALOG_SHOPKEEPER_ANGRY: 'Wasting my time? Price goes up.',
-  MARKET_REFRESH: 'Refresh in {time}s',
-  CALCULATION_ERROR: 'Calculation Error',
 }
 
 export type CricketTexts = typeof ENGLISH
