@@ -28,6 +28,7 @@ export function CyberCricketScreen({ onBack }: { onBack: () => void }) {
   const { gamePhase } = useCricket().game
   const [isReady, setIsReady] = useState(false)
   const [battleEnd, setBattleEnd] = useState<BattleEnd>()
+  // Adds what a new or older save lacks before any screen reads it: the game may reopen in the middle of a battle.
   useLayoutEffect(() => {
     ensureDefaultEnvironment()
     initMockData()
@@ -123,7 +124,8 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
   )
 }
 
-const ENGLISH_RESULTS: Record<BattleOutcome, string> = {
+/** In English in both languages, like the title of the game and the labels of a cricket's values. */
+const STATUS_LINES: Record<BattleOutcome, string> = {
   WIN: 'Core meltdown confirmed. Continue to rear/repair for the next tier.',
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',
 }
@@ -141,7 +143,7 @@ function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase:
         {end && (
           <>
             <p className="mx-auto mt-4 max-w-[20rem] text-balance text-small text-soft" lang="en">
-              {ENGLISH_RESULTS[end.outcome]}
+              {STATUS_LINES[end.outcome]}
             </p>
             <Facts
               className="mt-10"

@@ -88,8 +88,6 @@ const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) 
 /** In pixels. */
 const ICON_SIZE = 36
 
-const POWER_LABELS = { rod: '威力', bait: 'Power' }
-
 export function RodPanel({ save: { inventory }, controller }: PanelProps) {
   // Every user owns the first one.
   const [, ...rods] = FISHING_RODS
@@ -101,7 +99,7 @@ export function RodPanel({ save: { inventory }, controller }: PanelProps) {
             key={rod.id}
             icon={<RodIcon power={rod.power} color={rod.color} icon={rod.icon} size={ICON_SIZE} />}
             name={rod.name}
-            note={`${POWER_LABELS.rod}: ${rod.power}`}
+            note={`威力: ${rod.power}`}
             price={`${rod.price} G`}
             isOwned={inventory.rods.includes(rod.id)}
             onBuy={() => controller.buyFishingItem({ kind: 'rod', item: rod })}
@@ -136,7 +134,7 @@ export const BaitPanel = ({ save, controller, isPending }: PanelProps & { isPend
         key={bait.id}
         icon={<BaitIcon power={bait.power} color={bait.color} size={ICON_SIZE} />}
         name={bait.name}
-        note={`${POWER_LABELS.bait}: ${bait.power}`}
+        note={`Power: ${bait.power}`}
         price={bait.price === 0 ? '免费' : `${bait.price} G / 10`}
         onBuy={() => controller.buyFishingItem({ kind: 'bait', item: bait })}
       />

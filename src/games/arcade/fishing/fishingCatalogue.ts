@@ -6,7 +6,6 @@ export type CatchRarity = FishRarity | 'strange'
 export type FishingLake = {
   id: string
   name: string
-  /** Not shown, as those of trash and strange items. */
   description: string
   /** Coins that the user pays each time they go to the lake. */
   cost: number
@@ -30,7 +29,8 @@ export type FishingGear = {
   effect: number
   price: number
   description: string
-  icon: 'basket' | 'hat'
+  /** Its drawing, as for fish and rods. */
+  icon: string
 }
 
 const species = (name: string, rarity: FishRarity, basePrice: number, exp: number) => ({ name, rarity, basePrice, exp })

@@ -46,7 +46,7 @@ export function createFishingController(random = Math.random) {
     const now = Date.now()
     void changeFishingSave((save) => landCast(save, result, now))
     showCast({ caught, missed })
-    // Achievements count the coins of a fish twice: when it is caught, and when it is sold. Other finds count once.
+    // Achievements reward both catching and selling a fish. Other finds count only when they are sold.
     if (caught && caught.rarity !== 'strange') gameEvents.coinsEarned(caught.price)
   }
   const sell = (action: (save: FishingSave) => FishingSave) => {

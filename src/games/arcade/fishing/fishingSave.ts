@@ -75,12 +75,18 @@ const FieldsSchema: GenericSchema<unknown, FishingSave> = looseObject({
   messages: field((value) => toTexts(value, []).slice(0, MAX_FISHING_MESSAGES)),
 })
 
-/** Selects the strongest rod: older versions selected the last one that was bought, even a weak one. */
-const sanitizeFishingSave = (save: FishingSave): FishingSave => ({
+/** Older versions selected the last rod that was bought, even a weak one. */
+const selectStrongestRod = (save: FishingSave): FishingSave => ({
   ...save,
   currentRod: chooseRod([...save.inventory.rods, save.currentRod]),
 })
-const FishingSaveSchema = pipe(FieldsSchema, transform(sanitizeFishingSave))
+const FishingSaveSchema = pipe(FieldsSchema, transform(selectStrongestRod))
+
+/** Returns `undefined` if `stored` is not a saved game. */
+function sanitizeFishingSave(stored: unknown): FishingSave | undefined {
+  const result = safeParse(FishingSaveSchema, stored)
+  return result.success ? result.output : undefined
+}
 
 /**
  * Used if there is no valid save: migrates that of an older version, or returns a new game. If the current version has
@@ -88,8 +94,8 @@ const FishingSaveSchema = pipe(FieldsSchema, transform(sanitizeFishingSave))
  */
 function loadFishingSave(): FishingSave {
   const olderText = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
-  const result = safeParse(FishingSaveSchema, parseJson(olderText))
-  if (result.success) return result.output
+  const olderSave = sanitizeFishingSave(parseJson(olderText))
+  if (olderSave) return olderSave
   if (olderText || readText(SAVE_KEY)) console.error('Failed to load fishing game save')
   return newFishingSave()
 }
