@@ -24,6 +24,7 @@ type MatchHistoryProps = {
 /** The recent games against the computer, with their results. */
 export function MatchHistory({ title, summary, matches, onClear, onClose }: MatchHistoryProps) {
   const clear = async () => {
+    // Not `askToDelete`: its button says 删除, not 清除 like the question.
     const isSure = await confirmDialog({
       title: '确定要清除所有战绩吗？',
       cancel: '保留',

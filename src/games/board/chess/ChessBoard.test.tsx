@@ -6,9 +6,9 @@ const BEFORE = '4k3/8/8/4p3/3P4/8/8/4K3 b - - 0 1'
 const AFTER_CAPTURE = '4k3/8/8/8/3p4/8/8/4K3 w - - 0 2'
 
 test.each([
-  ['moves a dragged piece', BEFORE, [['d4', 'd5']]],
-  ['ignores the drag of a piece that was captured meanwhile', AFTER_CAPTURE, []],
-])('%s', async (_, fenOnRelease, moves) => {
+  ['moves a dragged piece', BEFORE, 1, [['d4', 'd5']]],
+  ['ignores the drag of a piece that was captured meanwhile', AFTER_CAPTURE, 0, []],
+])('%s', async (_, fenOnRelease, draggedPieces, moves) => {
   const onMove = vi.fn()
   const screen = await render(<ChessBoard fen={BEFORE} onMove={onMove} />)
   const board = screen.getByRole('group', { name: '棋盘' }).element()
@@ -25,7 +25,7 @@ test.each([
   await screen.rerender(<ChessBoard fen={fenOnRelease} onMove={onMove} />)
   // Only the pieces that don't follow the finger are animated.
   const dragged = () => screen.container.querySelectorAll('svg path[stroke-linejoin]:not(.transition-transform)')
-  expect(dragged()).toHaveLength(moves.length)
+  expect(dragged()).toHaveLength(draggedPieces)
   send('pointerup', 3, 3)
   expect(onMove.mock.calls).toEqual(moves)
 })

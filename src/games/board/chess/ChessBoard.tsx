@@ -82,6 +82,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     if (isDrag && piece) {
       // The opponent may have captured it meanwhile.
       if (!pieces.includes(piece)) return
+      // Even an opponent's piece can be dragged: `onMove` then tells the user why it doesn't move.
       if (!isAt(piece, { row, column })) return move(piece, { row, column })
     }
     // A tap selects the piece under the first touch, even if the finger slips to the next square.

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { achievementManager } from '@/services/games/achievementManager'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
 import { favoriteGames } from '@/services/games/gameRecords'
@@ -11,6 +10,7 @@ import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { formatRecordDate } from '../dates'
+import { useAchievements } from '../hub/gamesHubStats'
 import { computeAchievementFacts } from './achievementFacts'
 import { formatStorageSize, listGameStorageEntries } from './gameStorage'
 
@@ -21,7 +21,10 @@ const TABS = [
 ] as const
 type TabId = (typeof TABS)[number]['id']
 
-/** Shows the saved game data, read-only. */
+/**
+ * A read-only view of the game data on this device. It shows recent games as they are saved: with their ids, and results
+ * such as `win`.
+ */
 export function GameDataHub({ onClose }: { onClose: () => void }) {
   const [tab, setTab] = useState<TabId>('favorites')
   return (
@@ -57,9 +60,8 @@ function FavoriteGames() {
 
 const MAX_RECENT_GAMES = 8
 
-/** Lists recent games as they are stored: by id, and with results such as `win`. */
 function AchievementFacts() {
-  const facts = computeAchievementFacts(achievementManager.getUserData(DEFAULT_USER_ID))
+  const facts = computeAchievementFacts(useAchievements())
   const level = useStored(gameProgression.snapshotOf(DEFAULT_USER_ID))
   const games = level.recentRecords.slice(0, MAX_RECENT_GAMES)
   return (

@@ -90,6 +90,7 @@ const swapSides = (line: number) => ((line & 0x15555) << 1) | ((line >> 1) & 0x1
 
 function scoreCentre(grid: GomokuGrid, place: number): number {
   const { row, col } = positionOf(grid, place)
+  // The boards have an even size, and so no exact middle. The computer opens a game at this point.
   const middle = grid.size / 2
   return Math.max(0, GOMOKU_PATTERN_WEIGHTS.CENTRAL - Math.abs(row - middle) - Math.abs(col - middle))
 }

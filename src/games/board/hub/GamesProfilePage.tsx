@@ -1,25 +1,19 @@
 import { ChevronRight } from 'lucide-react'
-import { achievementManager, summarizeAchievements } from '@/services/games/achievementManager'
+import { summarizeAchievements } from '@/services/games/achievementManager'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
-import { useStored } from '@/ui/hooks/useStored'
 import { Bar } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { useFavoriteGames, useGamesHubStats } from './gamesHubStats'
+import { useAchievements, useFavoriteGames, useGamesHubStats } from './gamesHubStats'
 
 type GamesProfilePageProps = { onBack: () => void; onOpenAchievements: () => void; onOpenData: () => void }
-
-const achievements = {
-  read: () => achievementManager.getUserData(DEFAULT_USER_ID),
-  subscribe: achievementManager.subscribe,
-}
 
 export function GamesProfilePage({ onBack, onOpenAchievements, onOpenData }: GamesProfilePageProps) {
   const { overview } = useGamesHubStats()
   const favorites = useFavoriteGames()
-  const { unlockedCount, totalPoints, completionRate } = summarizeAchievements(useStored(achievements))
+  const { unlockedCount, totalPoints, completionRate } = summarizeAchievements(useAchievements())
   const percent = Math.round(completionRate)
   return (
     <PageFrame title="个人中心" onBack={onBack}>

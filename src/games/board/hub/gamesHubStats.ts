@@ -1,5 +1,6 @@
 /** Statistics of the finished games, for the hub and its pages. */
 
+import { achievementManager } from '@/services/games/achievementManager'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { TRACKED_GAME_IDS } from '@/services/games/gameLevels'
 import { type GameProgression, gameProgression } from '@/services/games/gameProgression'
@@ -99,3 +100,9 @@ export function useGamesHubStats() {
 }
 
 export const useFavoriteGames = () => useStored(favoriteGames)
+
+const achievements = {
+  read: () => achievementManager.getUserData(DEFAULT_USER_ID),
+  subscribe: achievementManager.subscribe,
+}
+export const useAchievements = () => useStored(achievements)

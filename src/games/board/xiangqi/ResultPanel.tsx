@@ -26,7 +26,7 @@ type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => v
 
 /** Part of the page, not a dialog, so that the last position stays visible and moves can be undone. */
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
-  const { position, difficulty, end, isOffline } = game
+  const { position, difficulty, end, hasEngineFailed } = game
   const [showsAnalysis, setShowsAnalysis] = useState(false)
   const showAnalysis = () => {
     // The other button widens into this place, where a double tap would hit it.
@@ -36,7 +36,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const subtitle = [
     end?.userWon ? '你获胜' : 'AI 获胜',
     describeEval(redEval, Math.min(Math.abs(redEval), MATE_IN_SIGHT)),
-    isOffline && '离线模式（不计入战力评估）',
+    hasEngineFailed && '离线模式（不计入战力评估）',
   ]
   return (
     <Panel as="section" aria-labelledby="xiangqi-result">
@@ -58,7 +58,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
           <Button kind="primary" onClick={onRestart}>
             再来一局
           </Button>
-          {!isOffline && !showsAnalysis && <Button onClick={showAnalysis}>查看分析</Button>}
+          {!hasEngineFailed && !showsAnalysis && <Button onClick={showAnalysis}>查看分析</Button>}
         </Buttons>
       </div>
       {showsAnalysis && <Analysis game={game} />}

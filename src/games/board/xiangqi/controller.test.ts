@@ -113,7 +113,7 @@ test('the user can move while a hint is being searched', () => {
 test('reports that no hint was found, and makes no move', async () => {
   const { controller, answer, onNoHint } = openGame()
   controller.askForHint()
-  await answer({ isOffline: true })
+  await answer({ hasEngineFailed: true })
   expect(onNoHint).toHaveBeenCalledOnce()
   expect(controller.read().position).toEqual(createInitialXiangqiState())
 })

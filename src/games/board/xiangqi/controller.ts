@@ -43,11 +43,11 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     game,
     limits: XIANGQI_LIMITS,
     async ask(isHint) {
-      change({ isOffline: false, topMoves: [] })
+      change({ hasEngineFailed: false, topMoves: [] })
       const { position, difficulty } = game.read()
       const answer = await opponent.ask({ position, difficulty, isHint })
-      const { move, isOffline = false, redEval = game.read().redEval, topMoves = [] } = answer
-      return { move, changes: { isOffline, redEval, topMoves } }
+      const { move, hasEngineFailed = false, redEval = game.read().redEval, topMoves = [] } = answer
+      return { move, changes: { hasEngineFailed, redEval, topMoves } }
     },
     stopAsking: opponent.stop,
     play: (move: XiangqiMove) => makeMove(move),
@@ -159,7 +159,10 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
       record()
       const [previous, leftAt] = [game.read(), clock.now()]
       // Whether a failed engine works again shows only when it is asked the next time.
-      change({ ...createXiangqiGame(previous.userColor, previous.difficulty), isOffline: previous.isOffline })
+      change({
+        ...createXiangqiGame(previous.userColor, previous.difficulty),
+        hasEngineFailed: previous.hasEngineFailed,
+      })
       proceed()
       return () => {
         change({ ...previous, playedFrom: previous.playedFrom + clock.now() - leftAt, captureEffects: [] })

@@ -178,14 +178,16 @@ function countSupport(side: Side): number {
 }
 
 /**
- * Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. The sides count only
- * in the middle files, which the general can't leave, except in a loaded position.
+ * Scores attackers that have broken through to the other side's general: chariots and cannons behind or beside it, and
+ * horses a jump away. The sides count only in the middle files, which the general can't leave, except in a loaded
+ * position.
  */
 function scoreThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!
   const x = general % FILES
   let threats = scoreHeavyPiece(board, by === RED ? up! : down!, by)
   if (x >= 3 && x <= 5) threats += scoreHeavyPiece(board, left!, by) + scoreHeavyPiece(board, right!, by)
+  // Pairs: a point that must be empty for a jump, which is ignored here, and the end of the jump.
   const leaps = LEAPS_OF[HORSE]![general]!
   for (let at = 1; at < leaps.length; at += 2) if (board[leaps[at]!] === (HORSE | by)) threats += 25
   return threats

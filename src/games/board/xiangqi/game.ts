@@ -46,8 +46,8 @@ export type XiangqiGame = TurnState & {
   end?: GameEnd
   /** Stays `true` if the end is undone, so that no game is recorded twice. */
   recorded: boolean
-  /** Whether the engine failed and its move was a random one. */
-  isOffline: boolean
+  /** Whether the engine failed at the last request. Always `false` on phones, as in `XiangqiAnswer`. */
+  hasEngineFailed: boolean
   /** The engine's evaluation, positive if red is ahead. */
   redEval: number
   /** The best moves that the last hint found. */
@@ -80,7 +80,7 @@ export const createXiangqiGame = (userColor: XiangqiColor, difficulty: XiangqiDi
   timeWinner: undefined,
   end: undefined,
   recorded: false,
-  isOffline: false,
+  hasEngineFailed: false,
   redEval: 0,
   topMoves: [],
   captureEffects: [],

@@ -52,7 +52,7 @@ const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {
     createdAt: Date.now(),
     difficulty: game.difficulty,
     userColor,
-    offlineMode: game.isOffline,
+    offlineMode: game.hasEngineFailed,
     winner: getWinner(game),
     reason: timeWinner ? 'timeout' : (position.result?.reason ?? null),
     stats: {

@@ -21,7 +21,7 @@ export type XiangqiAnswer = {
    * Whether the search failed, so that the move is random and comes without an evaluation. Always `false` on phones,
    * where the screen evaluates the position itself.
    */
-  isOffline?: boolean
+  hasEngineFailed?: boolean
   redEval?: number
   topMoves?: EngineTopMove[]
 }
@@ -99,7 +99,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
         // The failure has stopped the worker.
         start()
         const move = question.isHint ? undefined : getFallbackMove(question.position, random)
-        return { move, isOffline: !onPhone }
+        return { move, hasEngineFailed: !onPhone }
       }
     },
   }
@@ -124,12 +124,16 @@ export function getFallbackMove(position: XiangqiState, random: () => number): X
 
 const RECENT_LIMIT = 24
 const RECENT_MS = 120_000
+/** With the next move, they can repeat a position, which the opponent avoids. So its answer depends on them. */
+const RELEVANT_MOVES = 3
 
 /** Caches recent moves, for positions that come back after an undo. */
 function createMoveCache(clock: GameClock) {
   const moves = new Map<string, { move: XiangqiMove; at: number }>()
-  const toKey = ({ position: { board, turn, history }, difficulty, isHint }: XiangqiQuestion) =>
-    [writeBoard(board), ...history.slice(-3).map(({ from, to }) => `${from}-${to}`), difficulty, turn, isHint].join('_')
+  const toKey = ({ position: { board, turn, history }, difficulty, isHint }: XiangqiQuestion) => {
+    const lastMoves = history.slice(-RELEVANT_MOVES).map(({ from, to }) => `${from}-${to}`)
+    return [writeBoard(board), ...lastMoves, difficulty, turn, isHint].join('_')
+  }
   return {
     find(question: XiangqiQuestion): XiangqiMove | undefined {
       const cached = moves.get(toKey(question))

@@ -62,8 +62,9 @@ test('restores a saved game completely, and the valid parts of an invalid one', 
   expect(decodeXiangqiSave(JSON.parse(JSON.stringify(save)))).toEqual(state)
 
   const [first] = save.history
-  const withoutTime = { ...first, from: String(first!.from), ts: undefined }
-  const history = [{ ...first, moved: '?' }, { ...first, to: POINT_COUNT }, withoutTime, null]
+  // Only the third entry can be repaired; the others are dropped.
+  const repairable = { ...first, from: String(first!.from), ts: undefined }
+  const history = [{ ...first, moved: '?' }, { ...first, to: POINT_COUNT }, repairable, null]
   const repaired = decodeXiangqiSave({ ...save, turn: 'x', history, result: { winner: 'white' } })
   expect(repaired).toEqual({ ...state, turn: 'r', history: [{ ...state.history[0], ts: 0 }], result: undefined })
   expect(decodeXiangqiSave({ ...save, board: `${save.board}.` })).toBeUndefined()

@@ -20,8 +20,8 @@ export const describeEval = (redEval: number, shownLead: number, smallestLead = 
   Math.abs(redEval) < smallestLead ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(shownLead)}`
 
 export function describeStatus(game: XiangqiGame): string {
-  const { position, timeWinner, end, thinking, isOffline } = game
-  if (isOffline && !getWinner(game)) return OFFLINE_NOTE
+  const { position, timeWinner, end, thinking, hasEngineFailed } = game
+  if (hasEngineFailed && !getWinner(game)) return OFFLINE_NOTE
   if (timeWinner) return end?.userWon ? 'AI 超时 · 你获胜' : '你超时 · AI 获胜'
   if (position.result) return `${COLOR_NAMES[position.result.winner]}方胜 · ${describeReason(position.result)}`
   if (thinking) return 'AI 思考中…'
