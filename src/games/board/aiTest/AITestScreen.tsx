@@ -22,6 +22,8 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   }))
   const [results, setResults] = useState<readonly AITestResult[]>([])
   const [step, setStep] = useState<string>()
+  /** The report shows it as "COMPLETED AT", by design also while further checks run. */
+  const [latestResultAt, setLatestResultAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
   const [request] = useState(latestRequest)
   // React also cleans up effects when another screen covers this one.
@@ -43,6 +45,7 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
       const result = await runCheck(check, engines)
       if (!isLatest()) return
       setResults((earlier) => [...earlier, result])
+      setLatestResultAt(new Date())
     }
     setStep(undefined)
   }
@@ -61,13 +64,14 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
         />
       )}
       {step !== undefined && <WaitingLine text={`正在执行: ${step}`} className="py-5" />}
-      {results.length > 0 && <Report results={results} />}
+      {results.length > 0 && <Report results={results} latestResultAt={latestResultAt} />}
     </PageFrame>
   )
 }
 
-function Report({ results }: { results: readonly AITestResult[] }) {
-  const latest = results.at(-1)!
+type ReportProps = { results: readonly AITestResult[]; latestResultAt: Date | undefined }
+
+function Report({ results, latestResultAt }: ReportProps) {
   const passed = results.filter((result) => result.passed).length
   const totals = {
     总测试: results.length,
@@ -80,7 +84,7 @@ function Report({ results }: { results: readonly AITestResult[] }) {
       <Facts className="py-5" facts={Object.entries(totals).map(([name, value]) => ({ name, value }))} />
       <SectionHead title="详细测试报告" />
       <p className="nums text-faint text-micro">
-        COMPLETED AT {latest.completedAt.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
+        COMPLETED AT {latestResultAt?.toLocaleTimeString('zh-CN', { hourCycle: 'h23' })}
       </p>
       <Rows as="ul">
         {results.map((result) => (

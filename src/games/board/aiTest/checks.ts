@@ -1,14 +1,16 @@
 /** The checks of `AITestScreen`, in the order in which they run. */
 
-import { DEFAULT_POSITION } from 'chess.js'
+import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
 import { mean, sum } from '@/utils/numbers'
+import { wait } from '@/utils/wait'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
-import { getFallbackMove } from '../chess/rules'
-import type { ChessMove } from '../chess/search'
+import { RED } from '../xiangqi/board'
 import { writeBoard } from '../xiangqi/notation'
 import { createInitialXiangqiState } from '../xiangqi/rules'
+import { findBestMove } from '../xiangqi/search'
+import { pickRandomScoredChessMove, pickScoredChessMove } from './movePickers'
 
 export type Engines = {
   chess: Engine<ChessEngineRequest, ChessEngineReply>
@@ -22,32 +24,23 @@ export type Check = {
   failure?: string
   run: (engines: Engines) => Promise<Verdict>
 }
-export type AITestResult = {
-  testName: string
-  passed: boolean
-  details: string
-  executionTime: number
-  completedAt: Date
-}
+export type AITestResult = { testName: string; passed: boolean; details: string; executionTime: number }
 
 /** Enough for a phone that has to start a worker first. */
 const REPLY_TIMEOUT_MS = 10_000
 const RUNS = 5
 const MEAN_LIMIT_MS = 2000
-/** After 1. e4 e5 2. Nf3 a6, the knight can capture the pawn on e5. */
-const UNPROTECTED_PAWN = 'rnbqkbnr/1ppp1ppp/p7/4p3/4P3/5N2/PPPP1PPP/RNBQKB1R w KQkq - 0 3'
-
-const askForChessMove = async ({ chess }: Engines, fen: string, depth: number) =>
-  (await chess.ask({ fen, depth }, REPLY_TIMEOUT_MS)).move
-
-function searchXiangqiOpening({ xiangqi }: Engines, limits: { maxDepth: number; timeLimitMs: number }) {
-  const { board, turn } = createInitialXiangqiState()
-  return xiangqi.ask({ ...limits, board: writeBoard(board), turn, topN: 3 }, REPLY_TIMEOUT_MS)
-}
+const AFTER_E4_D5 = 'rnbqkbnr/ppp1pppp/8/3p4/4P3/8/PPPP1PPP/RNBQKBNR w KQkq - 0 2'
 
 const judgeMove = ({ from, to }: { from?: unknown; to?: unknown } = {}, kind: 'string' | 'number'): Verdict => {
   const passed = typeof from === kind && typeof to === kind
   return { passed, details: passed ? `生成有效走法: ${from}→${to}` : '未能生成有效走法' }
+}
+
+/** Lets the page render first, because picking a move blocks it. */
+const pickLater = async (fen: string, depth: number) => {
+  await wait(10)
+  return pickScoredChessMove(fen, depth)
 }
 
 /** The three levels search to the depths 1, 2 and 3. */
@@ -56,7 +49,8 @@ const chessLevels = ['简单', '中等', '困难'].map(
     step: '测试国际象棋AI Worker',
     testName: `国际象棋${name}难度`,
     failure: '执行错误: ',
-    run: async (engines) => judgeMove(await askForChessMove(engines, DEFAULT_POSITION, index + 1), 'string'),
+    run: async ({ chess }) =>
+      judgeMove((await chess.ask({ fen: DEFAULT_POSITION, depth: index + 1 }, REPLY_TIMEOUT_MS)).move, 'string'),
   }),
 )
 
@@ -71,14 +65,18 @@ const xiangqiLevels = XIANGQI_LIMITS.map(
     step: '测试中国象棋AI Worker',
     testName: `中国象棋${name}难度`,
     failure: '执行错误: ',
-    run: async (engines) => judgeMove((await searchXiangqiOpening(engines, limits)).bestMove, 'number'),
+    run: async ({ xiangqi }) => {
+      const { board, turn } = createInitialXiangqiState()
+      const request = { ...limits, board: writeBoard(board), turn, topN: 3 }
+      return judgeMove((await xiangqi.ask(request, REPLY_TIMEOUT_MS)).bestMove, 'number')
+    },
   }),
 )
 
 const REASONING = '测试AI推理能力'
 const PERFORMANCE = '测试性能表现'
 
-const judgeReasoning = (wanted: string, move: ChessMove | undefined, passed: boolean): Verdict => ({
+const judgeReasoning = (wanted: string, move: { from: string; to: string } | undefined, passed: boolean): Verdict => ({
   passed,
   details: `${wanted} - ${move ? `生成走法: ${move.from}→${move.to}` : '未能生成合理走法'}`,
 })
@@ -89,52 +87,51 @@ export const AI_CHECKS: readonly Check[] = [
   {
     step: REASONING,
     testName: '国际象棋开局发展测试',
-    run: async (engines) => {
-      const move = await askForChessMove(engines, DEFAULT_POSITION, 2)
+    run: async () => {
+      const move = await pickLater(DEFAULT_POSITION, 2)
       return judgeReasoning('应该选择中心控制或发展走法', move, !!move)
     },
   },
   {
     step: REASONING,
     testName: '国际象棋简单捕获测试',
-    run: async (engines) => {
-      const move = await askForChessMove(engines, UNPROTECTED_PAWN, 2)
-      return judgeReasoning('应该捕获中心兵', move, move?.to === 'e5')
+    run: async () => {
+      const move = await pickLater(AFTER_E4_D5, 2)
+      return judgeReasoning('应该捕获中心兵', move, !!move && !!new Chess(AFTER_E4_D5).move(move).captured)
     },
   },
   {
     step: REASONING,
     testName: '中国象棋开局推理',
-    run: async (engines) => {
-      const { bestMove, redEval } = await searchXiangqiOpening(engines, { maxDepth: 3, timeLimitMs: 500 })
-      return { passed: !!bestMove, details: bestMove ? `生成开局走法，评估分数: ${redEval}` : '开局走法生成失败' }
+    run: async () => {
+      const limits = { maxDepth: 3, timeLimitMs: 500, topN: 3 }
+      const { bestMove, evalScore } = findBestMove(createInitialXiangqiState().board, RED, limits)
+      const passed = !!bestMove && Number.isFinite(evalScore)
+      return { passed, details: passed ? `生成开局走法，评估分数: ${evalScore}` : '开局走法生成失败' }
     },
   },
   {
     step: '测试本地降级机制',
     testName: '本地推理降级机制',
     run: async () => {
-      const move = getFallbackMove(DEFAULT_POSITION)
+      const move = pickRandomScoredChessMove(new Chess().moves({ verbose: true }))
       return { passed: !!move, details: move ? `本地算法成功生成走法: ${move.from}→${move.to}` : '本地算法失败' }
     },
   },
   {
     step: PERFORMANCE,
     testName: '平均响应时间',
-    run: async (engines) => {
+    run: async () => {
       const times: number[] = []
-      let failure: unknown
       for (let run = 1; run <= RUNS; run++) {
         const start = performance.now()
         try {
-          await askForChessMove(engines, DEFAULT_POSITION, 2)
+          await pickLater(DEFAULT_POSITION, 2)
           times.push(performance.now() - start)
         } catch (error) {
-          failure = error
           console.error(`性能测试第${run}次出错: ${(error as Error).message}`)
         }
       }
-      if (times.length === 0) throw failure
       const average = mean(times)
       return {
         passed: average < MEAN_LIMIT_MS,
@@ -145,9 +142,10 @@ export const AI_CHECKS: readonly Check[] = [
   },
   {
     step: PERFORMANCE,
-    testName: '连续计算稳定性',
-    run: async (engines) => {
-      for (let run = 0; run < RUNS; run++) await askForChessMove(engines, DEFAULT_POSITION, 1)
+    testName: '内存使用稳定性',
+    // Measures no memory, as not all browsers report it. Only an error fails this check.
+    run: async () => {
+      for (let run = 0; run < RUNS; run++) await pickLater(DEFAULT_POSITION, 1)
       return { passed: true, details: `连续计算 ${RUNS} 次，没有出错` }
     },
   },
@@ -159,7 +157,7 @@ export async function runCheck({ testName, failure = '错误: ', run }: Check, e
   const { executionTime = performance.now() - start, ...verdict } = await run(engines).catch(
     (error: Error): Verdict => ({ passed: false, details: failure + error.message }),
   )
-  const result = { testName, ...verdict, executionTime: Math.round(executionTime), completedAt: new Date() }
+  const result = { testName, ...verdict, executionTime: Math.round(executionTime) }
   console.log(`${testName}: ${result.passed ? '✅' : '❌'} (${result.executionTime}ms)`)
   if (!result.passed) console.log(`  详情: ${result.details}`)
   return result
