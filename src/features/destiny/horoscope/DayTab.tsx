@@ -22,19 +22,21 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  sign: (typeof WESTERN_ZODIAC_SIGNS)[number]
+  /** May be unknown if it is from the profile. Any text has scores, and `row` is then that of a default sign. */
+  sign: string
+  row: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay
   mercury: MercuryRetrogradeReport | undefined
 }
 
-export function DayTab({ sign: { name, date, icon }, today, mercury }: DayTabProps) {
-  const scores = generateHoroscopeScores(name, today)
+export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
+  const scores = generateHoroscopeScores(sign, today)
   const { total, luckyColor, luckyNumber, match } = scores
   const guidance = energyMetricsService.getCelestialGuidance()
   const { moonSign, moonPhase } = getMoonOfDay(today)
   // The hints of longer periods depend only on the sign, so they can differ from those of the day.
   const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noonOf(today), [
-    name,
+    sign,
     guidance.zodiac,
     guidance.luckyColor,
     String(guidance.luckyNumber),

@@ -31,7 +31,7 @@ test('describes a week by its strongest and weakest aspects', () => {
   const week = getWeekSeries('金牛座', day)
   const summary = summarizeHoroscopeRange('金牛座', day, 7)
   expect(summary).toMatchObject({ averageScore: 81, luckyColor: '绿色' })
-  expect(buildWeeklyHoroscopeReport(week, summary, '金牛座')).toMatchObject({
+  expect(buildWeeklyHoroscopeReport(week, summary, '金牛座', '金牛座')).toMatchObject({
     keywords: ['稳重', '互动', '放松'],
     doTag: '事业',
     avoidTag: '过度劳累',
