@@ -22,8 +22,9 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  /** May be unknown if it is from the profile. Any text has scores, and `row` is then that of a default sign. */
+  /** The scores are computed from this text. The profile may contain one that is not the name of a sign. */
   sign: string
+  /** The sign that the page names; the default one if `sign` is unknown. */
   row: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay
   mercury: MercuryRetrogradeReport | undefined

@@ -18,7 +18,7 @@ import { WordFacts } from './WordFacts'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
 type PeriodProps = {
-  /** May be unknown if it is from the profile. Any text has scores, and `name` is then that of a default sign. */
+  /** The scores are computed from this text. The profile may contain one that is not the name of a sign. */
   sign: string
   today: CalendarDay
 }
@@ -47,6 +47,7 @@ const PeriodHead = ({ title, chip, caption, score, unit }: PeriodHeadProps) => (
   </div>
 )
 
+/** `name` is the sign that the page names; the default one if `sign` is unknown. */
 export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
   const week = getWeekSeries(sign, today)
   const summary = summarizeHoroscopeRange(sign, today, 7)
