@@ -87,8 +87,8 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
           {luckyItem}，饮食偏向{luckyFood}。
         </p>
         <div className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
-          <Activities name="宜" items={guidance.dos} className="grid content-start gap-2" />
-          <Activities name="忌" items={guidance.donts} className="grid content-start gap-2" />
+          <Activities name="宜" items={guidance.dos} className="*:last:mt-2" />
+          <Activities name="忌" items={guidance.donts} className="*:last:mt-2" />
         </div>
       </section>
     </>
