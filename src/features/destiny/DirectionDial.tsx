@@ -83,8 +83,8 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
 }
 
 /**
- * Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. The dial of
- * the compass turns the other way, against the heading (`turnTo`).
+ * Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. Unlike
+ * `turnTo` in `features/daily/compass/heading.ts`, which rotates a dial against the phone, this rotates clockwise.
  */
 function useShortestRotation(bearing: number) {
   const [angle, setAngle] = useState(bearing)

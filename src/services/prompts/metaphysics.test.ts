@@ -39,6 +39,7 @@ const createPalace = (name: string, score: number) => ({
   strength: '强',
   ganzhi: '寅',
   element: '金',
+  description: '',
 })
 const palaceInput = {
   ...person,

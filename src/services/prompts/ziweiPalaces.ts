@@ -27,7 +27,7 @@ export type ZiweiPalaceReadingInput = KnownPerson & {
   overallStrength: string
   strongestPalace: PalaceStrength
   weakestPalace: PalaceStrength
-  palaces: (PalaceStrength & { ganzhi: string; element: string })[]
+  palaces: (PalaceStrength & { ganzhi: string; element: string; description: string })[]
 }
 
 const STAND_INS = {

@@ -48,7 +48,15 @@ export function BaziFortuneScreen({ profile, onUpdateProfile, onBack, initialVie
       }
     >
       <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="八字运势">
-        {(chart) => <Fortune profile={profile} chart={chart} viewMode={viewMode} onChange={setViewMode} />}
+        {(chart) => (
+          <Fortune
+            key={chart.pillars.join()}
+            profile={profile}
+            chart={chart}
+            viewMode={viewMode}
+            onChange={setViewMode}
+          />
+        )}
       </WithBirth>
       <PageFooter lines={['八字运势基于传统子平命理算法分析，仅供参考。生活中请保持积极心态，顺势而为。']} />
       {showsOptions && <MoreOptions onClose={() => setShowsOptions(false)} />}
@@ -65,9 +73,9 @@ type FortuneProps = {
 
 function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
   const dateKey = useToday()
+  // Its score is random, and stays the same until the pillars change: they are the key of this component.
+  const [luck] = useState(() => getMonthlyLuck(chart.pillars))
   const { year, month, day } = parseDateKey(dateKey)!
-  const dayPillars = SimpleBaziCalculator.calculateBazi(year, month, day)
-  const luck = getMonthlyLuck(chart.pillars, dayPillars.month)
   const { Tab } = TABS.find(({ id }) => id === viewMode)!
   return (
     <>
@@ -79,7 +87,7 @@ function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
         luck={luck}
         fortune={computeFortuneOf(profile, noonOf({ year, month, day }))}
         dateKey={dateKey}
-        day={dayPillars}
+        day={SimpleBaziCalculator.calculateBazi(year, month, day)}
       />
     </>
   )

@@ -7,12 +7,12 @@ import { noonOf, parseDateKey } from '@/utils/days'
 import { type FortuneBasis, useMonthlyReading, useYearlyReading } from './fortuneReadings'
 
 export function MonthlyTab(basis: FortuneBasis) {
-  const { luck, dateKey } = basis
+  const { luck, day, dateKey } = basis
   const date = noonOf(parseDateKey(dateKey)!)
   return (
     <>
       <PeriodHead
-        title={`${luck.monthGanzhi}月运`}
+        title={`${day.month}月运`}
         chip={`${luck.score}分`}
         facts={[
           { name: '当前节气', value: `${getLastSolarTerm(date).name} / ${getNextSolarTerm(date).name}` },

@@ -60,7 +60,7 @@ export const useMonthlyReading = (basis: FortuneBasis) =>
   useDayReading({
     ...getSharedOptions('monthly', basis),
     ...PLAIN_TEXT,
-    ask: () => generateMonthlyBaziFortune({ ...describePerson(basis), monthGanzhi: basis.luck.monthGanzhi }),
+    ask: () => generateMonthlyBaziFortune({ ...describePerson(basis), monthGanzhi: basis.day.month }),
   })
 
 export const useYearlyReading = (basis: FortuneBasis) =>

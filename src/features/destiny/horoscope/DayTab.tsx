@@ -22,19 +22,22 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  sign: (typeof WESTERN_ZODIAC_SIGNS)[number]
+  /** The scores are computed from this text. The profile may contain one that is not the name of a sign. */
+  sign: string
+  /** The sign that the page names; the default one if `sign` is unknown. */
+  row: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay
   mercury: MercuryRetrogradeReport | undefined
 }
 
-export function DayTab({ sign: { name, date, icon }, today, mercury }: DayTabProps) {
-  const scores = generateHoroscopeScores(name, today)
+export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
+  const scores = generateHoroscopeScores(sign, today)
   const { total, luckyColor, luckyNumber, match } = scores
   const guidance = energyMetricsService.getCelestialGuidance()
   const { moonSign, moonPhase } = getMoonOfDay(today)
   // The hints of longer periods depend only on the sign, so they can differ from those of the day.
   const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noonOf(today), [
-    name,
+    sign,
     guidance.zodiac,
     guidance.luckyColor,
     String(guidance.luckyNumber),
@@ -84,8 +87,8 @@ export function DayTab({ sign: { name, date, icon }, today, mercury }: DayTabPro
           {luckyItem}，饮食偏向{luckyFood}。
         </p>
         <div className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
-          <Activities name="宜" items={guidance.dos} className="grid content-start gap-2" />
-          <Activities name="忌" items={guidance.donts} className="grid content-start gap-2" />
+          <Activities name="宜" items={guidance.dos} className="*:last:mt-2" />
+          <Activities name="忌" items={guidance.donts} className="*:last:mt-2" />
         </div>
       </section>
     </>

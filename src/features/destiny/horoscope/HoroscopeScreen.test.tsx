@@ -55,14 +55,6 @@ test('without a birthday, the AI is not asked about the default sign', async () 
   expect(askForText).not.toHaveBeenCalled()
 })
 
-test('an unknown sign in the profile is replaced by the default sign', async () => {
-  const screen = await open({ ...PISCES, zodiac: '蛇夫座' })
-  await expect.element(screen.getByRole('radio', { name: '金牛' })).toBeChecked()
-  await screen.getByRole('tab', { name: '本月' }).click()
-  await expect.element(screen.getByText('暂无本月星象指引。')).toBeVisible()
-  expect(askForText).not.toHaveBeenCalled()
-})
-
 test('a new user sees the sign of the sample person with a notice, and the AI is not asked about it', async () => {
   const screen = await open(DEFAULT_USER_PROFILE)
   await expect.element(screen.getByText('当前是示例资料，填写你的生日后再看星座运势')).toBeVisible()

@@ -49,13 +49,13 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
   const [period, setPeriod] = useState<HoroscopePeriod>('day')
   const [span, setSpan] = useState<ForecastSpan>('month')
   const [chosenSign, setChosenSign] = useState<string>()
-  const selectedSign = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === (chosenSign ?? profile.zodiac))
-  const sign = selectedSign ?? DEFAULT_SIGN
-  const isSignKnown = selectedSign !== undefined && (chosenSign !== undefined || !hasSampleBirth(profile))
+  const sign = chosenSign ?? (profile.zodiac || DEFAULT_SIGN.name)
+  const isSignKnown = chosenSign !== undefined || (profile.zodiac !== '' && !hasSampleBirth(profile))
+  const row = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? DEFAULT_SIGN
 
   const mercury = useMercury(today)
-  const monthText = useMonthText(sign.name, today, isSignKnown && period === 'month')
-  const yearText = useYearText(sign.name, today, isSignKnown && period === 'year')
+  const monthText = useMonthText(sign, today, isSignKnown && period === 'month')
+  const yearText = useYearText(sign, today, isSignKnown && period === 'year')
   const forecast = useForecast(span, today, period === 'forecast')
 
   return (
@@ -69,17 +69,17 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
       {period !== 'forecast' && (
         <ChoiceGroup
           label="星座"
-          value={sign.name}
+          value={sign}
           options={SIGN_CHOICES}
           onChange={setChosenSign}
           className="pt-4 pb-3 grid-cols-6 *:px-0 large-text:grid-cols-4"
         />
       )}
       <Tabs label="时段" value={period} tabs={PERIODS} onChange={setPeriod} />
-      {period === 'day' && <DayTab sign={sign} today={today} mercury={mercury} />}
-      {period === 'week' && <WeekTab sign={sign.name} today={today} />}
-      {period === 'month' && <MonthTab sign={sign.name} today={today} reading={monthText} />}
-      {period === 'year' && <YearTab sign={sign.name} today={today} reading={yearText} />}
+      {period === 'day' && <DayTab sign={sign} row={row} today={today} mercury={mercury} />}
+      {period === 'week' && <WeekTab sign={sign} name={row.name} today={today} />}
+      {period === 'month' && <MonthTab sign={sign} today={today} reading={monthText} />}
+      {period === 'year' && <YearTab sign={sign} today={today} reading={yearText} />}
       {period === 'forecast' && (
         <ForecastTab span={span} onChangeSpan={setSpan} today={today} reading={forecast} mercury={mercury} />
       )}

@@ -5,6 +5,8 @@ import { Chips } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 
+const LEVELS = [1, 2, 3]
+
 /** The AI report on a Mercury retrograde. */
 export const MercuryWarning = ({
   period,
@@ -20,7 +22,18 @@ export const MercuryWarning = ({
     <dl className="grid gap-5">
       <div className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
         {period && <NamedText name="水逆周期">{period}</NamedText>}
-        {impactLevel > 0 && <ImpactLevel level={impactLevel} />}
+        <NamedText name="影响程度">
+          <span className="flex gap-1.5" role="img" aria-label={`${impactLevel} / 3`}>
+            {LEVELS.map((level) => (
+              <TriangleAlert
+                key={level}
+                size={18}
+                className={level <= impactLevel ? 'text-ochre' : 'text-line-strong'}
+                aria-hidden
+              />
+            ))}
+          </span>
+        </NamedText>
       </div>
       {(signTransition || aspects.length > 0) && (
         <NamedText name="路径及相位">
@@ -46,16 +59,4 @@ export const MercuryWarning = ({
       </p>
     )}
   </section>
-)
-
-const LEVELS = [1, 2, 3]
-
-const ImpactLevel = ({ level }: { level: number }) => (
-  <NamedText name="影响程度">
-    <span className="flex gap-1.5" role="img" aria-label={`${level} / 3`}>
-      {LEVELS.map((mark) => (
-        <TriangleAlert key={mark} size={18} className={mark <= level ? 'text-ochre' : 'text-line-strong'} aria-hidden />
-      ))}
-    </span>
-  </NamedText>
 )

@@ -17,8 +17,11 @@ import { excerptYearText } from './skyReadings'
 import { WordFacts } from './WordFacts'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
-/** `sign` as in 金牛座. */
-type PeriodProps = { sign: string; today: CalendarDay }
+type PeriodProps = {
+  /** The scores are computed from this text. The profile may contain one that is not the name of a sign. */
+  sign: string
+  today: CalendarDay
+}
 
 type PeriodHeadProps = {
   title: string
@@ -44,10 +47,11 @@ const PeriodHead = ({ title, chip, caption, score, unit }: PeriodHeadProps) => (
   </div>
 )
 
-export function WeekTab({ sign, today }: PeriodProps) {
+/** `name` is the sign that the page names; the default one if `sign` is unknown. */
+export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
   const week = getWeekSeries(sign, today)
   const summary = summarizeHoroscopeRange(sign, today, 7)
-  const report = buildWeeklyHoroscopeReport(week, summary, sign)
+  const report = buildWeeklyHoroscopeReport(week, summary, sign, name)
   return (
     <>
       <section>
@@ -68,7 +72,7 @@ export function WeekTab({ sign, today }: PeriodProps) {
       </section>
 
       <section className="mt-section">
-        <SectionHead title={`${sign} 一周运势`}>
+        <SectionHead title={`${name} 一周运势`}>
           <span className="nums text-label text-soft">【{formatWeekRangeLabel(today)}】</span>
         </SectionHead>
         <p className="flex flex-wrap items-center gap-2">
@@ -108,7 +112,7 @@ export function WeekTab({ sign, today }: PeriodProps) {
         <SectionHead title="本周运势能量曲线" subtitle="Weekly Forecast" />
         <HoroscopeTrendChart label="本周运势能量曲线" data={week} />
         <h3 className="mt-6 text-label text-soft">周运简述</h3>
-        <p className="mt-1">{buildWeekSummarySentence(week, sign)}</p>
+        <p className="mt-1">{buildWeekSummarySentence(week, name)}</p>
       </section>
     </>
   )

@@ -31,12 +31,13 @@ test('describes a week by its strongest and weakest aspects', () => {
   const week = getWeekSeries('金牛座', day)
   const summary = summarizeHoroscopeRange('金牛座', day, 7)
   expect(summary).toMatchObject({ averageScore: 81, luckyColor: '绿色' })
-  expect(buildWeeklyHoroscopeReport(week, summary, '金牛座')).toMatchObject({
+  expect(buildWeeklyHoroscopeReport(week, summary, '金牛座', '牛')).toMatchObject({
     keywords: ['稳重', '互动', '放松'],
     doTag: '事业',
     avoidTag: '过度劳累',
     luckyNumber: 8,
     study: expect.stringContaining('重点突破'),
+    message: expect.stringContaining('本周对牛说'),
   })
   expect(buildWeekSummarySentence(week, '金牛座')).toBe(
     '本周金牛座的能量场呈现高涨态势。财运亨通，可能有意外之喜。建议关注12/24前后的身体状态，适度休息。',

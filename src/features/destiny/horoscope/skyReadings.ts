@@ -53,6 +53,5 @@ const EXCERPT_LENGTH = 200
 /** The summary section of a yearly reading or, if it has none, its first 200 characters. */
 export function excerptYearText(text: string) {
   const [, summary] = text.split(SUMMARY_MARK)
-  if (summary !== undefined) return summary.split('【')[0]!.trim()
-  return text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}...` : text
+  return summary === undefined ? `${text.slice(0, EXCERPT_LENGTH)}...` : summary.split('【')[0]!.trim()
 }

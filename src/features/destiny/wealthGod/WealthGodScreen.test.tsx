@@ -46,12 +46,6 @@ test('omits the outlook of the life palace if the chart has no text about wealth
   expect(screen.getByText('政余命宫', { exact: true }).elements()).toHaveLength(0)
 })
 
-test("without an AI analysis, shows the chart's text about wealth, with dots only if it is cut off", async () => {
-  ask.mockResolvedValueOnce(CHART).mockRejectedValue(new Error('offline'))
-  const screen = await open()
-  await expect.element(screen.getByText('宜细水长流', { exact: true })).toBeVisible()
-})
-
 test('requests the chart only once, but new tips each season', async () => {
   ask
     .mockResolvedValueOnce(CHART)

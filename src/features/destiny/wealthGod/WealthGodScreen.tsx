@@ -93,9 +93,9 @@ function Wealth({ profile, coins }: WealthProps) {
         </Button>
         <p className="mt-3 text-faint text-label">点击迎接今日财运，开启财富能量</p>
         {isBlessed && (
-          <p className="mt-2 text-gold text-small" role="status">
+          <output htmlFor="worship-caishen-btn" className="mt-2 block text-gold text-small">
             ✓ 今日已迎接财神，财运能量已激活
-          </p>
+          </output>
         )}
       </section>
       {showsBlessing && (

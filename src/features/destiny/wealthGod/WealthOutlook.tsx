@@ -26,6 +26,8 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
   const hidesTips = status === 'waiting' && !answer && !showsText
   const year = now.getFullYear()
   const { direction, wealthScore, bestTime } = getLifePalaceWealth(chart)
+  // As in 申时 (15-17时).
+  const [doubleHour, clockHours] = bestTime.split(' ')
   const { zhengyu, ziwei, liuNian } = fillAnalysis(answer?.analysis, { chart, palaceDescription, year })
   const outlook = [
     { name: '政余命宫', text: zhengyu },
@@ -41,7 +43,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
         facts={[
           { name: '财运指数', value: wealthScore, note: rateWealth(wealthScore), tint: 'gold', leads: true },
           { name: '财神方位', value: direction.dir, note: '最佳朝向' },
-          { name: '迎神吉时', value: bestTime.doubleHour, note: bestTime.clockHours },
+          { name: '迎神吉时', value: doubleHour, note: clockHours },
         ]}
       />
       <div className="mt-8">

@@ -28,7 +28,7 @@ export function rateWealth(score: number) {
 
 type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
 
-const excerpt = (text: string) => (text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}...` : text)
+const excerpt = (text: string) => text && `${text.slice(0, EXCERPT_LENGTH)}...`
 
 /** Fills in texts that the AI answer lacks, from the chart or with a general one. `zhengyu` can still be empty. */
 export const fillAnalysis = (

@@ -19,20 +19,19 @@ export const BRANCH_WEALTH_DIRECTIONS: Readonly<Record<string, WealthDirection>>
   巳: { dir: '东南', compass: 135, gua: '巽位', desc: '巽为风，主传播与应变，利于经营口碑', element: '火' },
   午: { dir: '南方', compass: 180, gua: '离位', desc: '离为火，主名声与光明，贵人财助', element: '火' },
   未: { dir: '西南', compass: 225, gua: '坤位', desc: '坤为地，主包容与承载，适合打理家产', element: '土' },
-  申: { dir: '西方', compass: 270, gua: '兑位', desc: '兑为泽，主言谈与喜悦，利于商议价钱', element: '金' },
-  酉: { dir: '西方', compass: 270, gua: '兑位', desc: '兑为泽，主精细与交换，适合核对账目', element: '金' },
+  申: { dir: '西方', compass: 270, gua: '兌位', desc: '兑为泽，主言谈与喜悦，利于商议价钱', element: '金' },
+  酉: { dir: '西方', compass: 270, gua: '兌位', desc: '兑为泽，主精细与交换，适合核对账目', element: '金' },
   戌: { dir: '西北', compass: 315, gua: '乾位', desc: '乾为天，主决断与远见，适合拟定预算', element: '金' },
   亥: { dir: '北方', compass: 0, gua: '坎位', desc: '坎为水，主蓄养与谋划，适合留足备用金', element: '水' },
 }
 
-type WealthHours = { doubleHour: string; clockHours: string }
-
-export const ELEMENT_WEALTH_HOURS: Readonly<Record<FiveElement, WealthHours>> = {
-  金: { doubleHour: '申时', clockHours: '(15-17时)' },
-  木: { doubleHour: '卯时', clockHours: '(5-7时)' },
-  水: { doubleHour: '子时', clockHours: '(23-1时)' },
-  火: { doubleHour: '午时', clockHours: '(11-13时)' },
-  土: { doubleHour: '辰时', clockHours: '(7-9时)' },
+/** The double-hour and its clock hours, separated by a space. */
+export const ELEMENT_WEALTH_HOURS: Readonly<Record<FiveElement, string>> = {
+  金: '申时 (15-17时)',
+  木: '卯时 (5-7时)',
+  水: '子时 (23-1时)',
+  火: '午时 (11-13时)',
+  土: '辰时 (7-9时)',
 }
 
 export const BRANCH_WEALTH_SCORES: Readonly<Record<string, number>> = {

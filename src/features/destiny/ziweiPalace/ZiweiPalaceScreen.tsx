@@ -100,10 +100,11 @@ function Advice({ profile, chart, storageKey }: AdviceProps) {
   )
 }
 
-const describePalace = ({ name, ganzhi, strength }: ZiWeiPalace) => ({
+const describePalace = ({ name, ganzhi, strength, description }: ZiWeiPalace) => ({
   name,
   ganzhi,
   ...strength,
+  description,
 })
 
 const describeChart = ({ mingGong, palaces, summary }: ZiWeiResult) => ({

@@ -110,6 +110,7 @@ test('with AI switched off, the buttons show local texts at once and send no req
   const screen = await open('emotion_energy', false)
   await screen.getByRole('button', { name: 'AI识别当前情绪' }).click()
   await expect.element(screen.getByText('#压力可控')).toBeVisible()
+  await expect.element(screen.getByRole('heading', { name: '改善建议', exact: true })).toBeVisible()
   await screen.getByRole('tab', { name: '答案之书' }).click()
   await screen.getByRole('button', { name: 'AI解读答案' }).click()
   await expect.element(screen.getByText('已关闭 AI 解读。')).toBeVisible()

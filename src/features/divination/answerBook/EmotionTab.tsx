@@ -95,7 +95,7 @@ export function EmotionTab({ input, onChange, onReset, ...readingOptions }: Emot
         <SectionHead title="识别结果" />
         {reading.status === 'failed' && <AiFailure failure={reading.failure} className="mb-4" />}
         {shown ? (
-          <EmotionResult {...shown} />
+          <EmotionResult {...shown.result} isFromAi={shown.isFromAi} />
         ) : (
           <p className="text-soft">先填写指标并点击“AI识别当前情绪”，系统会输出情绪标签与改善建议。</p>
         )}
@@ -121,7 +121,7 @@ function useEmotionReading(
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,
 ) {
   const [request, setRequest] = useState<EmotionRequest>()
-  const [shown, setShown] = useState<EmotionEnergyResult>()
+  const [shown, setShown] = useState<{ result: EmotionEnergyResult; isFromAi: boolean }>()
   const reading = useAiAnswer({
     id: `emotion_energy:${request?.id ?? ''}`,
     ask: async () =>
@@ -133,7 +133,7 @@ function useEmotionReading(
   const isLate = reading.status === 'waiting' && reading.showsText
   const showsLocal = reading.status === 'failed' || isLate || !request?.prompt
   const newest = reading.answer ?? (showsLocal ? request?.local : undefined)
-  if (newest && newest !== shown) setShown(newest)
+  if (newest && newest !== shown?.result) setShown({ result: newest, isFromAi: newest === reading.answer })
   const reportAnswer = useEffectEvent(() => request && onRead(request.input))
   useEffect(() => {
     if (reading.answer) reportAnswer()
@@ -166,7 +166,8 @@ const EmotionResult = ({
   suggestions,
   microAction,
   riskNote,
-}: EmotionEnergyResult) => (
+  isFromAi,
+}: EmotionEnergyResult & { isFromAi: boolean }) => (
   <div ref={bringIntoView} className="scroll-my-6">
     <p className="flex flex-wrap gap-2">
       <Chip tint="gold" wraps>
@@ -182,7 +183,7 @@ const EmotionResult = ({
     <p className="mt-4">{summary}</p>
     {suggestions.length > 0 && (
       <>
-        <h3 className="mt-6 text-faint text-label">AI 改善建议</h3>
+        <h3 className="mt-6 text-faint text-label">{isFromAi ? 'AI 改善建议' : '改善建议'}</h3>
         <ol className="mt-2">
           {suggestions.map((suggestion, index) => (
             <li key={index}>

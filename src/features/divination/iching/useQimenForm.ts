@@ -39,6 +39,7 @@ export function useQimenForm(reopened: QimenRecord | undefined) {
   }
   /** Replaces the input by that of a record. If this hides a typed question, offers undo. */
   const fillIn = ({ question, focus, datetimeLocal }: QimenRecord) => {
+    // The draft is empty once its question has been answered: there is nothing to restore then, and no undo.
     const ownForm = { ...(replacedForm ?? form), question: questionDraft.value.question }
     setReplacedForm(ownForm)
     setForm({ question, focus, pickedMoment: datetimeLocal })

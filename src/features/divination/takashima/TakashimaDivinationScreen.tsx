@@ -121,7 +121,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
   const { primary, changed } = getHexagrams(cast)
   const lines = recoverLines(primary, changed)
   const moving = findMovingLines(lines)
-  /** One phrase for the prompt, such as "初爻动 三爻动"; empty if no line moves. */
+  // One phrase, such as “初爻动 三爻动”: the prompt would separate the items of a list by commas.
   const movingLines = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
   const reading = useAiAnswer({
     id: `takashima:${cast.id}`,

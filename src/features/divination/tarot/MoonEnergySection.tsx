@@ -40,7 +40,7 @@ type MoonEnergySectionProps = {
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: MoonAdviceMode; records: readonly MoonPhaseRecord[] }>()
-  /** Opens the panel, which loads the advice. For the log of moon phases, first adds today's record to it. */
+  /** Loads the advice by opening its panel. That on the log of moon phases considers today, so it is recorded first. */
   const loadMoonEnergyAdvice = (mode: MoonAdviceMode) => {
     const records = mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read()
     setShown({ mode, records })

@@ -30,8 +30,12 @@ test('every card text is well-formed and unique', () => {
     if (symbols.some((symbol) => symbol.length > 7)) faults.push(`${id} ${symbols}`)
   }
   expect(faults).toEqual([])
-  // Some cards share a symbol with their suit. It is listed only once.
-  expect(TAROT_DECK.some(({ arcana, symbols }) => arcana === 'minor' && symbols.length === 5)).toBe(true)
+})
+
+test('lists a symbol that a card shares with its suit only once', () => {
+  const ace = TAROT_DECK.find(({ id }) => id === 'wands-01-ace')!
+  // The first three are those of the suit. 发芽的木杖 is also among the card's own.
+  expect(ace.symbols).toEqual(['发芽的木杖', '新绿的叶', '开阔天地', '云中之手', '远山城堡'])
 })
 
 test('the deck has 78 cards in their usual order, with the right names', () => {

@@ -5,12 +5,14 @@ import { moonPhaseRecords, precomputeMoonDays, readMoonOfDay, upsertMoonPhaseRec
 
 afterEach(() => void vi.useRealTimers())
 
-test('saves one moon record per day, at most 60, but also returns the one that it drops', () => {
+test('saves one moon record per day and at most 60, but also returns the one that it drops', () => {
   const on = (day: number, hour = 9) => getMoonEnergy(new Date(2026, 0, day, hour))
   void moonPhaseRecords.write([])
   for (let day = 1; day <= 60; day++) upsertMoonPhaseRecord(on(day))
-  const [first] = upsertMoonPhaseRecord(on(61))
-  expect(upsertMoonPhaseRecord(on(61, 21))).toMatchObject([{ id: first!.id }, ...Array(59).fill({})])
+  const [morning] = upsertMoonPhaseRecord(on(61))
+  const [evening, dayBefore] = upsertMoonPhaseRecord(on(61, 21))
+  expect(evening!.id).toBe(morning!.id)
+  expect(dayBefore!.dateYMD).toBe('2026-03-01')
   expect(moonPhaseRecords.read()).toHaveLength(60)
   expect(moonPhaseRecords.read().at(-1)!.dateYMD).toBe('2026-01-02')
   expect(upsertMoonPhaseRecord(on(62))).toHaveLength(61)

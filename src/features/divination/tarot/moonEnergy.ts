@@ -54,8 +54,8 @@ export type MoonPhaseRecord = InferOutput<typeof MoonPhaseRecordSchema>
 export const moonPhaseRecords = storedList('tarot:moonPhaseRecords:v1', MoonPhaseRecordSchema, { limit: 60 })
 
 /**
- * Saves the record of a day, replacing an earlier one. Returns all records, even the one that the limit drops, as the
- * advice mentions their number.
+ * Saves the record of a day, replacing an earlier one. Returns the changed list, still with the record that the limit
+ * drops when it is saved.
  */
 export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScore }: MoonOfDay): MoonPhaseRecord[] {
   const isSameDay = (record: MoonPhaseRecord) => record.dateYMD === dateYMD

@@ -33,8 +33,9 @@ export function BirthTab({ birth, reading, onAsk }: BirthTabProps) {
         <Field name="辅能量场" {...energyField.secondary} />
         <p>{energyField.balanceSuggestion}</p>
       </section>
+      {/* Belongs to the birth, so it is the same every day. */}
       <section className="mt-section">
-        <SectionHead title="出生箴言" />
+        <SectionHead title="今日箴言" />
         <p className="verse">“{quote.content}”</p>
         <p className="mt-2 text-right text-small text-soft">— {quote.author}</p>
       </section>

@@ -31,16 +31,13 @@ export const ReadingTab = ({ focus, onFocus, isBirthKnown, concern, onConcern, r
         options={FOCUSES.filter(({ needsBirth }) => isBirthKnown || !needsBirth)}
         onChange={onFocus}
       />
-      {/* A reading of the day is general, and considers no concern. */}
-      {focus !== 'today' && (
-        <TextArea
-          label="补充关注点（可选）"
-          showLabel
-          placeholder="例如：感情/工作推进/健康习惯/学习计划……"
-          value={concern}
-          onChange={onConcern}
-        />
-      )}
+      <TextArea
+        label="补充关注点（可选）"
+        showLabel
+        placeholder="例如：感情/工作推进/健康习惯/学习计划……"
+        value={concern}
+        onChange={onConcern}
+      />
       <HelpInDanger always text={concern} />
       <Button kind="primary" busy={reading.isBusy} onClick={onAsk}>
         生成 AI 解析
