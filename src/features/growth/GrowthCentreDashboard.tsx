@@ -45,34 +45,37 @@ const INSIGHTS: Record<StageGroup, Insight> = {
 const LOAD_DELAY_MS = 800
 const EXPORT_DELAY_MS = 1200
 
-/** When the loading page of each profile ended, by profile id. */
+/**
+ * When the loading page of each profile ended, by profile id. "Achievement" stands for what the insights show:
+ * milestones, awards and steps of a career.
+ */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
 /**
  * Simulates loading the insights of a profile, and returns whether that has ended. The debug console shows why the
  * loading page appeared or was skipped.
  */
-function useSimulatedLoading(childId: string): boolean {
+function useSimulatedLoading(child: ChildProfile): boolean {
   useEffect(() => {
-    const loaded = achievementLoadCache.read()[childId]
-    if (loaded) {
-      console.log(`Loading achievement data for ${childId} from cache`, loaded)
+    const { id } = child
+    if (achievementLoadCache.read()[id]?.lastUpdated) {
+      console.log(`Loading achievement data for ${id} from cache`)
       return
     }
-    console.log(`Fetching achievement data for ${childId}...`)
+    console.log(`Fetching achievement data for ${id}...`)
     const timer = setTimeout(() => {
       const lastUpdated = new Date().toISOString()
-      achievementLoadCache.change((all) => ({ ...all, [childId]: { lastUpdated } }))
+      achievementLoadCache.change((all) => ({ ...all, [id]: { lastUpdated } }))
     }, LOAD_DELAY_MS)
     return () => clearTimeout(timer)
-  }, [childId])
-  return childId in useStored(achievementLoadCache)
+  }, [child])
+  return !!useStored(achievementLoadCache)[child.id]?.lastUpdated
 }
 
 /** The insights of the selected profile. Shown in the growth garden and in the user tab. */
 export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   const child = useStored(selectedChild)
-  const isLoaded = useSimulatedLoading(child.id)
+  const isLoaded = useSimulatedLoading(child)
   const [exportedChild, setExportedChild] = useState<ChildProfile>()
   useEffect(() => {
     if (!exportedChild) return

@@ -9,7 +9,10 @@ import { getMentalAge, MENTAL_AGE_QUESTIONS } from './mentalAge/mentalAgeQuestio
 import { getTemperamentScores, TEMPERAMENT_QUESTIONS } from './temperament/temperamentQuestions'
 import { TEMPERAMENT_TYPES } from './temperament/temperamentTypes'
 
-test('the MBTI questions have the expected length and order', () => {
+// Texts are short, so that a question and its answers fit on a small phone. The letter, type or age for which an answer
+// counts is invisible: a wrong one would only falsify the results.
+
+test('the MBTI questions are short, and each answer counts for the right letter', () => {
   expect(MBTI_QUESTIONS).toHaveLength(30)
   for (const { question, options } of MBTI_QUESTIONS) {
     expect(question).toMatch(/^.{4,13}？$/)
@@ -19,7 +22,7 @@ test('the MBTI questions have the expected length and order', () => {
   expect(letterPairs).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
 })
 
-test('the temperament texts have the expected length', () => {
+test('the temperament questions are short, and each description has four phrases of four characters', () => {
   expect(new Set(TEMPERAMENT_QUESTIONS.map(({ question }) => question)).size).toBe(20)
   for (const { question } of TEMPERAMENT_QUESTIONS) expect(question).toMatch(/^[^？]{6,24}$/)
   for (const { description } of Object.values(TEMPERAMENT_TYPES)) expect(description).toMatch(/^(.{4}、){3}.{4}。$/)
@@ -33,7 +36,7 @@ test('the score of a temperament is the sum of its five answers', () => {
   expect(getTemperamentScores({ ...answers, 20: 2 })).toEqual({ ...scores, 抑郁质: -2 })
 })
 
-test('the enneagram questions compare the expected types, and each type has five strengths and weaknesses', () => {
+test('the enneagram answers are short and count for the right types, which have five strengths and weaknesses', () => {
   for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{1,24}$/)
   const types = ENNEAGRAM_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
   expect(types).toBe(
@@ -52,7 +55,7 @@ test('each enneagram answer is a point for its type', () => {
   expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
 })
 
-test('the statements about the big five have the expected length', () => {
+test('the statements about the big five are short', () => {
   for (const { statement } of BIG_FIVE_STATEMENTS) expect(statement).toMatch(/^.{12,20}$/)
 })
 
@@ -83,15 +86,22 @@ test('the reactions to each situation are sorted by age', () => {
 
 test('the mental age and its scores are averages of the chosen reactions', () => {
   /** Chooses the reaction with this index, or the last one if there are fewer. */
-  const choose = (index: number) => {
-    const { age, scores } = getMentalAge(
+  const choose = (index: number) =>
+    getMentalAge(
       Object.fromEntries(MENTAL_AGE_QUESTIONS.map(({ id, options }) => [id, Math.min(index, options.length - 1)])),
     )
-    return [age, ...Object.values(scores)]
-  }
-  expect(choose(0)).toEqual([19, 89, 41, 45, 53, 40])
-  expect(choose(1)).toEqual([33, 63, 85, 85, 86, 84])
-  expect(choose(3)).toEqual([51, 34, 81, 93, 79, 95])
+  expect(choose(0)).toEqual({
+    age: 19,
+    scores: { vitality: 89, responsibility: 41, stability: 45, cognition: 53, maturity: 40 },
+  })
+  expect(choose(1)).toEqual({
+    age: 33,
+    scores: { vitality: 63, responsibility: 85, stability: 85, cognition: 86, maturity: 84 },
+  })
+  expect(choose(3)).toEqual({
+    age: 51,
+    scores: { vitality: 34, responsibility: 81, stability: 93, cognition: 79, maturity: 95 },
+  })
 })
 
 test('compares the mental age with the real one', () => {

@@ -74,7 +74,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
             curves={computeBiorhythmChart(birth, now).map(({ points }) => points.map(({ y }) => y))}
           />
         </section>
-        <WeekTable days={listRhythmDays(birth, now, 7, '-')} />
+        <WeekTable days={listRhythmDays(birth, now, 7)} />
         <Button kind="primary" className="mt-8 w-full" onClick={onOpenPrediction}>
           获取完整 30 日周期预测
         </Button>
@@ -142,6 +142,9 @@ const CycleCards = ({ scores, needsDoctor }: { scores: BiorhythmScore[]; needsDo
   </Rows>
 )
 
+/** Such as 1-31. */
+const formatMonthDay = (date: Date) => `${date.getMonth() + 1}-${date.getDate()}`
+
 const WeekTable = ({ days }: { days: RhythmDay[] }) => (
   <section className="mt-section">
     <SectionHead title="未来 7 日节律详单" />
@@ -158,7 +161,7 @@ const WeekTable = ({ days }: { days: RhythmDay[] }) => (
         {days.map((day) => (
           <tr key={day.offset} className={day.offset === 0 ? 'text-gold' : 'text-soft'}>
             <td>
-              {getDayName(day)} <span className="ml-1 whitespace-nowrap text-faint">{day.dateStr}</span>
+              {getDayName(day)} <span className="ml-1 whitespace-nowrap text-faint">{formatMonthDay(day.date)}</span>
             </td>
             {listValues(day).map((value, cycle) => (
               <td key={cycle}>{formatSigned(Math.round(value))}</td>

@@ -31,7 +31,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
   const dateKey = useToday()
   const [chosen, setChosen] = useState('')
   const birth = resolveBirthDate(profile.birthday)
-  const days = useMemo(() => listRhythmDays(birth, noonOf(parseDateKey(dateKey)!), DAYS, '/'), [birth, dateKey])
+  const days = useMemo(() => listRhythmDays(birth, noonOf(parseDateKey(dateKey)!), DAYS), [birth, dateKey])
   // Falls back to today if no day is chosen, or the chosen one has passed.
   const selected = Math.max(
     0,

@@ -39,7 +39,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
             <text
               x={CENTRE + RING_LABEL_RIGHT}
               y={CENTRE - toRadius(ring) - RING_LABEL_UP}
-              className="nums fill-faint text-micro"
+              className="nums fill-faint text-[8px]"
             >
               {ring}
             </text>

@@ -2,16 +2,16 @@ import { expect, test } from 'vitest'
 import { describeKeyWindow, describeLowMood, getCompositeIndex, listRhythmDays } from './rhythms'
 
 test('lists the next days across the end of a month', () => {
-  const days = listRhythmDays('1990-01-27', new Date(2026, 0, 30), 4, '/')
+  const days = listRhythmDays('1990-01-27', new Date(2026, 0, 30), 4)
   expect(days.map(({ dateStr }) => dateStr)).toEqual(['1/30', '1/31', '2/1', '2/2'])
 })
 
 test('all cycles are at 0 on the day of birth, even just after midnight', () => {
-  const [birthday] = listRhythmDays('2026-01-30', new Date(2026, 0, 30, 0, 5), 1, '/')
+  const [birthday] = listRhythmDays('2026-01-30', new Date(2026, 0, 30, 0, 5), 1)
   expect(birthday).toMatchObject({ p: 0, e: 0, i: 0 })
 })
 
-const days = listRhythmDays('1990-01-27', new Date(2025, 11, 21), 30, '/')
+const days = listRhythmDays('1990-01-27', new Date(2025, 11, 21), 30)
 
 test('names the best day for body and mind together, but only if both are above 50', () => {
   expect(describeKeyWindow(days)).toBe('体力与智力同处高位，1/18是关键决策点。')

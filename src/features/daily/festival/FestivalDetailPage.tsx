@@ -67,6 +67,7 @@ const List = ({ title, items, marker = 'text-faint' }: ListProps) => (
 
 type PersonalTipProps = Pick<FestivalDetailPageProps, 'profile' | 'selectedAIModelId'> & { guide: FestivalGuide }
 
+/** Without AI interpretation, the fixed tip also replaces a personal one that has already arrived. */
 const HealthTip = ({ useAIInterpretation, ...props }: PersonalTipProps & { useAIInterpretation: boolean }) =>
   useAIInterpretation ? <PersonalTip {...props} /> : <TipBox text={DEFAULT_TIP} />
 

@@ -38,7 +38,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
     { label: '健康', value: fortune.healthScore, tint: 'jade' },
     { label: '灵性', value: spiritual, tint: 'faint' },
   ] as const
-  const score = useDelayedScore(fortune.overallScore)
+  const shownScore = useDelayedScore(fortune.overallScore)
   return (
     <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
       <span className="flex items-center justify-between">
@@ -56,9 +56,9 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
       </span>
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
       <span className="mt-7 flex items-center gap-8 large-text:flex-col large-text:gap-5">
-        <Ring percent={score}>
-          <Figure size="score">{score}</Figure>
-          <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
+        <Ring percent={shownScore}>
+          <Figure size="score">{shownScore}</Figure>
+          <span className="mt-1 font-display text-gold text-small">{rateFortune(shownScore)}</span>
         </Ring>
         <span className="flex flex-1 flex-col gap-1.5 large-text:w-full">
           {bars.map(({ label, value, tint }) => (
@@ -84,7 +84,7 @@ function computeTodaysPillars(today: string) {
 const useSpiritualEnergy = (date: Date): number =>
   useSyncExternalStore(onStoreChange, () => energyMetricsService.getEnergyMetrics({ date }).spiritual)
 
-/** Returns 0 at first, so that the ring animates up to the score. */
+/** Returns 0 at first, so that the ring animates up to the score. Its number and rating always match its length. */
 function useDelayedScore(score: number): number {
   const [shown, setShown] = useState(0)
   useEffect(() => {

@@ -9,12 +9,6 @@ import {
 } from '@/services/day/yiJi'
 import { getMorningMeasurements } from '@/services/wellness/measurements'
 
-/** `undefined` if the cached activities belong to other pillars, as an earlier version may have computed them. */
-function readMatchingCache(dateKey: string, signature: string): DailyYiJi | undefined {
-  const cached = readDailyYiJiCache(dateKey)
-  return cached?.meta.signature === signature ? cached : undefined
-}
-
 /**
  * The day's favourable (宜) and unfavourable (忌) activities: cached ones, or defaults while new ones are computed.
  * Results that arrive after the day has ended are discarded.
@@ -24,15 +18,16 @@ export function useDailyYiJi(dateKey: string, pillars: [string, string, string, 
   // Without the hour pillar, which is always that of noon.
   const signature = [year, month, day].join('|')
   const request: DailyYiJiRequest = { dateKey, dayPillar: day, pillars, signature }
-  const [shown, setShown] = useState(() => readMatchingCache(dateKey, signature) ?? getDefaultDailyYiJi(request))
+  // The effect below replaces a cached result of other pillars, as an earlier version may have computed them.
+  const [shown, setShown] = useState(() => readDailyYiJiCache(dateKey) ?? getDefaultDailyYiJi(request))
 
   const showDefault = useEffectEvent(() => setShown(getDefaultDailyYiJi(request)))
   const compute = useEffectEvent(() =>
     computeDailyYiJi({ ...request, physioMetrics: getMorningMeasurements(new Date()) }),
   )
   useEffect(() => {
-    const cached = readMatchingCache(dateKey, signature)
-    if (cached) {
+    const cached = readDailyYiJiCache(dateKey)
+    if (cached?.meta.signature === signature) {
       setShown(cached)
       return
     }

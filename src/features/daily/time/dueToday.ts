@@ -2,7 +2,7 @@ import { habitStore } from '@/features/tools/habits/habitStore'
 import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
 import { getTodoState } from '@/features/tools/todo/todos'
 
-/** Numbers of open to-dos that are due today, and that are overdue. */
+/** Numbers of the to-dos that are still to be done today: those due today, and overdue ones. */
 export function countTodosDueToday(now = new Date()) {
   const states = getCurrentTodos(now).map((todo) => getTodoState(todo, now))
   const count = (state: 'today' | 'overdue') => states.filter((each) => each === state).length

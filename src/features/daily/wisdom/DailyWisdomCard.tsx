@@ -21,6 +21,7 @@ import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { type DayEvent, getDayEvents, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { noonOf, parseDateKey } from '@/utils/days'
+import { resolveBirthDate } from '../biorhythm/birthDate'
 import type { HomeCardProps } from '../homeCard'
 import { type DayTheme, pickDailyTheme } from './dayThemes'
 import { TermHexagram } from './TermHexagram'
@@ -99,16 +100,16 @@ const EXAMPLE_BIRTHDAY = '2000-01-01'
 const MIN_RHYTHM_PERCENT = 10
 
 function describeDay({ today, birthday }: { today: string; birthday: string }) {
-  const now = noonOf(parseDateKey(today)!)
-  const events = getDayEvents(now)
+  const noon = noonOf(parseDateKey(today)!)
+  const events = getDayEvents(noon)
   const guidance = energyMetricsService.getCelestialGuidance()
-  const lunar = getLunarMonthDay(now)
-  const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : EXAMPLE_BIRTHDAY, now)
+  const lunar = getLunarMonthDay(noon)
+  const scores = getBiorhythmScores(resolveBirthDate(birthday, EXAMPLE_BIRTHDAY), noon)
   return {
     event: events[0] ?? null,
     themes: events.map((event) => ({ event, theme: pickDailyTheme(event, guidance) })),
     lunar: lunar.month + lunar.day,
-    season: getSeason(now),
+    season: getSeason(noon),
     rhythms: scores.map(({ key, label, score }) => ({
       name: label.charAt(0),
       percent: Math.max(MIN_RHYTHM_PERCENT, Math.round((score + 100) / 2)),

@@ -37,6 +37,8 @@ export function WeeklyCourses({ childId, semester, today, weekday, onChoose }: W
     () => (semester?.courses ?? []).filter(({ dayOfWeek }) => dayOfWeek === weekday).toSorted(byEarliest('startTime')),
     [semester?.courses, weekday],
   )
+  // Today's text is in English, like "In Progress" and "Semester Timeline" above, which are also about the present.
+  const emptyHeading = weekday === today ? 'No lessons today' : `周${DAYS[weekday - 1]!.name}没有课`
   return (
     <section className="mt-section">
       <SectionHead title="每周课程表">
@@ -60,12 +62,7 @@ export function WeeklyCourses({ childId, semester, today, weekday, onChoose }: W
           />
         ))}
       </div>
-      {courses.length === 0 && (
-        <EmptyState
-          emblem="课"
-          heading={weekday === today ? 'No lessons today' : `周${DAYS[weekday - 1]!.name}没有课`}
-        />
-      )}
+      {courses.length === 0 && <EmptyState emblem="课" heading={emptyHeading} />}
       <Rows as="ul">
         {semester &&
           courses.map((course) => (

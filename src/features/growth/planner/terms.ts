@@ -5,8 +5,8 @@ import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
 /**
- * After the user has switched the current term off, none is active until the records are next loaded. Until then, this
- * is the first one, as the newest is usually the one just switched off.
+ * The active term. After the user has switched it off, there is none until the records are next loaded. Until then, the
+ * oldest term replaces it, the first in the list: the newest one is usually the one just switched off.
  */
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]
@@ -16,6 +16,7 @@ export const getSemesterTitle = ({ startDate, termType }: Semester) =>
 
 export type DateRange = { startDate: string; endDate: string }
 
+/** The usual state is in English, like the heading below it, "Semester Timeline". */
 type TermState = '未开始' | 'In Progress' | '已结束'
 
 /** The state of the current term. Without dates, it counts as running, as the user has selected it. */

@@ -51,6 +51,17 @@ const storeChild = () => {
   return 'a'
 }
 
+test('announces each change as a window event, with all records', async () => {
+  const dispatchEvent = vi.fn()
+  vi.stubGlobal('dispatchEvent', dispatchEvent)
+  await updateChild(storeChild(), { nickname: '小米' })
+  vi.unstubAllGlobals()
+  expect(dispatchEvent).toHaveBeenLastCalledWith(
+    expect.objectContaining({ type: 'parents_corner_updated', detail: parentsCorner.read() }),
+  )
+  expect(nicknames()).toEqual(['小米'])
+})
+
 test("saves the sample profiles with the first change, and creates the user's own profile only once", async () => {
   expect(nicknames()).toEqual(['小宝', '大宝', '本人'])
   expect(readText(PARENTS_CORNER_KEY)).toBeUndefined()

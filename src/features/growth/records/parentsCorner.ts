@@ -73,7 +73,7 @@ export const parentsCorner: StoredValue<ParentsCornerData> = {
   },
 }
 
-// For code outside the application's modules, which can't subscribe to `parentsCorner`. Node has no `dispatchEvent`.
+// Announces each change to scripts that can't import this module. Node has no `dispatchEvent`.
 parentsCorner.subscribe(() =>
   globalThis.dispatchEvent?.(new CustomEvent('parents_corner_updated', { detail: parentsCorner.read() })),
 )
@@ -360,8 +360,8 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians have no id, and several may share a `userId`; `relation` distinguishes them. Without it, the first one is
-// updated, but all are removed.
+// Guardians have no id, and several may share a `userId`; `relation` distinguishes them. Without it, all of them are
+// removed, but only the first is updated, as the same changes would make them indistinguishable.
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)

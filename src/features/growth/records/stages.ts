@@ -47,7 +47,7 @@ const STAGE_GROUPS: Record<LifeStage, StageGroup> = {
   CAREER: 'adult',
 }
 export const getStageGroup = (stage: LifeStage) => STAGE_GROUPS[stage]
-/** The advanced stages, those of adults, have goals and self reviews in place of terms and exams. */
+/** Whether a stage comes after school. The planner then has goals and self reviews in place of terms and exams. */
 export const isAdvanced = (stage: LifeStage) => getStageGroup(stage) === 'adult'
 
 const TermTypeLabels: Record<TermType, readonly [label: string, short: string]> = {

@@ -6,7 +6,7 @@ import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile } from '../records/familyRecords'
 import { getStageGroup } from '../records/stages'
-import { getMindLevels, MIND_PAGES, saveGrowthDevelopmentConfig } from './mindScales'
+import { getGrowthDevelopmentConfig, MIND_PAGES, saveGrowthDevelopmentConfig } from './mindScales'
 
 export function MindSettings({ child }: { child: ChildProfile }) {
   const group = getStageGroup(child.currentStage)
@@ -16,7 +16,7 @@ export function MindSettings({ child }: { child: ChildProfile }) {
     isChanged,
     change,
     clear,
-  } = useUnsaved(getMindLevels(child), `growth_mind:${group}:${child.id}`)
+  } = useUnsaved(getGrowthDevelopmentConfig(child), `growth_mind:${group}:${child.id}`)
   const save = async () => {
     if (!(await alertIfNotSaved(saveGrowthDevelopmentConfig(child, levels), INPUT_STAYS))) return
     clear()

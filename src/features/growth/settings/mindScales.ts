@@ -65,7 +65,7 @@ const CHILD_LEVELS: ChildLevels = { focus: 60, activity: 50, anxiety: 20, social
 type MindLevels = Partial<AdultLevels & ChildLevels>
 
 /** The saved levels, or the initial ones. */
-export function getMindLevels({ currentStage, extraConfig }: ChildProfile): MindLevels {
+export function getGrowthDevelopmentConfig({ currentStage, extraConfig }: ChildProfile): MindLevels {
   const levels: Record<StageGroup, MindLevels> = {
     adult: { ...ADULT_LEVELS, ...extraConfig?.adultPsychology },
     // Students begin with a higher focus than small children.
@@ -75,7 +75,7 @@ export function getMindLevels({ currentStage, extraConfig }: ChildProfile): Mind
   return levels[getStageGroup(currentStage)]
 }
 
-/** Saves the levels that `getMindLevels` returns, also those of adults. */
+/** Saves the levels of a child or an adult. */
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)

@@ -11,6 +11,7 @@ import {
   type BigFiveTrait,
   getBigFiveLevel,
   getTraitColour,
+  isInUpperHalf,
 } from './bigFiveDimensions'
 
 type BigFiveResultScreenProps = {
@@ -21,9 +22,8 @@ type BigFiveResultScreenProps = {
 
 const SAMPLE_SCORES: BigFiveResult['scores'] = { O: 50, C: 50, E: 50, A: 50, N: 50 }
 
-const HIGH_FROM = 50
-
-const describe = (trait: BigFiveTrait, score: number) => BIG_FIVE_DIMENSIONS[trait][score >= HIGH_FROM ? 'high' : 'low']
+const describe = (trait: BigFiveTrait, score: number) =>
+  BIG_FIVE_DIMENSIONS[trait][isInUpperHalf(score) ? 'high' : 'low']
 
 export function BigFiveResultScreen({ result, onBack, onRetest }: BigFiveResultScreenProps) {
   const scores = result?.scores ?? SAMPLE_SCORES
@@ -78,7 +78,7 @@ const Meaning = ({ trait, score }: { trait: BigFiveTrait; score: number }) => (
   <>
     <p className="mt-2 flex justify-between text-label">
       <span className="text-soft">{getBigFiveLevel(score)}</span>
-      <span className="text-faint">{score >= HIGH_FROM ? 'High' : 'Low'}</span>
+      <span className="text-faint">{isInUpperHalf(score) ? 'High' : 'Low'}</span>
     </p>
     <p className="mt-1 text-small text-soft">{describe(trait, score)}</p>
   </>

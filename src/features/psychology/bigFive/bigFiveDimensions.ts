@@ -6,7 +6,7 @@ export type BigFiveTrait = (typeof BIG_FIVE_TRAIT_ORDER)[number]
 type BigFiveDimension = {
   nameZh: string
   nameEn: string
-  /** Describes a score of 50 or more. */
+  /** Describes a score in the upper half, including medium ones. */
   high: string
   low: string
 }
@@ -46,6 +46,9 @@ export const BIG_FIVE_DIMENSIONS: Readonly<Record<BigFiveTrait, BigFiveDimension
 
 const HUES: Readonly<Record<BigFiveTrait, Hue>> = { O: 'purple', C: 'green', E: 'orange', A: 'rose', N: 'blue' }
 export const getTraitColour = (trait: BigFiveTrait) => hueText(HUES[trait])
+
+/** A trait has only two descriptions, so a medium score (中等) gets the one of its half. */
+export const isInUpperHalf = (score: number) => score >= 50
 
 export function getBigFiveLevel(score: number): string {
   if (score >= 70) return '偏高'

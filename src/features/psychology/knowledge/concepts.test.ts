@@ -23,7 +23,8 @@ test('each concept has an id of its own, and belongs to one of the categories', 
   expect(categories).not.toContainEqual([])
 })
 
-test('all concepts have texts of the expected length, and three tags', () => {
+// So that all rows of the list have about the same height.
+test('each concept has a short subtitle, a description of about two lines, and three tags', () => {
   for (const { title, subtitle, description, tags } of PSYCHOLOGY_CONCEPTS) {
     expect(subtitle, title).toMatch(/^.{3,5}$/)
     expect(description, title).toMatch(/^.{22,34}。$/)
@@ -35,6 +36,7 @@ test('findConcepts searches all texts of the concepts in a category', () => {
   const find = (...input: Parameters<typeof findConcepts>) => findConcepts(...input).map(({ id }) => id)
   expect(find(' 责任分散 ', 'all')).toEqual(['bystander_effect', 'social_loafing'])
   expect(find('期待', 'cognitive')).toEqual(['placebo_effect'])
+  // Only the id of a concept contains this, and users don't see ids.
   expect(find('maslow', 'all')).toEqual([])
 })
 

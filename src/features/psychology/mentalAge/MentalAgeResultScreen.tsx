@@ -28,7 +28,8 @@ export function MentalAgeResultScreen({
   const [isAnalysisOpen, setIsAnalysisOpen] = useState(false)
   const realAge = profile.age || ASSUMED_AGE
   const yearsYounger = realAge - result.age
-  // Equal ages count as young, too: the other texts would call the user old for their age.
+  // Every year counts here, while the verdict ignores up to five. Equal ages count as young, as the other texts would
+  // call the user old for their age.
   const isYoung = yearsYounger >= 0
   const dimensions = MENTAL_AGE_DIMENSIONS.map(([name, label]) => ({ label, value: result.scores[name] }))
   return (

@@ -28,9 +28,7 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
   const shownScores = ownScores ?? SAMPLE_SCORES
   const ranking = rankByScore(TEMPERAMENTS, shownScores)
   const [dominant, second] = ranking as [Temperament, Temperament]
-  const { name, description, features, color, icon, advice } = TEMPERAMENT_TYPES[dominant]
-  // "(Choleric)" of "胆汁质 (Choleric)"
-  const englishName = name.slice(dominant.length + 1)
+  const { nameEn, description, features, color, icon, advice } = TEMPERAMENT_TYPES[dominant]
   const secondary = shownScores[dominant] - shownScores[second] < CLOSE_MARGIN ? second : undefined
   return (
     <PageFrame title="测评结果" onBack={onBack} fill>
@@ -40,7 +38,7 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
         background={getDimmedBackground(color)}
         caption="你的主导气质"
         title={dominant}
-        note={englishName}
+        note={`(${nameEn})`}
       />
       {secondary && (
         <p className="mt-5">
