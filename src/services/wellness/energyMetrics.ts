@@ -8,7 +8,7 @@ import { hasSampleBirth, withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 import { getCelestialGuidance } from './celestialGuidance'
 import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
-import { normalizeConstitutionId } from './constitutions'
+import { type ConstitutionId, findConstitutionId } from './constitutions'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
 import { hasRecentPeriod, type PeriodPhase, periodTrackerService } from './periodTracker'
@@ -86,7 +86,7 @@ export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Parti
 
 type Adjustment = readonly [physical: number, mental: number, emotional: number, spiritual: number]
 
-const CONSTITUTION_ADJUSTMENTS: Readonly<Record<string, Adjustment>> = {
+const CONSTITUTION_ADJUSTMENTS: Readonly<Record<ConstitutionId, Adjustment>> = {
   pinghe: [6, 6, 4, 3],
   qixu: [-10, -5, -3, 0],
   yangxu: [-12, -4, -2, 0],
@@ -100,9 +100,8 @@ const CONSTITUTION_ADJUSTMENTS: Readonly<Record<string, Adjustment>> = {
 
 /** The points that a constitution adds to each index. */
 export function computeBodyTypeAdjustments(bodyType: string | undefined) {
-  const id = normalizeConstitutionId(bodyType) ?? ''
-  const adjustment = Object.hasOwn(CONSTITUTION_ADJUSTMENTS, id) ? CONSTITUTION_ADJUSTMENTS[id] : undefined
-  const [physical, mental, emotional, spiritual] = adjustment ?? [0, 0, 0, 0]
+  const id = findConstitutionId(bodyType)
+  const [physical, mental, emotional, spiritual] = id ? CONSTITUTION_ADJUSTMENTS[id] : [0, 0, 0, 0]
   return { physical, mental, emotional, spiritual }
 }
 
