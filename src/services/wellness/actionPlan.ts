@@ -19,9 +19,9 @@ import { storedValue } from '@/platform/storedValue'
 import { toggleListItem } from '@/utils/lists'
 import type { UserProfile } from '../profile/userProfile'
 import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
+import { getAgeStagePlan } from './ageStagePlans'
 import { type BodyMetrics, bodyMetrics, getBodySize, OVERWEIGHT_BMI } from './bodyMetrics'
 import { getConstitutionName } from './constitutions'
-import { getAgeStagePlan } from './healthTables'
 
 export const HEALTH_ACTION_PLAN_KEY = 'solvane_health_action_plan_v2'
 export const HEALTH_ACTION_CHECKINS_KEY = 'solvane_health_action_checkins_v2'
@@ -72,7 +72,7 @@ export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CH
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
-  // For code outside the application's modules, which can't subscribe to `actionPlan`. Node has no `dispatchEvent`.
+  // For user scripts of the browser, which can't subscribe to `actionPlan`. Node has no `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }

@@ -2,7 +2,7 @@
 
 import { formatSigned } from '@/utils/numbers'
 import type { ChakraStatus, UserProfile } from '../profile/userProfile'
-import { CHAKRAS, clampChakraScore, getChakraOverall, getChakraStateLabel } from './chakras'
+import { CHAKRAS, clampChakraScore, getChakraStateLabel, getOwnChakraOverall } from './chakras'
 
 /** Lower than the limits of `getChakraState`, so a chakra in focus can still count as balanced. */
 const NOTICEABLE_SCORE = 25
@@ -13,7 +13,7 @@ type ChakraFacts = Pick<UserProfile, 'chakraStatus' | 'chakraOverallScore' | 'ch
 /** Returns `undefined` without chakra data. */
 export function summarizeChakraFocus(profile: ChakraFacts) {
   const { chakraStatus = {}, chakraLastUpdated } = profile
-  const overall = getChakraOverall(profile)
+  const overall = getOwnChakraOverall(profile)
   if (overall === undefined) return undefined
   const updated = new Date(chakraLastUpdated ?? Number.NaN)
   return {

@@ -129,7 +129,10 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
 /** The overall score before the first test: that of the sample scores. */
 export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 
-/** The user's scores, with 0 for missing ones; the sample scores before the first test. */
+/**
+ * The user's scores, with 0 for missing ones; the sample scores before the first test. An empty status is never saved:
+ * tests and calibrations always give all scores.
+ */
 export const resolveChakraScores = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>): Readonly<ChakraStatus> =>
   chakraStatus ? { ...CHAKRA_ZERO_SCORES, ...chakraStatus } : CHAKRA_SAMPLE_SCORES
 
@@ -162,7 +165,7 @@ export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number
 }
 
 /** The stored overall score, or else the one computed from the user's scores; `undefined` before the first test. */
-export function getChakraOverall({
+export function getOwnChakraOverall({
   chakraOverallScore,
   chakraStatus,
 }: Pick<UserProfile, 'chakraOverallScore' | 'chakraStatus'>): number | undefined {

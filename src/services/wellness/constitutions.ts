@@ -12,7 +12,7 @@ export const CONSTITUTION_NAMES = {
 }
 export type ConstitutionId = keyof typeof CONSTITUTION_NAMES
 
-const IDS_AND_NAMES = Object.entries(CONSTITUTION_NAMES)
+const IDS_AND_NAMES = Object.entries(CONSTITUTION_NAMES) as [ConstitutionId, string][]
 
 /** The Chinese name of a type. Other texts, such as a name that was stored in place of the id, are returned trimmed. */
 export function getConstitutionName(idOrName: string | undefined): string {
@@ -20,11 +20,15 @@ export function getConstitutionName(idOrName: string | undefined): string {
   return IDS_AND_NAMES.find(([id]) => id === text)?.[1] ?? text
 }
 
-/** Returns the id for an id or a name, and any other text trimmed; `undefined` for an empty one. */
-export function normalizeConstitutionId(idOrName: string | undefined): string | undefined {
+/** Returns the id for an id or a name; `undefined` for any other text. */
+export function findConstitutionId(idOrName: string | undefined): ConstitutionId | undefined {
   const text = idOrName?.trim()
-  return IDS_AND_NAMES.find(([id, name]) => text === id || text === name)?.[0] ?? (text || undefined)
+  return IDS_AND_NAMES.find(([id, name]) => text === id || text === name)?.[0]
 }
+
+/** Returns the id for an id or a name, and any other text trimmed; `undefined` for an empty one. */
+export const normalizeConstitutionId = (idOrName: string | undefined): string | undefined =>
+  findConstitutionId(idOrName) ?? (idOrName?.trim() || undefined)
 
 /** For prompts: "qixu (气虚质)". The id is included because other records in the prompt refer to it. */
 export const describeConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`

@@ -80,7 +80,7 @@ test('saving a known start date changes only the duration, and can be undone', a
   const [first, second] = await savePeriods('2024-03-01', '2024-03-31')
   const saved = await periodTrackerService.saveRecord({ ...second!, duration: 7, notes: '别的' })
   expect(periodTrackerService.getAllRecords()).toEqual([first, { ...second, duration: 7 }])
-  await periodTrackerService.replaceRecord(saved!.id, second)
+  await periodTrackerService.setRecord(saved!.id, second)
   expect(periodTrackerService.getAllRecords()).toEqual([first, second])
 })
 

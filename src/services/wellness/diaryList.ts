@@ -7,13 +7,18 @@ type ErrorMessages = { unreadable: string; unsaved: string }
 /** A stored list of the user's records. If saving fails, the change is undone, so that a retry adds no duplicate. */
 export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, messages: ErrorMessages) {
   const list = storedList(key, record)
+  let reportedText: string | undefined
   return {
     subscribe: list.subscribe,
 
     read(): T[] {
       const records = list.read()
       const text = readText(key)
-      if (records.length === 0 && text && !Array.isArray(parseJson(text))) console.error(messages.unreadable, key)
+      // Screens read the list at each render, but the same text is reported only once.
+      if (records.length === 0 && text && text !== reportedText && !Array.isArray(parseJson(text))) {
+        reportedText = text
+        console.error(messages.unreadable, key)
+      }
       return records
     },
 

@@ -161,7 +161,7 @@ export type DietDaySummary = {
 }
 
 /** Returns the nutrients of the eaten amount, not those of 100 g. */
-export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
+function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
   const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
   // Only the default nutrition depends on the score: it applies to 5, and others raise or lower it, by half at most.
   const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
@@ -186,6 +186,7 @@ const MANY_DRINKS = 3
 const MAX_FAT_G = 60
 const MAX_CARBS_G = 300
 
+/** For screens that subscribe to the log. Others can call `dietLogStore.summarizeDay`. */
 export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string): DietDaySummary {
   const entries = getDayRecords(log, dateKey)
   const eaten = entries.map((entry) => ({

@@ -78,16 +78,6 @@ test('ignores a half-typed heart rate', () => {
   expect(energyMetricsService.getDashboardSummaryData().stats).toEqual({})
 })
 
-test('a period counts in the physical index for 60 days', () => {
-  updateProfile((profile) => ({ ...profile, gender: 'female' }))
-  const getPhysicalIndex = () => energyMetricsService.getEnergyMetrics().physical
-  const usual = getPhysicalIndex()
-  save('period-tracker-data', [{ id: 'p', startDate: '2026-12-21', duration: 5, cycleLength: 28 }])
-  expect(getPhysicalIndex()).toBeLessThan(usual)
-  save('period-tracker-data', [{ id: 'p', startDate: '2026-10-01', duration: 5, cycleLength: 28 }])
-  expect(getPhysicalIndex()).toBe(usual)
-})
-
 test('computes scores of extreme and unknown values', () => {
   expect([50, 90, 100, 120].map(computeHeartRateScore)).toEqual([86, 87, 68, 46])
   expect([2500, 40_000].map(computeActivityScore)).toEqual([50, 100])

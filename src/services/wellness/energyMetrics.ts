@@ -8,7 +8,7 @@ import { hasSampleBirth, withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 import { getCelestialGuidance } from './celestialGuidance'
 import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
-import { normalizeConstitutionId } from './constitutions'
+import { type ConstitutionId, findConstitutionId } from './constitutions'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
 import { hasRecentPeriod, type PeriodPhase, periodTrackerService } from './periodTracker'
@@ -73,8 +73,8 @@ export function computeHeartRateScore(rate: number | undefined) {
 }
 
 /**
- * The stored overall score, or else the mean of the stored chakras. Missing ones are unknown here, while
- * `computeChakraOverallScore` counts them as balanced.
+ * The stored overall score, or else the mean of the stored chakras. `computeChakraOverallScore` counts missing ones as
+ * balanced, which would hide here how far the known ones are from balance.
  */
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
@@ -86,7 +86,7 @@ export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Parti
 
 type Adjustment = readonly [physical: number, mental: number, emotional: number, spiritual: number]
 
-const CONSTITUTION_ADJUSTMENTS: Readonly<Record<string, Adjustment>> = {
+const CONSTITUTION_ADJUSTMENTS: Readonly<Record<ConstitutionId, Adjustment>> = {
   pinghe: [6, 6, 4, 3],
   qixu: [-10, -5, -3, 0],
   yangxu: [-12, -4, -2, 0],
@@ -100,9 +100,8 @@ const CONSTITUTION_ADJUSTMENTS: Readonly<Record<string, Adjustment>> = {
 
 /** The points that a constitution adds to each index. */
 export function computeBodyTypeAdjustments(bodyType: string | undefined) {
-  const id = normalizeConstitutionId(bodyType) ?? ''
-  const adjustment = Object.hasOwn(CONSTITUTION_ADJUSTMENTS, id) ? CONSTITUTION_ADJUSTMENTS[id] : undefined
-  const [physical, mental, emotional, spiritual] = adjustment ?? [0, 0, 0, 0]
+  const id = findConstitutionId(bodyType)
+  const [physical, mental, emotional, spiritual] = id ? CONSTITUTION_ADJUSTMENTS[id] : [0, 0, 0, 0]
   return { physical, mental, emotional, spiritual }
 }
 
@@ -116,15 +115,6 @@ const MOOD_POINTS: Readonly<Record<MoodType, number>> = {
   anxious: -12,
 }
 const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
-/** The baseline, for men and users without a recent period. */
-const POINTS_WITHOUT_PHASE = PHASE_POINTS.follicular
-
-/** `undefined` for male users, and if no period was recorded in the 60 days before the date. */
-function getCurrentPhase(date: Date): PeriodPhase | undefined {
-  const isMale = withoutSamplePerson(getProfile()).gender === 'male'
-  const isKnown = !isMale && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
-  return isKnown ? periodTrackerService.getPhaseForDate(date) : undefined
-}
 
 /** Values in the input override the stored measurements. */
 function resolveMeasurements({ date = new Date(), ...overrides }: EnergyMetricsInput) {
@@ -162,8 +152,7 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   const adjustments = computeBodyTypeAdjustments(profile.bodyType)
   // 0 without an entry, or if its mood is unknown.
   const moodPoints = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
-  const phase = getCurrentPhase(date)
-  const phasePoints = phase ? PHASE_POINTS[phase] : POINTS_WITHOUT_PHASE
+  const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
 
   const physical = clamp0to100(
     0.42 * getRhythm('physical') + 0.42 * bodyScore + 0.16 * constitutionScore + adjustments.physical + phasePoints,
@@ -197,15 +186,17 @@ function getPhysiologicalTrends(): PhysiologicalDay[] {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const period = getCurrentPhase(date)
+  const hasPeriodData =
+    withoutSamplePerson(getProfile()).gender !== 'male' && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
-    ...(period && { period }),
+    ...(hasPeriodData && { period: periodTrackerService.getPhaseForDate(date) }),
     stats: resolveMeasurements(input),
     energy: getEnergyMetrics(input),
   }
 }
 
+/** The data of the energy dashboard, which also has a short horoscope. */
 export const energyMetricsService = {
   getEnergyMetrics,
   getPhysiologicalTrends,

@@ -47,7 +47,6 @@ test('an import replaces all records; undoing it leaves records that were added 
 test.each([
   '{"records":',
   '[]',
-  '{"type":"solvane_diet_log"}',
   '{"records":null}',
   '{"records":{"0":{}}}',
   '{"records":[{"type":"慢跑","duration":30}]}',

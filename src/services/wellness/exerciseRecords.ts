@@ -164,7 +164,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
-    // For code outside the application's modules, which can't subscribe to `records`. Node has no `dispatchEvent`.
+    // For user scripts of the browser, which can't subscribe to `records`. Node has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 
@@ -191,19 +191,19 @@ export class ExerciseRecordStore {
   exportData = (): string => JSON.stringify({ records: this.getRecords(), customTypes: this.getCustomTypes() }, null, 2)
 
   /**
-   * Replaces the stored lists with those of an exported text; lists that the text doesn't contain stay. If it contains
-   * neither, or one is invalid, returns `false` and changes nothing.
+   * Replaces the stored lists with those of an exported text; lists that the text doesn't contain stay. If one is
+   * invalid, returns `false` and changes nothing.
    */
   importData(text: string): boolean {
     const file = parseJson(text)
-    if (!isRecord(file) || !('records' in file || 'customTypes' in file)) return false
+    if (!isRecord(file)) return false
     const { records = [], customTypes = [] } = file
     const importedRecords = parseItems(records, ExerciseRecordSchema)
     const importedTypes = parseItems(customTypes, CustomTypeSchema)
     if (!importedRecords || !importedTypes) return false
     const restoreRecords = replaceItems(this.records, 'records' in file ? importedRecords : this.getRecords())
     const restoreTypes = replaceItems(this.customTypes, 'customTypes' in file ? importedTypes : this.getCustomTypes())
-    this.undoImport = () => {
+    this.restoreLists = () => {
       restoreRecords()
       restoreTypes()
     }
@@ -211,7 +211,8 @@ export class ExerciseRecordStore {
   }
 
   /** Undoes the latest import. */
-  undoImport = () => {}
+  undoImport = () => this.restoreLists()
+  private restoreLists = () => {}
 }
 
 /** Returns the valid items of an imported list, with unique ids; `undefined` if it is no list or all are invalid. */

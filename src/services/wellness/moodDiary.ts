@@ -83,6 +83,7 @@ export class MoodDiaryService {
   getMonthlyStats = (year: number, month: number): MoodMonthlyStats =>
     countMonthlyMoods(this.getAllEntries(), formatDay({ year, month: month + 1, day: 1 }).slice(0, 7))
 
+  /** The form of `date` in the entries. */
   formatDate = (date: Date): string => getDateKey(date)
   generateId = () => createId()
 }

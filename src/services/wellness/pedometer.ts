@@ -185,6 +185,7 @@ export class PedometerService {
     this.isFirstUpdate = false
     this.lastCount = count
     if (added > 0 && isPlausible) this.addSteps(added)
+    // The first count tells only how many steps were taken in the background, not when.
     if (!isFirst && added >= 0) this.lastUpdateAt = Date.now()
     this.change({ isAvailable: true, error: null })
   }

@@ -90,25 +90,27 @@ export class PeriodTrackerService {
     const saved = existing
       ? { ...existing, duration: record.duration }
       : { ...record, id: createId(), cycleLength: DEFAULT_CYCLE_DAYS }
-    const isSaved = await this.replaceRecord(saved.id, saved)
+    const isSaved = await this.setRecord(saved.id, saved)
     if (!isSaved) return null
     return this.getAllRecords().find(({ id }) => id === saved.id) ?? saved
   }
 
-  deleteRecord = (id: string): Promise<boolean> => this.replaceRecord(id, undefined)
+  deleteRecord = (id: string): Promise<boolean> => this.setRecord(id, undefined)
 
   /** Replaces the record with this id, or adds a new one. If `record` is `undefined`, deletes the old one. */
-  replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
+  setRecord(id: string, record?: PeriodRecord): Promise<boolean> {
     return this.records.change((records) => {
       const others = records.filter((other) => other.id !== id)
       return sortWithCycleLengths(record ? [...others, record] : others)
     })
   }
 
+  // Screens subscribe to `records`, and pass them to the functions below.
   getStats = (): PeriodStats => getPeriodStats(this.getAllRecords())
   getPrediction = (): PeriodPrediction | null => predictPeriod(this.getAllRecords())
   getPhaseForDate = (date = new Date()): PeriodPhase => getPeriodPhase(this.getAllRecords(), date)
 
+  /** The form of `startDate` in the records. */
   formatDate = (date: Date): string => getDateKey(date)
 }
 

@@ -24,6 +24,6 @@ test('saves only the newest 24 tests', async () => {
   expect(getLatestPhysAgeRecord()).toMatchObject({
     totalDeltaYears: 24,
     // Begins with the time of the test, which `getUrgentAdvice` reads from it.
-    id: expect.stringMatching(/^\d{13}_[0-9a-f]+$/),
+    id: expect.stringMatching(/^\d{13}-[0-9a-f]+$/),
   })
 })

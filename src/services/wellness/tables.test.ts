@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { CORE_ACTION_TASKS } from './actionTasks'
+import { AGE_STAGE_HEALTH_PLANS, getAgeStagePlan } from './ageStagePlans'
 import { CHAKRA_DETAILS } from './chakraDetails'
 import {
   CHAKRAS,
@@ -12,7 +13,7 @@ import {
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
 import { getConstitutionName } from './constitutions'
 import { CONSTITUTION_TYPES } from './constitutionTypes'
-import { AGE_STAGE_HEALTH_PLANS, EMOTION_BODY_IMPACTS, getAgeStagePlan } from './healthTables'
+import { EMOTION_BODY_IMPACTS } from './emotionImpacts'
 import { findMeridianHour, MERIDIAN_CLOCK } from './meridianClock'
 
 const details = Object.values(CHAKRA_DETAILS)

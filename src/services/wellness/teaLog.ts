@@ -24,10 +24,7 @@ export const DEFAULT_CUP_ML = 350
 export const clampCupMl = (ml: unknown, defaultMl = DEFAULT_CUP_ML): number => clampWhole(ml, [50, 2000], defaultMl)
 const clampServings = (count: unknown, defaultCount = 1): number => clampWhole(count, [1, 20], defaultCount)
 
-/**
- * Converts like `Number`: accepts texts, and `null` is 0. Missing fields, objects and lists become `NaN`, which
- * `clampValue` replaces.
- */
+/** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces. */
 const wholeNumber = (clampValue: (value: number) => number) =>
   pipe(
     optional(unknown(), Number.NaN),

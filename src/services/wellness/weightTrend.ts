@@ -22,7 +22,7 @@ import { createTimeId } from '@/utils/ids'
 import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
 import { Numeric } from '../prompts/answerFields'
-import { bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
+import { type BodyMetrics, bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
 
 const clampWeightKg = (weight: number) => clamp(roundTo(weight, 1), ...WEIGHT_KG)
 const clampHeightCm = (height: number) => clamp(Math.round(height), ...HEIGHT_CM)
@@ -101,15 +101,10 @@ export const weightTrendStore = {
     const before = entries.read().filter(({ id }) => imported.has(id))
     const replaceBy = (replacements: Iterable<WeightEntry>) =>
       entries.change((current) => [...current.filter(({ id }) => !imported.has(id)), ...replacements])
-    const { weight, weightUpdatedAt } = bodyMetrics.read()
+    const metricsBefore = bodyMetrics.read()
     const undo = () => {
       void replaceBy(before)
-      const copied = bodyMetrics.read()
-      // `WeightTrendScreen` copies the newest weight to the body metrics when it closes, perhaps before a tap on undo.
-      // A weight with a time was typed after the import, and stays.
-      if (copied.weight !== weight && !copied.weightUpdatedAt)
-        void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
-      copyNewestWeight()
+      removeImportedCopy(metricsBefore)
     }
     const isSaved = await replaceBy(imported.values())
     if (isSaved) return undo
@@ -122,10 +117,12 @@ export const weightTrendStore = {
     version: 1,
     exportedAt: new Date().toISOString(),
     entries: entries.read(),
+    // For readers of the file: an import never changes the target.
     targetWeight: weightTrendStore.getTargetWeight() ?? null,
   }),
 
-  readLatestWeight: (): number | undefined => findNewestWeight(entries.read())?.weightKg,
+  /** The last weight of the diary, which may have a future date. For the current weight, use `findNewestWeight`. */
+  readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
   getTargetWeight: (): number | undefined => toTargetKg(target.read()),
 
@@ -155,6 +152,19 @@ export function copyNewestWeight() {
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return
   void bodyMetrics.change((current) => ({ ...current, weight: String(newest.weightKg), weightUpdatedAt: undefined }))
+}
+
+/**
+ * Undoes what an undone import has changed in the body metrics: `WeightTrendScreen` copies the newest weight to them when
+ * it closes, perhaps before the tap on undo.
+ */
+function removeImportedCopy({ weight, weightUpdatedAt }: BodyMetrics) {
+  const copied = bodyMetrics.read()
+  // A weight with a time was typed after the import, and stays.
+  if (copied.weight !== weight && !copied.weightUpdatedAt)
+    void bodyMetrics.change((current) => ({ ...current, weight, weightUpdatedAt }))
+  // The user may have added a newer one to the diary since the import.
+  copyNewestWeight()
 }
 
 /** When the only entry of the diary has been deleted, also clears its copy in the body metrics. */

@@ -2,8 +2,9 @@ import { scaleLinear, scalePoint } from 'd3-scale'
 import { line } from 'd3-shape'
 import { type PointerEvent, type ReactNode, useState } from 'react'
 import { clamp } from '@/utils/numbers'
-import { getColour, type Tint, tintStyle } from '../tint'
+import { getColour, type Tint } from '../tint'
 import { getDrawnWidth } from './drawnWidth'
+import { LegendEntry } from './LegendEntry'
 
 type Point = { label: string; value: number | undefined }
 type Series = {
@@ -141,10 +142,7 @@ const TouchedValue = ({ x, baseline, children }: { x: number; baseline: number; 
 const Legend = ({ series }: { series: readonly Series[] }) => (
   <figcaption className="mb-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
     {series.map(({ name, tint }) => (
-      <span key={name} className="flex items-center gap-1.5">
-        <i className="size-1.5 rounded-full bg-(--tint)" style={tintStyle(tint)} />
-        {name}
-      </span>
+      <LegendEntry key={name} name={name} colour={getColour(tint)} />
     ))}
   </figcaption>
 )

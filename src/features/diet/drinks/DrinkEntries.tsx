@@ -6,21 +6,19 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { DiaryRow } from '../diary/DiaryRow'
-import type { DayWord } from '../diary/dayWord'
 
 /** Higher amounts are highlighted. */
 const NOTABLE_CAFFEINE_MG = 50
 const NOTABLE_SUGAR_G = 5
 
 type DrinkEntriesProps = {
-  dayWord: DayWord
   entries: readonly TeaLogEntry[]
   onEdit: (entry: TeaLogEntry) => void
   onRemove: (entry: TeaLogEntry) => void
 }
 
 /** The day's drinks, the newest first. */
-export function DrinkEntries({ dayWord, entries, onEdit, onRemove }: DrinkEntriesProps) {
+export function DrinkEntries({ entries, onEdit, onRemove }: DrinkEntriesProps) {
   const [revealed, setRevealed] = useState<string>()
   return (
     <section className="mt-section">
@@ -39,7 +37,8 @@ export function DrinkEntries({ dayWord, entries, onEdit, onRemove }: DrinkEntrie
           />
         ))}
       </Rows>
-      {entries.length === 0 && <EmptyState emblem="茶" heading={`暂无${dayWord}记录，点击右下角 + 添加`} />}
+      {/* 今日 means the selected day, also a past one, as in the heading 今日总览 above. */}
+      {entries.length === 0 && <EmptyState emblem="茶" heading="暂无今日记录，点击右下角 + 添加" />}
     </section>
   )
 }

@@ -4,13 +4,12 @@ import type { TeaDaySummary } from '@/services/wellness/teaLog'
 import { Facts } from '@/ui/Facts'
 import { Bar } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
-import type { DayWord } from '../diary/dayWord'
 
-type DrinkOverviewProps = { dayWord: DayWord; day: TeaDaySummary; limits: DrinkIntake }
+type DrinkOverviewProps = { day: TeaDaySummary; limits: DrinkIntake }
 
-export const DrinkOverview = ({ dayWord, day, limits }: DrinkOverviewProps) => (
+export const DrinkOverview = ({ day, limits }: DrinkOverviewProps) => (
   <section className="mt-8">
-    <SectionHead title={`${dayWord}总览`} />
+    <SectionHead title="今日总览" />
     <Facts
       facts={[
         describeIntake('咖啡因', day.caffeineMgTotal, limits.caffeineMg, 'mg'),

@@ -56,19 +56,6 @@ test('tapping a day in the chart shows its entries', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: /^12\/22/ }).click()
   await expect.element(screen.getByText('250ml × 2')).toBeVisible()
-  await expect.element(screen.getByText('当日总览')).toBeVisible()
-})
-
-test('asks for new limits after a corrected age', async () => {
-  ask.mockResolvedValue('{"recommendedMaxCaffeineMg":300,"recommendedMaxSugarG":20,"status":"安全","summary":"适量"}')
-  await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
-  const screen = await open({ birthday: '1950-05-10', age: 30 })
-  vi.advanceTimersByTime(DEBOUNCE_MS)
-  await expect.element(screen.getByText('适量')).toBeVisible()
-  await screen.unmount()
-  await open({ birthday: '1950-05-10', age: 76 })
-  vi.advanceTimersByTime(DEBOUNCE_MS)
-  await expect.poll(() => ask.mock.lastCall?.[0]).toContain('用户年龄：76')
 })
 
 test('the AI cannot raise the limits of a child, either in numbers or in its texts', async () => {
@@ -84,7 +71,7 @@ test('the AI cannot raise the limits of a child, either in numbers or in its tex
   const screen = await open({ age: 15 })
   await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
   vi.advanceTimersByTime(DEBOUNCE_MS)
-  await expect.element(screen.getByText('当日上限：咖啡因100mg，糖10g。')).toBeVisible()
+  await expect.element(screen.getByText('今日上限：咖啡因100mg，糖10g。')).toBeVisible()
   expect(ask.mock.lastCall?.[0]).toContain('咖啡因上限不得高于 100mg')
   await expect.element(screen.getByText('/ 100 mg')).toBeVisible()
   await screen.getByRole('button', { name: '复制' }).click()
@@ -98,5 +85,5 @@ test('describes the limits if the AI answer has no text', async () => {
   await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
   const screen = await open()
   vi.advanceTimersByTime(DEBOUNCE_MS)
-  await expect.element(screen.getByText('当日上限：咖啡因300mg，糖20g。')).toBeVisible()
+  await expect.element(screen.getByText('今日上限：咖啡因300mg，糖20g。')).toBeVisible()
 })

@@ -18,7 +18,6 @@ import { getDateKeyRange, moveDay } from '@/utils/days'
 import { DayAdvice } from '../diary/DayAdvice'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
-import { getDayWord } from '../diary/dayWord'
 import type { DiaryFile } from '../diary/diaryFile'
 import { AddDrink } from './AddDrink'
 import { DrinkEntries } from './DrinkEntries'
@@ -45,7 +44,6 @@ type TeaDrinkScreenProps = { profile: UserProfile; onBack: () => void }
 export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const log = useStored(teaLogStore.entries)
   const { today, selected, select } = useChosenDay()
-  const dayWord = getDayWord(selected === today)
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<TeaLogEntry>()
   const entries = getDayRecords(log, selected)
@@ -71,7 +69,7 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
     return [
       guide ?? assessDrinkStatus(intake),
       '',
-      `${dayWord}：咖啡因${caffeineMg}mg / 上限${limits.caffeineMg}mg；糖${sugarG}g / 上限${limits.sugarG}g`,
+      `今日：咖啡因${caffeineMg}mg / 上限${limits.caffeineMg}mg；糖${sugarG}g / 上限${limits.sugarG}g`,
       ...(reminders.length > 0 ? [`提醒：${reminders.join('；')}`] : []),
     ].join('\n')
   }
@@ -99,10 +97,10 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
       <p className="mt-3 text-faint text-label">
         体质：{getConstitutionName(profile.bodyType) || '未设置'} · AI 会基于咖啡因/糖与体质给出当日上限
       </p>
-      <DrinkOverview dayWord={dayWord} day={day} limits={limits} />
+      <DrinkOverview day={day} limits={limits} />
       <div className="mt-6">
         <DayAdvice
-          title={`AI ${dayWord}上限与提示`}
+          title="AI 今日上限与提示"
           advice={{ ...advice, answer }}
           hint="点击右上角刷新生成 AI 上限（当天同记录会自动复用缓存）"
           emptyHint="先记录几条饮用，再生成 AI 上限与提示"
@@ -111,8 +109,8 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
         />
       </div>
       <AfterFirstPaint>
-        <DrinkEntries dayWord={dayWord} entries={entries} onEdit={setEdited} onRemove={remove} />
-        <DrinkTrend dayWord={dayWord} week={week} limits={limits} onSelect={select} />
+        <DrinkEntries entries={entries} onEdit={setEdited} onRemove={remove} />
+        <DrinkTrend week={week} limits={limits} onSelect={select} />
         {/* Room for the floating button. */}
         <div className="h-20" />
       </AfterFirstPaint>

@@ -21,13 +21,13 @@ test('the AI changes the limits of an adult within a safe range, and only lowers
     recommendedMaxSugarG,
   })
   const child = { age: 15 }
-  // Without advice, 200 mg and 25 g. An advised limit of 0 g is replaced by the default one.
+  // Without advice, 200 mg and 25 g. An advised limit of 0 g counts as missing.
   const sensitive = { age: 40, bodyType: 'tebing' }
-  expect(getDayLimits(sensitive, advise(400, 50))).toEqual({ caffeineMg: 400, sugarG: 50, isCorrected: false })
-  expect(getDayLimits(sensitive, advise(800, 0))).toEqual({ caffeineMg: 400, sugarG: 25, isCorrected: true })
-  expect(getDayLimits(sensitive, advise(300, 120))).toEqual({ caffeineMg: 300, sugarG: 50, isCorrected: true })
-  expect(getDayLimits(child, advise(800, 10))).toEqual({ caffeineMg: 100, sugarG: 10, isCorrected: true })
-  expect(getDayLimits(child, advise(50, 0))).toEqual({ caffeineMg: 50, sugarG: 15, isCorrected: true })
+  expect(getDayLimits(sensitive, advise(400, 50))).toEqual({ caffeineMg: 400, sugarG: 50, isCapped: false })
+  expect(getDayLimits(sensitive, advise(800, 0))).toEqual({ caffeineMg: 400, sugarG: 25, isCapped: true })
+  expect(getDayLimits(sensitive, advise(300, 120))).toEqual({ caffeineMg: 300, sugarG: 50, isCapped: true })
+  expect(getDayLimits(child, advise(800, 10))).toEqual({ caffeineMg: 100, sugarG: 10, isCapped: true })
+  expect(getDayLimits(child, advise(50, 0))).toEqual({ caffeineMg: 50, sugarG: 15, isCapped: false })
 })
 
 type Day = [caffeineMg: number, caffeineLimitMg: number, sugarG: number, sugarLimitG: number]

@@ -1,6 +1,6 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { DrinkIntakeAdvice } from '@/services/prompts/drinks'
-import { type ConstitutionId, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { type ConstitutionId, findConstitutionId } from '@/services/wellness/constitutions'
 import type { DrinkIntake } from '@/services/wellness/drinkCatalogue'
 import { clamp, roundTo } from '@/utils/numbers'
 
@@ -19,10 +19,8 @@ const DEFAULT_GUIDE: DrinkGuide = {
   choice: '推荐基础选择：温水、柠檬水、无糖茶、草本茶（洋甘菊/薄荷）。',
 }
 
-/** By constitution. `pinghe`, the balanced one, has the default guide. The lookup accepts any text. */
-const DRINK_GUIDES: Readonly<
-  Partial<Record<string, DrinkGuide>> & Record<Exclude<ConstitutionId, 'pinghe'>, DrinkGuide>
-> = {
+const DRINK_GUIDES: Readonly<Record<ConstitutionId, DrinkGuide>> = {
+  pinghe: DEFAULT_GUIDE,
   yinxu: {
     limits: { caffeineMg: 250, sugarG: 25 },
     hint: '阴虚质少喝提神和燥性的饮品，它们可能加重口干、心悸和失眠；依赖可以一步步减。',
@@ -71,10 +69,9 @@ const ADULT_CEILING: DrinkIntake = { caffeineMg: 400, sugarG: 50 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
 
-/** Accepts the id or the name of a constitution. */
 function findGuide(bodyType: string | undefined): DrinkGuide {
-  const id = normalizeConstitutionId(bodyType) ?? ''
-  return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || DEFAULT_GUIDE
+  const id = findConstitutionId(bodyType)
+  return id ? DRINK_GUIDES[id] : DEFAULT_GUIDE
 }
 
 const ADULT_AGE = 18
@@ -90,33 +87,34 @@ export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).
 export const getMinorLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
 
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
-type DayLimits = DrinkIntake & {
-  /** Whether a limit differs from that of the AI. */
-  isCorrected: boolean
-}
+type DayLimits = DrinkIntake & { isCapped: boolean }
 
 /** The day's limits: those of the AI, capped at a safe maximum, or the default ones. */
 export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
   const defaults = findLimits(drinker)
-  if (!advice) return { ...defaults, isCorrected: false }
-  const { recommendedMaxCaffeineMg: advisedCaffeineMg, recommendedMaxSugarG: advisedSugarG } = advice
+  // An advised limit of 0 counts as missing: the answer format in the prompt has it as its example.
+  const advised = {
+    caffeineMg: advice?.recommendedMaxCaffeineMg || defaults.caffeineMg,
+    sugarG: advice?.recommendedMaxSugarG || defaults.sugarG,
+  }
   const ceiling = getMinorLimits(drinker) ?? ADULT_CEILING
-  const caffeineMg = Math.min(advisedCaffeineMg, ceiling.caffeineMg)
-  // The answer format in the prompt has 0 as its example, which the AI may just have copied.
-  const sugarG = advisedSugarG === 0 ? defaults.sugarG : Math.min(advisedSugarG, ceiling.sugarG)
-  return { caffeineMg, sugarG, isCorrected: caffeineMg !== advisedCaffeineMg || sugarG !== advisedSugarG }
+  return {
+    caffeineMg: Math.min(advised.caffeineMg, ceiling.caffeineMg),
+    sugarG: Math.min(advised.sugarG, ceiling.sugarG),
+    isCapped: advised.caffeineMg > ceiling.caffeineMg || advised.sugarG > ceiling.sugarG,
+  }
 }
 
 /** An amount in mg or g. */
 const AMOUNT = /\d\s*(m?g|毫?克)/i
 
 /**
- * If the AI's limits were corrected, removes its texts that may mention them. A removed or missing summary is replaced
- * by one that states the actual limits.
+ * If the AI's limits were capped, removes its texts that may mention them. A removed or missing summary is replaced by
+ * one that states the actual limits.
  */
-export function adaptToLimits(advice: DrinkIntakeAdvice, { isCorrected, ...limits }: DayLimits): DrinkIntakeAdvice {
-  const summary = `当日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
-  if (!isCorrected) return { ...advice, summary: advice.summary || summary }
+export function adaptToLimits(advice: DrinkIntakeAdvice, { isCapped, ...limits }: DayLimits): DrinkIntakeAdvice {
+  const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
+  if (!isCapped) return { ...advice, summary: advice.summary || summary }
   const reminders = advice.reminders.filter((reminder) => !AMOUNT.test(reminder))
   return { ...advice, summary, reminders, guide: undefined }
 }

@@ -18,22 +18,20 @@ type DrinkDay = {
 export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
   const day = week.at(-1)!
   const bodyType = profile.bodyType?.trim() ?? ''
-  const person = withoutSamplePerson(profile)
   return useDayAdvice<DrinkIntakeAdvice>({
     key: 'solvane_tea_log_ai_summary_cache_v1',
     schema: DrinkIntakeAdviceSchema,
+    // Short names, as in the cached answers: others would make them outdated.
     facts: {
       dateKey: day.dateKey,
       bodyTypeSignature: bodyType,
       compact: listFacts(entries),
       trend: week.map((each) => ({ d: each.dateKey, c: each.caffeineMgTotal, g: each.sugarGTotal })),
-      age: person.age,
-      gender: person.gender,
     },
     hasEntries: entries.length > 0,
     ask: () =>
       generateDrinkAdvice({
-        ...person,
+        ...withoutSamplePerson(profile),
         dateKey: day.dateKey,
         bodyType: getConstitutionName(bodyType),
         highestLimits: getMinorLimits(profile),

@@ -1,6 +1,6 @@
 import { useId, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
-import { type AiAnswer, useAiAnswer, useMayAskAutomatically } from '@/blocks/ai/useAiAnswer'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { compareFoodNutrition, suggestFoodRivals } from '@/services/prompts/foodTools'
 import { Button } from '@/ui/buttons'
@@ -14,6 +14,7 @@ export function FoodComparing({ bodyType }: { bodyType: string }) {
   const [foodA, setFoodA] = useState('')
   const [foodB, setFoodB] = useState('')
   const { answer, ask, ...progress } = useNewestAnswer({
+    // Not the foods: the comparison stays while the user types other names.
     id: `food_comparison|${useId()}`,
     ask: async () => {
       const comparison = await compareFoodNutrition({ foodA, foodB, bodyType })
@@ -26,25 +27,27 @@ export function FoodComparing({ bodyType }: { bodyType: string }) {
       )
     },
   })
-  const rivals = useAiAnswer({ id: `food_rivals|${foodA}`, ask: () => suggestFoodRivals(foodA) })
-  const mayAskAutomatically = useMayAskAutomatically()
-  // Asks when the user returns to the filled field. While they type, each unfinished name would send a request.
-  const suggestRivals = () => {
-    if (foodA.trim() && mayAskAutomatically) rivals.ask()
-  }
+  // The food whose rivals were requested last, and how many such requests there were: each needs its own id.
+  const [asked, setAsked] = useState({ food: '', times: 0 })
   const isBusy = progress.status === 'waiting'
   const canAsk = foodA.trim() !== '' && foodB.trim() !== ''
   return (
     <>
       <Form onSubmit={() => canAsk && !isBusy && ask()} className="mt-5">
         <div className="grid grid-cols-[1fr_auto_1fr] items-end gap-3 large-text:grid-cols-1">
-          <TextField label="食物 A" autoComplete="off" value={foodA} onChange={setFoodA} onFocus={suggestRivals} />
+          <TextField
+            label="食物 A"
+            autoComplete="off"
+            value={foodA}
+            onChange={setFoodA}
+            onFocus={() => foodA.trim() && setAsked(({ times }) => ({ food: foodA, times: times + 1 }))}
+          />
           <span className="mb-1.5 grid size-9 place-items-center rounded-full border border-line-strong text-faint text-label">
             VS
           </span>
           <TextField label="食物 B" autoComplete="off" value={foodB} onChange={setFoodB} />
         </div>
-        <Rivals reading={rivals} onChoose={setFoodB} />
+        {asked.food && <Rivals {...asked} isCurrent={asked.food === foodA} onChoose={setFoodB} />}
         <Button kind="primary" type="submit" disabled={!canAsk} busy={isBusy}>
           开启英雄对决 (PK)
         </Button>
@@ -55,10 +58,16 @@ export function FoodComparing({ bodyType }: { bodyType: string }) {
   )
 }
 
-type RivalsProps = { reading: AiAnswer<string[]>; onChoose: (rival: string) => void }
+type RivalsProps = { food: string; times: number; isCurrent: boolean; onChoose: (rival: string) => void }
 
-/** The AI's suggestions for the second food. */
-function Rivals({ reading: { answer: rivals = [], status, failure }, onChoose }: RivalsProps) {
+/** The AI's suggestions for the second food, requested each time the first field gets the focus. */
+function Rivals({ food, times, isCurrent, onChoose }: RivalsProps) {
+  const {
+    answer: rivals = [],
+    status,
+    failure,
+  } = useAiAnswer({ id: `food_rivals_${times}_${food}`, ask: () => suggestFoodRivals(food), auto: true })
+  if (!isCurrent) return null
   if (status === 'waiting') return <WaitingLine text="正在寻找对手..." />
   if (status === 'failed') return <AiFailure failure={failure} />
   return (

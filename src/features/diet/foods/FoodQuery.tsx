@@ -13,6 +13,7 @@ export function FoodQuery({ bodyType }: { bodyType: string }) {
   const [name, setName] = useState('')
   const [detail, setDetail] = useState<Detail>('nutrients')
   const { answer, ask, ...progress } = useNewestAnswer({
+    // Not the name: the analysis stays while the user types another one.
     id: `food_query|${useId()}`,
     ask: async () => {
       const analysis = await analyzeFoodNutrition({ name, foodCategory: '自动识别', bodyType })

@@ -37,6 +37,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
         className="mt-5 grid-cols-3 *:px-1 large-text:grid-cols-1"
       />
       <ChoiceGroup
+        // The row scrolls sideways: that of another mode starts at its left end again.
         key={mode.id}
         label={mode.label}
         value={name}
@@ -51,7 +52,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
           className="mt-1 w-full"
           onClick={() => setShowsAll(!showsAll)}
         >
-          {showsAll ? '收起所有' : '展开更多'}
+          {showsAll ? '收起所有 ' : '展开更多 '}
         </Button>
       )}
       <Result

@@ -77,9 +77,6 @@ export function NutrientElementsScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** 维生素A, or 钙 — CA: headings have symbols in capitals. */
-const getHeading = ({ name, symbol }: Nutrient) => (symbol ? `${name} — ${symbol.toUpperCase()}` : name)
-
 type NutrientCardProps = { nutrient: Nutrient; group: NutrientGroup; onOpen: () => void }
 
 const NutrientCard = ({ nutrient, group, onOpen }: NutrientCardProps) => (
@@ -87,7 +84,7 @@ const NutrientCard = ({ nutrient, group, onOpen }: NutrientCardProps) => (
     <group.icon size={20} className="text-(--tint)" />
     <span className="min-w-0 flex-1">
       <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
-        <span className="font-display font-semibold text-heading">{getHeading(nutrient)}</span>
+        <span className="font-display font-semibold text-heading">{nutrient.name}</span>
         {nutrient.subtitle && <Chip line>{nutrient.subtitle}</Chip>}
         <Chip tint={group.tint}>{nutrient.tags[0]}</Chip>
       </span>
@@ -102,12 +99,7 @@ const getFirstSentence = (text: string) => text.slice(0, text.indexOf('。') + 1
 type NutrientSheetProps = { nutrient: Nutrient; group: NutrientGroup; onClose: () => void }
 
 const NutrientSheet = ({ nutrient, group, onClose }: NutrientSheetProps) => (
-  <Modal
-    title={getHeading(nutrient)}
-    closeLabel="关闭详情"
-    onClose={onClose}
-    footer={<Button onClick={onClose}>关闭</Button>}
-  >
+  <Modal title={nutrient.name} closeLabel="关闭详情" onClose={onClose} footer={<Button onClick={onClose}>关闭</Button>}>
     <div style={tintStyle(group.tint)}>
       {nutrient.subtitle && <p className="text-(--tint) text-small">{nutrient.subtitle}</p>}
       <p className="mt-2 flex flex-wrap items-center gap-2">

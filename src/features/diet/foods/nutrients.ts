@@ -1,8 +1,6 @@
 export type Nutrient = {
-  /** Unique within its list. */
+  /** Unique within its list. Those of minerals end with the symbol, in capitals. */
   name: string
-  /** Of a chemical element. */
-  symbol?: string
   /** Another name. */
   subtitle?: string
   /** The first one is its class, such as 脂溶性. */
@@ -125,92 +123,77 @@ export const VITAMINS: readonly Nutrient[] = [
 
 export const MINERALS: readonly Nutrient[] = [
   {
-    name: '钙',
-    symbol: 'Ca',
+    name: '钙 — CA',
     tags: ['常量元素', '骨骼'],
     desc: '身体里约99%的钙在骨骼和牙齿中，其余的维持肌肉收缩和神经传导。奶制品、豆腐和芥蓝等绿叶菜是好来源。',
   },
   {
-    name: '磷',
-    symbol: 'P',
+    name: '磷 — P',
     tags: ['常量元素', '能量'],
     desc: '与钙一起构成骨骼，也是细胞传递能量时离不开的成分。各种食物里都有，一般不会缺；肾功能不好的人反而要限制。',
   },
   {
-    name: '钾',
-    symbol: 'K',
+    name: '钾 — K',
     tags: ['常量元素', '心脏'],
     desc: '维持心跳、神经和肌肉正常，也有助于平稳血压。土豆、香蕉、菠菜和豆类里较多；有肾病的人补钾、改用低钠盐前要先问医生。',
   },
   {
-    name: '钠',
-    symbol: 'Na',
+    name: '钠 — NA',
     tags: ['常量元素', '水平衡'],
     desc: '调节体内的水分，也参与传递神经信号，主要来自食盐。吃得太多会升高血压，成人每天的食盐最好不超过5克。',
   },
   {
-    name: '镁',
-    symbol: 'Mg',
+    name: '镁 — MG',
     tags: ['常量元素', '酶激活'],
     desc: '三百多种酶的反应需要它，肌肉和心律也靠它保持稳定。坚果、全谷、豆类和绿叶菜里较多，长期腹泻或酗酒的人容易缺。',
   },
   {
-    name: '氯',
-    symbol: 'Cl',
+    name: '氯 — CL',
     tags: ['常量元素', '酸碱平衡'],
     desc: '与钠一起维持体液和酸碱的平衡，也是胃酸的成分。主要来自食盐，正常吃饭不会缺，严重呕吐时会大量流失。',
   },
   {
-    name: '铜',
-    symbol: 'Cu',
+    name: '铜 — CU',
     tags: ['微量元素', '造血'],
     desc: '帮助身体利用铁、制造红细胞，也参与形成结缔组织。动物肝脏、牡蛎和坚果里较多，缺乏时会出现贫血。',
   },
   {
-    name: '铁',
-    symbol: 'Fe',
+    name: '铁 — FE',
     tags: ['微量元素', '造血'],
     desc: '血红蛋白靠它运送氧气，缺乏时贫血、乏力、脸色苍白。红肉和动物血里的铁容易吸收，植物性食物最好配上维生素C。',
   },
   {
-    name: '钼',
-    symbol: 'Mo',
+    name: '钼 — MO',
     tags: ['微量元素', '解毒'],
     desc: '几种酶的组成部分，帮助身体处理亚硫酸盐和嘌呤。豆类和谷物里就有，需要的量极少，健康人几乎不会缺。',
   },
   {
-    name: '锰',
-    symbol: 'Mn',
+    name: '锰 — MN',
     tags: ['微量元素', '抗氧化'],
     desc: '体内一种抗氧化酶的成分，也参与骨骼形成和糖类代谢。全谷、坚果和茶叶里较多，一般饮食就足够，缺乏很少见。',
   },
   {
-    name: '氟',
-    symbol: 'F',
+    name: '氟 — F',
     tags: ['微量元素', '骨骼/牙齿'],
     desc: '能让牙釉质更耐酸，减少蛀牙，主要来自饮水、茶和含氟牙膏。长期过量会造成氟斑牙，严重时损害骨骼。',
   },
   {
-    name: '铬',
-    symbol: 'Cr',
+    name: '铬 — CR',
     tags: ['微量元素', '血糖调节'],
     desc: '过去认为它能加强胰岛素的作用，但人体是否真的需要它，至今仍有争议。全谷和肉类里含有少量，补铬不能代替降糖治疗。',
   },
   {
-    name: '硒',
-    symbol: 'Se',
+    name: '硒 — SE',
     tags: ['微量元素', '抗氧化'],
     desc: '抗氧化酶的成分，甲状腺激素的代谢也需要它。海产品、肉和蛋里较多；严重缺硒的地区曾流行克山病，过量则会脱发。',
   },
   {
-    name: '锌',
-    symbol: 'Zn',
+    name: '锌 — ZN',
     tags: ['微量元素', '免疫/生殖'],
     desc: '参与免疫、伤口愈合和生长发育，缺乏时食欲差、味觉减退。牡蛎里特别多，瘦肉和坚果也是好来源。',
   },
   {
-    name: '碘',
-    symbol: 'I',
+    name: '碘 — I',
     tags: ['微量元素', '甲状腺'],
     desc: '制造甲状腺激素的原料，缺乏会引起甲状腺肿，孕期缺碘还会影响胎儿的智力。加碘盐、海带和紫菜是主要来源，有甲亢的人则要避开。',
   },

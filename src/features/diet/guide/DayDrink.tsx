@@ -39,6 +39,7 @@ export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProp
     read: () => readTeaRecommendation(dateKey, { bodyType, caffeineLimitMg }),
     keep: saveTeaRecommendation,
     ask: async () => {
+      // Timed before the request: a drink that arrives after midnight belongs to the day for which it was chosen.
       const occasion = { seasonName, bodyType, generatedAt: Date.now() }
       const candidates = listCandidates(getSeason(date), bodyType, caffeineLimitMg)
       const drink = pickAtRandom(candidates)
@@ -62,6 +63,7 @@ export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProp
   )
 }
 
+/** For copying. `Recommendation` shows the same. */
 const toText = ({ drink, healthTips, ...texts }: TeaRecommendation) =>
   [
     `今日推荐：${drink.name}`,

@@ -88,11 +88,12 @@ function getLevelTint(amount: number, low: number, medium: number): Tint {
   return amount <= medium ? 'ochre' : 'cinnabar'
 }
 
-/** `undefined` if no amount is known, as for milk tea. */
-function getCaffeineLevel(drink: TeaGuideDrink): Tint | undefined {
-  const caffeineMg = getMinCaffeineMg(drink)
-  return caffeineMg === undefined ? undefined : getLevelTint(caffeineMg, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
-}
+/**
+ * Compares what the drinks contain at least; an unknown amount, as for milk tea, counts as 0. The warning in
+ * `DrinkDetail` is about the user's limit, and therefore assumes the highest amount.
+ */
+const getCaffeineLevel = (drink: TeaGuideDrink) =>
+  getLevelTint(getMinCaffeineMg(drink) ?? 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)
 const getCalorieLevel = ({ calories }: TeaGuideDrink) =>
   getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), LOW_KCAL, MEDIUM_KCAL)
 

@@ -68,11 +68,9 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
       </section>
       {plan && <Plan plan={plan} />}
       <AfterFirstPaint>
-        <Panel as="section" className="mt-section" aria-labelledby={knowledge.id}>
+        <Panel as="section" className="mt-section">
           <p className="text-faint text-label">饮品知识卡片 · 每日一条</p>
-          <h2 id={knowledge.id} className="mt-2 font-display font-semibold text-heading">
-            {knowledge.title}
-          </h2>
+          <h2 className="mt-2 font-display font-semibold text-heading">{knowledge.title}</h2>
           <p className="mt-1">{knowledge.content}</p>
           <p className="mt-2 text-jade text-small">{knowledge.tip}</p>
         </Panel>

@@ -1,4 +1,4 @@
-import { type ConstitutionId, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { type ConstitutionId, findConstitutionId } from '@/services/wellness/constitutions'
 
 /** Traditional advice for a constitution. Its terms needn't be names from `TEA_GUIDE_CATALOG`. */
 export type ConstitutionDrinkAdvice = { recommended: readonly string[]; avoid: readonly string[]; tips: string }
@@ -51,10 +51,9 @@ const CONSTITUTION_DRINK_ADVICE: Readonly<Record<ConstitutionId, ConstitutionDri
   },
 }
 
-/** Accepts the id or the name of a constitution. */
 export function findDrinkAdvice(bodyType: string): ConstitutionDrinkAdvice | undefined {
-  const id = normalizeConstitutionId(bodyType) ?? ''
-  return Object.hasOwn(CONSTITUTION_DRINK_ADVICE, id) ? CONSTITUTION_DRINK_ADVICE[id as ConstitutionId] : undefined
+  const id = findConstitutionId(bodyType)
+  return id && CONSTITUTION_DRINK_ADVICE[id]
 }
 
 /** The terms 淡绿茶 and 普洱茶（熟） match the drinks 绿茶 and 普洱茶. */

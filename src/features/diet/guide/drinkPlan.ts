@@ -5,8 +5,7 @@ import { DRINK_RECIPES } from './drinkRecipes'
 export type CustomDrinkPlan = Required<DrinkPlanAnswer>
 
 const MILK_TEA = DRINK_RECIPES.find(({ id }) => id === 'milk-black-tea')!
-const ANY_AMOUNT = '不限'
-/** Also true of `ANY_AMOUNT`, which a tea without caffeine suits, too. */
+/** Also true of 不限, any amount, which a tea without caffeine suits, too. */
 const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
 /** The recipe without AI: milk tea, adapted to the wishes. */
@@ -15,10 +14,11 @@ export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   const tea = WANTS_NO_CAFFEINE.test(caffeine.trim()) ? '路易波士茶' : '红茶'
   // The user's text is inserted by a function, as `$` has a meaning in replacement strings.
   const adapt = (line: string) => line.replaceAll('红茶', tea).replaceAll('牛奶', () => base.trim() || '牛奶')
-  const reasons = [goal && `按你的目标“${goal}”生成`, base && `优先使用${base}`].filter(Boolean)
-  if (caffeine && caffeine.trim() !== ANY_AMOUNT) {
-    reasons.push(reasons.length > 0 ? `并控制在${caffeine}` : `控制在${caffeine}`)
-  }
+  const reasons = [
+    goal && `按你的目标“${goal}”生成`,
+    base && `优先使用${base}`,
+    caffeine && `并控制在${caffeine}`,
+  ].filter(Boolean)
   return {
     name: temperature + sweetness + MILK_TEA.name,
     reason: reasons.length > 0 ? `${reasons.join('，')}。` : MILK_TEA.profile,
@@ -41,6 +41,7 @@ export function completePlan(answer: DrinkPlanAnswer, wishes: DrinkWishes): Cust
   const { goal } = wishes
   const defaults = {
     name: '今日特调',
+    // Without a goal, none: the local reason may describe milk tea.
     reason: goal && `适配你的口味偏好：${goal}`,
     ingredients,
     steps: answer.ingredients ? GENERAL_STEPS : steps,

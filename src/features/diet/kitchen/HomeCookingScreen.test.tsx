@@ -6,6 +6,7 @@ import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { installTestModel } from '@/test/testModel'
 import { HomeCookingScreen } from './HomeCookingScreen'
+import { MENU_DISHES } from './homeDishes'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 const listPrompts = () => ask.mock.calls.map(([prompt]) => prompt)
@@ -63,11 +64,13 @@ test('the prompt has the number of dishes, the constitution, and a list of dishe
   expect(prompt).toContain('人数：4人')
   expect(prompt).toContain('建议菜量：5道菜 (3荤 2素)\n用户体质：气虚质')
   expect(prompt).toContain('回锅肉 (荤, 难度4), ')
-  expect(prompt.match(/\(荤, 难度/g)).toHaveLength(19)
-  expect(prompt.match(/\(素, 难度/g)).toHaveLength(11)
+  const meatCount = MENU_DISHES.filter(({ hasMeat }) => hasMeat).length
+  expect(prompt.match(/\(荤, 难度/g)).toHaveLength(meatCount)
+  expect(prompt.match(/\(素, 难度/g)).toHaveLength(MENU_DISHES.length - meatCount)
 })
 
 test('caches the menu for its day, and ignores an invalid one', async () => {
+  // For two people, the number at first.
   void writeText('solvane_home_cooking_ai_cache_v1_2', '{"timestamp":')
   ask.mockResolvedValueOnce('冬至的菜单').mockResolvedValueOnce('次日的菜单')
   const first = await open()

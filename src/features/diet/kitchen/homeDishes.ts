@@ -1,3 +1,4 @@
+/** The usual categories of recipes. None of the dishes below is a `condiment` or `semi-finished`. */
 export const RECIPE_CATEGORY_LABELS = {
   aquatic: '水产',
   breakfast: '早餐',
@@ -21,8 +22,13 @@ export type HomeDish = {
   tags: readonly string[]
 }
 
+type MenuDish = HomeDish & {
+  /** Whether it contains meat or fish. Only set in categories that leave this open. */
+  meat?: boolean
+}
+
 /** The dishes that the AI can choose for a menu: neither desserts nor drinks, and few, to keep the prompt short. */
-const MENU_CHOICES: readonly HomeDish[] = [
+const MENU_CHOICES: readonly MenuDish[] = [
   { name: '回锅肉', category: 'meat_dish', difficulty: 4, taste: '咸鲜', tags: ['川菜', '猪肉', '经典'] },
   { name: '农家一碗香', category: 'meat_dish', difficulty: 3, taste: '香辣', tags: ['湘菜', '鸡蛋', '下饭'] },
   { name: '宫保鸡丁', category: 'meat_dish', difficulty: 3, taste: '酸甜', tags: ['川菜', '鸡肉', '经典'] },
@@ -43,15 +49,15 @@ const MENU_CHOICES: readonly HomeDish[] = [
   { name: '油焖大虾', category: 'aquatic', difficulty: 3, taste: '甜咸', tags: ['鲁菜', '经典', '甜咸'] },
   { name: '蒜蓉虾', category: 'aquatic', difficulty: 3, taste: '蒜香', tags: ['蒜香', '海鲜', '简单'] },
   { name: '红烧鱼', category: 'aquatic', difficulty: 3, taste: '咸鲜', tags: ['经典', '家常', '硬菜'] },
-  { name: '玉米排骨汤', category: 'soup', difficulty: 2, taste: '清甜', tags: ['清甜', '滋补', '家常'] },
-  { name: '昂刺鱼豆腐汤', category: 'soup', difficulty: 3, taste: '鲜美', tags: ['鲜美', '健康', '汤'] },
-  { name: '皮蛋瘦肉粥', category: 'soup', difficulty: 2, taste: '咸鲜', tags: ['早餐', '经典', '暖胃'] },
+  { name: '玉米排骨汤', category: 'soup', difficulty: 2, taste: '清甜', tags: ['清甜', '滋补', '家常'], meat: true },
+  { name: '昂刺鱼豆腐汤', category: 'soup', difficulty: 3, taste: '鲜美', tags: ['鲜美', '健康', '汤'], meat: true },
+  { name: '皮蛋瘦肉粥', category: 'soup', difficulty: 2, taste: '咸鲜', tags: ['早餐', '经典', '暖胃'], meat: true },
   { name: '陕西油泼面', category: 'staple', difficulty: 3, taste: '香辣', tags: ['面食', '香辣', '西北风味'] },
-  { name: '扬州炒饭', category: 'staple', difficulty: 3, taste: '咸鲜', tags: ['经典', '丰富', '主食'] },
-  { name: '意式肉酱面', category: 'staple', difficulty: 3, taste: '酱香', tags: ['西餐', '入门', '主食'] },
+  { name: '扬州炒饭', category: 'staple', difficulty: 3, taste: '咸鲜', tags: ['经典', '丰富', '主食'], meat: true },
+  { name: '意式肉酱面', category: 'staple', difficulty: 3, taste: '酱香', tags: ['西餐', '入门', '主食'], meat: true },
   { name: '豆角焖面', category: 'staple', difficulty: 3, taste: '咸鲜', tags: ['面食', '北方菜', '家常'] },
   { name: '鸡蛋三明治', category: 'breakfast', difficulty: 1, taste: '清淡', tags: ['简单', '营养', '西式'] },
-  { name: '煎饺', category: 'breakfast', difficulty: 2, taste: '咸鲜', tags: ['中式', '经典', '香脆'] },
+  { name: '煎饺', category: 'breakfast', difficulty: 2, taste: '咸鲜', tags: ['中式', '经典', '香脆'], meat: true },
   { name: '蒸水蛋', category: 'breakfast', difficulty: 2, taste: '清淡', tags: ['嫩滑', '营养', '简单'] },
 ]
 
@@ -90,14 +96,12 @@ export const HOME_DISHES: readonly HomeDish[] = [
 ]
 
 const MEAT_CATEGORIES: readonly RecipeCategory[] = ['meat_dish', 'aquatic']
-/** The dishes of other categories in `MENU_CHOICES` that contain meat or fish. */
-const WITH_MEAT = ['玉米排骨汤', '昂刺鱼豆腐汤', '皮蛋瘦肉粥', '扬州炒饭', '意式肉酱面', '煎饺']
 
 /** `MENU_CHOICES`, as the prompt describes them. */
-export const MENU_DISHES = MENU_CHOICES.map(({ name, category, difficulty }) => ({
+export const MENU_DISHES = MENU_CHOICES.map(({ name, category, difficulty, meat = false }) => ({
   name,
   difficulty,
-  hasMeat: MEAT_CATEGORIES.includes(category) || WITH_MEAT.includes(name),
+  hasMeat: MEAT_CATEGORIES.includes(category) || meat,
 }))
 
 /** Searches names and tags. */

@@ -34,12 +34,13 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
   const [isComposing, setIsComposing] = useState(false)
   const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
 
-  // A food begun before midnight is saved for that day. A draft with a name has been begun before the sheet opened.
-  const [begunOn, setBegunOn] = useState(draft.name ? dateKey : undefined)
-  const day = begunOn ?? dateKey
+  // The first input fixes the day of the food, so that it stays the same at midnight. For a restored draft, this is the
+  // day that is selected when the sheet opens.
+  const [fixedDay, setFixedDay] = useState(draft.name ? dateKey : undefined)
+  const day = fixedDay ?? dateKey
   const edit = (change: Partial<Draft>) => {
     editDraft(change)
-    setBegunOn(day)
+    setFixedDay(day)
   }
   // A new food needs an amount: without one, or with 0 g, it has the default of 100 g.
   const grams = clampDietGrams(parseNumber(draft.grams) || undefined)

@@ -8,17 +8,16 @@ import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { parseNumber } from '@/utils/numbers'
-import type { DayWord } from '../diary/dayWord'
 
-type DayOverviewProps = { dayWord: DayWord; summary: DietDaySummary; target: number }
+type DayOverviewProps = { summary: DietDaySummary; target: number }
 
 /** The calories eaten on a day, and how many are left. */
-export function DayOverview({ dayWord, summary, target }: DayOverviewProps) {
+export function DayOverview({ summary, target }: DayOverviewProps) {
   const { caloriesEstimate: eaten, highSugarOilSignals: signals } = summary
   const { percent, remaining, over } = compareWithTarget(eaten, target)
   return (
     <section className="mt-8">
-      <SectionHead title={`${dayWord}概览`} subtitle="KCAL" />
+      <SectionHead title="今日概览" subtitle="KCAL" />
       <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-3">
         <p>
           <span className="block text-label text-soft">饮食摄入</span>

@@ -86,5 +86,5 @@ const describe = ({ summary, caloriesEstimate, macro, reminders }: DietAnalysis)
     summary,
     `热量≈${caloriesEstimate}kcal`,
     `碳水${macro.carbPct}% 蛋白${macro.proteinPct}% 脂肪${macro.fatPct}%`,
-    ...(reminders.length > 0 ? [`提醒：${reminders.join('；')}`] : []),
+    `提醒：${reminders.join('；')}`,
   ].join('\n')

@@ -19,10 +19,8 @@ import { FOOD_CATEGORY_COLORS } from './foodCategoryColors'
 
 type EditEntry = (entry: DietLogEntry) => void
 
-type DietEntriesProps = { isToday: boolean; entries: readonly DietLogEntry[]; onEdit: EditEntry }
-
 /** The day's foods, grouped by meal. */
-export function DietEntries({ isToday, entries, onEdit }: DietEntriesProps) {
+export function DietEntries({ entries, onEdit }: { entries: readonly DietLogEntry[]; onEdit: EditEntry }) {
   const [revealed, setRevealed] = useState<string>()
   return (
     <section className="mt-section">
@@ -40,11 +38,7 @@ export function DietEntries({ isToday, entries, onEdit }: DietEntriesProps) {
         />
       ))}
       {entries.length === 0 && (
-        <EmptyState
-          emblem="食"
-          heading={`${isToday ? '今天' : '这一天'}还没有记录任何饮食`}
-          text="点右下角的加号，记下吃了什么。"
-        />
+        <EmptyState emblem="食" heading="今天还没有记录任何饮食" text="点右下角的加号，记下吃了什么。" />
       )}
     </section>
   )

@@ -10,7 +10,6 @@ import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
-import { getDayWord } from '../diary/dayWord'
 import type { DiaryFile } from '../diary/diaryFile'
 import { AddFood, resetMealCategory } from './AddFood'
 import { DayOverview } from './DayOverview'
@@ -35,8 +34,6 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   const log = useStored(dietLogStore.entries)
   const target = useCalorieTarget(profile)
   const { today, selected, select } = useChosenDay()
-  const isToday = selected === today
-  const dayWord = getDayWord(isToday)
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<DietLogEntry>()
   const bodyType = profile.bodyType?.trim() ?? ''
@@ -58,12 +55,12 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
     >
       <DayBar dateKey={selected} onSelect={select} />
       <DayStrip today={today} selected={selected} onSelect={select} />
-      <DayOverview dayWord={dayWord} summary={summary} target={target} />
+      <DayOverview summary={summary} target={target} />
       <AfterFirstPaint>
         <MealSuggestion dateKey={selected} />
         <DietAdvice log={log} dateKey={selected} target={target} bodyType={bodyType} />
-        <FoodShares dayWord={dayWord} counts={summary.byFood} />
-        <DietEntries isToday={isToday} entries={entries} onEdit={setEdited} />
+        <FoodShares counts={summary.byFood} />
+        <DietEntries entries={entries} onEdit={setEdited} />
         {log.length > 0 && <NutritionTrend log={log} dateKey={selected} onSelect={select} />}
         {/* Room for the floating button. */}
         <div className="h-20" />

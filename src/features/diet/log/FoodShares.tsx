@@ -3,16 +3,13 @@ import { type DietDaySummary, FOOD_CATEGORIES, FOOD_CATEGORY_LABELS } from '@/se
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { sum } from '@/utils/numbers'
-import type { DayWord } from '../diary/dayWord'
 import { ShareRing, ShareRow } from '../diary/ShareRing'
 import { FOOD_CATEGORY_COLORS } from './foodCategoryColors'
 
 const FIRST_ROWS = 3
 
-type FoodSharesProps = { dayWord: DayWord; counts: DietDaySummary['byFood'] }
-
 /** The share of each food category in the day's entries. */
-export function FoodShares({ dayWord, counts }: FoodSharesProps) {
+export function FoodShares({ counts }: { counts: DietDaySummary['byFood'] }) {
   const [showsAll, setShowsAll] = useState(false)
   const shares = FOOD_CATEGORIES.filter((id) => counts[id] > 0).map((id) => ({
     name: FOOD_CATEGORY_LABELS[id],
@@ -23,7 +20,7 @@ export function FoodShares({ dayWord, counts }: FoodSharesProps) {
   const rows = shares.toSorted((a, b) => b.amount - a.amount)
   return (
     <section className="mt-section">
-      <SectionHead title="营养结构" subtitle={`${dayWord}占比`} />
+      <SectionHead title="营养结构" subtitle="今日占比" />
       <div className="flex flex-wrap items-center gap-x-8 gap-y-5">
         <ShareRing label="各类食物的条数" shares={shares} />
         <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">

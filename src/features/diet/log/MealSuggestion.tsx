@@ -53,7 +53,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   }, [confirmation])
 
   const templates = MEAL_TEMPLATES[meal]
-  const { id: templateId, mealWindow, tip, slots } = templates[templateChanges[meal] % templates.length]!
+  const { mealWindow, tip, slots } = templates[templateChanges[meal] % templates.length]!
   const dishes = slots.map(({ id, label, options }) => ({
     id,
     label,
@@ -74,10 +74,10 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
     <section className="mt-section">
       <SectionHead title="饮食建议" subtitle="模板卡片" />
       <Tabs label="餐次" value={meal} tabs={TABS} onChange={setMeal} />
-      <p id={templateId} className="mt-4 text-small text-soft">
+      <p className="mt-4 text-small text-soft">
         <span className="nums text-paper">{mealWindow}</span> {tip}
       </p>
-      <Rows as="ul" className="mt-2" aria-describedby={templateId}>
+      <Rows as="ul" className="mt-2">
         {dishes.map(({ id, label, dish }) => (
           <Row as="li" key={id}>
             <span className="emoji text-title" aria-hidden>

@@ -62,12 +62,12 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isComposin
     },
   })
   const isRunning = isAsked && status === 'waiting'
-  const runningQuestion = isRunning ? question : ''
-  const hasWaitedLong = useDebounced(runningQuestion, MAX_DELAY_MS) === runningQuestion
+  // Becomes the running question once it has been running for this long.
+  const slowQuestion = useDebounced(isRunning ? question : '', MAX_DELAY_MS)
   return {
     isRunning,
     /** Whether adding the food must wait for the AI. */
-    delaysSaving: isRunning && !hasWaitedLong,
+    delaysSaving: isRunning && slowQuestion !== question,
     found: isAsked ? answer : undefined,
     nutrition:
       isAsked && !isRunning ? (answer?.nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]) : undefined,

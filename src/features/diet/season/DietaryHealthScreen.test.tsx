@@ -58,9 +58,10 @@ test('requests advice for each day and constitution, and caches the latest', asy
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('a retry shows that the AI is working, not the hint', async () => {
+test('a retry shows that the AI is working, and not the hint at the refresh button', async () => {
   ask.mockRejectedValueOnce(new Error('offline')).mockReturnValue(new Promise(() => {}))
   const screen = await render(createScreen({}))
   await screen.getByRole('button', { name: '重试' }).click()
   await expect.element(screen.getByText('正在结合您的生理数据推演食力...')).toBeVisible()
+  expect(screen.getByText(/^点击右上方刷新/).query()).toBeNull()
 })

@@ -11,14 +11,14 @@ import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
 
 const CACHE_KEY = 'solvane_dietary_ai_cache_v1'
 
-/** The AI's diet advice for a day. Only the latest answer is cached. */
-export function useDietAdvice(profile: UserProfile, dateKey: string) {
+/** The AI's diet advice for today, given as a date key. Only the latest answer is cached. */
+export function useDietAdvice(profile: UserProfile, today: string) {
   const bodyType = profile.bodyType?.trim() ?? ''
   return useAiAnswer({
-    id: ['dietary_health', dateKey, bodyType].join('|'),
+    id: ['dietary_health', today, bodyType].join('|'),
     auto: true,
     ask: () => generateSeasonalDietAdvice(describeMoment(profile, new Date())),
-    ...cachedAnswer(CACHE_KEY, string(), { dateKey, bodyType }),
+    ...cachedAnswer(CACHE_KEY, string(), { dateKey: today, bodyType }),
   })
 }
 

@@ -1,5 +1,5 @@
 import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
-import { CHAKRAS, DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverall } from '@/services/wellness/chakras'
+import { CHAKRAS, DEFAULT_CHAKRA_OVERALL_SCORE, getOwnChakraOverall } from '@/services/wellness/chakras'
 import { clamp } from '@/utils/numbers'
 
 /** From the crown down to the root. */
@@ -9,7 +9,7 @@ export const CHAKRAS_FROM_ABOVE = CHAKRAS.toReversed()
 export const clampScore = (score: number) => clamp(score, -100, 100)
 
 export const getShownOverallScore = (profile: UserProfile): number =>
-  getChakraOverall(profile) ?? DEFAULT_CHAKRA_OVERALL_SCORE
+  getOwnChakraOverall(profile) ?? DEFAULT_CHAKRA_OVERALL_SCORE
 
 /** From 0 for a score of -100 to 1 for 100. */
 const toShare = (score: number) => (clampScore(score) + 100) / 200

@@ -13,9 +13,9 @@ import {
   saveActionPlan,
   toggleCheckin,
 } from '@/services/wellness/actionPlan'
+import { getAgeStagePlan } from '@/services/wellness/ageStagePlans'
 import { isPhysiologicalAgeKnown } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
-import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { Button, IconButton } from '@/ui/buttons'
 import { DayCell } from '@/ui/DayCell'
 import { offerUndo } from '@/ui/deletion'

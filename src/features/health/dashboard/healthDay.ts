@@ -1,8 +1,8 @@
 /** Texts and layout of the health tab, by day, age and constitution. */
 
 import type { HealthActionPlan } from '@/services/wellness/actionPlan'
+import { getAgeStagePlan } from '@/services/wellness/ageStagePlans'
 import { type ConstitutionId, normalizeConstitutionId } from '@/services/wellness/constitutions'
-import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
 

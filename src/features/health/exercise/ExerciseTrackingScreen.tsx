@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { pickFile, saveFile } from '@/platform/files'
 import { flushText } from '@/platform/keyValueStore'
-import { areAllSaved } from '@/platform/storedValue'
+import { areAllSaved, parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -87,11 +87,18 @@ async function exportRecords() {
   }
 }
 
+/** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
+function isExerciseExport(text: string) {
+  const data = parseJson(text)
+  return typeof data === 'object' && data !== null && ('records' in data || 'customTypes' in data)
+}
+
 async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
   const text = await file.text().catch(() => '')
-  if (!exerciseRecordStore.importData(text)) {
+  const isImported = isExerciseExport(text) && exerciseRecordStore.importData(text)
+  if (!isImported) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
   const { records, customTypes } = exerciseRecordStore

@@ -33,7 +33,7 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
     // Keeps the duration, as the next period usually lasts as long.
     edit({ chosenDay: undefined })
     // Restores the record that was replaced, or deletes the new one.
-    offerUndo(`已保存 ${chosenDay} 的记录`, () => void periodTrackerService.replaceRecord(saved.id, existing))
+    offerUndo(`已保存 ${chosenDay} 的记录`, () => void periodTrackerService.setRecord(saved.id, existing))
     return true
   }
   return (

@@ -201,7 +201,7 @@ const REGULARITY_LABELS = { very_regular: '非常规律', regular: '比较规律
 /** Not `deleteRecord` of `ui/`: the service also updates the lengths of the neighbouring cycles. */
 async function remove(record: PeriodRecord) {
   const deleting = periodTrackerService.deleteRecord(record.id)
-  const restore = () => void alertIfNotSaved(periodTrackerService.replaceRecord(record.id, record))
+  const restore = () => void alertIfNotSaved(periodTrackerService.setRecord(record.id, record))
   const closeUndo = offerUndo(`已删除 ${record.startDate} 的记录`, restore)
   const isDeleted = await alertIfNotSaved(deleting, DATA_UNCHANGED)
   if (!isDeleted) closeUndo()

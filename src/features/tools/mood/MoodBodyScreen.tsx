@@ -1,6 +1,6 @@
 import { Brain, Cloud, CloudFog, Flame, Leaf, type LucideIcon, Snowflake, Zap } from 'lucide-react'
 import { useState } from 'react'
-import { EMOTION_BODY_IMPACTS, EMOTION_BODY_TIPS, type EmotionBodyImpact } from '@/services/wellness/healthTables'
+import { EMOTION_BODY_IMPACTS, EMOTION_BODY_TIPS, type EmotionBodyImpact } from '@/services/wellness/emotionImpacts'
 import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
