@@ -72,7 +72,7 @@ export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CH
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
-  // For user scripts of the browser, which can't subscribe to `actionPlan`. Node has no `dispatchEvent`.
+  // Announces each change to scripts that can't import this module. Node has no `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }

@@ -164,7 +164,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
-    // For user scripts of the browser, which can't subscribe to `records`. Node has no `dispatchEvent`.
+    // Announces each change to scripts that can't import this module. Node has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 
