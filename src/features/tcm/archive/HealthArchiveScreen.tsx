@@ -64,8 +64,8 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       actions={<FileHeart size={20} className="mr-3 text-faint" aria-hidden />}
     >
       <Section title="基本信息">
-        <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请在资料里填写" />
-        <ArchiveRow label="出生日期" value={birthday} empty="请在资料里填写" />
+        <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请选择" />
+        <ArchiveRow label="出生日期" value={birthday} empty="请选择" />
         {renderRow(ETHNICITY)}
         <ArchiveRow
           label="身高"
