@@ -162,11 +162,6 @@ test.each([
   expect(tracker.games[0]).toMatchObject(expected)
 })
 
-test('adds an imported price without a day to a game without a price', () => {
-  const { tracker } = read('发行商,游戏名称,入价\n未知,旧游戏,30', TRACKER)
-  expect(tracker.games[1]).toMatchObject({ name: '旧游戏', entryPrice: 30 })
-})
-
 test.each([
   ['', 'CSV 解析结果为空，请检查表头与分隔符。'],
   ['发行商,游戏名称', 'CSV 解析结果为空，请检查表头与分隔符。'],

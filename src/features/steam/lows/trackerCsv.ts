@@ -170,15 +170,15 @@ export const pickEarlierDate = (stored: Day, imported: Day) => {
   return stored ?? imported
 }
 
-/** The price of the later purchase. An imported price without a day only replaces a missing one. */
+/** The price of the later purchase. An imported price without a day doesn't replace the stored one. */
 export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
   const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
-  return isNewer ? (imported ?? stored) : (stored ?? imported)
+  return isNewer ? (imported ?? stored) : stored
 }
 
 /**
- * The rate at the later purchase. If the stored purchase has no day, the imported rate replaces the stored one even
- * without a day: discounts change, so the file probably has the newer one. A paid price, however, doesn't change.
+ * The rate at the later purchase. If the stored one has no day, the imported rate counts as the later one. Unlike an
+ * imported price, it then needs no day itself.
  */
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
