@@ -20,7 +20,7 @@ test('adds a game, with a discount that is still in the input fields', async () 
   await screen.getByRole('button', { name: '新增游戏' }).click()
   await screen.getByRole('textbox', { name: '游戏名称' }).fill(' 战神 ')
   await screen.getByLabelText('上市日期').fill('2022-01-14')
-  await screen.getByRole('textbox', { name: '原价' }).fill('￥279')
+  await screen.getByRole('textbox', { name: '原价' }).fill('279')
   await screen.getByRole('combobox', { name: '折扣率', exact: true }).selectOptions('-50%')
   await screen.getByLabelText('打折日期').fill('2023-06-29')
   // Without a tap on 添加折扣记录.

@@ -6,7 +6,7 @@ import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField 
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { readWholePrice } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   asPublisherOptions,
   type DiscountHistory,
@@ -88,9 +88,9 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   discountHistory: undefinedIfEmpty(addEnteredDiscount(draft)),
 })
 
-/** `undefined` if the text is not a price, or a negative one. */
+/** `undefined` if the text is not a valid price. */
 const readPrice = (text: string) => {
-  const price = readWholePrice(text)
+  const price = parseNumber(text)
   return price !== undefined && price >= 0 ? price : undefined
 }
 
