@@ -7,6 +7,8 @@ export type SearchHistory = { version: 1; app: string[]; ai: string[] }
 export const SEARCH_HISTORY_KEY = 'solvane_home_search_history_v1'
 export const SEARCH_HISTORY_LIMIT = 20
 
+export const EMPTY_SEARCH_HISTORY: SearchHistory = { version: 1, app: [], ai: [] }
+
 export function normalizeSearchHistory(value: unknown): SearchHistory {
   const { app, ai } = (value ?? {}) as Partial<Record<keyof SearchHistory, unknown>>
   return { version: 1, app: selectTexts(app), ai: selectTexts(ai) }
@@ -15,8 +17,10 @@ export function normalizeSearchHistory(value: unknown): SearchHistory {
 const selectTexts = (list: unknown): string[] =>
   Array.isArray(list) ? list.filter((item) => typeof item === 'string').slice(0, SEARCH_HISTORY_LIMIT) : []
 
-export const searchHistory = storedValue(SEARCH_HISTORY_KEY, pipe(unknown(), transform(normalizeSearchHistory)), () =>
-  normalizeSearchHistory(undefined),
+export const searchHistory = storedValue(
+  SEARCH_HISTORY_KEY,
+  pipe(unknown(), transform(normalizeSearchHistory)),
+  () => EMPTY_SEARCH_HISTORY,
 )
 
 export const loadSearchHistory = searchHistory.read

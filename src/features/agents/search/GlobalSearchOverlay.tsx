@@ -3,6 +3,7 @@ import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
+  EMPTY_SEARCH_HISTORY,
   loadSearchHistory,
   normalizeSearchHistory,
   pushRecentItem,
@@ -194,7 +195,6 @@ function clearHistory() {
       app: [...new Set([...now.app, ...before.app])],
       ai: [...new Set([...now.ai, ...before.ai])],
     })
-  // Without a value to normalise, the history is empty.
-  saveSearchHistory(normalizeSearchHistory(undefined))
+  saveSearchHistory(EMPTY_SEARCH_HISTORY)
   offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
 }
