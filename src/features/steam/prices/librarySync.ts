@@ -34,9 +34,13 @@ export type LibrarySyncState = {
 }
 
 type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
-/** `silent`: the worker failed or didn't reply in time. `missing`: it could not be created. */
+/**
+ * `silent`: the worker failed or didn't reply in time. `missing`: the device can't create workers. The import then runs
+ * in fallback mode (备用模式), which leaves the panel open with its text.
+ */
 type Outcome = Completed | 'silent' | 'missing'
 
+/** Longer than for files: the worker sends its first message after parsing a text, but before parsing a file. */
 const TEXT_REPLY_TIMEOUT_MS = 5000
 const FILE_REPLY_TIMEOUT_MS = 2000
 /** In characters. Longer JSON files count as game lists. */
@@ -161,9 +165,9 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       if (outcome === 'silent') showStatus('解析服务异常，切换至本地解析...')
       const hasWorkerFailed = typeof outcome === 'string'
       const total = hasWorkerFailed ? await saveOnMainThread(() => importLocally(text)) : outcome.total
-      // Without a worker, the panel stays open with its text, and the user closes it.
-      if (outcome !== 'missing') set({ open: false, pasted: '' })
-      const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
+      const isFallbackMode = outcome === 'missing'
+      if (!isFallbackMode) set({ open: false, pasted: '' })
+      const status = `同步成功${isFallbackMode ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
       void wait(SUCCESS_STATUS_MS).then(() => {
         if (tool.state.read().status === status) showStatus('')
