@@ -7,13 +7,13 @@ import { HealthArchiveScreen } from './HealthArchiveScreen'
 import { getWeightRisk, healthArchive } from './healthArchive'
 
 test.each([
-  [{ weight: '95', height: '190' }, '正常'],
-  [{ weight: '75', height: '160' }, '肥胖 (高风险)'],
-  [{ weight: '80' }, '正常'],
-  [{ weight: '80.5' }, '肥胖 (高风险)'],
-  [{ height: '170' }, ''],
-  [{ weight: '45', height: '170' }, ''],
-])('the weight risk of %j is "%s"', (metrics, risk) => {
+  ['a tall user who is only overweight', { weight: '95', height: '190' }, '正常'],
+  ['a short user who is obese', { weight: '75', height: '160' }, '肥胖 (高风险)'],
+  ['80 kg without a height', { weight: '80' }, '正常'],
+  ['more than 80 kg without a height', { weight: '80.5' }, '肥胖 (高风险)'],
+  ['an unknown weight', { height: '170' }, ''],
+  ['an underweight user', { weight: '45', height: '170' }, ''],
+])('rates the weight risk of %s', (_, metrics, risk) => {
   expect(getWeightRisk(metrics)).toBe(risk)
 })
 

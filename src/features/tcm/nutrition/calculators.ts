@@ -81,10 +81,13 @@ const MEAT_SHARE = 0.25
 /** With fewer, the amount of oil could be negative. */
 const MIN_UNITS = 7
 
-/** In kilocalories a day for each kilogram of the ideal weight. */
+/** The difference between two levels of `LABOUR_INTENSITY_LEVELS`. */
+const LEVEL_STEP = 5
+
+/** That of the next lower level for overweight users, and of the next higher one for underweight users. */
 function getEnergyPerKg(bmi: number, intensity: number): number {
-  if (bmi >= OVERWEIGHT_BMI) return intensity - 5
-  return bmi < UNDERWEIGHT_BMI ? intensity + 5 : intensity
+  if (bmi >= OVERWEIGHT_BMI) return intensity - LEVEL_STEP
+  return bmi < UNDERWEIGHT_BMI ? intensity + LEVEL_STEP : intensity
 }
 
 /** A day's food in exchange units (交换份). `distribution` is `undefined` if there are too few units. */
