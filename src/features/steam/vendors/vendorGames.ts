@@ -35,6 +35,7 @@ const VendorGameSchema = object({
   /** The number of owners, as a range. */
   owners: Text,
   scoreRank: optional(unknown()),
+  /** In US cents, like `initialPrice`. */
   price: Amount,
   initialPrice: Amount,
   discount: fallback(number(), 0),

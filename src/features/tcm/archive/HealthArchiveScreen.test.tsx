@@ -36,6 +36,14 @@ test('shows height and waist from the body metrics', async () => {
   await expect.element(screen.getByRole('button', { name: '腰围 74 厘米' })).toBeVisible()
 })
 
+test('shows emergency numbers to users who describe their feelings', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '心理情况' }).click()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await screen.getByRole('textbox').fill('不想活了')
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+})
+
 test('an emptied health risk shows the one by weight again, and saving it keeps the other fields', async () => {
   await bodyMetrics.write({ weight: '62', height: '172' })
   // Records may also contain numbers, as in `smoking`.

@@ -84,7 +84,7 @@ const MIN_UNITS = 7
 /** The difference between two levels of `LABOUR_INTENSITY_LEVELS`. */
 const LEVEL_STEP = 5
 
-/** That of the next lower level for overweight users, and of the next higher one for underweight users. */
+/** One step less than the chosen level for overweight users, one step more for underweight ones. */
 function getEnergyPerKg(bmi: number, intensity: number): number {
   if (bmi >= OVERWEIGHT_BMI) return intensity - LEVEL_STEP
   return bmi < UNDERWEIGHT_BMI ? intensity + LEVEL_STEP : intensity
