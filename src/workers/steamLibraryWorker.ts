@@ -46,6 +46,7 @@ async function handleLibraryImport(ids: LibraryIds) {
   send({ status: 'completed', result: ids, total })
 }
 
+/** Usually for a list of all games, but the file may also be a backup or a library. */
 async function handleAllGamesImport(text: string) {
   // Sent before a large file is parsed: the page gives up on a worker that sends nothing for a few seconds.
   send({ status: 'importing_games', progress: 0, current: 0, total: 0 })

@@ -5,7 +5,6 @@ import type { KnownPerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution } from '../wellness/constitutions'
-import { summarizeForPrompt } from './searchText'
 
 /** The user's data for the prompt of the AI search. */
 export type SearchDataDigest = {
@@ -57,6 +56,9 @@ const STORAGE_KEYS = [
 /** Lists with the newest record last. They are reversed, as the prompt contains only the first records of a list. */
 const OLDEST_FIRST = new Set(['solvane_goals_v1', 'solvane_focus_tasks_v1', 'solvane_sleep_records'])
 
+const MAX_ITEMS = 6
+const MAX_KEYS = 24
+
 const isPresent = ([, value]: [string, unknown]) => value !== undefined && value !== null
 /** An empty text or an age of 0 means that the fact is unknown. */
 const isKnown = ([, value]: [string, unknown]) => Boolean(value)
@@ -86,6 +88,15 @@ function readStored(key: string, secondaryBodyType: string | undefined): unknown
   // The record always has a second constitution. `getSecondaryType` returned `undefined` if that one has no points.
   const omitsSecondaryType = key === 'body_constitution_data' && !secondaryBodyType
   return omitsSecondaryType && value ? { ...value, secondaryType: undefined } : value
+}
+
+/** For prompts: replaces a list by its length and first items, and shortens a large object. Nested values stay. */
+export function summarizeForPrompt(value: unknown): unknown {
+  if (Array.isArray(value)) return { _type: 'array', length: value.length, sample: value.slice(0, MAX_ITEMS) }
+  if (typeof value !== 'object' || value === null) return value
+  const entries = Object.entries(value)
+  if (entries.length <= MAX_KEYS) return value
+  return { ...Object.fromEntries(entries.slice(0, MAX_KEYS)), _moreKeys: entries.length - MAX_KEYS }
 }
 
 /** 2026-12-23T07:00:00+08:00 */

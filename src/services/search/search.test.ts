@@ -5,16 +5,11 @@ import { getProfile } from '../profile/profileStore'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { changeConstitutionType, saveConstitutionTest } from '../profile/testResults'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
-import { buildSearchDataDigest } from './dataDigest'
+import { buildSearchDataDigest, summarizeForPrompt } from './dataDigest'
+import { buildFollowUpPrompt, clipPromptText } from './followUpPrompt'
 import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
 import { searchSuggestionService } from './searchSuggestions'
-import {
-  buildFollowUpPrompt,
-  clipPromptText,
-  normalizeSearchText,
-  scoreTextMatch,
-  summarizeForPrompt,
-} from './searchText'
+import { normalizeSearchText, scoreTextMatch } from './searchText'
 
 const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const ask = vi.spyOn(aiService, 'generateContent')

@@ -24,12 +24,7 @@ const MIN_SUGGESTIONS = 3
 
 /** Suggested questions for the AI search. The AI writes them for the user's profile and the time of day. */
 export class SearchSuggestionService {
-  private static instance?: SearchSuggestionService
-
-  static getInstance() {
-    SearchSuggestionService.instance ??= new SearchSuggestionService()
-    return SearchSuggestionService.instance
-  }
+  static getInstance = () => searchSuggestionService
 
   /** Suggestions stay for four hours, even if the profile changes meanwhile: they are still good ideas. */
   getCachedSuggestions(): string[] | undefined {
@@ -61,7 +56,7 @@ export class SearchSuggestionService {
   }
 }
 
-export const searchSuggestionService = SearchSuggestionService.getInstance()
+export const searchSuggestionService = new SearchSuggestionService()
 
 const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: KnownPerson, now: Date) => `
 你是 Solvane 的智能助手。请为用户写出 6 条简短、有趣又用得上的搜索建议，也就是他此刻可能想问的问题。

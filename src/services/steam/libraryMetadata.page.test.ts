@@ -3,7 +3,7 @@ import { isNativeShell, nativeRequest } from '@/platform/shell'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { loadProxyConfig, saveProxyConfig } from '../ai/proxyConfig'
 import { toLibraryItems } from './libraryImport'
-import { libraryWork, syncOfficialMetadata } from './libraryMetadata'
+import { libraryWork, RETRY_DELAY_MS, syncOfficialMetadata } from './libraryMetadata'
 import { steamDb } from './steamDb'
 
 vi.mock('@/platform/shell', { spy: true })
@@ -46,8 +46,6 @@ test('completes the sync even if the store has only an error for the last game',
   await syncOfficialMetadata()
   expect(libraryWork.read()).toMatchObject({ running: false, status: '分类完成' })
 })
-
-const RETRY_DELAY_MS = 10_000
 
 const goOffline = () => {
   throw new Error('The network is gone')

@@ -19,7 +19,7 @@ export const libraryWork = observable<LibraryWork>({ running: false, status: '',
 
 const PAUSE_MS = 500
 /** How long to wait after a batch that failed, and how many failed batches in a row end the sync. */
-const RETRY_DELAY_MS = 10_000
+export const RETRY_DELAY_MS = 10_000
 const MAX_FAILED_BATCHES = 3
 const MAX_GAMES = 10_000
 

@@ -25,6 +25,7 @@ type IdSets = { owned: Set<number>; wishlist: Set<number> }
 
 const createIdSets = (): IdSets => ({ owned: new Set(), wishlist: new Set() })
 const isEmpty = ({ owned, wishlist }: IdSets) => owned.size + wishlist.size === 0
+const toIds = ({ owned, wishlist }: IdSets): LibraryIds => ({ owned: [...owned], wishlist: [...wishlist] })
 
 function addAll(ids: Set<number>, list: unknown) {
   if (!Array.isArray(list)) return
@@ -70,20 +71,17 @@ function addFromSource(found: IdSets, text: string) {
   for (const [, inDouble, inSingle] of text.matchAll(ID_ATTRIBUTE)) addAll(found.owned, [inDouble ?? inSingle])
 }
 
-/** Parses Steam's user data (JSON). If the text is something else, calls `finders` with it. */
-function findIds(text: string, ...finders: ((found: IdSets, text: string) => void)[]): LibraryIds | undefined {
-  const userData = findInUserData(text)
-  if (!isEmpty(userData)) return { owned: [...userData.owned], wishlist: [...userData.wishlist] }
+/** Parses Steam's user data (JSON), or the source of a page that lists games; `undefined` if it contains no games. */
+export function findSteamLibrary(text: string): LibraryIds | undefined {
+  const direct = findInUserData(text)
+  if (!isEmpty(direct)) return toIds(direct)
   const found = createIdSets()
-  for (const find of finders) find(found, text)
+  addPageData(found, text)
+  addFromSource(found, text)
   if (isEmpty(found)) return undefined
-  // Sorted, as they can come from several parts of a page.
   const sort = (ids: Set<number>) => [...ids].sort((one, other) => one - other)
   return { owned: sort(found.owned), wishlist: sort(found.wishlist) }
 }
-
-/** Parses Steam's user data (JSON), or the source of a page that lists games; `undefined` if it contains no games. */
-export const findSteamLibrary = (text: string) => findIds(text, addPageData, addFromSource)
 
 /** Like `findSteamLibrary`, but throws if the text contains no games. */
 export function parseSteamLibrary(text: unknown): LibraryIds {
@@ -95,7 +93,10 @@ export function parseSteamLibrary(text: unknown): LibraryIds {
 
 /** A faster parser for the main thread, for when the worker can't run. It skips the data of a page's own script. */
 export function parseLibraryLocally(text: string): LibraryIds {
-  const ids = findIds(text, addFromSource)
-  if (!ids) throw new Error('无法解析游戏数据，请确保输入正确')
-  return ids
+  const direct = findInUserData(text)
+  if (!isEmpty(direct)) return toIds(direct)
+  const found = createIdSets()
+  addFromSource(found, text)
+  if (isEmpty(found)) throw new Error('无法解析游戏数据，请确保输入正确')
+  return toIds(found)
 }

@@ -1,10 +1,11 @@
-import { isNativeShell, nativeRequest } from '@/platform/shell'
+import { isNativeShell } from '@/platform/shell'
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { MINUTE_MS } from '@/utils/days'
 import { loadProxyConfig } from '../ai/proxyConfig'
 import { SERVICE_URLS } from '../serviceUrls'
 import { createRateLimiter } from './rateLimiter'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
+import { requestText } from './requestText'
 import { type PricePoint, type SteamDb, steamDb } from './steamDb'
 import { type DBGame, transformGames, transformStoreDetails } from './steamGames'
 
@@ -71,7 +72,9 @@ export class SteamApiClient {
 
   async requestJson(url: string): Promise<unknown> {
     try {
-      return parseJsonOrThrow(await (canReadSteamStore() ? requestByShell(url) : requestByPage(url)))
+      const byShell = canReadSteamStore()
+      const headers = byShell ? { Accept: 'application/json' } : undefined
+      return parseJsonOrThrow(await requestText({ url, headers, timeoutMs: REQUEST_TIMEOUT_MS, byShell }, toHttpError))
     } catch (error) {
       console.error('Network request failed:', error)
       const reason = (error instanceof Error && error.message) || 'Unknown error'
@@ -247,20 +250,4 @@ export class SteamApiClient {
   getPriceHistory(gameId: number): Promise<PricePoint[]> {
     return this.db.getPricePoints(gameId)
   }
-}
-
-async function requestByShell(url: string): Promise<string> {
-  const { status, text } = await nativeRequest({
-    url,
-    headers: { Accept: 'application/json' },
-    timeoutMs: REQUEST_TIMEOUT_MS,
-  })
-  if (status < 200 || status > 299) throw toHttpError(status)
-  return text
-}
-
-async function requestByPage(url: string): Promise<string> {
-  const response = await fetch(url, { signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS) })
-  if (!response.ok) throw toHttpError(response.status)
-  return response.text()
 }

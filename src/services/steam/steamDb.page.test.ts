@@ -76,10 +76,12 @@ test('returns the library in pages, with placeholders for unknown games', async 
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
-test('replaces the list of one status, and clears the whole library', async () => {
+test('replaces the list of one status, unless saving fails, and clears the whole library', async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1, 2], 'owned'), ...toLibraryItems([3], 'wishlist')])
   await steamDb.saveLibraryBatch(toLibraryItems([4], 'owned'), true)
   expect(await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])).toEqual([[4], [3]])
+  await expect(steamDb.saveLibraryBatch(toLibraryItems([Number.NaN], 'owned'), true)).rejects.toThrow()
+  expect(await steamDb.getLibraryIds('owned')).toEqual([4])
   await steamDb.clearLibrary()
   expect(await steamDb.getLibraryAllCount()).toBe(0)
 })

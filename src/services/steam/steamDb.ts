@@ -10,7 +10,7 @@ import {
   readAppId,
   type SteamSeedRecord,
   toGame,
-  transformRawToDB,
+  transformSeed,
 } from './steamGames'
 
 export type LibraryStatus = 'owned' | 'wishlist'
@@ -36,6 +36,7 @@ interface SteamSchema extends DBSchema {
 type SteamDatabase = IDBPDatabase<SteamSchema>
 type StoreName = 'games' | 'myLibrary' | 'priceIndex'
 type GameStore<Mode extends IDBTransactionMode> = IDBPObjectStore<SteamSchema, ['games'], 'games', Mode>
+type LibraryStore = IDBPObjectStore<SteamSchema, ['myLibrary'], 'myLibrary', 'readwrite'>
 /** The object store of the games, in a transaction of any mode. */
 type ReadableGames = { get: (id: number) => Promise<DBGame | undefined> }
 
@@ -74,6 +75,11 @@ async function writeAllOrNone(transaction: Transaction, write: () => Promise<unk
   if (reasons.length > 0) throw reasons.find(({ name }) => name !== 'AbortError') ?? reasons[0]
 }
 
+async function deleteStatus(library: LibraryStore, status: LibraryStatus) {
+  const ids = await library.index('status').getAllKeys(status)
+  await Promise.all(ids.map((id) => library.delete(id)))
+}
+
 const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
 /** Everything except Latin letters, digits, "_", spaces and Chinese characters. */
 const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
@@ -95,15 +101,19 @@ export class SteamDb {
     return this.use(async (database) => database)
   }
 
-  /** Saves the initial catalogue if there are no games yet. */
-  private async checkAndSeed(database: SteamDatabase) {
+  /** Saves the initial catalogue if there are no games yet. All other methods do this when they open the database. */
+  checkAndSeed(): Promise<void> {
+    return withDatabase(openDatabase, (database) => this.seed(database))
+  }
+
+  private async seed(database: SteamDatabase) {
     try {
       if ((await database.count('games')) > 0) return
       console.log('Steam DB is empty, seeding from initial data...')
       const response = await fetch(new URL(`${import.meta.env.BASE_URL}data/steamgame.json`, this.page))
       if (!response.ok) return
       const seeds: SteamSeedRecord[] = await response.json()
-      const games = seeds.map(transformRawToDB)
+      const games = seeds.map(transformSeed)
       const transaction = database.transaction('games', 'readwrite')
       // Another tab or a worker may have filled it meanwhile, with more complete records.
       const isEmpty = (await transaction.store.count()) === 0
@@ -117,7 +127,7 @@ export class SteamDb {
   /** Uses the open database, with the initial catalogue. */
   private use<Result>(work: (database: SteamDatabase) => Promise<Result>): Promise<Result> {
     return withDatabase(openDatabase, async (database) => {
-      if (this.seeding?.database !== database) this.seeding = { database, done: this.checkAndSeed(database) }
+      if (this.seeding?.database !== database) this.seeding = { database, done: this.seed(database) }
       await this.seeding.done
       return work(database)
     })
@@ -150,18 +160,19 @@ export class SteamDb {
     })
   }
 
+  /** Also updates `searchTokens` of the passed records. */
   private async putGames(store: GameStore<'readwrite'>, games: readonly DBGame[]) {
     await Promise.all(
       games.map(async (game) => {
         const names = [game.name, game.englishName, game.version]
-        const searchTokens = [...new Set(names.flatMap((name) => this.generateSearchTokens(name)))]
-        return store.put({ ...game, searchTokens })
+        game.searchTokens = [...new Set(names.flatMap((name) => this.generateSearchTokens(name)))]
+        return store.put(game)
       }),
     )
   }
 
   /** Splits a text into lower-case words. A run of Chinese characters counts as one word. */
-  private generateSearchTokens(text?: string): string[] {
+  generateSearchTokens(text?: string): string[] {
     return (text ?? '').toLowerCase().replace(SEPARATORS, ' ').split(/\s+/).filter(Boolean)
   }
 
@@ -182,7 +193,7 @@ export class SteamDb {
   }
 
   /** A word of the game must start with the first word of the query. The other words can match anywhere. */
-  private async tokenSearch(database: SteamDatabase, query: string, limit: number): Promise<DBGame[]> {
+  async tokenSearch(database: SteamDatabase, query: string, limit: number): Promise<DBGame[]> {
     const words = this.generateSearchTokens(query)
     const [first] = words
     if (!first) return []
@@ -254,22 +265,23 @@ export class SteamDb {
   // --- the library --------------------------------------------------------------------------------------------------
 
   /** A game is either owned or wishlisted. With `clearFirst`, items of one status replace the list of that status. */
-  async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
+  saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
-    if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
-    await this.use((database) => {
+    const replacesList = clearFirst && items.every((item) => item.status === status)
+    return this.use((database) => {
       const transaction = database.transaction('myLibrary', 'readwrite')
-      return writeAllOrNone(transaction, async () =>
-        Promise.all(items.map(async (item) => transaction.store.put(item))),
-      )
+      const { store } = transaction
+      return writeAllOrNone(transaction, async () => {
+        if (replacesList && status) await deleteStatus(store, status)
+        await Promise.all(items.map(async (item) => store.put(item)))
+      })
     })
   }
 
   clearLibraryStatus(status: LibraryStatus): Promise<void> {
-    return this.use(async (database) => {
+    return this.use((database) => {
       const transaction = database.transaction('myLibrary', 'readwrite')
-      const ids = await transaction.store.index('status').getAllKeys(status)
-      await writeAllOrNone(transaction, async () => Promise.all(ids.map((id) => transaction.store.delete(id))))
+      return writeAllOrNone(transaction, () => deleteStatus(transaction.store, status))
     })
   }
 
@@ -296,27 +308,31 @@ export class SteamDb {
 
   /** One page of the library, sorted by app id. */
   async getLibraryGames(status?: LibraryStatus, page = 1, pageSize = 50): Promise<DBGame[]> {
-    const ids = await (status ? this.getLibraryIds(status) : this.use((database) => database.getAllKeys('myLibrary')))
-    return this.readPage(ids, page, pageSize)
+    const items = await (status ? this.getItems(status) : this.use((database) => database.getAll('myLibrary')))
+    return this.readPage(items, page, pageSize)
   }
 
   /** One page of all owned and wishlisted games, sorted by app id. */
   async getLibraryAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
-    const ids = (await Promise.all(STATUSES.map((status) => this.getLibraryIds(status)))).flat()
+    const items = (await Promise.all(STATUSES.map((status) => this.getItems(status)))).flat()
     return this.readPage(
-      ids.sort((one, other) => one - other),
+      items.sort((one, other) => one.id - other.id),
       page,
       pageSize,
     )
   }
 
-  private readPage(ids: readonly number[], page: number, pageSize: number) {
-    const items = ids.slice((page - 1) * pageSize, page * pageSize).map((id) => ({ id }))
-    return this.use((database) => this.resolveGamesForItems(items, database.transaction('games').store))
+  private getItems(status: LibraryStatus): Promise<DBLibraryItem[]> {
+    return this.use((database) => database.getAllFromIndex('myLibrary', 'status', status))
+  }
+
+  private readPage(items: readonly DBLibraryItem[], page: number, pageSize: number) {
+    const shown = items.slice((page - 1) * pageSize, page * pageSize)
+    return this.use((database) => this.resolveGamesForItems(shown, database.transaction('games').store))
   }
 
   /** Reads the games of library items. Those missing in the catalogue become placeholders. */
-  private resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
+  resolveGamesForItems(items: readonly DBLibraryItem[], games: ReadableGames): Promise<DBGame[]> {
     return Promise.all(items.map(async ({ id }) => toValidGame(await games.get(id)) ?? placeholderGame(id)))
   }
 
@@ -332,6 +348,7 @@ export class SteamDb {
 
   // --- backups ------------------------------------------------------------------------------------------------------
 
+  /** Returns a backup as JSON text, for `importData`. */
   async exportData(): Promise<string> {
     const [games, myLibrary, priceIndex] = await this.use((database) => {
       const transaction = database.transaction(['games', 'myLibrary', 'priceIndex'])
@@ -344,11 +361,14 @@ export class SteamDb {
     return JSON.stringify({ version: 1, timestamp: new Date().toISOString(), data: { games, myLibrary, priceIndex } })
   }
 
-  /** Replaces the object stores that the backup contains: all of them, or none if that fails. */
   async importData(text: string): Promise<void> {
     await this.restoreBackup(parseJsonOrThrow(text))
   }
 
+  /**
+   * Like `importData`, for a file that is already parsed. Replaces the object stores that the backup contains: all of
+   * them, or none if that fails.
+   */
   async restoreBackup(backup: unknown): Promise<void> {
     const collections = readCollections(backup)
     if (collections.length === 0) return

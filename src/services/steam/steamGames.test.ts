@@ -4,7 +4,7 @@ import {
   mergeGame,
   transformGames,
   transformListEntry,
-  transformRawToDB,
+  transformSeed,
   transformStoreDetails,
 } from './steamGames'
 
@@ -27,11 +27,11 @@ test.each([
   ['prices only in other regions', {}, { currentPrice: null, originalPrice: null, lowestIndex: -1, isStub: false }],
   ['no price at all', { ap: [0, 0] as const }, { isStub: true }],
 ])('converts a game of the initial catalogue with %s', (_, fields, game) => {
-  expect(transformRawToDB({ ...seed, ...fields })).toMatchObject(game)
+  expect(transformSeed({ ...seed, ...fields })).toMatchObject(game)
 })
 
 test('a region without a price does not shift the following ones', () => {
-  expect(transformRawToDB(seed).prices).toEqual([
+  expect(transformSeed(seed).prices).toEqual([
     { code: 'RU', name: '俄罗斯' },
     { code: 'KZ', name: '哈萨克斯坦', display: '225₴', cny: 36.5 },
   ])

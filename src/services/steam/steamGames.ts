@@ -37,6 +37,7 @@ export type DBGame = {
   prices?: RegionPrice[]
   /** Little more than the id is known. The next look-up fetches the rest. */
   isStub?: boolean
+  /** Some imported records have these flags. The user's library is `myLibrary` in `steamDb`. */
   owned?: boolean
   wishlist?: boolean
   searchTokens?: string[]
@@ -171,11 +172,10 @@ export type SteamSeedRecord = {
   c: string
 }
 
-/** Converts a record of the initial catalogue. */
 export function transformRawToDB(seed: SteamSeedRecord): DBGame {
   const discount = readDiscount(seed.d) ?? 0
   const undiscounted = seed.cp && discount > 0 ? seed.cp / (1 - discount / 100) : seed.cp
-  const game = withoutUndefined<DBGame>({
+  return withoutUndefined<DBGame>({
     id: seed.id,
     name: seed.n,
     englishName: seed.ne,
@@ -196,8 +196,10 @@ export function transformRawToDB(seed: SteamSeedRecord): DBGame {
     prices: toRegionPrices(seed.ap),
     isStub: false,
   })
-  return asStubWithoutPrice(game)
 }
+
+/** Converts a record of the initial catalogue. */
+export const transformSeed = (seed: SteamSeedRecord) => asStubWithoutPrice(transformRawToDB(seed))
 
 // --- lists of games -----------------------------------------------------------------------------------------------
 

@@ -52,8 +52,8 @@ const getPlugin = () => shellPlugin<UpdatePlugin>('UpdatePlugin')
 
 const MANIFESTS = ['update.json', 'update-backup.json']
 /**
- * Stores the version code whose package was last passed to the installer or the browser. Only browsers read it: the
- * installer may have been cancelled, so the shell offers the package again.
+ * The version code whose package was last passed to the installer or the browser, unless that failed. Browsers offer no
+ * package twice; the shell does, as the user may have cancelled the installer.
  */
 const HANDED_OVER_VERSION = 'solvane_update_ignore_version_v1'
 const ACCEPT = 'application/json, text/plain, */*'
@@ -68,7 +68,7 @@ const isSecure = (address: string) => address.startsWith('https://')
 export const UpdateService = {
   isNetworkAvailable: () => navigator.onLine,
 
-  /** Gives up after `TIMEOUT_MS`, so that a server that doesn't respond delays the next attempt only briefly. */
+  /** Uses `XMLHttpRequest`, so that each attempt of `fetchWithRetry` is made in a different way. */
   fetchWithTimeout: (url: string) =>
     new Promise<string>((resolve, reject) => {
       log('XHR: Starting request to', url)

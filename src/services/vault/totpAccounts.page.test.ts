@@ -36,18 +36,22 @@ test('adds the demo account only once, and never exports it', async () => {
   expect(names()).toEqual([])
 })
 
-test('moves the accounts of an old backup from the key-value store to the secrets', async () => {
+test('adds only the missing accounts of an old backup, with a new id if theirs is taken', async () => {
   await totpAccounts.write([GITHUB])
-  const invalid = { id: '8', key: 'no secret' }
-  const text = JSON.stringify([{ ...GITHUB, id: '1' }, BANK, invalid])
-  await writeText('twoFactorAccounts', text)
-  await writeText('set_aside:twoFactorAccounts:1', '[{"secret":"GEZ')
+  await writeText('twoFactorAccounts', JSON.stringify([{ ...GITHUB, id: '1' }, BANK]))
   await moveAccountsToSecrets()
-  // Both accounts had the id 7.
   expect(totpAccounts.read()).toEqual([GITHUB, { ...BANK, id: '70' }])
   expect(storedKeys()).toEqual([])
-  // The invalid account is not lost.
-  expect(getSecretNames().map(readSecret)).toContain(text)
+})
+
+test('moves unreadable accounts from the key-value store to the secrets, too', async () => {
+  const withInvalidAccount = JSON.stringify([BANK, { id: '8', key: 'no secret' }])
+  const truncated = '[{"secret":"GEZ'
+  await writeText('twoFactorAccounts', withInvalidAccount)
+  await writeText('set_aside:twoFactorAccounts:1', truncated)
+  await moveAccountsToSecrets()
+  expect(getSecretNames().map(readSecret)).toEqual(expect.arrayContaining([withInvalidAccount, truncated]))
+  expect(storedKeys()).toEqual([])
 })
 
 test('leaves accounts in the key-value store if saving them as secrets fails, until they are removed', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { buildFollowUpPrompt } from '@/services/search/searchText'
+import { buildFollowUpPrompt } from '@/services/search/followUpPrompt'
 import { getTopic, joinAttachment, readAttachment, splitAttachment } from './attachment'
 
 const FILE = { name: '睡眠.csv', type: 'csv', content: '日期,小时\n一,7\n```' } as const

@@ -1,6 +1,6 @@
 import { readFileAsText } from '@/platform/files'
 import { parseCSV } from '@/services/knowledge/knowledgeRows'
-import { getFollowUpQuery } from '@/services/search/searchText'
+import { getFollowUpQuery } from '@/services/search/followUpPrompt'
 
 /** A file that is attached to a message, and saved as part of its text. */
 export type ChatAttachment = { name: string; content: string; type: 'csv' | 'svg' | 'text' }

@@ -1,12 +1,12 @@
 import { Plus, Tags, Trash2, X } from 'lucide-react'
 import { useState } from 'react'
 import { type SavedAnswer, savedContent } from '@/services/knowledge/savedContent'
-import { withoutMarkdown } from '@/services/search/searchText'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { askToDelete } from '@/ui/deletion'
 import { Form, TextField } from '@/ui/fields'
 import { alertIfNotSaved, DATA_UNCHANGED, INPUT_STAYS } from '@/ui/saving'
+import { withoutMarkdown } from '@/utils/markdown'
 
 type SavedItemProps = {
   item: SavedAnswer

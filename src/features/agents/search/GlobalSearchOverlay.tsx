@@ -2,15 +2,7 @@ import { X } from 'lucide-react'
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
-import {
-  loadSearchHistory,
-  normalizeSearchHistory,
-  pushRecentItem,
-  SEARCH_HISTORY_LIMIT,
-  type SearchHistory,
-  saveSearchHistory,
-  searchHistory,
-} from '@/services/search/searchHistory'
+import { clearSearchHistory, rememberSearch, searchHistory } from '@/services/search/searchHistory'
 import { Button, IconButton } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
 import { offerUndo } from '@/ui/deletion'
@@ -90,13 +82,13 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     onClose()
   }
   const openEntry = ({ action }: SearchIndexEntry, searched = query) => {
-    remember('app', searched)
+    rememberSearch('app', searched)
     navigateAndClose(action)
   }
   const submitQuestion = (text: string) => {
     if (text.trim() === '') return
     changeQuery(text)
-    remember('ai', text)
+    rememberSearch('ai', text)
     ask(text.trim())
     ignoreSecondTap()
     // Closes the phone's keyboard, to make room for the answer.
@@ -134,7 +126,11 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
             <h2 className="page-title">搜索</h2>
             <p className="page-sub">应用功能 · AI 搜索</p>
           </div>
-          <Button kind="link" disabled={history.app.length + history.ai.length === 0} onClick={clearHistory}>
+          <Button
+            kind="link"
+            disabled={history.app.length + history.ai.length === 0}
+            onClick={() => offerUndo('已清空搜索记录', clearSearchHistory())}
+          >
             清空记录
           </Button>
           <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
@@ -179,22 +175,4 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
       </div>
     </ModalLayer>
   )
-}
-
-const remember = (kind: 'app' | 'ai', text: string) =>
-  void searchHistory.change((history) => ({
-    ...history,
-    [kind]: pushRecentItem(history[kind], text, SEARCH_HISTORY_LIMIT),
-  }))
-
-function clearHistory() {
-  const before = loadSearchHistory()
-  const restore = (now: SearchHistory) =>
-    normalizeSearchHistory({
-      app: [...new Set([...now.app, ...before.app])],
-      ai: [...new Set([...now.ai, ...before.ai])],
-    })
-  // Without a value to normalise, the history is empty.
-  saveSearchHistory(normalizeSearchHistory(undefined))
-  offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
 }

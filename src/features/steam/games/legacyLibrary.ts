@@ -20,7 +20,7 @@ export function readLegacyLibrary(): LibraryIds {
   const library = parseJson(text)
   const { owned, wishlist } = isRecord(library) ? library : {}
   if (text && ![owned, wishlist].some(Array.isArray)) {
-    console.error('The legacy steam library is unreadable')
+    console.error('Failed to migrate legacy steam library: its text is unreadable')
     setAside(LEGACY_LIBRARY, text)
   }
   return { owned: readIds(owned), wishlist: readIds(wishlist) }

@@ -136,7 +136,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
         <SelectField label="区域" value={region} options={REGIONS} onChange={(value) => arrange({ region: value })} />
         <SelectField label="视图" value={view} options={VIEWS} onChange={setView} />
       </div>
-      {/* The chosen category also filters the groups. */}
+      {/* The chosen category also filters the groups, so that the user can group a single one by publisher. */}
       {view === 'list' ? (
         <ChoiceLine
           label="游戏分类"
@@ -227,7 +227,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
     )
   }
   const { region } = arrangement
-  const shared = { region, onOpen: setOpenId, onRendered: inventory.resolveStub }
+  const shared = { region, onOpen: setOpenId, onRendered: inventory.requestMissingData }
   return (
     <div className="mt-4" aria-busy={!!loading}>
       {grouping ? (

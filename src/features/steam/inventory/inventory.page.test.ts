@@ -79,7 +79,7 @@ test('requests the missing data of rendered games, and marks them as requested e
   setSteamServices({ steamPrices: 'answers' })
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
-  for (const game of inventory.state.read().games) inventory.resolveStub(game)
+  for (const game of inventory.state.read().games) inventory.requestMissingData(game)
   await vi.waitFor(() => expect([...inventory.state.read().settledIds]).toEqual([1, 367520]))
   // The price service doesn't know the first game.
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])

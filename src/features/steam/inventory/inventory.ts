@@ -117,12 +117,12 @@ export function createInventory() {
       return loadTab()
     },
     /** Called when the row of a game is rendered. */
-    resolveStub({ id, isStub }: DBGame) {
+    requestMissingData({ id, isStub }: DBGame) {
       if (isStub) stubs.add(id)
     },
     /** Loads the library, and again after each classification until the returned function is called. */
     open() {
-      // The text stays until the price tool opens: backups contain it, but not `steamDb`.
+      // Keeps the text under `LEGACY_LIBRARY`, as backups contain it. Only the price tool deletes it.
       void copyLegacyLibrary().then(reload)
       let { classified } = libraryWork.read()
       return libraryWork.subscribe(() => {

@@ -40,7 +40,7 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
       >
         <Rows as="ul">
           {rates.map((rate) => (
-            <DaysRow key={rate} name={rate} days={getAverageDays(games, rate)} scale={AVERAGE_SCALE} isAverage />
+            <DaysRow key={rate} name={rate} days={getAverageDays(games, rate)} scale={AVERAGE_SCALE} zeroText="-" />
           ))}
         </Rows>
         {games.length === 0 && <p className="mt-4 text-faint text-small">暂无数据</p>}
@@ -61,15 +61,15 @@ type DaysRowProps = {
   name: string
   days: number
   scale: number
-  /** An average of 0 days means that no game has had the discount. */
-  isAverage?: boolean
+  /** Replaces "0 天". An average of 0 usually means that no game has had the discount. */
+  zeroText?: string
 }
 
-const DaysRow = ({ name, days, scale, isAverage }: DaysRowProps) => (
+const DaysRow = ({ name, days, scale, zeroText = '0 天' }: DaysRowProps) => (
   <li className="py-3">
     <p className="mb-2 flex justify-between gap-3 text-small">
       <span className="min-w-0 truncate">{name}</span>
-      <span className="nums flex-none text-soft">{isAverage && days === 0 ? '-' : `${days} 天`}</span>
+      <span className="nums flex-none text-soft">{days === 0 ? zeroText : `${days} 天`}</span>
     </p>
     <Bar percent={(days / scale) * 100} tint="azure" label={name} />
   </li>

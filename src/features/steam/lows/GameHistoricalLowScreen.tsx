@@ -3,8 +3,9 @@ import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
 import { DiscountStatistics } from './DiscountStatistics'
+import { PublisherGames } from './PublisherGames'
+import { PublisherManagement } from './PublisherManagement'
 import { TrackerManagement } from './TrackerManagement'
-import { TrackerTable } from './TrackerTable'
 import { findSelectedPublisher, gamePublishers, initTracker, selectedPublisherId } from './trackerStore'
 
 type Tab = 'list' | 'stats' | 'manage'
@@ -35,7 +36,8 @@ export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
       </div>
       {/* Hidden instead of unmounted, so that each tab keeps its input and open sections. */}
       <div hidden={tab !== 'list'}>
-        <TrackerTable publishers={publishers} current={current} />
+        <PublisherManagement publishers={publishers} current={current} />
+        <PublisherGames publishers={publishers} current={current} />
       </div>
       <div hidden={tab !== 'stats'}>
         <DiscountStatistics

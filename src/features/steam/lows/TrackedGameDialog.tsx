@@ -6,7 +6,7 @@ import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField 
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { readWholePrice } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   asPublisherOptions,
   type DiscountHistory,
@@ -68,14 +68,14 @@ const addEnteredDiscount = ({ discountHistory, rate, rateDay }: Draft): Discount
   return day ? { ...discountHistory, [rate]: day } : discountHistory
 }
 
-const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: number | null): TrackedGame => ({
+type ParsedFields = Pick<TrackedGame, 'releaseDate' | 'originalPrice' | 'entryPrice'>
+
+const toGame = (id: string, draft: Draft, { releaseDate, originalPrice, entryPrice }: ParsedFields): TrackedGame => ({
   id,
   publisherId: draft.publisherId,
   name: draft.name.trim(),
   version: draft.version,
-  // The field is required, but browsers also accept years with more than four digits. These can't be parsed, and are
-  // replaced by today: every game needs a release date.
-  releaseDate: toIsoOrNull(draft.releaseDate) ?? new Date().toISOString(),
+  releaseDate,
   originalPrice,
   entryDate: toIsoOrNull(draft.entryDate),
   entryPrice,
@@ -88,9 +88,9 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   discountHistory: undefinedIfEmpty(addEnteredDiscount(draft)),
 })
 
-/** `undefined` if the text is not a price, or a negative one. */
+/** `undefined` if the text is not a valid price. */
 const readPrice = (text: string) => {
-  const price = readWholePrice(text)
+  const price = parseNumber(text)
   return price !== undefined && price >= 0 ? price : undefined
 }
 
@@ -109,11 +109,14 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
     onClose()
   }
   const save = () => {
+    // Date fields also accept years with more than four digits.
+    const releaseDate = toIsoOrNull(draft.releaseDate)
     const originalPrice = readPrice(draft.originalPrice)
     const entryPrice = draft.entryPrice.trim() ? readPrice(draft.entryPrice) : null
+    if (!releaseDate) return '上市日期的年份要写成四位数字，例如 2022。'
     if (originalPrice === undefined) return '原价要写成数字，例如 198。'
     if (entryPrice === undefined) return '入价要写成数字，例如 59.4。'
-    return onSave(toGame(id, draft, originalPrice, entryPrice))
+    return onSave(toGame(id, draft, { releaseDate, originalPrice, entryPrice }))
   }
   return (
     <EditorSheet

@@ -53,12 +53,12 @@ test('counts whole days, and never returns a negative number', () => {
 
 test('the historical low is the price at the deepest discount', () => {
   const discounted = withHistory({ '-70%': '2025-05-01T00:00:00.000Z', '-30%': '2024-06-01T00:00:00.000Z' })
-  expect(getDeepestDiscount(discounted)).toEqual({ rate: 70, date: '2025-05-01T00:00:00.000Z' })
+  expect(getDeepestDiscount(discounted)).toEqual({ percent: 70, date: '2025-05-01T00:00:00.000Z' })
   expect(formatAmount(getLowestPrice(discounted), 1)).toBe('89.7')
 })
 
 test('without a discount, the historical low is the original price since the release', () => {
-  expect(getDeepestDiscount(game)).toEqual({ rate: 0, date: game.releaseDate })
+  expect(getDeepestDiscount(game)).toEqual({ percent: 0, date: game.releaseDate })
   expect(getLowestPrice(game)).toBe(game.originalPrice)
 })
 

@@ -173,15 +173,15 @@ export const getDiscounts = ({ discountHistory = {} }: TrackedGame) =>
     .map(([rate, day]) => ({ rate, day }))
     .sort((a, b) => Date.parse(a.day) - Date.parse(b.day))
 
-/** The highest discount, in percent, with its day. Without any, 0 with the day of purchase or release. */
-export function getDeepestDiscount(game: TrackedGame): { rate: number; date: string | null } {
+/** The highest discount with its day. Without any, 0 with the day of purchase or release. */
+export function getDeepestDiscount(game: TrackedGame): { percent: number; date: string | null } {
   const discounts = getDiscounts(game)
-  const rate = Math.max(0, ...discounts.map((discount) => readPercent(discount.rate)))
-  const first = discounts.find((discount) => readPercent(discount.rate) === rate)
-  return { rate, date: first?.day ?? (game.entryDate || game.releaseDate || null) }
+  const percent = Math.max(0, ...discounts.map(({ rate }) => readPercent(rate)))
+  const first = discounts.find(({ rate }) => readPercent(rate) === percent)
+  return { percent, date: first?.day ?? (game.entryDate || game.releaseDate || null) }
 }
 
-export const getLowestPrice = (game: TrackedGame) => applyDiscount(game.originalPrice, getDeepestDiscount(game).rate)
+export const getLowestPrice = (game: TrackedGame) => applyDiscount(game.originalPrice, getDeepestDiscount(game).percent)
 
 /** Rounds an amount. `toPrecision` first removes binary fraction errors, which would round some halves down. */
 export const formatAmount = (amount: number, decimals = 0) =>

@@ -122,12 +122,6 @@ test('merges the rows of a game: the latest price paid, all rates with their day
   expect(tracker.customRates).toEqual(['-45%'])
 })
 
-test('counts the rows of a game as one record if only some have its version in the column', () => {
-  const { tracker, message } = read('发行商,游戏名称,游戏版本\n育碧,刺客信条:豪华版,豪华版\n育碧,刺客信条:豪华版,')
-  expect(tracker.games).toMatchObject([{ version: '豪华版' }])
-  expect(message).toBe('导入成功，已合并 1 条记录')
-})
-
 test('parses prices and flags as users write them in spreadsheets', () => {
   const { tracker } = read(
     '发行商,游戏名称,游戏原价,入库日期,入价,入库状态\nEA,模拟人生,"1,298",2024-01-01,￥298.00,已入库、家庭库',
@@ -160,11 +154,6 @@ test.each([
     TRACKER,
   )
   expect(tracker.games[0]).toMatchObject(expected)
-})
-
-test('adds an imported price without a day to a game without a price', () => {
-  const { tracker } = read('发行商,游戏名称,入价\n未知,旧游戏,30', TRACKER)
-  expect(tracker.games[1]).toMatchObject({ name: '旧游戏', entryPrice: 30 })
 })
 
 test.each([

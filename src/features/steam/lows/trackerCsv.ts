@@ -99,11 +99,10 @@ function readRow(row: CsvRow): ImportedTrackedGame {
   const readDay = (header: string) => toIsoOrNull(getCsvCell(row, header))
   const latestDiscountRate = normalizeDiscountRate(getCsvCell(row, '折扣率'))
   const firstDiscountDate = readDay('首次折扣日期')
-  const gameName = getCsvCell(row, '游戏名称', '游戏名')
   return {
     publisherName: getCsvCell(row, '发行商', '发行商名称'),
-    gameName,
-    version: findVersion(getCsvCell(row, '游戏版本'), gameName),
+    gameName: getCsvCell(row, '游戏名称', '游戏名'),
+    version: getCsvCell(row, '游戏版本'),
     releaseDate: readDay('上市日期'),
     originalPrice: readPriceText(getCsvCell(row, '游戏原价')) ?? 0,
     entryDate: readDay('入库日期'),
@@ -118,7 +117,7 @@ function readRow(row: CsvRow): ImportedTrackedGame {
 }
 
 /** The version from its column, otherwise from the end of the game's name. */
-function findVersion(version: string, gameName: string): string {
+function findVersion({ version, gameName }: ImportedTrackedGame): string {
   if (version && !DATE_TEXT_PATTERN.test(version)) return version
   const endings = [':', ' ']
     .filter((mark) => gameName.includes(mark))
@@ -132,9 +131,9 @@ const toKey = (...parts: string[]) => parts.join('|||')
 function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
   const games = new Map<string, ImportedTrackedGame>()
   for (const row of rows) {
-    const key = toKey(row.publisherName, row.gameName, row.version)
+    const key = toKey(row.publisherName, row.gameName, row.version || STANDARD_VERSION)
     const game = games.get(key)
-    games.set(key, game ? mergeRow(game, row) : row)
+    games.set(key, game ? mergeRow(game, row) : { ...row, version: findVersion(row) })
   }
   return [...games.values()]
 }
@@ -170,10 +169,10 @@ export const pickEarlierDate = (stored: Day, imported: Day) => {
   return stored ?? imported
 }
 
-/** The price of the later purchase. An imported price without a day only replaces a missing one. */
+/** The price of the later purchase. An imported price without a day doesn't replace the stored one. */
 export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
   const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
-  return isNewer ? (imported ?? stored) : (stored ?? imported)
+  return isNewer ? (imported ?? stored) : stored
 }
 
 /**

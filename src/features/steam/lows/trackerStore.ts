@@ -57,8 +57,8 @@ export function initTracker() {
 let latestMoment = 0
 
 /**
- * The id format of publishers and tracked games. An import creates many in the same millisecond, so each id gets a
- * later time than the last one.
+ * The id format of publishers and tracked games. Each id gets a later time than the last one: an import creates many in
+ * the same millisecond, and four random characters would not always distinguish them.
  */
 export function createRecordId(): string {
   latestMoment = Math.max(Date.now(), latestMoment + 1)

@@ -73,6 +73,7 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
 
 type LibraryTabsProps = { state: PriceToolState; onChoose: (tab: LibraryTab) => void }
 
+/** After a search, the first tab is named after the results, and leads back to all games. */
 function LibraryTabs({ state: { tab, counts }, onChoose }: LibraryTabsProps) {
   const withCount = (label: string, count: number) => (count > 0 ? `${label} (${count})` : label)
   return (
@@ -109,6 +110,7 @@ function Games({ tool, state, query }: GamesProps) {
     if (tab !== 'search') {
       return <EmptyState emblem="游" heading={`暂无${EMPTY_TABS[tab]}游戏`} text={`No games in ${tab}`} />
     }
+    // The field is empty if the user has cleared it after the search.
     return query.trim() ? (
       <EmptyState emblem="寻" heading="未找到相关游戏" text="No games found" />
     ) : (

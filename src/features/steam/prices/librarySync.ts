@@ -10,7 +10,7 @@ import {
   saveLibraryIds,
   toPercent,
 } from '@/services/steam/libraryImport'
-import { findSteamLibrary, type LibraryIds, parseLibraryLocally } from '@/services/steam/libraryText'
+import { findSteamLibrary, parseLibraryLocally } from '@/services/steam/libraryText'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
@@ -34,9 +34,13 @@ export type LibrarySyncState = {
 }
 
 type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
-/** `silent`: the worker failed or didn't reply in time. `missing`: it could not be created. */
+/**
+ * `silent`: the worker failed or didn't reply in time. `missing`: the device can't create workers. The import then runs
+ * in fallback mode (备用模式), which leaves the panel open with its text.
+ */
 type Outcome = Completed | 'silent' | 'missing'
 
+/** Longer than for files: the worker sends its first message after parsing a text, but before parsing a file. */
 const TEXT_REPLY_TIMEOUT_MS = 5000
 const FILE_REPLY_TIMEOUT_MS = 2000
 /** In characters. Longer JSON files count as game lists. */
@@ -143,7 +147,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   }
 
   /** Resolves to the number of saved entries. */
-  async function saveLibrary(ids: LibraryIds): Promise<number> {
+  async function importLocally(text: string): Promise<number> {
+    const ids = parseLibraryLocally(text)
     await saveLibraryIds(ids, reportLibrary)
     return ids.owned.length + ids.wishlist.length
   }
@@ -159,12 +164,10 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       const outcome = await askWorker({ html: text }, TEXT_REPLY_TIMEOUT_MS)
       if (outcome === 'silent') showStatus('解析服务异常，切换至本地解析...')
       const hasWorkerFailed = typeof outcome === 'string'
-      const total = hasWorkerFailed
-        ? await saveOnMainThread(() => saveLibrary(parseLibraryLocally(text)))
-        : outcome.total
-      // Without a worker, the panel stays open with its text, and the user closes it.
-      if (outcome !== 'missing') set({ open: false, pasted: '' })
-      const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
+      const total = hasWorkerFailed ? await saveOnMainThread(() => importLocally(text)) : outcome.total
+      const isFallbackMode = outcome === 'missing'
+      if (!isFallbackMode) set({ open: false, pasted: '' })
+      const status = `同步成功${isFallbackMode ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
       void wait(SUCCESS_STATUS_MS).then(() => {
         if (tool.state.read().status === status) showStatus('')
@@ -242,7 +245,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     }
     if (file.kind === 'library') {
       showStatus('检测到 Steam 用户数据，正在同步...')
-      return `同步成功: ${await saveLibrary(file.ids)} 个项目`
+      await saveLibraryIds(file.ids, reportLibrary)
+      return `同步成功: ${file.ids.owned.length} 个项目`
     }
     if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)
     if (file.list.length === 0) throw new Error('导入的游戏列表为空')

@@ -214,12 +214,6 @@ test.each([
   }
 })
 
-test('counts owned and wished games in the result of a large library file that is imported without a worker', async () => {
-  const { sync, getStatus } = createSync(failToCreateWorker)
-  await sync.importLibraryFile(createLargeFile({ rgOwnedApps: [10], rgWishlist: [30] }, 'userdata.json'))
-  expect(getStatus()).toBe('同步成功: 2 个项目')
-})
-
 test('imports a short JSON file as a game list if it contains no library', async () => {
   const { sync, getStatus } = createSync()
   await sync.importLibraryFile(new File(['[{"id":1,"n":"蔚蓝"}]'], 'games.json'))

@@ -20,6 +20,7 @@ import {
   countGenres,
   formatVendorGamesCsv,
   getExportName,
+  MAX_GENRES,
   NO_GENRE,
   readVendorCache,
   searchVendorGames,
@@ -148,7 +149,7 @@ function CatalogueView({ catalogue: { vendor, games }, search }: CatalogueViewPr
       />
       {genres.length > 0 && (
         <section className="mt-section">
-          <SectionHead title="分类统计 (Top 12)" subtitle={vendor.name} />
+          <SectionHead title={`分类统计 (Top ${MAX_GENRES})`} subtitle={vendor.name} />
           <dl className="grid grid-cols-2 gap-x-6 large-text:grid-cols-1">
             {genres.map(([genre, count]) => (
               <div key={genre} className="flex justify-between gap-3 border-line border-b py-2.5 text-small">

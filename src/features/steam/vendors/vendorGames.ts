@@ -35,6 +35,7 @@ const VendorGameSchema = object({
   /** The number of owners, as a range. */
   owners: Text,
   scoreRank: optional(unknown()),
+  /** In US cents, like `initialPrice`. */
   price: Amount,
   initialPrice: Amount,
   discount: fallback(number(), 0),
@@ -94,7 +95,7 @@ export function searchVendorGames(games: readonly VendorGame[], search: string):
 }
 
 export const NO_GENRE = '未分类'
-const SHOWN_GENRES = 12
+export const MAX_GENRES = 12
 
 /** The genres with the most games; a game counts for each of its genres. */
 export function countGenres(games: readonly VendorGame[]): [genre: string, count: number][] {
@@ -105,7 +106,7 @@ export function countGenres(games: readonly VendorGame[]): [genre: string, count
       .filter(Boolean)
     return names.length > 0 ? names : [NO_GENRE]
   })
-  return [...countOccurrences(genres)].sort(([, a], [, b]) => b - a).slice(0, SHOWN_GENRES)
+  return [...countOccurrences(genres)].sort(([, a], [, b]) => b - a).slice(0, MAX_GENRES)
 }
 
 const COLUMNS = Object.keys(VendorGameSchema.entries) as (keyof VendorGame)[]

@@ -2,9 +2,10 @@
 
 import { string } from 'valibot'
 import { storedSecret } from '@/platform/secretStore'
-import { isNativeShell, nativeRequest } from '@/platform/shell'
+import { isNativeShell } from '@/platform/shell'
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { SERVICE_URLS } from '@/services/serviceUrls'
+import { requestText } from '@/services/steam/requestText'
 import { parseVendorGames, type VendorGame } from './vendorGames'
 import type { Vendor } from './vendors'
 
@@ -49,20 +50,8 @@ export function getCookieHeaders(): Record<string, string> | undefined {
 
 // --- requests -----------------------------------------------------------------------------------------------------
 
-export async function fetchText(
-  url: string,
-  timeoutMs = TIMEOUT_MS,
-  headers: Record<string, string> = {},
-): Promise<string> {
-  if (isNativeShell()) {
-    const { status, text } = await nativeRequest({ url, headers, timeoutMs })
-    if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
-    return text
-  }
-  const response = await fetch(url, { headers, signal: AbortSignal.timeout(timeoutMs) })
-  if (!response.ok) throw new Error(`HTTP ${response.status}`)
-  return response.text()
-}
+export const fetchText = (url: string, timeoutMs = TIMEOUT_MS, headers: Record<string, string> = {}) =>
+  requestText({ url, headers, timeoutMs, byShell: isNativeShell() }, (status) => new Error(`HTTP ${status}`))
 
 type Route = { fetch: () => Promise<string>; usesCookies?: boolean }
 

@@ -7,9 +7,9 @@ export type Vendor = {
   name: string
   /** "core" for the large ones, "watch" for those that are followed for one game. */
   tier: 'core' | 'watch'
-  /** The game for which a publisher is followed; those of the tier "core" have none. Not shown. */
+  /** Why a publisher is followed: a game it is known for. For those who edit this list. */
   note?: string
-  /** Its name in the statistics service. */
+  /** The name that identifies it in the statistics service, so that `name` can change. */
   steamSpyDevName: string
   /** Its pages on SteamDB. */
   steamDbLinks: readonly string[]
@@ -65,16 +65,16 @@ function toSteamDbLink(name: string): string {
   return `${SERVICE_URLS.steamDb}/publisher/${encodedName}/?displayOnly=Game`
 }
 
-const toVendor = (id: string, name: string, note?: string): Vendor => ({
+const toVendor = (tier: Vendor['tier'], id: string, name: string, note?: string): Vendor => ({
   id,
   name,
-  tier: note ? 'watch' : 'core',
+  tier,
   note,
   steamSpyDevName: name,
   steamDbLinks: [name, ...(OTHER_NAMES[id] ?? [])].map(toSteamDbLink),
 })
 
 export const VENDORS: readonly Vendor[] = [
-  ...CORE.map(([id, name]) => toVendor(id, name)),
-  ...WATCHED.map(([id, name, note]) => toVendor(id, name, note)),
+  ...CORE.map(([id, name]) => toVendor('core', id, name)),
+  ...WATCHED.map(([id, name, note]) => toVendor('watch', id, name, note)),
 ]

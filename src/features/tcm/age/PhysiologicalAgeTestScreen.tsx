@@ -73,14 +73,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
     if (!result) return '计算需要年龄，请先在资料里填写生日'
     // The record has the age of the profile, and not the rounded one.
     const { safeAge: _, ...outcome } = result
-    const test = {
-      date: getDateKey(),
-      actualAge: age,
-      inputs: toInputs(texts),
-      ...outcome,
-      // How many years younger than `actualAge` the body is: 0 at best, as the test only adds years.
-      yearsOptimized: -outcome.totalDeltaYears,
-    }
+    const test = { date: getDateKey(), actualAge: age, inputs: toInputs(texts), ...outcome }
     if (!(await alertIfNotSaved(savePhysAgeRecord(test), INPUT_STAYS))) return ''
     unfinished = {}
     onUpdateProfile((current) => ({ ...current, physiologicalAge: resolvePhysiologicalAge(current.age) }))

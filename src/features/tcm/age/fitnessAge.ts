@@ -169,6 +169,8 @@ export function computePhysiologicalAge(age: number, inputs: FitnessInputs) {
     adjustments: Object.fromEntries(FITNESS_ITEMS.map(({ adjustment }, index) => [adjustment, scores[index]!])),
     totalDeltaYears,
     physiologicalAge: safeAge + totalDeltaYears,
+    /** How many years younger the user's body is: never above 0, as the test only adds years. */
+    yearsOptimized: -totalDeltaYears,
   }
 }
 export type FitnessResult = NonNullable<ReturnType<typeof computePhysiologicalAge>>

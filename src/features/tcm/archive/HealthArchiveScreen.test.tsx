@@ -7,13 +7,13 @@ import { HealthArchiveScreen } from './HealthArchiveScreen'
 import { getWeightRisk, healthArchive } from './healthArchive'
 
 test.each([
-  [{ weight: '95', height: '190' }, '正常'],
-  [{ weight: '75', height: '160' }, '肥胖 (高风险)'],
-  [{ weight: '80' }, '正常'],
-  [{ weight: '80.5' }, '肥胖 (高风险)'],
-  [{ height: '170' }, ''],
-  [{ weight: '45', height: '170' }, ''],
-])('the weight risk of %j is "%s"', (metrics, risk) => {
+  ['a tall user who is only overweight', { weight: '95', height: '190' }, '正常'],
+  ['a short user who is obese', { weight: '75', height: '160' }, '肥胖 (高风险)'],
+  ['80 kg without a height', { weight: '80' }, '正常'],
+  ['more than 80 kg without a height', { weight: '80.5' }, '肥胖 (高风险)'],
+  ['an unknown weight', { height: '170' }, ''],
+  ['an underweight user', { weight: '45', height: '170' }, ''],
+])('rates the weight risk of %s', (_, metrics, risk) => {
   expect(getWeightRisk(metrics)).toBe(risk)
 })
 
@@ -34,6 +34,14 @@ test('shows height and waist from the body metrics', async () => {
   const screen = await open()
   await expect.element(screen.getByText('172.4 厘米')).toBeVisible()
   await expect.element(screen.getByRole('button', { name: '腰围 74 厘米' })).toBeVisible()
+})
+
+test('shows emergency numbers to users who describe their feelings', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '心理情况' }).click()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await screen.getByRole('textbox').fill('不想活了')
+  await expect.element(screen.getByRole('alert')).toBeVisible()
 })
 
 test('an emptied health risk shows the one by weight again, and saving it keeps the other fields', async () => {

@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronUp, FileHeart } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { saveFields } from '@/platform/storedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -13,8 +14,15 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { getWeightRisk, healthArchive } from './healthArchive'
 
-/** A row whose text the user can edit. `empty` is shown while it has none. */
-type Field = { id: string; label: string; unit?: string; empty?: string }
+type Field = {
+  id: string
+  label: string
+  unit?: string
+  /** Shown while the field has no text. */
+  empty?: string
+  /** For feelings and symptoms: shows emergency numbers beside the text. */
+  offersHelp?: boolean
+}
 
 const HISTORY: readonly Field[] = [
   { id: 'medicalHistory', label: '既往史' },
@@ -26,7 +34,7 @@ const LIFESTYLE: readonly Field[] = [
   { id: 'smoking', label: '抽烟情况' },
   { id: 'drinking', label: '饮用情况' },
   { id: 'diet', label: '饮食情况' },
-  { id: 'psychological', label: '心理情况' },
+  { id: 'psychological', label: '心理情况', offersHelp: true },
   { id: 'sleep', label: '睡眠情况' },
   { id: 'exercise', label: '运动情况' },
 ]
@@ -34,7 +42,7 @@ const ETHNICITY: Field = { id: 'ethnicity', label: '民族', empty: '未填写' 
 const WAIST: Field = { id: 'waistCm', label: '腰围', unit: '厘米', empty: '未填写' }
 const INTENSITY: Field = { id: 'activityIntensity', label: '体力劳动强度', empty: '未填写' }
 const RISK: Field = { id: 'healthRisk', label: '健康风险' }
-const SYMPTOMS: Field = { id: 'adverseSymptoms', label: '不良症状' }
+const SYMPTOMS: Field = { id: 'adverseSymptoms', label: '不良症状', offersHelp: true }
 
 const GENDERS = { male: '男', female: '女' }
 const FILL_IN_BODY_METRICS = '前往身体指标填写'
@@ -64,8 +72,8 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       actions={<FileHeart size={20} className="mr-3 text-faint" aria-hidden />}
     >
       <Section title="基本信息">
-        <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请在资料里填写" />
-        <ArchiveRow label="出生日期" value={birthday} empty="请在资料里填写" />
+        <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请选择" />
+        <ArchiveRow label="出生日期" value={birthday} empty="请选择" />
         {renderRow(ETHNICITY)}
         <ArchiveRow
           label="身高"
@@ -140,7 +148,7 @@ const ArchiveRow = ({ label, value, empty, onTap }: ArchiveRowProps) => (
 
 type FieldEditorProps = { field: Field; saved: string; onClose: () => void }
 
-function FieldEditor({ field: { id, label }, saved, onClose }: FieldEditorProps) {
+function FieldEditor({ field: { id, label, offersHelp }, saved, onClose }: FieldEditorProps) {
   const [text, setText] = useState(saved)
   return (
     <EditorSheet
@@ -154,6 +162,7 @@ function FieldEditor({ field: { id, label }, saved, onClose }: FieldEditorProps)
       <div>
         <p className="mb-2 text-faint text-label">修改信息</p>
         <TextArea label={label} autoFocus rows={4} placeholder={`请输入${label}...`} value={text} onChange={setText} />
+        {offersHelp && <HelpInDanger always text={text} className="mt-3" />}
       </div>
     </EditorSheet>
   )

@@ -11,7 +11,10 @@ type EnergyInput = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverall
 /** Identifies the calibration of the chakras for which a score was computed. */
 const getChakraRef = ({ chakraLastUpdated }: EnergyInput) => chakraLastUpdated || 'init'
 
-/** Before the first calibration. */
+/**
+ * Before the first calibration. Higher than `DEFAULT_CHAKRA_OVERALL_SCORE`: near the 80 points of the body, so that
+ * unknown chakras hardly change the score.
+ */
 const DEFAULT_CHAKRA_SCORE = 75
 
 /**

@@ -24,7 +24,7 @@ export const PalaceSequence = () => (
           • <b className="text-gold">皆</b>：单卦自宫，无反对之卦
         </li>
         <li>
-          • <b className="text-paper">反覆</b>：两卦互为反对，上下颠倒
+          • <b className="text-paper">反覆</b>：两卦互为反对，阴阳反转
         </li>
         <li>• 上经18宫：乾至离卦</li>
         <li>• 下经18宫：咸至未济卦</li>

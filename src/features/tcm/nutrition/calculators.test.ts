@@ -32,9 +32,8 @@ test.each([
 test.each([
   ['a girl of 15', 160, 38, 15, '18岁以前'],
   ['a heavy boy of 17', 170, 90, 17, '18岁以前'],
-  ['a thin adult', 170, 53.3, 30, '体重已经偏轻'],
-  // Their BMI is displayed as 18.5, which is normal.
-  ['any other adult', 170, 53.4, 18, undefined],
+  ['a thin adult', 170, 53.4, 30, '体重已经偏轻'],
+  ['any other adult', 170, 53.5, 18, undefined],
 ])('%s gets help with losing weight only if it is harmless', (_name, heightCm, weightKg, age, reason) => {
   const contraindication = getDietContraindication({ heightCm, weightKg }, age)
   if (reason) expect(contraindication).toContain(reason)

@@ -48,7 +48,7 @@ const TOO_LIGHT =
 /** Why losing weight would be harmful; `undefined` if it wouldn't. */
 export function getDietContraindication(body: Body, age: number): string | undefined {
   if (age < ADULT_AGE) return TOO_YOUNG
-  return getDisplayedBmi(body) < UNDERWEIGHT_BMI ? TOO_LIGHT : undefined
+  return getBmi(body) < UNDERWEIGHT_BMI ? TOO_LIGHT : undefined
 }
 
 export function calculateIntake(person: Person, activity: number, goal: Goal) {
@@ -69,9 +69,8 @@ export function calculateIntake(person: Person, activity: number, goal: Goal) {
 
 const IDEAL_BMI = 22
 const getIdealWeight = ({ heightCm }: Body) => IDEAL_BMI * (heightCm / 100) ** 2
-/** Not rounded, as further formulas use it. */
+/** Not rounded, unlike `calcBodyMetricsBmi`, as further formulas use it. */
 const getBmi = ({ heightCm, weightKg }: Body) => weightKg / (heightCm / 100) ** 2
-const getDisplayedBmi = (body: Body) => roundTo(getBmi(body), 1)
 
 /** Kilocalories of one exchange unit. */
 const EXCHANGE_UNIT_KCAL = 90
@@ -82,10 +81,13 @@ const MEAT_SHARE = 0.25
 /** With fewer, the amount of oil could be negative. */
 const MIN_UNITS = 7
 
-/** In kilocalories a day for each kilogram of the ideal weight. */
+/** The difference between two levels of `LABOUR_INTENSITY_LEVELS`. */
+const LEVEL_STEP = 5
+
+/** One step less than the chosen level for overweight users, one step more for underweight ones. */
 function getEnergyPerKg(bmi: number, intensity: number): number {
-  if (bmi >= OVERWEIGHT_BMI) return intensity - 5
-  return bmi < UNDERWEIGHT_BMI ? intensity + 5 : intensity
+  if (bmi >= OVERWEIGHT_BMI) return intensity - LEVEL_STEP
+  return bmi < UNDERWEIGHT_BMI ? intensity + LEVEL_STEP : intensity
 }
 
 /** A day's food in exchange units (交换份). `distribution` is `undefined` if there are too few units. */
@@ -108,7 +110,7 @@ export function calculateBodyIndex(person: Person, girths: { waist?: number; hip
   const { age, isMale } = person
   const { waist, hip } = girths
   return {
-    bmi: getDisplayedBmi(person),
+    bmi: roundTo(getBmi(person), 1),
     idealWeight: roundTo(getIdealWeight(person), 1),
     /** Deurenberg formula, in percent. */
     bodyFat: roundTo(1.2 * getBmi(person) + 0.23 * age - (isMale ? 10.8 : 0) - 5.4, 1),
