@@ -14,10 +14,13 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
 
-type ShortcutEditorProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
+type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
 
 /** Selects the shortcuts on the home tab, and their order. */
 export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps) {
+  if (!profile || !onUpdateProfile) {
+    return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
+  }
   const layout = profile.homeQuickActions
   // In the user's order, without unknown ids.
   const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
@@ -71,15 +74,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
 function keepInPlace(button: HTMLElement, move: () => void) {
   const before = button.getBoundingClientRect().top
   move()
-  findScroller(button)?.scrollBy(0, button.getBoundingClientRect().top - before)
-}
-
-/** The closest element around `element` that scrolls vertically. */
-function findScroller(element: HTMLElement): HTMLElement | undefined {
-  for (let parent = element.parentElement; parent; parent = parent.parentElement) {
-    if (['auto', 'scroll'].includes(getComputedStyle(parent).overflowY)) return parent
-  }
-  return undefined
+  button.closest('.overflow-y-auto')?.scrollBy(0, button.getBoundingClientRect().top - before)
 }
 
 type ShortcutRowProps = {
@@ -99,7 +94,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
         <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
-          {/* The id serves as an English subtitle. Zero-width spaces allow a line break after each underscore. */}
+          {/* Zero-width spaces allow a line break after each underscore. */}
           {id.replaceAll('_', '_\u200b')}
         </span>
       </span>

@@ -6,6 +6,8 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
+/** As many as there are fields about the user. If some of them are missing, settings of the application follow. */
+const MAX_FIELDS = 12
 
 /** Lists `exactFacts`, such as the date of birth, without their values, because the card stays in the chat. */
 export const writePermissionCard = (
@@ -15,7 +17,7 @@ export const writePermissionCard = (
   [
     MARKER,
     '我将基于你的全局配置为你提供更准确的建议：',
-    ...fields.map(({ label, value }) => `- ${label}：${value}`),
+    ...fields.slice(0, MAX_FIELDS).map(({ label, value }) => `- ${label}：${value}`),
     ...(exactFacts.length > 0 ? ['', `还会一并提供：${exactFacts.join('、')}`] : []),
     '',
     '以上信息是否正确？',

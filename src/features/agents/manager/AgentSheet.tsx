@@ -91,8 +91,8 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   }
   return (
     <EditorSheet
-      title={agent ? '编辑自定义智能体' : '创建自定义智能体'}
-      closeLabel={agent ? '关闭编辑弹窗' : '关闭创建弹窗'}
+      title="创建自定义智能体"
+      closeLabel="关闭创建弹窗"
       onClose={close}
       save={save}
       changed={JSON.stringify(draft) !== JSON.stringify(savedDraft.empty)}
