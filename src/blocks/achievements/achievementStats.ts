@@ -33,8 +33,9 @@ export type AchievementScreenStats = {
   totalPoints: number
   completionRate: number
   categoryStats: Record<AchievementCategory, AchievementCategoryStat>
-  /** At most three. The screen shows only how many there are ("最近解锁"), so they are not sorted by time. */
+  /** The last three that are unlocked, in stored order. The screen shows only how many there are ("最近解锁"). */
   recentUnlocks: AchievementProgress[]
+  /** The three that are nearest to their targets. The screen shows only how many there are ("即将解锁"). */
   nextUnlocks: AchievementProgress[]
 }
 
@@ -56,7 +57,6 @@ export function computeAchievementStats(
     totalPoints,
     completionRate,
     categoryStats: Object.fromEntries(categoryStats),
-    // Not sorted by time, see `AchievementScreenStats`.
     recentUnlocks: unlocked.slice(-MAX_HIGHLIGHTS),
     nextUnlocks: started.sort((a, b) => getProgressPercent(b) - getProgressPercent(a)).slice(0, MAX_HIGHLIGHTS),
   }

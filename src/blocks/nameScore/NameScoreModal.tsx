@@ -22,7 +22,9 @@ type NameScoreModalProps = {
 }
 
 /** Scores a Chinese name by its five grids. The user can correct the stroke counts from which they are computed. */
-export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) => isOpen && <NameScoreDialog {...dialog} />
+export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) =>
+  // With a key, as the dialog copies the name to its state: for another name, it must start again.
+  isOpen && <NameScoreDialog key={`${dialog.isPersonal} ${dialog.name}`} {...dialog} />
 
 function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }: Omit<NameScoreModalProps, 'isOpen'>) {
   const [original] = useState(() => splitName(isPersonal ? name : ''))
