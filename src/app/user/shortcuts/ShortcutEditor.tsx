@@ -8,8 +8,9 @@ import {
 } from '@/services/catalogue/homeFeatures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { getFeatureIcon } from '@/ui/featureIcons'
-import { alertDialog, toast } from '@/ui/notices'
+import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
@@ -33,7 +34,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
   }
   const arrange = (next: HomeLayout, message: string) => {
     save(next)
-    toast(message, { action: { label: '撤销', run: () => save(layout) } })
+    offerUndo(message, () => save(layout))
   }
 
   return (
@@ -94,7 +95,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
         <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
-          {/* Zero-width spaces allow a line break after each underscore. */}
+          {/* The id serves as an English subtitle. Zero-width spaces allow a line break after each underscore. */}
           {id.replaceAll('_', '_\u200b')}
         </span>
       </span>
