@@ -23,6 +23,7 @@ export const writePermissionCard = (
     '以上信息是否正确？',
   ].join('\n')
 
+/** The replies of agents have an `agentId`, so that none of them becomes a card, whatever it contains. */
 export const isPermissionCard = ({ role, agentId, content }: ChatMessage) =>
   role === 'assistant' && !agentId && content.startsWith(MARKER)
 
@@ -36,5 +37,8 @@ export function waitsForPermission({ messages, userConfigConfirmation }: ChatSes
 
 const PERSONAL_WORDS = /我的|根据我|按我|个性化|偏好|历史|配置|设置|星座|生肖|mbti|体质|年龄|昵称|模型/
 
-/** Whether a text is about the user, so that the reply needs the profile. */
+/**
+ * Whether a text may be about the user, so that the reply needs the profile. Some words, such as
+ * 历史, also occur in other questions: an unnecessary card is better than a personal question without the profile.
+ */
 export const mentionsPersonalContext = (text: string) => PERSONAL_WORDS.test(text.toLowerCase())
