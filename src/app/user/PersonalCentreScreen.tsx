@@ -58,6 +58,7 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
+  /** The settings are a page of this tab, too. Closing them leads to the page on which the tab opened. */
   const closeSettings = () => {
     setSettingsOpen(false)
     chooseCategory(initialPage)

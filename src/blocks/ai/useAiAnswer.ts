@@ -46,6 +46,10 @@ export type AiAnswer<Answer> = Progress & {
 /** How long an automatic request may hide the local text. */
 const LOCAL_TEXT_DELAY_MS = 15_000
 
+/**
+ * Without `standIn` and `failure`: after a failure, these stay in the state until an answer arrives, and are shown again
+ * if the user stops the next request.
+ */
 const IDLE: Progress = { status: 'idle', arriving: '', showsText: true }
 
 export const useMayAskAutomatically = () => mayAskAutomatically(useStored(storedSettings))

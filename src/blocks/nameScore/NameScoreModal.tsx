@@ -71,6 +71,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
             <Button className="px-0" onClick={() => setShowsResult(false)}>
               调整
             </Button>
+            {/* Needs no question about unsaved changes, as 保存 is next to it. */}
             <Button className="px-0" onClick={onClose}>
               关闭
             </Button>
