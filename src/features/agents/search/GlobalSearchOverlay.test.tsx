@@ -219,13 +219,16 @@ test('a question is sent with the dates on which to-dos are due now', async () =
   expect((await nextRequest()).prompt).toContain(`"dueDate":"${moveDay(getDateKey(), 6)}"`)
 })
 
-test('treats an empty answer as a failure', async () => {
+test('treats an empty answer as a failure, which can be retried', async () => {
   const { screen, field } = await openAnswers()
   await field().fill('风水')
   await screen.getByRole('button', { name: '提问' }).click()
   ;(await nextRequest()).answer(' \n')
   await expect.element(screen.getByRole('alert')).toHaveTextContent('AI 请求失败')
   expect(screen.getByRole('button', { name: '收藏' }).query()).toBeNull()
+  await screen.getByRole('button', { name: '重试' }).click()
+  ;(await nextRequest(2)).answer('通风。')
+  await expect.element(screen.getByText('通风。')).toBeVisible()
 })
 
 test('tells the user if an answer is already saved', async () => {
