@@ -31,7 +31,10 @@ type Progress = {
   showsText: boolean
   /** Shown instead of a missing answer: the part of it that arrived, or else the stand-in of the prompt function. */
   standIn?: string
-  /** Why there is no answer. */
+  /**
+   * Why there is no answer. Like `standIn`, it stays while the next request runs, and is shown again if the user stops
+   * that: `IDLE` doesn't reset them.
+   */
   failure?: unknown
 }
 
@@ -46,10 +49,6 @@ export type AiAnswer<Answer> = Progress & {
 /** How long an automatic request may hide the local text. */
 const LOCAL_TEXT_DELAY_MS = 15_000
 
-/**
- * Without `standIn` and `failure`: after a failure, these stay in the state until an answer arrives, and are shown again
- * if the user stops the next request.
- */
 const IDLE: Progress = { status: 'idle', arriving: '', showsText: true }
 
 export const useMayAskAutomatically = () => mayAskAutomatically(useStored(storedSettings))
