@@ -38,7 +38,7 @@ export function waitsForPermission({ messages, userConfigConfirmation }: ChatSes
 const PERSONAL_WORDS = /我的|根据我|按我|个性化|偏好|历史|配置|设置|星座|生肖|mbti|体质|年龄|昵称|模型/
 
 /**
- * Whether a text may be about the user, so that the reply needs the profile. Some words, such as 历史, also occur in other
- * questions: an unnecessary card is better than a personal question that is answered without the profile.
+ * Whether a text may be about the user, so that the reply needs the profile. Some words, such as 历史, also occur in
+ * other questions: an unnecessary card is better than a personal question that is answered without the profile.
  */
 export const mentionsPersonalContext = (text: string) => PERSONAL_WORDS.test(text.toLowerCase())
