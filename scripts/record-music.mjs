@@ -261,6 +261,7 @@ const RECORDINGS = [
   { name: '4-yoga-relaxing-music.mp3', record: recordDeepRest, bitrate: 64 },
 ]
 
+// The encoder is installed only for this run: the finished recordings are part of the repository.
 const temporaryFolder = mkdtempSync(join(tmpdir(), 'solvane-music-'))
 try {
   execSync('npm init -y', { cwd: temporaryFolder, stdio: 'ignore' })

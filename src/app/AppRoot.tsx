@@ -123,6 +123,7 @@ export function AppRoot() {
           onClose={() => dispatch({ type: 'pop' })}
         />
       )}
+      {/* Rendered only while open: a component whose code is still loading covers the page with a spinner. */}
       {state.drawerOpen && (
         <SideDrawerMenu
           isOpen

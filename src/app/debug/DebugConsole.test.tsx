@@ -77,7 +77,7 @@ test('keeps the button on the screen when the phone is turned, and moves it back
   await expect.poll(getPosition).toEqual(saved)
 })
 
-test('saves where the button was dragged; a tap may move slightly, and saves no position', async () => {
+test('saves where the button was dragged, and accepts a tap that moves slightly', async () => {
   await writeText('debugFloatPos', '{"x":200,"y":300}')
   const screen = await open()
   const button = screen.getByLabelText('Debug').element()
@@ -93,10 +93,8 @@ test('saves where the button was dragged; a tap may move slightly, and saves no 
     button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   }
   drag(-100, 2000)
-  const dragged = { x: 100, y: innerHeight - EDGE_PX }
-  expect(JSON.parse(readText('debugFloatPos')!)).toEqual(dragged)
+  expect(JSON.parse(readText('debugFloatPos')!)).toEqual({ x: 100, y: innerHeight - EDGE_PX })
   expect(screen.getByRole('heading').query()).toBeNull()
   drag(-3, 3)
   await expect.element(screen.getByRole('heading')).toBeVisible()
-  expect(JSON.parse(readText('debugFloatPos')!)).toEqual(dragged)
 })

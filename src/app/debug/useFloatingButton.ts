@@ -57,7 +57,6 @@ export function useFloatingButton(onTap: () => void) {
     const dx = clientX - current.pointer.x
     const dy = clientY - current.pointer.y
     if (Math.abs(dx) + Math.abs(dy) > MIN_DRAG_PX) wasDragged.current = true
-    if (!wasDragged.current) return
     current.to = keepOnScreen({ x: current.from.x + dx, y: current.from.y + dy })
     frame.current ||= requestAnimationFrame(() => {
       frame.current = 0
@@ -65,8 +64,7 @@ export function useFloatingButton(onTap: () => void) {
     })
   }
   const onRelease = () => {
-    // A tap must not replace the saved position by the one to which a turned phone has moved the button.
-    if (drag.current && wasDragged.current) void storedPosition.write(drag.current.to)
+    if (drag.current) void storedPosition.write(drag.current.to)
     drag.current = undefined
   }
   const onClick = ({ detail: taps }: MouseEvent) => {

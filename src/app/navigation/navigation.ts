@@ -2,7 +2,7 @@
 
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
-/** In the order of the navigation bar: 首页, 健康, 休闲, 疗愈, 用户. */
+/** In the order of the navigation bar: 首页, 健康, 休闲 (the games), 疗愈, 用户. */
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
 
 export type OpenScreen = {
@@ -23,7 +23,10 @@ export type Navigation = {
   openings: number
   userPage: TabRequest
   gameId?: string
-  /** `regimenPlanId` and `dayEvent` are chosen on the home tab, and shown by the screen that opens from there. */
+  /**
+   * The plan and the event last chosen on the home tab. They stay when their screens close, so that these show the same
+   * if the search opens them.
+   */
   regimenPlanId?: string
   dayEvent?: DayEvent
   drawerOpen: boolean

@@ -70,6 +70,7 @@ function ActiveTab({
       )
     case 'HEALTH':
       return <HealthDashboardScreen profile={profile} onUpdateProfile={onUpdateProfile} onOpenOverlay={open} />
+    // 休闲, which consists of the games.
     case 'TRENDS':
       return (
         <GamesHubScreen

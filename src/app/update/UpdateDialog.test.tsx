@@ -28,6 +28,7 @@ const info: UpdateInfo = {
 const DOWNLOADING = 2
 /** Sends a progress event of the native installer to the dialog. */
 let report: (progress: DownloadProgress) => void = () => {}
+const removeListener = vi.fn()
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -35,7 +36,7 @@ beforeEach(() => {
   plugin.installUpdate.mockResolvedValue(undefined)
   plugin.addListener.mockImplementation(async (_, listener) => {
     report = listener
-    return { remove: vi.fn() }
+    return { remove: removeListener }
   })
 })
 afterEach(() => void vi.restoreAllMocks())
@@ -63,7 +64,7 @@ test('a forced update shows the download progress, and can be retried after the 
 test('removes its progress listener when it closes', async () => {
   const screen = await render(<UpdateDialog info={info} onClose={() => {}} />)
   await screen.unmount()
-  expect(plugin.removeAllListeners).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(removeListener).toHaveBeenCalledOnce())
 })
 
 test('shows why an update failed, and lets the user postpone it', async () => {

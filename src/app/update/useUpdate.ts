@@ -16,13 +16,16 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
   const [error, setError] = useState('')
 
   useEffect(() => {
-    UpdateService.addProgressListener((event) => {
+    const subscription = UpdateService.addProgressListener((event) => {
       // Without a known size, there is no percentage to show.
       if (event.total > 0) setProgress(event)
       if (event.status === DOWNLOAD_FINISHED) setState('installing')
     })
-    // Only this dialog has listeners.
-    return UpdateService.removeAllListeners
+    return () => {
+      subscription.remove()
+      // Also removes a listener whose own removal fails. Only this dialog has listeners.
+      UpdateService.removeAllListeners()
+    }
   }, [])
 
   // If the user returns from the installer, they have cancelled it: a finished one would have restarted the app.

@@ -2,7 +2,6 @@ import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, Use
 import { type MouseEvent, useRef, useState } from 'react'
 import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import { getAppVersionName } from '@/services/update/version'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
@@ -26,6 +25,9 @@ const CATEGORIES = {
 } satisfies Record<string, { title: string; subtitle: string; icon: LucideIcon }>
 type Category = keyof typeof CATEGORIES
 const CATEGORY_IDS = Object.keys(CATEGORIES) as Category[]
+
+/** A fixed text. The side menu shows the version of the app. */
+const SETTINGS_MOTTO = ['Solvane v2.0.4 Premium', 'Configured with Precision']
 
 const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.includes(id as Category)
 
@@ -56,6 +58,7 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
+  /** The settings are a page of this tab, too. Closing them leads to the page on which the tab opened. */
   const closeSettings = () => {
     setSettingsOpen(false)
     chooseCategory(initialPage)
@@ -131,7 +134,7 @@ export function PersonalCentreScreen({
       {settingsOpen && (
         <Modal kind="page" title="System Settings" closeLabel="关闭设置" onClose={closeSettings}>
           <SystemSettingsPanel {...settings} />
-          <PageFooter lines={[`Solvane v${getAppVersionName()} Premium`, 'Configured with Precision']} />
+          <PageFooter lines={SETTINGS_MOTTO} />
         </Modal>
       )}
     </div>

@@ -23,7 +23,7 @@ type UserCentrePanelProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
-  onOpenBodyMetricsEditor: () => void
+  onOpenBodyMetricsEditor?: () => void
 }
 
 /** The user's profile in four tabs: facts, name scores, shortcuts and badges. */

@@ -8,7 +8,7 @@ const AchievementUnlockedPopup = lazyPart(
   { opensAutomatically: true },
 )
 
-/** Shows a popup for each achievement that the user unlocks, above any screen. */
+/** Shows a popup above any screen when the user unlocks an achievement. Of several at once, the last one is shown. */
 export function AchievementAnnouncer() {
   const [unlocked, setUnlocked] = useState<AchievementUnlockedData>()
   useEffect(

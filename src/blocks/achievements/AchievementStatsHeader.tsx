@@ -33,8 +33,8 @@ export const AchievementStatsHeader = ({
       <button type="button" className="min-h-touch" onClick={onTotalAchievementsClick}>
         <Count label="总成就数" value={stats.totalAchievements} />
       </button>
-      <Count label="最近解锁" value={stats.recentUnlocks} />
-      <Count label="即将解锁" value={stats.nextUnlocks} />
+      <Count label="最近解锁" value={stats.recentUnlocks.length} />
+      <Count label="即将解锁" value={stats.nextUnlocks.length} />
     </div>
     <section className="mt-section">
       <SectionHead title="分类进度" />

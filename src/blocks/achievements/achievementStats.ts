@@ -16,7 +16,7 @@ export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string
   rare: { name: '稀有', tint: 'azure' },
   common: { name: '普通', tint: 'soft' },
 }
-/** Limit of `recentUnlocks` and `nextUnlocks`. */
+/** Maximum number of achievements in `recentUnlocks` and `nextUnlocks`. */
 const MAX_HIGHLIGHTS = 3
 const RARITIES = Object.keys(ACHIEVEMENT_RARITY_STYLES)
 
@@ -25,6 +25,7 @@ export type AchievementCategoryStat = {
   unlocked: number
   /** Percent. */
   completionRate: number
+  totalPoints: number
 }
 export type AchievementScreenStats = {
   totalAchievements: number
@@ -32,10 +33,10 @@ export type AchievementScreenStats = {
   totalPoints: number
   completionRate: number
   categoryStats: Record<AchievementCategory, AchievementCategoryStat>
-  /** The number of unlocked achievements, at most three. */
-  recentUnlocks: number
-  /** The number of achievements in progress, at most three. */
-  nextUnlocks: number
+  /** The last three that are unlocked, in stored order. The screen shows only how many there are ("最近解锁"). */
+  recentUnlocks: AchievementProgress[]
+  /** The three that are nearest to their targets. The screen shows only how many there are ("即将解锁"). */
+  nextUnlocks: AchievementProgress[]
 }
 
 /** The share of the target that is reached, in percent. */
@@ -56,8 +57,8 @@ export function computeAchievementStats(
     totalPoints,
     completionRate,
     categoryStats: Object.fromEntries(categoryStats),
-    recentUnlocks: Math.min(unlocked.length, MAX_HIGHLIGHTS),
-    nextUnlocks: Math.min(started.length, MAX_HIGHLIGHTS),
+    recentUnlocks: unlocked.slice(-MAX_HIGHLIGHTS),
+    nextUnlocks: started.sort((a, b) => getProgressPercent(b) - getProgressPercent(a)).slice(0, MAX_HIGHLIGHTS),
   }
 }
 
@@ -66,8 +67,13 @@ export function computeCategoryStat(
   unlockedIds: ReadonlySet<string>,
 ): AchievementCategoryStat {
   const all = ACHIEVEMENTS.filter((achievement) => achievement.category === category)
-  const unlocked = all.filter(({ id }) => unlockedIds.has(id)).length
-  return { total: all.length, unlocked, completionRate: all.length > 0 ? (unlocked / all.length) * 100 : 0 }
+  const unlocked = all.filter(({ id }) => unlockedIds.has(id))
+  return {
+    total: all.length,
+    unlocked: unlocked.length,
+    completionRate: all.length > 0 ? (unlocked.length / all.length) * 100 : 0,
+    totalPoints: unlocked.reduce((sum, { points }) => sum + points, 0),
+  }
 }
 
 export type AchievementEntry = { achievement: Achievement; progress: AchievementProgress }

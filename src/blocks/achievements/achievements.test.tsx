@@ -26,11 +26,13 @@ test('updates the open screen after a game, and shows a popup above it', async (
   const card = screen.getByRole('button', { name: /COMMON 进度 0\/1 / })
   await expect.element(card).toHaveTextContent('???')
 
+  // 20 points for the game, 30 for winning it, and the maximum of 80 for its duration in seconds.
   gameEvents.gameCompleted({ gameId: 'sudoku', result: 'win', duration: 1500 })
   await expect.element(screen.getByRole('dialog', { name: '成就解锁！' })).toHaveTextContent('初次体验')
   // At once, as the popup closes automatically: a simulated tap could come too late.
   ;(screen.getByRole('button', { name: '太棒了！' }).element() as HTMLElement).click()
 
+  // One of eleven achievements.
   await expect.element(screen.getByText('9%')).toBeVisible()
   await expect.element(screen.getByText('游戏等级 新手 • Lv.2 • 积分 130')).toBeVisible()
   await screen.getByRole('button', { name: /初次体验/ }).click()

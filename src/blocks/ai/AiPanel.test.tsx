@@ -177,6 +177,7 @@ test('a stopped request is sent again when its tab reopens', async () => {
   const model = createModel()
   const screen = await render(<Reading id="tab" model={model} />)
   await screen.getByRole('button', { name: '停止' }).click()
+  // While its tab is closed, a reading doesn't ask automatically.
   await screen.rerender(<Reading id="tab" model={model} auto={false} />)
   expect(model.ask).toHaveBeenCalledOnce()
   await screen.rerender(<Reading id="tab" model={model} />)

@@ -31,7 +31,10 @@ type Progress = {
   showsText: boolean
   /** Shown instead of a missing answer: the part of it that arrived, or else the stand-in of the prompt function. */
   standIn?: string
-  /** Why there is no answer. */
+  /**
+   * Why there is no answer. Like `standIn`, it stays while the next request runs, and is shown again if the user stops
+   * that: `IDLE` doesn't reset them.
+   */
   failure?: unknown
 }
 

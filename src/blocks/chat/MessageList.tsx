@@ -81,7 +81,6 @@ export const ReplyMessage = ({ by, createdAt, isArriving = false, children }: Re
 const ChatTime = ({ time }: { time: string | undefined }) => time && <time dateTime={time}>{formatChatTime(time)}</time>
 
 // Created only once, as that takes longer than rendering a whole message.
-const DAY_FORMAT = new Intl.DateTimeFormat(undefined, { month: 'numeric', day: 'numeric' })
 const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
   month: 'numeric',
   day: 'numeric',
@@ -90,14 +89,8 @@ const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
   hourCycle: 'h23',
 })
 
-/** Returns an invalid time unchanged. */
-function formatBy(format: Intl.DateTimeFormat, time: string): string {
+/** Day and time in the phone's own format, without the year. Returns an invalid time unchanged. */
+export function formatChatTime(time: string): string {
   const date = new Date(time)
-  return Number.isNaN(date.getTime()) ? time : format.format(date)
+  return Number.isNaN(date.getTime()) ? time : TIME_FORMAT.format(date)
 }
-
-/** The day in the phone's own format, without the year. */
-export const formatChatDay = (time: string) => formatBy(DAY_FORMAT, time)
-
-/** Day and time in the phone's own format, without the year. */
-export const formatChatTime = (time: string) => formatBy(TIME_FORMAT, time)

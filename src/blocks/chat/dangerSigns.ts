@@ -1,7 +1,7 @@
 // Phrases that suggest that somebody may be in danger, for `danger.ts`. In a pattern, "…" matches up to six characters
 // of the same clause, "……" up to fourteen. One idea per pattern: add a new wording to the pattern or group of words
 // that has its idea. Most false alarms come from everyday words that contain the same characters (脸上长青春痘, 全家暴富,
-// 来自沙特).
+// 来自沙特). Negative lookaheads exclude them.
 
 const oneOf = (...words: string[]) => `(?:${words.join('|')})`
 
@@ -9,6 +9,7 @@ const oneOf = (...words: string[]) => `(?:${words.join('|')})`
 const FAMILY = oneOf(
   '孩子|小孩|宝宝|婴儿|娃|儿子|女儿|老婆|老公|老伴|媳妇|妻子|丈夫|爸|妈|爷爷|奶奶|外公|外婆|姥|叔|伯|舅|姑|姨|哥|姐|弟|妹|老[人太]',
 )
+// Not 人机, 人头, 人物 and 打人柳.
 const PERSON = oneOf(`我|他|她|自己|别人|人(?![机头物柳])|${FAMILY}|同学|[男女][生孩友人的]|全家|老板|小三`)
 const OTHERS = oneOf(`${FAMILY}|大爷|病人|同事|工友|朋友|室友|司机|有人`)
 const OF_ONESELF = '(?:我|自己|一个人|真的?|快|要不?|已经|实在|好像|感觉|觉得|干脆|就|[想去]){0,6}'
@@ -38,6 +39,7 @@ const PAIN = oneOf(
 const RELIEF = oneOf('算了|解脱|就好|多好|也好|挺好|轻松|好过|清净|享福|[更最]好|不[痛疼]|干净|烦恼|一了百了|没人|不用')
 const LIFE = oneOf('人生|一生|这辈子|生命|这?条命')
 const END = oneOf('结束|了结|了断|终结')
+// Not 世界级, 世界杯, 世界观, 世界五百强, 世界各地, 世界大战, 世界第一, 世界名著 and 世界银行.
 const WORLD = oneOf('世界(?![级杯观五各大第名银])|人世|人间')
 const HEIGHT = oneOf('楼|窗|桥|阳台|天台|栏杆|悬崖|顶上')
 const MEANS = oneOf('安眠药|老鼠药|农药|刀片|刀子|绳子|(?<!烤…)炭(?!.{0,9}烤)')
@@ -113,7 +115,8 @@ export const HARMLESS = [
   // Other words that sound like an emergency.
   '鼻血(?!……(?:停|止|小时))|牙龈出血',
   '心疼|练胸|[眼嘴][皮角]抽搐',
-  '[每一][天次顿]…吃(?!了)',
+  // What somebody takes regularly (每天吃十片药), but not a single dose (一次吃三十片会怎样).
+  '(?:每[天次顿]|一[天顿])…吃(?!了)',
   '装睡…叫不醒|叫不醒…装睡',
 ]
 

@@ -22,7 +22,9 @@ type NameScoreModalProps = {
 }
 
 /** Scores a Chinese name by its five grids. The user can correct the stroke counts from which they are computed. */
-export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) => isOpen && <NameScoreDialog {...dialog} />
+export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) =>
+  // With a key, as the dialog copies the name to its state: for another name, it must start again.
+  isOpen && <NameScoreDialog key={`${dialog.isPersonal} ${dialog.name}`} {...dialog} />
 
 function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }: Omit<NameScoreModalProps, 'isOpen'>) {
   const [original] = useState(() => splitName(isPersonal ? name : ''))
@@ -69,6 +71,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
             <Button className="px-0" onClick={() => setShowsResult(false)}>
               调整
             </Button>
+            {/* Needs no question about unsaved changes, as 保存 is next to it. */}
             <Button className="px-0" onClick={onClose}>
               关闭
             </Button>

@@ -8,7 +8,10 @@ export type SplitName = { surname: NamePart; givenName: NamePart }
 
 export const getCharacters = (text: string) => [...text].filter((character) => character.trim())
 
-/** Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them. */
+/**
+ * Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them. `getSurnameStrokes`
+ * also knows the characters of given names.
+ */
 export const countStrokes = (text: string): NamePart => ({
   text,
   strokes: getCharacters(text).map((character) => String(getSurnameStrokes(character) || '')),

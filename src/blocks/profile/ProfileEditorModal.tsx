@@ -38,7 +38,7 @@ type ProfileEditorModalProps = {
 
 /** Edits the user's names, gender and birth. Saves only what has changed, so that it doesn't undo other changes. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
-  /** The profile when the editor opened or last saved. */
+  /** The profile when the editor was mounted, which the side menu does before it opens, or when it last saved. */
   const [opened, setOpened] = useState(profile)
   /** The fields as they were filled in from `opened`: without the data of the sample person. */
   const [original, setOriginal] = useState(() => toDraft(profile))

@@ -32,8 +32,8 @@ const TABS = [
 type TabId = (typeof TABS)[number]['id']
 
 type DataCentrePanelProps = {
-  profile: UserProfile
-  onUpdateProfile: UpdateProfile
+  profile?: UserProfile
+  onUpdateProfile?: UpdateProfile
   onNavigate: OpenOverlay
   initialTab?: string
 }
@@ -42,7 +42,7 @@ type DataCentrePanelProps = {
 export function DataCentrePanel({ profile, onUpdateProfile, onNavigate, initialTab }: DataCentrePanelProps) {
   const [tab, setTab] = useState<TabId>(TABS.find(({ id }) => id === initialTab)?.id ?? 'data')
   const backup = useBackup()
-  const restore = useRestore(onUpdateProfile)
+  const restore = useRestore(profile && onUpdateProfile)
   return (
     <section>
       <SectionHead title="数据中心" />

@@ -8,7 +8,7 @@ import type { UpdateProfile } from '@/services/profile/userProfile'
 const NOTICE_MS = 3500
 
 /** State of the restore dialog and its notice. The typed text stays when the dialog closes, until it is restored. */
-export function useRestore(onUpdateProfile: UpdateProfile) {
+export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
   const [isOpen, setOpen] = useState(false)
   const [text, setText] = useState('')
   const [notice, setNotice] = useState('')

@@ -13,7 +13,7 @@ type FactsGridProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
-  onOpenBodyMetricsEditor: () => void
+  onOpenBodyMetricsEditor?: () => void
 }
 
 export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyMetricsEditor }: FactsGridProps) {
@@ -49,7 +49,12 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
         <Fact label="脉轮能量" icon="💎" onOpen={() => onOpenOverlay('chakra_energy')}>
           <Chakras profile={profile} />
         </Fact>
-        <Fact label="生理特性" icon="🧬" leavesPage onOpen={onOpenBodyMetricsEditor}>
+        <Fact
+          label="生理特性"
+          icon="🧬"
+          leavesPage
+          onOpen={onOpenBodyMetricsEditor ?? (() => onOpenOverlay('physiology'))}
+        >
           <Chips words={describeBody(profile, metrics)} className="mt-2" />
         </Fact>
         <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>

@@ -7,7 +7,7 @@ import { askToDelete } from '@/ui/deletion'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
-import { AddCustomModelDialog, isAddedModel } from './AddCustomModelDialog'
+import { AddCustomModelDialog, isAddedModel, ModelDialog } from './ModelDialog'
 import { useConnectionTest } from './useConnectionTest'
 
 type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
@@ -68,7 +68,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
       />
       {/* One dialog for each model, as a closed dialog keeps its unsaved input. */}
       {rows.map(({ model, key, builtIn }) => (
-        <AddCustomModelDialog
+        <ModelDialog
           key={key}
           isOpen={key === editedKey}
           editedModel={model}

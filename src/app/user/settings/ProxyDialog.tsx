@@ -3,7 +3,7 @@ import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
 import { Row } from '@/ui/rows'
-import { SecretField } from '@/ui/SecretField'
+import { SecretField, TYPED_AS_IS } from '@/ui/SecretField'
 import { testSystemConnection } from './proxyConnection'
 import { useConnectionTest } from './useConnectionTest'
 
@@ -50,7 +50,7 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
             <TextField
               label="服务器地址"
               placeholder="127.0.0.1"
-              autoCapitalize="none"
+              {...TYPED_AS_IS}
               value={config.host}
               onChange={(host) => edit({ host })}
             />
@@ -65,8 +65,7 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
           <p className="-mb-2 text-small text-faint">认证信息 (可选)</p>
           <TextField
             label="用户名"
-            autoCapitalize="none"
-            autoComplete="off"
+            {...TYPED_AS_IS}
             value={config.username}
             onChange={(username) => edit({ username })}
           />

@@ -8,16 +8,20 @@ import {
 } from '@/services/catalogue/homeFeatures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { getFeatureIcon } from '@/ui/featureIcons'
-import { alertDialog, toast } from '@/ui/notices'
+import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
 
-type ShortcutEditorProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
+type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
 
 /** Selects the shortcuts on the home tab, and their order. */
 export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps) {
+  if (!profile || !onUpdateProfile) {
+    return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
+  }
   const layout = profile.homeQuickActions
   // In the user's order, without unknown ids.
   const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
@@ -30,7 +34,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
   }
   const arrange = (next: HomeLayout, message: string) => {
     save(next)
-    toast(message, { action: { label: '撤销', run: () => save(layout) } })
+    offerUndo(message, () => save(layout))
   }
 
   return (
@@ -71,15 +75,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
 function keepInPlace(button: HTMLElement, move: () => void) {
   const before = button.getBoundingClientRect().top
   move()
-  findScroller(button)?.scrollBy(0, button.getBoundingClientRect().top - before)
-}
-
-/** The closest element around `element` that scrolls vertically. */
-function findScroller(element: HTMLElement): HTMLElement | undefined {
-  for (let parent = element.parentElement; parent; parent = parent.parentElement) {
-    if (['auto', 'scroll'].includes(getComputedStyle(parent).overflowY)) return parent
-  }
-  return undefined
+  button.closest('.overflow-y-auto')?.scrollBy(0, button.getBoundingClientRect().top - before)
 }
 
 type ShortcutRowProps = {

@@ -1,5 +1,5 @@
 import { MessageCircle, Plus, Trash2, X } from 'lucide-react'
-import { formatChatDay } from '@/blocks/chat/MessageList'
+import { formatChatTime } from '@/blocks/chat/MessageList'
 import type { ChatSession } from '@/services/agents/chatRecords'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
@@ -55,6 +55,8 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
   const { id, title, agentId, messages, updatedAt } = session
   const agent = agents.find((known) => known.id === agentId)
   const question = messages.find(({ role }) => role === 'user')
+  // In the Chinese format, the day comes before the first space.
+  const [day] = formatChatTime(updatedAt).split(' ')
   const open = () => {
     show(id)
     onClose()
@@ -70,7 +72,7 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
         ) : (
           <MessageCircle size={20} className="flex-none text-soft" />
         )}
-        <RowText written note={`${formatChatDay(updatedAt)} · ${question ? getTopic(question.content) : '无预览内容'}`}>
+        <RowText written note={`${day} · ${question ? getTopic(question.content) : '无预览内容'}`}>
           {title}
         </RowText>
       </button>

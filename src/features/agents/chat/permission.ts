@@ -6,6 +6,8 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
+/** As many as there are fields about the user. If some of them are missing, settings of the application follow. */
+const MAX_FIELDS = 12
 
 /** Lists `exactFacts`, such as the date of birth, without their values, because the card stays in the chat. */
 export const writePermissionCard = (
@@ -15,12 +17,13 @@ export const writePermissionCard = (
   [
     MARKER,
     '我将基于你的全局配置为你提供更准确的建议：',
-    ...fields.map(({ label, value }) => `- ${label}：${value}`),
+    ...fields.slice(0, MAX_FIELDS).map(({ label, value }) => `- ${label}：${value}`),
     ...(exactFacts.length > 0 ? ['', `还会一并提供：${exactFacts.join('、')}`] : []),
     '',
     '以上信息是否正确？',
   ].join('\n')
 
+/** The replies of agents have an `agentId`, so that none of them becomes a card, whatever it contains. */
 export const isPermissionCard = ({ role, agentId, content }: ChatMessage) =>
   role === 'assistant' && !agentId && content.startsWith(MARKER)
 
@@ -34,5 +37,8 @@ export function waitsForPermission({ messages, userConfigConfirmation }: ChatSes
 
 const PERSONAL_WORDS = /我的|根据我|按我|个性化|偏好|历史|配置|设置|星座|生肖|mbti|体质|年龄|昵称|模型/
 
-/** Whether a text is about the user, so that the reply needs the profile. */
+/**
+ * Whether a text may be about the user, so that the reply needs the profile. Some words, such as 历史, also occur in
+ * other questions: an unnecessary card is better than a personal question that is answered without the profile.
+ */
 export const mentionsPersonalContext = (text: string) => PERSONAL_WORDS.test(text.toLowerCase())

@@ -72,8 +72,8 @@ function shortenQuestion(text: string): string {
 const OFFER =
   /(?:^|[\P{L}否你您还])(?:需要|要不要|要|想让)我[^他她]*(?:帮忙|[帮替为陪带给教][你您]|列[一个出]|讲[讲个解]|说说|推荐|介绍|解释|分析|整理)/u
 
-/** Whether a suggested question is one that the agent would ask the user, or advice. */
-function speaksAsAgent(text: string): boolean {
+/** Whether a suggested question is not one for the user to ask: the agent's own question or offer, vague, or advice. */
+function isUnsuitable(text: string): boolean {
   const asksUser = /[你您]/.test(text) && !text.includes('我')
   const isTooVague = /请问|能否|是否/.test(text) && text.length < SHORT_QUESTION
   const offersHelp = /我(?:来|再|能|可以)?[帮替为陪带][你您]/.test(text) || OFFER.test(text)
@@ -86,7 +86,7 @@ function readItem(line: string, kind: Kind): ReplyItem | undefined {
   const text = kind === 'question' ? shortenQuestion(cleaned) : cleaned
   const isEmpty = !text || /^[-–—]+$/.test(text)
   if (isEmpty || text.length > MAX_ITEM_CHARACTERS) return undefined
-  if (kind === 'question' && speaksAsAgent(text)) return undefined
+  if (kind === 'question' && isUnsuitable(text)) return undefined
   return { id: `${kind}:${text}`, kind, text }
 }
 

@@ -22,7 +22,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [sessionId, setSessionId] = useState<string>()
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
-  const { once, isRunning: isSending } = useAsyncAction()
+  const { once, isRunning: isBusy } = useAsyncAction()
   const hasOpened = useRef(false)
 
   const session = sessions.find(({ id }) => id === sessionId)
@@ -31,9 +31,10 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   /** Whether the chat waits for the user's permission to use the profile. */
   const needsPermission = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
+  // After a permission card, the reply follows once the user has allowed access.
   const needsReply = last !== undefined && (last.role === 'user' || isPermissionCard(last))
   // If the app closes before any text of a reply has arrived, the question stays unanswered.
-  const isUnanswered = needsReply && !reply && !needsPermission && !isSending
+  const isUnanswered = needsReply && !reply && !needsPermission && !isBusy
 
   const show = (id: string | undefined) => {
     setSessionId(id)
@@ -51,27 +52,31 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     const isEmpty = !text && !file
     if (isEmpty || isReplying || needsPermission) return false
     return once(async () => {
-      const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'
-      const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
-      const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
+      const target = await saveMessage(joinAttachment(text, file), topic, details)
       if (!target) return false
-      const isLastReplySaved = await check(retrySavingReply(target.id, profile))
-      if (!isLastReplySaved) return false
-      replies.end(target.id)
-      const message = await check(appendSessionMessage(target.id, { role: 'user', content }, profile))
-      if (!message) {
-        if (!session) agentChatStore.deleteSession(target.id)
-        return false
-      }
       setSessionId(target.id)
       const found = rankAgentsForText(topic, agents)
       setRecommendations(found)
       if (agent) void answer(target, text, found)
-      // The chat already offered agents below its messages, so the user could miss that these are others.
+      // A chat without an agent offers some below its messages. The user could miss that these are others now.
       else if (session && found.length > 0) toast('已为你推荐最适合的智能体', { tone: 'info' })
       return true
     })
+  }
+  /** Adds a message to the chat, or to a new one. Resolves to that chat, or to `undefined` if saving failed. */
+  const saveMessage = async (content: string, topic: string, details?: string): Promise<ChatSession | undefined> => {
+    const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
+    const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
+    if (!target) return undefined
+    const isLastReplySaved = await check(retrySavingReply(target.id, profile))
+    if (!isLastReplySaved) return undefined
+    // Also removes the error message of the last reply.
+    replies.end(target.id)
+    const message = await check(appendSessionMessage(target.id, { role: 'user', content }, profile))
+    if (message) return target
+    if (!session) agentChatStore.deleteSession(target.id)
+    return undefined
   }
   const answer = async (target: ChatSession, text: string, found: AgentMatch[]) => {
     if (await askPermission(target, text, profile)) await requestReply(target.id, profile)

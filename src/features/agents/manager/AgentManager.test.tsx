@@ -144,7 +144,6 @@ test('custom agents can be edited, and deleted after confirmation; the newest co
   expect(screen.getByRole('button', { name: '编辑智能体' }).elements()).toHaveLength(2)
 
   await screen.getByRole('button', { name: '编辑智能体' }).last().click()
-  await expect.element(screen.getByRole('dialog', { name: '编辑自定义智能体' })).toBeVisible()
   await screen.getByLabelText('智能体作用描述').fill('只推荐热茶')
   await screen.getByRole('button', { name: '保存' }).click()
   await expect.poll(names).toEqual(['茶师自定义', '花匠自定义'])

@@ -46,7 +46,7 @@ const findProblem = ({ name, keywords, description }: Fields): string | undefine
 
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
-/** Creates a custom agent, or edits `agent`. */
+/** Creates a custom agent, or edits `agent`: the same form, with the same title. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   /** Each agent has its own draft. It survives a visit to the settings, and is deleted when the sheet is closed. */
   const [savedDraft] = useState(() => createDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
@@ -91,8 +91,8 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   }
   return (
     <EditorSheet
-      title={agent ? '编辑自定义智能体' : '创建自定义智能体'}
-      closeLabel={agent ? '关闭编辑弹窗' : '关闭创建弹窗'}
+      title="创建自定义智能体"
+      closeLabel="关闭创建弹窗"
       onClose={close}
       save={save}
       changed={JSON.stringify(draft) !== JSON.stringify(savedDraft.empty)}

@@ -41,6 +41,7 @@ async function open() {
   return { screen, field, onNavigate, onClose }
 }
 
+/** Opens the search from a button, which regains the focus when the search closes. */
 function SearchBehindButton() {
   const [isOpen, setOpen] = useState(false)
   const [opened, setOpened] = useState('')
@@ -173,19 +174,26 @@ test('a double tap on a recent search does not open a result', async () => {
   expect(onNavigate).not.toHaveBeenCalled()
 })
 
-test('saves and continues an answer with its own question, even if the field has changed', async () => {
+test('sends the matching rows of the knowledge bases with a question, and cites them', async () => {
   const { id } = await knowledgeBase.createCollection('水晶', 'csv')
   await knowledgeBase.addEntries(id, processCSVData(parseCSV('名称,功效\n紫水晶,安神'), '名称', ['功效']))
+  const { screen, field } = await openAnswers()
+  await field().fill('紫水晶有什么功效？')
+  await userEvent.keyboard('{Enter}')
+  const { prompt, answer } = await nextRequest()
+  expect(prompt).toContain('用户问题：紫水晶有什么功效？')
+  expect(prompt).toContain('[参考1] 紫水晶: 名称：紫水晶。功效：安神')
+  answer('安神。')
+  await expect.element(screen.getByText('引用知识库：水晶 (1 条记录)')).toBeVisible()
+})
+
+test('saves and continues an answer with its own question, even if the field has changed', async () => {
   const { screen, field, onNavigate } = await openAnswers()
   await field().fill('卧室放紫水晶有什么功效？')
   await userEvent.keyboard('{Enter}')
-  const { prompt, answer } = await nextRequest()
-  expect(prompt).toContain('用户问题：卧室放紫水晶有什么功效？')
-  expect(prompt).toContain('[参考1] 紫水晶: 名称：紫水晶。功效：安神')
+  const { answer } = await nextRequest()
   await field().fill('别的')
   answer('放在床头。')
-  await expect.element(screen.getByText('引用知识库：水晶 (1 条记录)')).toBeVisible()
-
   // A double tap saves it only once.
   await screen.getByRole('button', { name: '收藏' }).dblClick()
   await expect.element(screen.getByRole('button', { name: '已收藏' })).toBeDisabled()
@@ -211,8 +219,7 @@ test('a question is sent with the dates on which to-dos are due now', async () =
   expect((await nextRequest()).prompt).toContain(`"dueDate":"${moveDay(getDateKey(), 6)}"`)
 })
 
-test('treats an empty answer as a failure, and tells the user if an answer is already saved', async () => {
-  await savedContent.add('风水', '通风。')
+test('treats an empty answer as a failure, which can be retried', async () => {
   const { screen, field } = await openAnswers()
   await field().fill('风水')
   await screen.getByRole('button', { name: '提问' }).click()
@@ -221,6 +228,15 @@ test('treats an empty answer as a failure, and tells the user if an answer is al
   expect(screen.getByRole('button', { name: '收藏' }).query()).toBeNull()
   await screen.getByRole('button', { name: '重试' }).click()
   ;(await nextRequest(2)).answer('通风。')
+  await expect.element(screen.getByText('通风。')).toBeVisible()
+})
+
+test('tells the user if an answer is already saved', async () => {
+  await savedContent.add('风水', '通风。')
+  const { screen, field } = await openAnswers()
+  await field().fill('风水')
+  await screen.getByRole('button', { name: '提问' }).click()
+  ;(await nextRequest()).answer('通风。')
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText('该内容已在收藏夹中。')).toBeVisible()
   await screen.getByRole('button', { name: '知道了' }).click()

@@ -150,6 +150,7 @@ const PLACES: readonly Place[] = [
     keywords: '答案之书、翻书、提问、问题、心情、占卜',
   },
   {
+    // Has no tab of its own: the screen opens on the first one, for moods.
     key: 'point:mood_color:soul',
     label: '心灵沟通',
     icon: MessageCircleHeart,

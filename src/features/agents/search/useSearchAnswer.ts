@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { refreshTodos } from '@/features/tools/todo/currentTodos'
@@ -20,10 +20,12 @@ export function useSearchAnswer(profile: UserProfile) {
     id: question?.id ?? '',
     ask: async () =>
       question && generateSearchAnswer(question.text, withoutSamplePerson(profile), question.references.then(quote)),
-    asked: question !== undefined,
   })
-  useEffect(() => {
+  // Like a button, and unlike `asked`, this keeps the text of the panel visible while waiting.
+  const start = useEffectEvent(reading.ask)
+  useLayoutEffect(() => {
     if (!question) return
+    start()
     // Cancels the request when the next question is asked, or the search closes.
     return () => findRunningQuestion(question.id)?.stop()
   }, [question])

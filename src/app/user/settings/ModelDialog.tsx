@@ -26,23 +26,23 @@ const createModel = (): AIModelConfig => ({
   deploymentName: '',
 })
 
-type AddCustomModelDialogProps = {
+type ModelDialogProps = {
   isOpen: boolean
   onClose: () => void
   /** Resolves to `false` if the model could not be saved; the form then keeps its input. */
   onSave: (model: AIModelConfig) => Promise<boolean>
-  /** `undefined` to add a new model. */
+  /** `undefined` to add a custom model. */
   editedModel?: AIModelConfig
   /** Built-in models: only the endpoint and the key can be edited, and the key can be removed. */
   builtIn?: boolean
 }
 
 /**
- * Adds a custom AI model, or edits any model. It can be saved only after a successful connection test. Edits after the
- * test need no new one, as the list of models has a test button, too. If the dialog is closed without saving, the input
- * is still there when it opens again.
+ * Adds or edits an AI model, which can be saved only after a successful connection test. Edits after the test need no
+ * new one, as the list of models has a test button, too. If the dialog is closed without saving, the input is still
+ * there when it opens again.
  */
-export function AddCustomModelDialog({ isOpen, onClose, onSave, editedModel, builtIn }: AddCustomModelDialogProps) {
+export function ModelDialog({ isOpen, onClose, onSave, editedModel, builtIn }: ModelDialogProps) {
   const [model, setModel] = useState(() => editedModel ?? createModel())
   const [testing, setTesting] = useState(false)
   const [result, setResult] = useState<TestResult>()
@@ -123,3 +123,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, editedModel, bui
     </EditorSheet>
   )
 }
+
+export const AddCustomModelDialog = (dialog: Pick<ModelDialogProps, 'isOpen' | 'onClose' | 'onSave'>) => (
+  <ModelDialog {...dialog} />
+)
