@@ -33,14 +33,18 @@ export class AIService {
     return AIService.instance
   }
 
-  getCurrentModel = (): AIModelConfig => findModel(readSettings().selectedAIModelId)
+  get currentModelId(): string {
+    return readSettings().selectedAIModelId
+  }
+
+  getCurrentModel = (): AIModelConfig => findModel(this.currentModelId)
 
   getCustomModels = readCustomModels
   saveCustomModel = writeCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
     const isDeleted = await deleteCustomModel(id)
-    if (isDeleted && readSettings().selectedAIModelId === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
+    if (isDeleted && this.currentModelId === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
     return isDeleted
   }
 
