@@ -136,22 +136,24 @@ function loadOrReset(): UserProfile {
   }
 }
 
-/** Replaces the profile, or applies a function to the current one. Also updates the age, which depends on the date. */
+/** Updates the ages if the user has had a birthday. Otherwise returns the same object. */
+function withCurrentAge(current: UserProfile): UserProfile {
+  const age = getAge(current.birthday) ?? current.age
+  return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
+}
+
+/** Replaces the profile, or applies a function to the current one. Also updates the ages, which depend on the date. */
 export function updateProfile(update: ProfileUpdate) {
-  const current = getProfile()
-  const next = typeof update === 'function' ? update(current) : update
-  if (next === current) return
+  const stored = getProfile()
+  const next = typeof update === 'function' ? update(withCurrentAge(stored)) : update
+  if (next === stored) return
   profile = { ...next, age: getAge(next.birthday) ?? next.age }
   writeTextSoon(PROFILE_KEY, () => JSON.stringify(getProfile()))
   notify()
 }
 
 /** Updates the ages after the user's birthday. Called every day. */
-export const updateAge = () =>
-  updateProfile((current) => {
-    const age = getAge(current.birthday) ?? current.age
-    return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
-  })
+export const updateAge = () => updateProfile((current) => current)
 
 /** Called once at start, to save the migrated profile. */
 export const saveMigratedProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
