@@ -5,10 +5,10 @@ import {
   type AIModelConfig,
   deleteCustomModel,
   findModel,
+  getAvailableModels,
+  getCustomModels,
   hasKey,
-  readCustomModels,
-  readModels,
-  writeCustomModel,
+  saveCustomModel,
 } from './models'
 import { isRequestLogEnabled, logChatRequest, logGeminiRequest } from './requestLog'
 import {
@@ -39,8 +39,8 @@ export class AIService {
 
   getCurrentModel = (): AIModelConfig => findModel(this.currentModelId)
 
-  getCustomModels = readCustomModels
-  saveCustomModel = writeCustomModel
+  getCustomModels = getCustomModels
+  saveCustomModel = saveCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
     const isDeleted = await deleteCustomModel(id)
@@ -48,7 +48,7 @@ export class AIService {
     return isDeleted
   }
 
-  getAvailableModels = readModels
+  getAvailableModels = getAvailableModels
 
   setCurrentModel(id: string) {
     void writeSetting('selectedAIModelId', id)
