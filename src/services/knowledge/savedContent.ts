@@ -26,7 +26,7 @@ const storedContent = storedValue(
 )
 /** Most recently saved first. */
 export const savedAnswers = listWithin(storedContent, 'items')
-// For scripts in the page that can't import `savedAnswers`. In Node, there is no `dispatchEvent`.
+// For code outside the application's modules, which can't subscribe to `savedAnswers`. Node has no `dispatchEvent`.
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
 /** Records are saved in this order, unless the device's clock was changed meanwhile. */

@@ -67,7 +67,7 @@ function migrateFields(stored: StoredProfile): StoredProfile {
 /** Pads the hour: earlier versions and other programs write 8:30. */
 export const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
-/** In earlier versions, the sample person had blood type A. It is the user's own if the body metrics contain it, too. */
+/** In earlier versions, the sample person had blood type A. It is the user's own if the body metrics have it, too. */
 const hasSampleBloodType = (stored: StoredProfile) =>
   stored.bloodType === 'A型' &&
   hasSampleBirth({ ...DEFAULT_USER_PROFILE, ...stored }) &&
