@@ -128,9 +128,12 @@ const GameTimeSchema = object({
   version: fallback(literal(1), 1),
   /** 0 counts as missing. */
   updatedAt: fallback(pipe(number(), minValue(1)), () => Date.now()),
-  totalsMs: pipe(
-    fallback(record(string(), fallback(Quantity, 0)), {}),
-    transform((totals) => ({ ...DEFAULT_GAME_TIME_TOTALS, ...totals })),
+  totalsMs: fallback(
+    pipe(
+      record(string(), fallback(Quantity, 0)),
+      transform((totals) => ({ ...DEFAULT_GAME_TIME_TOTALS, ...totals })),
+    ),
+    DEFAULT_GAME_TIME_TOTALS,
   ),
 })
 export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', GameTimeSchema, () => ({
