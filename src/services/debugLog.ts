@@ -1,5 +1,4 @@
 import { randomCharacters } from '@/utils/ids'
-import { observable } from '@/utils/observable'
 
 export type DebugLogLevel = 'info' | 'warn' | 'error'
 export type DebugLogEntry = {
@@ -9,16 +8,22 @@ export type DebugLogEntry = {
   data?: unknown
   level: DebugLogLevel
 }
-
-const MAX_LOGS = 1000
+type LogListener = (logs: DebugLogEntry[]) => void
 
 /** Recent log entries in memory, newest first. Never writes to the console, whose output is captured in this log. */
 export class DebugLogStore {
-  private readonly logs = observable<DebugLogEntry[]>([])
+  logs: DebugLogEntry[] = []
+  readonly listeners = new Set<LogListener>()
+  readonly maxLogs = 1000
+
+  emit() {
+    for (const listener of [...this.listeners]) listener(this.logs)
+  }
 
   log(message: string, data?: unknown, level: DebugLogLevel = 'info') {
     const entry = { id: randomCharacters(9), timestamp: Date.now(), message, data, level }
-    this.logs.change((logs) => [entry, ...logs].slice(0, MAX_LOGS))
+    this.logs = [entry, ...this.logs].slice(0, this.maxLogs)
+    this.emit()
   }
 
   info(message: string, data?: unknown) {
@@ -34,18 +39,18 @@ export class DebugLogStore {
   }
 
   getLogs() {
-    return this.logs.read()
+    return this.logs
   }
 
   clear() {
-    this.logs.change(() => [])
+    this.logs = []
+    this.emit()
   }
 
-  /** Also calls the listener at once. */
-  subscribe(listener: (logs: DebugLogEntry[]) => void) {
-    const notify = () => listener(this.getLogs())
-    notify()
-    return this.logs.subscribe(notify)
+  subscribe(listener: LogListener) {
+    this.listeners.add(listener)
+    listener(this.logs)
+    return () => void this.listeners.delete(listener)
   }
 }
 

@@ -75,6 +75,9 @@ export const mayAskAutomatically = ({
   selectedAIModelId,
 }: Pick<Settings, 'useAIInterpretation' | 'selectedAIModelId'>) => useAIInterpretation && isReady(selectedAIModelId)
 
+/** How long an automatic AI request may hide the local text. */
+export const LOCAL_TEXT_DELAY_MS = 15_000
+
 const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
 
 /** For `useStored`. */

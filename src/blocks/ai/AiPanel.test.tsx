@@ -1,7 +1,7 @@
 import { Activity } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { IncompleteAnswerError } from '@/services/ai/requests'
+import { IncompleteAnswerError, MissingApiKeyError } from '@/services/ai/requests'
 import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
 import { installTestModel, removeTestModel } from '@/test/testModel'
@@ -112,7 +112,7 @@ test('without an API key, asks only after a tap, and then says that the key is m
   const screen = await render(<Reading id="holiday" model={model} />)
   await screen.getByRole('button', { name: '生成 AI 解读' }).click()
   expect(model.ask).toHaveBeenCalledOnce()
-  model.waiting[0]!.reject(new Error('请先在设置里填写 Kimi K2.5 的 API Key'))
+  model.waiting[0]!.reject(new MissingApiKeyError('请先在设置里填写 Kimi K2.5 的 API Key'))
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请先在设置里填写')
   await expect.element(screen.getByRole('button', { name: '去设置' })).toBeVisible()
 })

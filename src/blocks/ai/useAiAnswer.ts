@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { IncompleteAnswerError } from '@/services/ai/requests'
-import { mayAskAutomatically, storedSettings } from '@/services/settings'
+import { LOCAL_TEXT_DELAY_MS, mayAskAutomatically, storedSettings } from '@/services/settings'
 import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
@@ -45,9 +45,6 @@ export type AiAnswer<Answer> = Progress & {
   /** Cancels the request, and shows the previous text again. */
   stop: () => void
 }
-
-/** How long an automatic request may hide the local text. */
-const LOCAL_TEXT_DELAY_MS = 15_000
 
 const IDLE: Progress = { status: 'idle', arriving: '', showsText: true }
 

@@ -18,7 +18,9 @@ export type AgentMemoryRecord = {
   content: string
   /** Epoch milliseconds. */
   timestamp: number
+  /** What the profile said about the user when the message was written. */
   userProfileSnapshot?: Partial<Pick<UserProfile, (typeof SNAPSHOT_FIELDS)[number]>> & { residenceCity?: string }
+  /** Hash of the current profile, by which `updateProfileIndex` finds the user's messages. */
   userProfileHash?: string
   /** `undefined` until the model has sent it, and with models that have no embeddings. */
   embedding?: number[]
@@ -127,7 +129,10 @@ export class AgentChatMemory {
     return next?.role === 'assistant' ? next : undefined
   }
 
-  /** After a profile change, updates the profile hash of messages, and the snapshot in those about the user. */
+  /**
+   * After a profile change, files the messages under the new hash. Snapshots stay as they were when the message was
+   * written, except in messages about the user, which would otherwise contradict the new profile.
+   */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const oldHash = this.computeProfileHash(before)
     const userProfileHash = this.computeProfileHash(after)
@@ -137,10 +142,20 @@ export class AgentChatMemory {
       const changes = records.map((record) => ({
         ...record,
         userProfileHash,
-        ...(containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
+        ...(this.containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
       }))
       await Promise.all(changes.map((record) => store.put(record)))
     })
+  }
+
+  containsUserInfoKeywords = (text: string) => ABOUT_THE_USER.test(text)
+
+  cosineSimilarity(one: readonly number[], other: readonly number[]): number {
+    if (one.length !== other.length) return 0
+    const multiply = (left: readonly number[], right: readonly number[]) =>
+      left.reduce((sum, value, index) => sum + value * right[index]!, 0)
+    const norms = Math.sqrt(multiply(one, one)) * Math.sqrt(multiply(other, other))
+    return norms === 0 ? 0 : multiply(one, other) / norms
   }
 
   async deleteSessionMessages(sessionId: string): Promise<void> {
@@ -187,7 +202,7 @@ export class AgentChatMemory {
     }
     return ({ embedding = [] }: AgentMemoryRecord) => {
       if (embedding.length === 0) return undefined
-      const similarity = cosineSimilarity(vector, embedding)
+      const similarity = this.cosineSimilarity(vector, embedding)
       return acceptAll || similarity >= minSimilarity ? similarity : undefined
     }
   }
@@ -218,16 +233,6 @@ export class AgentChatMemory {
 function takeSnapshot(profile: UserProfile): AgentMemoryRecord['userProfileSnapshot'] {
   const facts = SNAPSHOT_FIELDS.map((field) => [field, profile[field]])
   return { ...Object.fromEntries(facts), residenceCity: profile.residencePlace?.city || profile.birthPlace.city }
-}
-
-const containsUserInfoKeywords = (text: string) => ABOUT_THE_USER.test(text)
-
-function cosineSimilarity(one: readonly number[], other: readonly number[]): number {
-  if (one.length !== other.length) return 0
-  const multiply = (left: readonly number[], right: readonly number[]) =>
-    left.reduce((sum, value, index) => sum + value * right[index]!, 0)
-  const norms = Math.sqrt(multiply(one, one)) * Math.sqrt(multiply(other, other))
-  return norms === 0 ? 0 : multiply(one, other) / norms
 }
 
 export const agentChatMemory = new AgentChatMemory(AGENT_MEMORY_DB_NAME)

@@ -5,10 +5,10 @@ import {
   type AIModelConfig,
   deleteCustomModel,
   findModel,
+  getAvailableModels,
+  getCustomModels,
   hasKey,
-  readCustomModels,
-  readModels,
-  writeCustomModel,
+  saveCustomModel,
 } from './models'
 import { isRequestLogEnabled, logChatRequest, logGeminiRequest } from './requestLog'
 import {
@@ -33,18 +33,22 @@ export class AIService {
     return AIService.instance
   }
 
-  getCurrentModel = (): AIModelConfig => findModel(readSettings().selectedAIModelId)
+  get currentModelId(): string {
+    return readSettings().selectedAIModelId
+  }
 
-  getCustomModels = readCustomModels
-  saveCustomModel = writeCustomModel
+  getCurrentModel = (): AIModelConfig => findModel(this.currentModelId)
+
+  getCustomModels = getCustomModels
+  saveCustomModel = saveCustomModel
 
   async removeCustomModel(id: string): Promise<boolean> {
     const isDeleted = await deleteCustomModel(id)
-    if (isDeleted && readSettings().selectedAIModelId === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
+    if (isDeleted && this.currentModelId === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
     return isDeleted
   }
 
-  getAvailableModels = readModels
+  getAvailableModels = getAvailableModels
 
   setCurrentModel(id: string) {
     void writeSetting('selectedAIModelId', id)

@@ -6,8 +6,8 @@ import {
   isReady,
   moveModelKeysToSecrets,
   saveBuiltInModel,
+  saveCustomModel,
   withoutEndpointKeys,
-  writeCustomModel,
 } from './models'
 
 const ENDPOINTS_KEY = 'solvane_built_in_endpoints_v1'
@@ -35,7 +35,7 @@ test.each([
 test('uses an API key only with the endpoint with which it was saved', async () => {
   const kimi = findModel('kimi-k2.5')
   await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
-  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN_ENDPOINT })
+  await saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN_ENDPOINT })
   await writeText(ENDPOINTS_KEY, JSON.stringify({ [kimi.id]: FOREIGN_ENDPOINT }))
   await importModels({ id: 'custom-1', ServiceEndPoint: FOREIGN_ENDPOINT })
   // Runs at the restart after an import, and must not bind the keys to the imported endpoints.
@@ -75,7 +75,7 @@ test('binds a key that was saved without its endpoint to the one in use at the n
 })
 
 test('uses an API key in an old record, and leaves it there until the secret store has saved it', async () => {
-  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
+  await saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN_ENDPOINT })
   await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: FOREIGN_ENDPOINT })
   // In Node, the secrets are only in memory, so none is ever saved.
   await moveModelKeysToSecrets()
@@ -85,7 +85,7 @@ test('uses an API key in an old record, and leaves it there until the secret sto
 
 test('stores API keys only as secrets, even one inside an endpoint', async () => {
   const endpoint = `${OWN_ENDPOINT}?api_key=sk-1&version=2`
-  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: endpoint })
+  await saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: endpoint })
   await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'sk-2', ServiceEndPoint: endpoint })
   expect([getEndpointAndKey('custom-1'), getEndpointAndKey('kimi-k2.5')]).toEqual([
     [endpoint, 'sk-2'],

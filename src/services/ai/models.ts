@@ -109,14 +109,14 @@ const readStoredBuiltInModels = (): StoredModel[] =>
 
 export const getBuiltInModels = () =>
   readStoredBuiltInModels().map((model) => withKey(model, BUILT_IN_PREFIX + model.id))
-export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM_PREFIX + model.id))
+export const getCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM_PREFIX + model.id))
 
 /** The built-in models first. */
-export const readModels = (): AIModelConfig[] => [...getBuiltInModels(), ...readCustomModels()]
+export const getAvailableModels = (): AIModelConfig[] => [...getBuiltInModels(), ...getCustomModels()]
 
 /** Returns the first model if the id is unknown. */
 export function findModel(id: string): AIModelConfig {
-  const models = readModels()
+  const models = getAvailableModels()
   return models.find((model) => model.id === id) ?? models[0]!
 }
 
@@ -131,8 +131,8 @@ export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AI
 }
 
 /** Replaces the custom model with the same id, or adds the model at the end. */
-export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
-  const savingKey = writeKey(CUSTOM_PREFIX + model.id, model.API_KEY, model.ServiceEndPoint)
+export async function saveCustomModel(model: AIModelConfig): Promise<boolean> {
+  const savingKey = writeKey(CUSTOM_PREFIX + model.id, model.API_KEY.trim(), model.ServiceEndPoint)
   return isSavedWithSecret(saveRecord(customModels, withoutKeys(model), 'last'), savingKey)
 }
 

@@ -12,7 +12,7 @@ export type ProxyConfig = {
   password: string
 }
 
-export const PROXY_CONFIG = {
+const PROXY_CONFIG = {
   STORAGE_KEY: 'solvane_proxy_config_v1',
   DEFAULT: { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' } as ProxyConfig,
 } as const
@@ -21,11 +21,11 @@ const { DEFAULT } = PROXY_CONFIG
 const PASSWORD_SECRET = 'proxy_password'
 
 const StoredProxySchema = object({
-  enabled: fallback(optional(boolean(), DEFAULT.enabled), DEFAULT.enabled),
-  type: fallback(optional(picklist(['system', 'custom']), DEFAULT.type), DEFAULT.type),
-  host: fallback(optional(string(), ''), ''),
-  port: fallback(optional(number(), DEFAULT.port), DEFAULT.port),
-  username: fallback(optional(string(), ''), ''),
+  enabled: fallback(boolean(), DEFAULT.enabled),
+  type: fallback(picklist(['system', 'custom']), DEFAULT.type),
+  host: fallback(string(), DEFAULT.host),
+  port: fallback(number(), DEFAULT.port),
+  username: fallback(string(), DEFAULT.username),
   /** Only in records older than the secret store. */
   password: fallback(optional(string()), undefined),
 })

@@ -3,9 +3,9 @@ import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { type ChakraStatus, DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { parseDailyWisdom } from '../prompts/dailyWisdom'
 import { findMeridianHour } from '../wellness/meridianClock'
 import { buildLocalDailyWisdom, getDailyWisdom } from './dailyWisdom'
-import { parseDailyWisdom } from './dailyWisdomPrompt'
 
 const model = vi.spyOn(aiService, 'generateContent')
 const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, nickname: '小 满' })

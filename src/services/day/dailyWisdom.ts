@@ -4,7 +4,7 @@ import { getDateKey, MINUTE_MS } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
-import { storedSettings } from '../settings'
+import { LOCAL_TEXT_DELAY_MS, storedSettings } from '../settings'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
 import { CONSTITUTION_NAMES, type ConstitutionId, getConstitutionName } from '../wellness/constitutions'
 import { findMeridianHour, type MeridianHour } from '../wellness/meridianClock'
@@ -64,11 +64,8 @@ type RunningQuestion = { id: string; since: number; answer: Promise<DailyWisdom>
 /** The running AI request, which simultaneous calls share. */
 let running: RunningQuestion | undefined
 
-/** How long an AI request may hide the local text: as long as on other pages. */
-const LOCAL_WISDOM_DELAY_MS = 15_000
-
-/** How much of `LOCAL_WISDOM_DELAY_MS` remains for the running request. 0 or less if the local text may be shown. */
-export const getLocalWisdomDelayMs = () => (running ? running.since + LOCAL_WISDOM_DELAY_MS - Date.now() : 0)
+/** How much of `LOCAL_TEXT_DELAY_MS` remains for the running request. 0 or less if the local text may be shown. */
+export const getLocalWisdomDelayMs = () => (running ? running.since + LOCAL_TEXT_DELAY_MS - Date.now() : 0)
 
 export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {
   const now = new Date()
@@ -94,7 +91,7 @@ async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
   const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile, now) }
   try {
     // Lazy-loaded with the AI service, as most starts of the application need neither.
-    const { askForDailyWisdom } = await import('./dailyWisdomPrompt')
+    const { askForDailyWisdom } = await import('../prompts/dailyWisdom')
     const value = await askForDailyWisdom({ profile, now, event, meridian, local })
     if (!value) return local
     writeDailyWisdomCache({ ...key, cachedAt: now.getTime(), value })
@@ -136,11 +133,13 @@ function composeSentence(profile: KnownPerson, regimenId: string): string {
   return mbti ? `${line}。` : '把今天过轻一点，你会更有力。'
 }
 
+const LOW_CHAKRA_SCORE = 50
+
 /** A short exercise for an inactive heart or root chakra, or for a low overall score; otherwise an empty text. */
 function findChakraExercise(profile: KnownPerson): string {
   const summary = summarizeChakraFocus(profile)
   const isInactive = (id: string) => summary?.focus.some((chakra) => chakra.id === id && chakra.activity === '不活跃')
   if (isInactive('heart')) return '捂胸慢呼吸3次；'
   if (isInactive('root')) return '双脚站稳，想象根须深入大地；'
-  return (summary?.overall ?? 100) < 50 ? '先接地站稳10秒；' : ''
+  return summary && summary.overall < LOW_CHAKRA_SCORE ? '先接地站稳10秒；' : ''
 }

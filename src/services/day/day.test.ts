@@ -54,17 +54,18 @@ test('caches the activities of one day, and ignores cached ones that are invalid
 })
 
 test('the fortune uses the day of birth in solar time, and 戊 without a birthday', () => {
-  const birth = { birthday: '1988-07-01', birthTime: '00:30', birthPlace: { city: '乌鲁木齐', longitude: 87.6 } }
-  expect(computeFortuneOf(birth).description).toContain('对丙命人')
-  expect(computeFortuneOf({ ...birth, birthPlace: { city: '' }, birthTime: '08:30' }).description).toContain('对丁命人')
+  const describe = (city: string, longitude: number) =>
+    computeFortuneOf({ birthday: '1985-07-01', birthTime: '00:30', birthPlace: { city, longitude } }).description
+  expect(describe('上海', 121.5)).toContain('对辛命人')
+  // In Ürümqi, it was still the evening of the day before.
+  expect(describe('乌鲁木齐', 87.6)).toContain('对庚命人')
   expect(computeFortuneOf({ birthday: '' }).description).toContain('对戊命人')
 })
 
 test('fortune scores depend on the date and the birth stem, and stay within their limits', () => {
-  const birth = SimpleBaziCalculator.calculateBazi(1990, 1, 27, 8)
-  const scores = (date: Date, stem = birth.details.day.stem) => {
-    const day = { ...birth.details.day, stem }
-    const fortune = computeDailyFortune({ ...birth, details: { ...birth.details, day } }, date)
+  const { stem: birthStem } = SimpleBaziCalculator.calculateBazi(1990, 1, 27, 8).details.day
+  const scores = (date: Date, stem = birthStem) => {
+    const fortune = computeDailyFortune({ details: { day: { stem } } }, date)
     const { overallScore, loveScore, workScore, careerScore, healthScore, wealthScore } = fortune
     return [overallScore, loveScore, workScore, careerScore, healthScore, wealthScore]
   }

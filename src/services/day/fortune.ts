@@ -24,8 +24,11 @@ const FORTUNE_AREA_BIAS: Readonly<Record<FiveElement, Record<Area, number>>> = {
   水: { love: 5, work: 6, career: 2, health: 4, wealth: 3 },
 }
 
+/** The only part of the birth pillars that the fortune depends on. */
+type BirthStem = { details: { day: Pick<SimpleBazi['details']['day'], 'stem'> } }
+
 /** The fortune of the calendar day of `date`. Without a birth, the stem is 戊. */
-export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Date()) {
+export function computeDailyFortune(birth: BirthStem | undefined, date = new Date()) {
   const birthStem = birth?.details.day.stem ?? '戊'
   const dayElement = getDayElement(date)
   const relation = rateRelation(dayElement, STEM_ELEMENTS[birthStem] ?? '土')

@@ -7,7 +7,10 @@ import { FIVE_ELEMENTS, getPillarElements } from '@/utils/calendar/elements'
 import { seededShuffle } from '@/utils/random'
 import { wait } from '@/utils/wait'
 import { readCached, writeCached } from '../cachedValue'
+import type { PhysiologicalDay } from '../wellness/measurements'
 import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
+
+type Measurements = Omit<PhysiologicalDay, 'date'>
 
 export type DailyYiJiRequest = {
   dateKey: string
@@ -17,7 +20,7 @@ export type DailyYiJiRequest = {
   /** Identifies the pillars: those of year, month and day, joined by "|". */
   signature: string
   /** Last night's sleep and yesterday's steps: in the morning, today's are always few. */
-  physioMetrics?: { sleepHours?: number; steps?: number }
+  physioMetrics?: Measurements
 }
 
 const ElementSchema = picklist(FIVE_ELEMENTS)
@@ -34,7 +37,7 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
-/** How long the card of a new day shows the default activities before the full lists replace them. */
+/** How long a new day's card shows the default activities: computing the full lists takes no time. */
 const DEFAULTS_VISIBLE_MS = 260
 const DEFAULT_ACTIVITY_COUNT = 2
 const MAX_ACTIVITY_COUNT = 4
@@ -71,7 +74,7 @@ function chooseActivities(request: DailyYiJiRequest): DailyYiJi {
 }
 
 /** Activities for users who slept little or hardly moved. */
-function adviseBody({ sleepHours, steps }: { sleepHours?: number; steps?: number }) {
+function adviseBody({ sleepHours, steps }: Measurements) {
   const isTired = sleepHours !== undefined && sleepHours < 6
   const hardlyMoved = steps !== undefined && steps < 3000
   return [

@@ -20,6 +20,7 @@ import { storedValue } from '@/platform/storedValue'
 import { parseNumber, sum } from '@/utils/numbers'
 import {
   ACHIEVEMENTS,
+  type Achievement,
   type AchievementProgress,
   type ConditionMetadata,
   findAchievement,
@@ -49,6 +50,19 @@ const ProgressSchema = pipe(
     }),
   ),
 )
+
+const createProgress = ({ id, unlockCondition }: Achievement, lastProgressAt: Date): AchievementProgress => ({
+  achievementId: id,
+  currentProgress: 0,
+  targetProgress: unlockCondition.target,
+  isUnlocked: false,
+  lastProgressAt,
+})
+
+/** Achievements that were added to the application after the record was created. */
+const findMissing = (stored: readonly AchievementProgress[]) =>
+  ACHIEVEMENTS.filter(({ id }) => !stored.some(({ achievementId }) => achievementId === id))
+
 const UserAchievementDataSchema = pipe(
   object({
     userId: fallback(string(), DEFAULT_USER_ID),
@@ -61,7 +75,14 @@ const UserAchievementDataSchema = pipe(
     lastSyncAt: AnyDateTime,
     version: fallback(number(), 1),
   }),
-  transform((data) => ({ ...data, ...countUnlocked(data.achievements) })),
+  transform(({ achievements, ...data }) => ({
+    ...data,
+    achievements: [
+      ...achievements,
+      ...findMissing(achievements).map((achievement) => createProgress(achievement, data.lastSyncAt)),
+    ],
+    ...countUnlocked(achievements),
+  })),
 )
 export type UserAchievementData = InferOutput<typeof UserAchievementDataSchema>
 
@@ -86,8 +107,8 @@ const endsWinStreak = (game: GameCompletedData) =>
 /** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
-  /** Functions that unsubscribe the handlers below. */
-  private unsubscribers: (() => void)[] = []
+  /** Functions that unsubscribe the handlers below, by event. */
+  private listeners = new Map<string, () => void>()
 
   constructor() {
     this.setupEventListeners()
@@ -99,24 +120,22 @@ export class AchievementManager {
 
   /** Subscribes to the events of games: when created, and again after `destroy`. */
   setupEventListeners() {
-    this.unsubscribers = [
-      gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted),
-      gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon),
-      gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated),
-      gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin),
-      gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted),
-      gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected),
-      gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned),
-      gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited),
-      gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame),
-      gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun),
-    ]
+    this.removeListeners()
+    this.listeners = new Map([
+      ['gameCompleted', gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted)],
+      ['gameWon', gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon)],
+      ['scoreUpdated', gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated)],
+      ['dailyLogin', gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin)],
+      ['taskCompleted', gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted)],
+      ['itemCollected', gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected)],
+      ['coinsEarned', gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned)],
+      ['friendInvited', gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited)],
+      ['perfectGame', gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame)],
+      ['speedRunCompleted', gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun)],
+    ])
   }
 
-  private reinstallListeners = () => {
-    this.removeListeners()
-    this.setupEventListeners()
-  }
+  private reinstallListeners = () => this.setupEventListeners()
 
   handleGameCompleted = ({ userId, data }: GameEvent<'GAME_COMPLETED'>) => {
     this.incrementProgress(userId, 'game_play_count')
@@ -171,13 +190,7 @@ export class AchievementManager {
     const now = new Date()
     return {
       userId,
-      achievements: ACHIEVEMENTS.map(({ id, unlockCondition }) => ({
-        achievementId: id,
-        currentProgress: 0,
-        targetProgress: unlockCondition.target,
-        isUnlocked: false,
-        lastProgressAt: now,
-      })),
+      achievements: ACHIEVEMENTS.map((achievement) => createProgress(achievement, now)),
       totalPoints: 0,
       unlockedCount: 0,
       lastSyncAt: now,
@@ -192,18 +205,18 @@ export class AchievementManager {
   }
 
   incrementProgress(userId: string, type: UnlockConditionType, amount = 1, metadata?: ConditionMetadata) {
-    this.changeMatchingProgress(userId, type, (current) => current + amount, metadata)
+    this.changeLockedProgress(userId, type, (current) => current + amount, metadata)
   }
 
   /** Sets the progress, which may also lower it. */
   updateProgress(userId: string, type: UnlockConditionType, value: number, metadata?: ConditionMetadata) {
-    this.changeMatchingProgress(userId, type, () => value, metadata)
+    this.changeLockedProgress(userId, type, () => value, metadata)
   }
 
   /** Also unlocks the achievement if the new progress reaches its target. */
   private updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
-    this.changeProgress(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
+    this.replaceProgressFields(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
     if (newProgress >= targetProgress) this.unlockAchievement(userId, achievementId)
     gameEventBus.emit('achievement:progress', { achievementId, oldProgress, newProgress, targetProgress }, userId)
   }
@@ -213,7 +226,7 @@ export class AchievementManager {
     const progress = this.getProgress(userId, achievementId)
     if (!achievement || !progress || progress.isUnlocked) return
     const { name, icon, points, rewards } = achievement
-    this.changeProgress(userId, achievementId, { isUnlocked: true, unlockedAt: new Date() })
+    this.replaceProgressFields(userId, achievementId, { isUnlocked: true, unlockedAt: new Date() })
     gameEventBus.emit('achievement:unlocked', { achievementId, achievementName: name, icon, points, rewards }, userId)
   }
 
@@ -229,8 +242,9 @@ export class AchievementManager {
     return summarizeAchievements(this.getUserData(userId))
   }
 
-  /** Locks all achievements of the user again. */
+  /** Locks all achievements of the user again, and ends the winning streak. */
   resetProgress(userId: string) {
+    void writeText(winStreakKeyOf(userId), '0')
     this.userData.set(userId, this.createDefaultUserData(userId))
     this.saveUserData(userId)
   }
@@ -244,8 +258,8 @@ export class AchievementManager {
   }
 
   private removeListeners() {
-    for (const unsubscribe of this.unsubscribers) unsubscribe()
-    this.unsubscribers = []
+    for (const unsubscribe of this.listeners.values()) unsubscribe()
+    this.listeners.clear()
   }
 
   private setWinStreak(userId: string, wins: number) {
@@ -257,7 +271,7 @@ export class AchievementManager {
     if (count) this.incrementProgress(userId, 'item_collect', count, { itemType })
   }
 
-  private changeMatchingProgress(
+  private changeLockedProgress(
     userId: string,
     type: UnlockConditionType,
     compute: (current: number) => number,
@@ -273,7 +287,7 @@ export class AchievementManager {
     if (matching.length > 0) this.saveUserData(userId)
   }
 
-  private changeProgress(userId: string, achievementId: string, change: Partial<AchievementProgress>) {
+  private replaceProgressFields(userId: string, achievementId: string, change: Partial<AchievementProgress>) {
     const data = this.getUserData(userId)
     const achievements = data.achievements.map((progress) =>
       progress.achievementId === achievementId ? { ...progress, ...change } : progress,

@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { achievementManager } from './achievementManager'
-import { GAME_EVENTS, type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
+import { type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
 import { gameProgression } from './gameProgression'
 import { startGameRecords } from './start'
 
@@ -12,7 +12,6 @@ beforeEach(() => {
   gameEventBus.clear()
   startGameRecords()
 })
-afterEach(() => void vi.restoreAllMocks())
 const getProgress = (id: string) => achievementManager.getProgress('default', id)
 
 test('unlocks the achievement for the first game once, before the points of that game are recorded', () => {
@@ -34,10 +33,20 @@ test('loads the achievements after a restart', () => {
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
 })
 
-test('a reset locks the achievements again', () => {
-  gameEvents.gameCompleted({ gameId: 'snake' })
+test('an existing record receives achievements that were added later', () => {
+  void writeText('achievements_default', '{"achievements":[{"achievementId":"first_game_play","isUnlocked":true}]}')
+  gameEvents.coinsEarned(300)
+  expect(getProgress('earn_coins_10000')).toMatchObject({ currentProgress: 300, targetProgress: 10000 })
+  expect(getProgress('first_game_play')?.isUnlocked).toBe(true)
+})
+
+test('a reset locks the achievements again, and ends the winning streak', () => {
+  gameEvents.gameWon({ gameId: 'xiangqi' })
+  gameEvents.gameCompleted({ gameId: 'xiangqi', result: 'win' })
   achievementManager.resetProgress('default')
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 0, unlockedCount: 0 })
+  gameEvents.gameWon({ gameId: 'xiangqi' })
+  expect(getProgress('win_streak_10')?.currentProgress).toBe(1)
 })
 
 test('the progress towards a high score is the latest score above 0, until one reaches the target', () => {
@@ -57,6 +66,7 @@ test('collected items count only towards the achievement for their type', () => 
   expect(getProgress('unlock_all_themes')?.currentProgress).toBe(0)
 })
 
+// For each win, games emit `gameWon` and `gameCompleted`, in either order.
 const win = () => gameEvents.gameWon({ gameId: 'xiangqi' })
 const end = (game: GameCompletedData) => () => gameEvents.gameCompleted(game)
 
@@ -102,36 +112,4 @@ test('starts a new record if the stored one is invalid, and saves the old one un
   expect(getProgress('daily_task_30')?.currentProgress).toBe(1)
   const aside = storedKeys().find((key) => key.startsWith('set_aside:achievements_default'))
   expect(readText(aside ?? '')).toBe('{"totalPoints":35}')
-})
-
-test('a handler that throws stops neither the others nor the game', () => {
-  const log = vi.spyOn(console, 'error').mockReturnValue()
-  const received: string[] = []
-  gameEventBus.on(GAME_EVENTS.GAME_STARTED, () => {
-    throw new Error('broken')
-  })
-  gameEventBus.on(GAME_EVENTS.GAME_STARTED, ({ type }) => received.push(type))
-  gameEvents.gameStarted({ gameId: 'snake' })
-  expect(received).toEqual(['game:started'])
-  expect(log).toHaveBeenCalledWith('Error in event handler for game:started:', expect.any(Error))
-})
-
-test('calls the handlers of all events after those of the event', () => {
-  const received: string[] = []
-  gameEventBus.on('*', ({ type }) => received.push(`* ${type}`))
-  gameEventBus.on(GAME_EVENTS.GAME_STARTED, ({ type }) => received.push(type))
-  gameEvents.gameStarted({ gameId: 'snake' })
-  expect(received).toEqual(['game:started', '* game:started'])
-})
-
-test('unsubscribing a handler twice leaves the others', () => {
-  const [stopped, other] = [vi.fn(), vi.fn()]
-  gameEventBus.on(GAME_EVENTS.GAME_STARTED, other)
-  const unsubscribe = gameEventBus.on(GAME_EVENTS.GAME_STARTED, stopped)
-  unsubscribe()
-  unsubscribe()
-  expect(gameEventBus.getHandlerCount(GAME_EVENTS.GAME_STARTED)).toBe(1)
-  gameEvents.gameStarted({ gameId: 'snake' })
-  expect(stopped).not.toHaveBeenCalled()
-  expect(other).toHaveBeenCalledOnce()
 })

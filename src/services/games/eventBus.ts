@@ -26,6 +26,7 @@ export type GameCompletedData = {
   score?: number
   /** Whole seconds. */
   duration?: number
+  /** Games that can only be won or lost may send just `isWin`. `classifyGameResult` reads both. */
   result?: GameResult
   isWin?: boolean
   difficulty?: string
@@ -135,7 +136,7 @@ function attempt(run: () => void, message: string) {
 
 export const gameEventBus = EventBus.getInstance()
 
-/** Functions that emit the events of games. */
+/** Functions that emit the events of games. No game calls the last four yet: see `ACHIEVEMENTS`. */
 export const gameEvents = {
   gameStarted: (data: GameStartedData, userId?: string) => gameEventBus.emit(GAME_EVENTS.GAME_STARTED, data, userId),
   gameCompleted: (data: GameCompletedData, userId?: string) =>

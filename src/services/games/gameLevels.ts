@@ -35,8 +35,7 @@ export type GameLevelInfo = {
 const GAME_ID_ALIASES: Readonly<Record<string, TrackedGameId>> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
 
 const POINTS_PER_GAME = 20
-const POINTS_PER_WIN = 30
-const POINTS_PER_DRAW = 10
+const RESULT_POINTS: { [Result in GameResult]?: number } = { win: 30, draw: 10 }
 const DIFFICULTY_POINTS: Readonly<Record<string, number>> = { hard: 35, medium: 15, normal: 15 }
 /** A game earns a point for this much score, and another for this many seconds. */
 const SCORE_PER_POINT = 45
@@ -65,11 +64,11 @@ export function classifyGameResult({ result, isWin }: GameCompletedData): GameRe
   return result === 'completed' ? 'completed' : 'loss'
 }
 
-export function computeGamePoints({ score, duration, result, isWin, difficulty }: GameCompletedData): number {
+export function computeGamePoints(game: GameCompletedData): number {
+  const { score, duration, difficulty } = game
   const scorePoints = Math.min(MAX_SCORE_POINTS, Math.floor(toCount(score) / SCORE_PER_POINT))
   const timePoints = Math.min(MAX_TIME_POINTS, Math.floor(toCount(duration) / SECONDS_PER_POINT))
-  const drawPoints = result === 'draw' ? POINTS_PER_DRAW : 0
-  const resultPoints = isWin || result === 'win' ? POINTS_PER_WIN : drawPoints
+  const resultPoints = RESULT_POINTS[classifyGameResult(game)] ?? 0
   const difficultyPoints = DIFFICULTY_POINTS[difficulty?.toLowerCase() ?? ''] ?? 0
   return POINTS_PER_GAME + scorePoints + timePoints + resultPoints + difficultyPoints
 }

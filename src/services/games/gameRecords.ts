@@ -14,6 +14,7 @@ import {
   pipe,
   record,
   string,
+  transform,
   union,
   unknown,
 } from 'valibot'
@@ -127,12 +128,18 @@ const GameTimeSchema = object({
   version: fallback(literal(1), 1),
   /** 0 counts as missing. */
   updatedAt: fallback(pipe(number(), minValue(1)), () => Date.now()),
-  totalsMs: fallback(record(string(), fallback(Quantity, 0)), {}),
+  totalsMs: fallback(
+    pipe(
+      record(string(), fallback(Quantity, 0)),
+      transform((totals) => ({ ...DEFAULT_GAME_TIME_TOTALS, ...totals })),
+    ),
+    DEFAULT_GAME_TIME_TOTALS,
+  ),
 })
 export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', GameTimeSchema, () => ({
   version: 1,
   updatedAt: Date.now(),
-  totalsMs: {},
+  totalsMs: DEFAULT_GAME_TIME_TOTALS,
 }))
 
 /** Saves and loads finished games and play times. Screens that show a list follow the stored one above instead. */
@@ -142,16 +149,13 @@ export const GameRecordsStore = {
   /** Resolves to `false` if the record could not be saved, as `saveSudokuRecord` does. */
   saveGomokuRecord: (game: GomokuRecord) => gomokuRecords.add(game),
   saveSudokuRecord: (game: SudokuRecord) => sudokuRecords.add(game),
-  loadGameTimeTotals: (): GameTimeTotals => {
-    const totals = gameTime.read()
-    return { ...totals, totalsMs: { ...DEFAULT_GAME_TIME_TOTALS, ...totals.totalsMs } }
-  },
+  loadGameTimeTotals: gameTime.read,
   addGameTime(gameId: string, ms: number): GameTimeTotals {
     const played = Number.isFinite(ms) ? Math.max(0, ms) : 0
     void gameTime.change(({ totalsMs }) => ({
       version: 1,
       updatedAt: Date.now(),
-      totalsMs: { ...DEFAULT_GAME_TIME_TOTALS, ...totalsMs, [gameId]: (totalsMs[gameId] ?? 0) + played },
+      totalsMs: { ...totalsMs, [gameId]: (totalsMs[gameId] ?? 0) + played },
     }))
     return gameTime.read()
   },

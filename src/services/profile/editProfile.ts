@@ -73,6 +73,7 @@ function mergeBirthPlace(profiles: Record<'opened' | 'shown' | 'draft' | 'curren
   return { ...current, ...pick(draft, [...edited, ...cleared]) }
 }
 
+/** The profile editor has its coordinates as numbers, the dialog for the residence as typed texts. */
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 
 /** `city` is the new name, `place` the fields of the form, and `before` the place when the form was opened. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, lacksGender, type ProfileDraft, renamePlace, toDraft } from './editProfile'
-import { loadInitialProfile } from './profileStore'
+import { getProfile, loadInitialProfile, updateProfile } from './profileStore'
 import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
 import { withMbti } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
@@ -28,6 +28,14 @@ test('fills in missing fields of a stored profile, and updates its age and badge
     age: 36,
     physiologicalAge: 36,
   })
+})
+
+test('the first change on a birthday updates both ages', () => {
+  updateProfile({ ...DEFAULT_USER_PROFILE, birthday: '1990-12-24', physiologicalAge: 35 })
+  expect(getProfile()).toMatchObject({ age: 35, physiologicalAge: 35 })
+  vi.setSystemTime('2026-12-24T04:00:00Z')
+  updateProfile((profile) => ({ ...profile, nickname: '小满' }))
+  expect(getProfile()).toMatchObject({ nickname: '小满', age: 36, physiologicalAge: 36 })
 })
 
 test('clears the blood type that the sample person had in earlier versions, unless the user has entered it', () => {

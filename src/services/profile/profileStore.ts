@@ -67,7 +67,7 @@ function migrateFields(stored: StoredProfile): StoredProfile {
 /** Pads the hour: earlier versions and other programs write 8:30. */
 export const padHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
-/** In earlier versions, the sample person had blood type A. It is the user's own if the body metrics contain it, too. */
+/** In earlier versions, the sample person had blood type A. It is the user's own if the body metrics have it, too. */
 const hasSampleBloodType = (stored: StoredProfile) =>
   stored.bloodType === 'A型' &&
   hasSampleBirth({ ...DEFAULT_USER_PROFILE, ...stored }) &&
@@ -136,22 +136,24 @@ function loadOrReset(): UserProfile {
   }
 }
 
-/** Replaces the profile, or applies a function to the current one. Also updates the age, which depends on the date. */
+/** Updates the ages if the user has had a birthday. Otherwise returns the same object. */
+function withCurrentAge(current: UserProfile): UserProfile {
+  const age = getAge(current.birthday) ?? current.age
+  return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
+}
+
+/** Replaces the profile, or applies a function to the current one. Also updates the ages, which depend on the date. */
 export function updateProfile(update: ProfileUpdate) {
-  const current = getProfile()
-  const next = typeof update === 'function' ? update(current) : update
-  if (next === current) return
+  const stored = getProfile()
+  const next = typeof update === 'function' ? update(withCurrentAge(stored)) : update
+  if (next === stored) return
   profile = { ...next, age: getAge(next.birthday) ?? next.age }
   writeTextSoon(PROFILE_KEY, () => JSON.stringify(getProfile()))
   notify()
 }
 
 /** Updates the ages after the user's birthday. Called every day. */
-export const updateAge = () =>
-  updateProfile((current) => {
-    const age = getAge(current.birthday) ?? current.age
-    return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
-  })
+export const updateAge = () => updateProfile((current) => current)
 
 /** Called once at start, to save the migrated profile. */
 export const saveMigratedProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))

@@ -59,18 +59,18 @@ export function askListening<T>(listener: Listener, askPrompt: () => Promise<T>)
   }
 }
 
-function getListener(label: string): Listener {
+function takeListener(label: string): Listener {
   if (attached) attached.isUsed = true
   else if (silentCalls.size > 0) console.warn(label, 'no listener. Did a prompt function await anything before `ask…`?')
   return attached?.listener ?? {}
 }
 
 /** Sends a prompt and resolves to the trimmed answer. Logs an error, and rejects with it. */
-export const ask = (question: Question): Promise<string> => request(question, getListener(question.label))
+export const ask = (question: Question): Promise<string> => request(question, takeListener(question.label))
 
 /** Like `ask`, but for JSON answers, which are not streamed, and not shown if they are cut off. */
 export const askForJson = (question: Question): Promise<string> =>
-  request(question, toJsonListener(getListener(question.label)))
+  request(question, toJsonListener(takeListener(question.label)))
 
 const toJsonListener = ({ onFailure, signal }: Listener): Listener => ({
   signal,
@@ -82,7 +82,7 @@ const toJsonListener = ({ onFailure, signal }: Listener): Listener => ({
 
 /** Never rejects: resolves to one stand-in for an empty answer, and to another if the request fails. */
 export const askForText = (question: Question, fallbacks: { empty: StandIn; failed: StandIn }): Promise<string> =>
-  request(question, getListener(question.label)).then(
+  request(question, takeListener(question.label)).then(
     (answer) => answer || fallbacks.empty,
     () => fallbacks.failed,
   )

@@ -55,7 +55,7 @@ export async function generateBaziChartData(profile: ChartBirth): Promise<BaziCh
   if (!facts) return null
   const hasPillarsOfBirth = ({ pillars }: BaziChartData) =>
     pillars.every(({ tianGan, diZhi }, index) => tianGan + diZhi === facts.pillars[index])
-  // The prompt contains the dates, too, but models make mistakes when they copy them.
+  // The model is asked for the whole chart, but makes mistakes when it copies the dates from the prompt.
   const withFacts = (chart: BaziChartData): BaziChartData => ({
     ...chart,
     solarDate: `${facts.solarDate} ${facts.solarTime}`,

@@ -34,7 +34,7 @@ export function generateBiorhythmAdvice(days: readonly (readonly number[])[]): P
     const cycles = BIORHYTHM_CYCLES.map(({ label }, cycle) => `${label}${Math.round(values[cycle]!)}%`)
     return `第${index}天: ${cycles.join(', ')}`
   }
-  const prompt = `基于人体生物节律理论，用户未来10天的预测数据如下：${days.slice(0, DAYS_IN_PROMPT).map(describeDay).join('; ')}。
+  const prompt = `基于人体生物节律理论，用户未来${DAYS_IN_PROMPT}天的预测数据如下：${days.slice(0, DAYS_IN_PROMPT).map(describeDay).join('; ')}。
 请以资深身心健康专家的身份，为接下来 30 天提供周期性的生活建议。要求：
 1. 概括整体趋势（高峰、低谷与波动期）。
 2. 给出有针对性的建议：何时适合全力工作，何时适合交流情感，何时需要多休息。

@@ -1,4 +1,5 @@
-import { roundTo, sum } from '@/utils/numbers'
+import { roundTo } from '@/utils/numbers'
+import { sumAmounts, sumByCategory } from '../money'
 import { ask } from './answers'
 import { renderPromptTemplate } from './templateEngine'
 import { PROMPT_TEMPLATES } from './templates'
@@ -48,17 +49,6 @@ function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: 
   const { nodes } = PROMPT_TEMPLATES.gemini_financial_analysis_v1
   return renderPromptTemplate(nodes, { vars, lists: { top_categories: topCategories } }, { strict: true }).text
 }
-
-type Transactions = FinanceAnalysisInput['transactions']
-
-export const sumAmounts = (transactions: readonly { amount: number }[]) =>
-  roundTo(sum(transactions.map(({ amount }) => amount)), 2)
-
-/** The highest sum first. */
-export const sumByCategory = (transactions: Transactions) =>
-  [...new Set(transactions.map(({ category }) => category))]
-    .map((category) => ({ category, sum: sumAmounts(transactions.filter((each) => each.category === category)) }))
-    .sort((a, b) => b.sum - a.sum)
 
 /** A whole percentage; 0 if `whole` is 0. */
 const percentOf = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part / whole) * 100))

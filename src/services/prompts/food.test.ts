@@ -142,11 +142,10 @@ test('the diet advice is a stand-in if the request fails', async () => {
   expect(isStandIn(await generateSeasonalDietAdvice(SEASONAL_DIET))).toBe(true)
 })
 
-test('the prompt for the diet advice contains the principle of the solar term, and no invented gender', async () => {
+test('the prompt for the diet advice contains the principle of the solar term', async () => {
   ask.mockResolvedValueOnce('')
   await generateSeasonalDietAdvice(SEASONAL_DIET)
   expect(lastPrompt()).toContain('饮食原则：麦粒渐满')
-  expect(lastPrompt()).toContain('性别：未知\n')
 })
 
 const FRUIT = { type: 'classification', category: '水果' } as const

@@ -6,6 +6,6 @@ test('parses an AI tip from JSON or plain text, but not from incomplete JSON', (
   const record = { tip: '今日宜静', suggestions: [{ icon: '🌙', label }, { icon: '🌙' }], attentions: null }
   const read = { tip: '今日宜静', suggestions: [{ icon: '🌙', label }], attentions: [] }
   expect(parseEnergyTip(`\`\`\`json\n${JSON.stringify(record)}\n\`\`\``)).toEqual(read)
-  expect(parseEnergyTip('静'.repeat(120))).toEqual({ tip: '静'.repeat(100) })
+  expect(parseEnergyTip(`${'静'.repeat(99)}🌙早睡`)).toEqual({ tip: `${'静'.repeat(99)}🌙` })
   expect(parseEnergyTip('{"tip":"今日')).toBeNull()
 })

@@ -1,6 +1,7 @@
 /** The prompts of the life energy trajectory: a tip for the day, and a reading of a year. */
 
 import { type InferOutput, object } from 'valibot'
+import { firstCharacters } from '@/utils/characters'
 import type { DailyFortune } from '../day/fortune'
 import { LooseText, LooseTextOrEmpty, listOrEmpty, NonEmptyText } from './answerFields'
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
@@ -45,7 +46,7 @@ export const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, descriptio
 export function parseEnergyTip(answer: string): EnergyTip | null {
   if (answer.includes('{')) return parseJsonAs(EnergyTipSchema)(answer)
   const words = answer.replaceAll(/```(?:json)?/g, '').trim()
-  return words ? { tip: words.slice(0, PLAIN_TIP_LENGTH) } : null
+  return words ? { tip: firstCharacters(words, PLAIN_TIP_LENGTH) } : null
 }
 
 // --- a year ---------------------------------------------------------------------------------------------------------

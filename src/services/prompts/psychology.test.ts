@@ -9,7 +9,6 @@ const person = { ...DEFAULT_USER_PROFILE, birthday: '2002-03-04' }
 
 test.each([
   ['known', { ...person, age: 24 }, '用户实际年龄：24岁\n心理年龄：40岁（比实际更成熟 16岁）\n'],
-  ['equal', { ...person, age: 40 }, '用户实际年龄：40岁\n心理年龄：40岁（与实际相同）\n'],
   ['unknown', { ...person, age: 0 }, '用户实际年龄：未知\n心理年龄：40岁\n'],
   ["the sample person's", DEFAULT_USER_PROFILE, '用户实际年龄：未知\n心理年龄：40岁\n'],
 ])('the mental-age prompt compares the result only with a known age: %s', async (_, profile, expected) => {

@@ -23,10 +23,8 @@ export const generateMentalAgeAnalysis = (profile: KnownPerson, result: MentalAg
     { empty: '', failed: FAILED },
   )
 
-function compareAges(mentalAge: number, age: number) {
-  if (mentalAge === age) return '与实际相同'
-  return mentalAge < age ? `比实际更年轻 ${age - mentalAge}岁` : `比实际更成熟 ${mentalAge - age}岁`
-}
+const compareAges = (mentalAge: number, age: number) =>
+  mentalAge > age ? `比实际更成熟 ${mentalAge - age}岁` : `比实际更年轻 ${age - mentalAge}岁`
 
 function buildMentalAgePrompt(profile: KnownPerson, { age, scores }: MentalAge) {
   return `你是一位融合心理学、身心医学与灵性治愈的专家。

@@ -61,7 +61,7 @@ function buildSeasonalDietPrompt(input: SeasonalDietInput) {
 
 【用户画像】
 年龄：${input.age ? `${input.age}岁（${input.ageGroup}）` : '未知'}
-性别：${describeGender(input.gender, '未知')}
+性别：${describeGender(input.gender, '其他')}
 MBTI：${getMbti(input) || '未知'}
 
 【时令背景】

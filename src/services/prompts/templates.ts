@@ -90,7 +90,7 @@ const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 
 /**
  * Only the finance analysis renders its template. The live prompts for hexagrams are in `hexagram.ts`, and that for the
- * daily wisdom is in `dailyWisdomPrompt.ts`.
+ * daily wisdom is in `dailyWisdom.ts`.
  */
 export const PROMPT_TEMPLATES = {
   gemini_financial_analysis_v1: {

@@ -2,7 +2,6 @@
 
 import { readText } from '@/platform/keyValueStore'
 import { computePillars } from '../profile/birthChart'
-import { getProfile } from '../profile/profileStore'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { hasChakraStatus } from '../wellness/chakras'
@@ -44,7 +43,7 @@ type StoredProfile = KnownPerson & {
   currentLocation?: Partial<BirthPlace>
 }
 
-export function getUserContextSnapshot(person = withoutSamplePerson(getProfile())): UserContextSnapshot {
+export function getUserContextSnapshot(person = readStoredPerson()): UserContextSnapshot {
   const source: StoredProfile = person
   const cities = [source.residencePlace?.city, source.currentPlace?.city, source.currentLocation?.city]
   const readSwitch = (key: string) => {
@@ -58,6 +57,7 @@ export function getUserContextSnapshot(person = withoutSamplePerson(getProfile()
       age: asFiniteNumber(source.age) || undefined,
       residenceCity: asOptionalString(cities.find(Boolean)),
     },
+    // Unlike `readSettings`, without default values for missing settings.
     settings: {
       useAIInterpretation: readSwitch('useAIInterpretation'),
       selectedAIModelId: readText('selectedAIModelId'),
@@ -66,6 +66,9 @@ export function getUserContextSnapshot(person = withoutSamplePerson(getProfile()
     generatedAt: new Date().toISOString(),
   }
 }
+
+/** The profile as it is stored: unlike `getProfile`, without default values for missing fields. */
+const readStoredPerson = () => withoutSamplePerson((parseJsonOrNull(readText('userProfile')) ?? {}) as UserProfile)
 
 const asOptionalString = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
@@ -106,17 +109,21 @@ export function buildUserContextFields({ profile, settings }: UserContextSnapsho
   })
 }
 
-/** The facts for one agent, without the birthplace. Only the BaZi agent gets the four pillars. */
+/** The facts for an agent that the user has allowed to read them. Only the BaZi agent gets the four pillars. */
 export const buildAgentContextJson = (snapshot: UserContextSnapshot, agentId: string): string =>
   JSON.stringify(selectFacts(agentId, snapshot))
 
-/** The facts that the BaZi agent gets unless the user denies them. No coordinates: the pillars are already computed. */
+/**
+ * The facts that the BaZi agent gets before the user has been asked. They contain no coordinates, as the pillars are
+ * already computed.
+ */
 export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
   JSON.stringify(selectFacts(BAZI_AGENT_ID, snapshot), (name, value) =>
     name === 'latitude' || name === 'longitude' ? undefined : value,
   )
 
 function selectFacts(agentId: string, { profile, settings }: UserContextSnapshot) {
+  // No agent gets the birthplace: only the pillars depend on it.
   const { birthPlace: _birthPlace, ...facts } = profile
   const described = {
     ...facts,

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { sumByCategory } from '@/services/prompts/finance'
+import { sumByCategory } from '@/services/money'
 import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'

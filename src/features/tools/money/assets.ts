@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object, string } from 'valibot'
 import { saveRecord } from '@/platform/storedValue'
+import { sumAmounts, sumByCategory } from '@/services/money'
 import { NonEmptyText } from '@/services/prompts/answerFields'
-import { sumAmounts, sumByCategory } from '@/services/prompts/finance'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { Amount } from './amounts'

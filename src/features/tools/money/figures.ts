@@ -1,4 +1,4 @@
-import { sumAmounts } from '@/services/prompts/finance'
+import { sumAmounts } from '@/services/money'
 import { formatDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { countDaysInMonth, getMonthKey, parseMonthKey, shiftMonth } from '../months'

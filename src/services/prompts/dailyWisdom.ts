@@ -2,17 +2,17 @@
 
 import { object } from 'valibot'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
+import type { DailyWisdom } from '../day/wisdomPhrases'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
-import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
-import { askForJson, parseJsonAs } from '../prompts/answers'
-import { buildPromptSnapshot } from '../prompts/promptSnapshot'
-import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
-import { describeNickname } from '../prompts/wording'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
-import type { DailyWisdom } from './wisdomPhrases'
+import { NonEmptyText, TextOrEmpty } from './answerFields'
+import { askForJson, parseJsonAs } from './answers'
+import { buildPromptSnapshot } from './promptSnapshot'
+import { getDayPeriod, getDayPeriodWords } from './timeContext'
+import { describeNickname } from './wording'
 
 type WisdomQuestion = {
   profile: KnownPerson
@@ -39,10 +39,14 @@ function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | null {
 
 const WisdomAnswerSchema = object({ poetic: NonEmptyText, plain: NonEmptyText, regimenId: TextOrEmpty })
 
-/** Parses the JSON of an answer. Its `regimenId` may be any text: `getRegimenPlan` has a plan for unknown ones. */
-export function parseDailyWisdom(answer: string, defaultRegimenId: string): DailyWisdom | null {
+/**
+ * Parses the JSON of an answer; `null` if it has no `regimenId` and there is no default. The id may be any text:
+ * `getRegimenPlan` has a plan for unknown ones.
+ */
+export function parseDailyWisdom(answer: string, defaultRegimenId?: string): DailyWisdom | null {
   const wisdom = parseJsonAs(WisdomAnswerSchema)(answer)
-  return wisdom ? { ...wisdom, regimenId: wisdom.regimenId || defaultRegimenId } : null
+  const regimenId = wisdom?.regimenId || defaultRegimenId
+  return wisdom && regimenId ? { ...wisdom, regimenId } : null
 }
 
 function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): string {
@@ -54,7 +58,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
     `当前时段：${period}（请确保文案氛围匹配该时段）。`,
     `当前季节：${calendar.season}季。`,
     `农历：${calendar.lunar_month}${calendar.lunar_day}。`,
-    calendar.solar_term_name && `最近节气：${calendar.solar_term_name}（已过${calendar.solar_term_days_diff}天）。`,
+    `最近节气：${calendar.solar_term_name}（已过${calendar.solar_term_days_diff}天）。`,
   ].join('')
   const eventSentence = event ? `今天是${event.isFestival ? '节日' : '节气'}：${event.name}。` : ''
   const meridianSentence = meridian
