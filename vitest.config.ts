@@ -22,6 +22,8 @@ export default mergeConfig(
     test: {
       // This and `connectTimeout` are long enough for a busy machine that runs all tests at once.
       testTimeout: 180_000,
+      // Read only here, not in the project that uses the browser.
+      browser: { connectTimeout: 600_000 },
       projects: [
         {
           extends: true,
@@ -46,7 +48,6 @@ export default mergeConfig(
             browser: {
               enabled: true,
               headless: true,
-              connectTimeout: 600_000,
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
