@@ -1,4 +1,4 @@
-import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
+import type { ChakraId } from '@/services/profile/userProfile'
 import { CHAKRAS, type ChakraState, getChakraState } from '@/services/wellness/chakras'
 import type { MoodType } from '@/services/wellness/moodDiary'
 import { FLOWER_CHAKRAS, FLOWERS, type Flower } from './flowerCatalogue'
@@ -18,10 +18,12 @@ const STATE_WORDS: Readonly<Record<ChakraState, string>> = {
   overactive: '偏强',
 }
 
-/** The two chakras with the most extreme scores, and a summary of the first three for AI. */
-export function describeChakraFocus(scores: Partial<ChakraStatus> = {}) {
-  const strongest = Object.entries(scores)
-    .map(([id, value]) => ({ id: id as ChakraId, score: Math.round(value) }))
+/** The two chakras with the most extreme scores, and a summary of the first three for AI. Ignores invalid scores. */
+export function describeChakraFocus(scores: unknown) {
+  const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
+  const strongest = entries
+    .filter((entry): entry is [ChakraId, number] => Number.isFinite(entry[1]))
+    .map(([id, value]) => ({ id, score: Math.round(value) }))
     .sort((a, b) => Math.abs(b.score) - Math.abs(a.score))
   return {
     focus: strongest.slice(0, 2).map(({ id }) => id),
@@ -53,7 +55,7 @@ const MIN_WEIGHT = 0.15
 export function chooseFlower(
   mood: string,
   suggestedId: string,
-  chakraScores: Partial<ChakraStatus> | undefined,
+  chakraScores: unknown,
   records: readonly EarlierFlower[],
 ): Flower {
   const { focus } = describeChakraFocus(chakraScores)
