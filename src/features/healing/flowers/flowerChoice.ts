@@ -12,6 +12,7 @@ export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moo
     .some((phrase) => phrase.includes(query) || query.includes(phrase))
 }
 
+/** For the prompt. It only lists the chakras that deviate most, so even a balanced one is said to fluctuate (波动). */
 const STATE_WORDS: Readonly<Record<ChakraState, string>> = {
   underactive: '偏弱',
   balanced: '波动',
@@ -41,7 +42,7 @@ type EarlierFlower = { mood: string; flower: { id: string }; timestamp: number }
 const RECENT_LIMIT = 6
 /** Subtracted from a flower's weight if it was the last, second last … flower for the same mood. */
 const RECENT_COSTS = [2.6, 1.4, 1.4, 0.7, 0.7, 0.7]
-/** Also subtracted if the last ones for the mood were all this flower. */
+/** Also subtracted if the last three for the mood, or all if there are fewer, were this flower. */
 const STREAK_COST = 4
 const STREAK_LENGTH = 3
 const MOOD_BONUS = 4
@@ -64,7 +65,7 @@ export function chooseFlower(
     .toSorted((a, b) => b.timestamp - a.timestamp)
     .slice(0, RECENT_LIMIT)
     .map(({ flower }) => flower.id)
-  // A single record counts as a streak, too.
+  // True even after a single flower, so that the second one for a mood is rarely the same.
   const isStreak = recent.slice(0, STREAK_LENGTH).every((id) => id === recent[0])
 
   const weigh = (flower: Flower) => {
