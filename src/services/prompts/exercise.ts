@@ -2,7 +2,7 @@ import type { KnownPerson } from '../profile/samplePerson'
 import { askAndParse } from './answers'
 import { describeGender } from './wording'
 
-const DEFAULT_KCAL_PER_HOUR = 350
+export const DEFAULT_KCAL_PER_HOUR = 350
 /** The lowest and highest plausible values per minute. */
 const MIN_KCAL_PER_MINUTE = 1
 const MAX_KCAL_PER_MINUTE = 30

@@ -14,7 +14,6 @@ import { SampleScoresNotice } from './SampleScoresNotice'
 
 type ChakraDetailViewProps = {
   profile: UserProfile
-  /** An unknown id shows the first chakra. */
   chakraId: ChakraId
   onBack: () => void
   onOpenCalibration: () => void
@@ -30,7 +29,7 @@ export function ChakraDetailView({
   onOpenMeditation,
 }: ChakraDetailViewProps) {
   const scores = resolveChakraScores(profile)
-  const chakra = CHAKRAS.find(({ id }) => id === chakraId) ?? CHAKRAS[0]!
+  const chakra = CHAKRAS.find(({ id }) => id === chakraId)!
   const { location, affirmation, sanskritName } = CHAKRA_DETAILS[chakra.id]
   const { element, reason, body, meditation, oils } = CHAKRA_RESONANCE_PROFILES[chakra.id]
   const score = scores[chakra.id]

@@ -17,7 +17,10 @@ type ChakraGalaxyViewProps = {
   onSelectChakra: (id: ChakraId) => void
 }
 
-/** The seven chakras in a column over the outline of a body, with the crown at the top. */
+/**
+ * The overview of the chakras, which the application calls their galaxy (星系): a column over the outline of a body, with
+ * the crown at the top.
+ */
 export function ChakraGalaxyView({ profile, onBack, onOpenCalibration, onSelectChakra }: ChakraGalaxyViewProps) {
   const scores = resolveChakraScores(profile)
   const overall = computeChakraOverallScore(scores)

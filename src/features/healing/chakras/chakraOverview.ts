@@ -27,15 +27,12 @@ const TAGS = [
   [-40, '波动'],
 ] as const
 
-/** Lowest score first. */
-const sortByScore = (scores: Readonly<ChakraStatus>) => CHAKRAS.toSorted((a, b) => scores[a.id] - scores[b.id])
-
 /** The tag of the weakest chakra, whatever its score. */
 export const REPAIR_TAG = '今日修复'
 
 /** The score and tag of each bar. */
 export function tagChakras(scores: Readonly<ChakraStatus>) {
-  const weakest = sortByScore(scores)[0]
+  const [weakest] = CHAKRAS.toSorted((a, b) => scores[a.id] - scores[b.id])
   return CHAKRAS_FROM_ABOVE.map((chakra) => {
     const score = scores[chakra.id]
     const word = TAGS.find(([from]) => score >= from)?.[1] ?? '需关注'
@@ -43,8 +40,9 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
   })
 }
 
-/** The three chakras with the lowest scores. */
-export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores).slice(0, 3)
+/** The three chakras with the lowest scores, as shown: a score beyond -100 counts as -100. */
+export const findWeakestChakras = (scores: Readonly<ChakraStatus>) =>
+  CHAKRAS.toSorted((a, b) => clampScore(scores[a.id]) - clampScore(scores[b.id])).slice(0, 3)
 
 /** The value on a radar axis, from 20 to 100: near 0, where all axes meet, weak scores would look the same. */
 export const getRadarValue = (score: number) => toShare(score) * 80 + 20

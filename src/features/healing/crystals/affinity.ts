@@ -23,12 +23,11 @@ export type AffinityFeeling = (typeof AFFINITY_FEELINGS)[number]
 export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeeling =>
   AFFINITY_FEELINGS.find((feeling) => feeling === affinity?.feeling) ?? AFFINITY_FEELINGS[0]
 
-/** Once the birthday is known, another crystal is shown: the one so many places further in the catalogue. */
-const BIRTHDAY_SHIFT = 8
+const countDigits = (birthday: string) => birthday.replaceAll('-', '').length
 
-/** Shown until the user has taken the test; changes each day. */
+/** Shown until the user has taken the test. Changes each day, and once the user has entered a birthday. */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
-  pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + (birthday ? BIRTHDAY_SHIFT : 0))
+  pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + countDigits(birthday))
 
 /** The test result without AI: the crystal that the user chose at first sight, otherwise the crystal of the day. */
 export function pickAffinityCrystalLocally(

@@ -97,15 +97,12 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
 
   const isWaiting = choice !== undefined && reading.status === 'waiting'
   const hasFailed = choice !== undefined && reading.status === 'failed'
-  // Without AI texts, the card has the flower's own, and is not saved.
-  const findLocalTags = () => {
-    // An unreadable answer has no `failure`. It was to have tags, so the card gets some even without chakra scores.
-    const isUnreadable = !reading.failure
-    return isUnreadable && !chakras.hasStatus ? DEFAULT_TAGS : focusTags
-  }
+  // Without AI texts, the card has the flower's own, and is not saved. The default tags replace those of an unreadable
+  // answer, which has no `failure`; a failed request had none to replace.
+  const localTags = reading.failure || chakras.hasStatus ? focusTags : DEFAULT_TAGS
   const findShownCard = () => {
     if (isWaiting || !showsCard) return undefined
-    return hasFailed ? { flower: choice.flower, energyTags: findLocalTags() } : record
+    return hasFailed ? { flower: choice.flower, energyTags: localTags } : record
   }
   const shownCard = findShownCard()
 

@@ -49,6 +49,7 @@ const FLOWER_CATEGORY_TAGS: Readonly<Record<FlowerCategory, string>> = {
   friendship: '#温柔联结',
 }
 
+/** The score ranges from -100 to 100. The first two endings are for the few days on which all rhythms are high. */
 function getTipEnding(score: number) {
   if (score >= 80) return '顺势而行，适合把握关键推进。'
   return score >= 65 ? '稳住节奏，慢一步反而更通透。' : '先安顿身心，再处理外界事务。'
@@ -118,7 +119,7 @@ const readDailyFlowerCache = (input: DailyFlowerInput) =>
 const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCache) =>
   writeCached(buildDailyFlowerCacheKey(input), entry)
 
-/** The cached card of the day, otherwise a new local one. */
+/** The cached entry with the card of the day, or else a new one with a local card, which isn't saved yet. */
 export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): DailyFlowerCardCache {
   const moments = { generatedAt: now, refreshedAt: now }
   return readDailyFlowerCache(input) ?? { ...pickLocalDailyFlower(input), source: 'local', ...moments }
@@ -126,16 +127,16 @@ export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): D
 
 /** Caches a new card, and adds its flower to the history, so that the next days show other flowers. */
 export function saveDailyFlower(input: DailyFlowerInput) {
-  const card = getDailyFlowerCard(input)
-  if (!readDailyFlowerCache(input)) writeDailyFlowerCache(input, card)
-  recordDailyFlowerHistory(input.day, card.flowerId)
+  const entry = getDailyFlowerCard(input)
+  if (!readDailyFlowerCache(input)) writeDailyFlowerCache(input, entry)
+  recordDailyFlowerHistory(input.day, entry.flowerId)
 }
 
 /** Saves the flower of the day with texts of the AI. */
 export function saveDailyFlowerWords(input: DailyFlowerInput, data: DailyFlowerCard) {
-  const card = getDailyFlowerCard(input)
-  writeDailyFlowerCache(input, { ...card, data, source: 'ai', refreshedAt: Date.now() })
-  recordDailyFlowerHistory(input.day, card.flowerId)
+  const entry = getDailyFlowerCard(input)
+  writeDailyFlowerCache(input, { ...entry, data, source: 'ai', refreshedAt: Date.now() })
+  recordDailyFlowerHistory(input.day, entry.flowerId)
 }
 
 /** The time of the card's AI texts if they have expired, otherwise 0. A new value starts a new AI request. */

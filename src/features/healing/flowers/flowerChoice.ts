@@ -1,4 +1,4 @@
-import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
+import type { ChakraId } from '@/services/profile/userProfile'
 import { CHAKRAS, type ChakraState, getChakraState } from '@/services/wellness/chakras'
 import type { MoodType } from '@/services/wellness/moodDiary'
 import { FLOWER_CHAKRAS, FLOWERS, type Flower } from './flowerCatalogue'
@@ -12,16 +12,19 @@ export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moo
     .some((phrase) => phrase.includes(query) || query.includes(phrase))
 }
 
+/** For the prompt. It only lists the chakras that deviate most, so even a balanced one is said to fluctuate (波动). */
 const STATE_WORDS: Readonly<Record<ChakraState, string>> = {
   underactive: '偏弱',
   balanced: '波动',
   overactive: '偏强',
 }
 
-/** The two chakras with the most extreme scores, and a summary of the first three for AI. */
-export function describeChakraFocus(scores: Partial<ChakraStatus> = {}) {
-  const strongest = Object.entries(scores)
-    .map(([id, value]) => ({ id: id as ChakraId, score: Math.round(value) }))
+/** The two chakras with the most extreme scores, and a summary of the first three for AI. Ignores invalid scores. */
+export function describeChakraFocus(scores: unknown) {
+  const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
+  const strongest = entries
+    .filter((entry): entry is [ChakraId, number] => Number.isFinite(entry[1]))
+    .map(([id, value]) => ({ id, score: Math.round(value) }))
     .sort((a, b) => Math.abs(b.score) - Math.abs(a.score))
   return {
     focus: strongest.slice(0, 2).map(({ id }) => id),
@@ -39,7 +42,7 @@ type EarlierFlower = { mood: string; flower: { id: string }; timestamp: number }
 const RECENT_LIMIT = 6
 /** Subtracted from a flower's weight if it was the last, second last … flower for the same mood. */
 const RECENT_COSTS = [2.6, 1.4, 1.4, 0.7, 0.7, 0.7]
-/** Also subtracted if the last ones for the mood were all this flower. */
+/** Also subtracted if the last three for the mood, or all if there are fewer, were this flower. */
 const STREAK_COST = 4
 const STREAK_LENGTH = 3
 const MOOD_BONUS = 4
@@ -53,7 +56,7 @@ const MIN_WEIGHT = 0.15
 export function chooseFlower(
   mood: string,
   suggestedId: string,
-  chakraScores: Partial<ChakraStatus> | undefined,
+  chakraScores: unknown,
   records: readonly EarlierFlower[],
 ): Flower {
   const { focus } = describeChakraFocus(chakraScores)
@@ -62,7 +65,7 @@ export function chooseFlower(
     .toSorted((a, b) => b.timestamp - a.timestamp)
     .slice(0, RECENT_LIMIT)
     .map(({ flower }) => flower.id)
-  // A single record counts as a streak, too.
+  // True even after a single flower, so that the second one for a mood is rarely the same.
   const isStreak = recent.slice(0, STREAK_LENGTH).every((id) => id === recent[0])
 
   const weigh = (flower: Flower) => {

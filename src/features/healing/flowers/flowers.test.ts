@@ -95,8 +95,8 @@ test('avoids a flower that was just picked, unless it was for another mood', () 
   expect(drawAllAfter('焦灼不安')).not.toContain('lavender')
 })
 
-test('summarises the chakras with the most extreme scores', () => {
-  const scores = { root: -30, heart: 40, throat: 39.4, crown: -29 }
+test('summarises the chakras with the most extreme scores, and ignores invalid ones', () => {
+  const scores = { root: -30, heart: 40, throat: 39.4, crown: -29, solar: 'much' }
   expect(describeChakraFocus(scores)).toEqual({
     focus: ['heart', 'throat'],
     summary: '心轮 偏强(40)，喉轮 波动(39)，海底轮 偏弱(-30)',

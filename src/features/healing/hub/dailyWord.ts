@@ -5,7 +5,7 @@ import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { HOUR_MS } from '@/utils/days'
 
-/** `until` is the hour at which the slot ends. `id` only names it in the code: it is neither shown nor saved. */
+/** `until` is the hour at which the slot ends. */
 const TIME_SLOTS = [
   { id: 'night', label: '深夜', until: 5 },
   { id: 'dawn', label: '清晨', until: 9 },
@@ -16,20 +16,23 @@ const TIME_SLOTS = [
 ] as const
 
 /** From 23:00 on it is night again. */
-export const getTimeOfDaySlot = (moment: Date) =>
-  TIME_SLOTS.find(({ until }) => moment.getHours() < until) ?? TIME_SLOTS[0]
+const getTimeOfDaySlot = (moment: Date) => TIME_SLOTS.find(({ until }) => moment.getHours() < until) ?? TIME_SLOTS[0]
 
-/** One character for each of the `TIME_SLOTS`. */
-const BREATH_WORDS = { 春: '静醒生舒柔息', 夏: '息清盛烈凉静', 秋: '静澄收稳寂息', 冬: '寂暖藏安息静' }
+const BREATH_WORDS = {
+  春: { night: '静', dawn: '醒', morning: '生', afternoon: '舒', evening: '柔', late: '息' },
+  夏: { night: '息', dawn: '清', morning: '盛', afternoon: '烈', evening: '凉', late: '静' },
+  秋: { night: '静', dawn: '澄', morning: '收', afternoon: '稳', evening: '寂', late: '息' },
+  冬: { night: '寂', dawn: '暖', morning: '藏', afternoon: '安', evening: '息', late: '静' },
+}
 
 /** Spring is March to May. */
-export const getMonthSeason = (moment: Date) =>
+const getMonthSeason = (moment: Date) =>
   (['冬', '春', '夏', '秋'] as const)[Math.floor(((moment.getMonth() + 1) % 12) / 3)]!
 
 export function getBreathWord(moment: Date) {
   const season = getMonthSeason(moment)
   const slot = getTimeOfDaySlot(moment)
-  return { season, slot: slot.label, word: BREATH_WORDS[season][TIME_SLOTS.indexOf(slot)]! }
+  return { season, slot: slot.label, word: BREATH_WORDS[season][slot.id] }
 }
 
 // --- the sentence ---------------------------------------------------------------------------------------------------

@@ -53,6 +53,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
       toast('已导入文件，开始播放')
     } catch (error) {
       console.error('File pick error:', error)
+      // Also shows an English message, such as that of the phone's file picker, as it may name the fault.
       toast((error as Error).message || '导入文件失败', { tone: 'warning' })
     }
   }
@@ -112,12 +113,12 @@ const UNKNOWN_DURATION_RANGE = 100
 
 function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; item: PlaylistItem | undefined }) {
   const { position, duration } = useStored(player.time)
-  const downloadingNumber = useStored(player.downloadingNumber)
+  const { length: downloadCount } = useStored(player.downloadingIds)
   return (
     <section className="text-center">
-      {downloadingNumber && (
+      {downloadCount > 0 && (
         <WaitingLine
-          text={`正在下载 (${downloadingNumber}/${MEDITATION_TRACKS.length})...`}
+          text={`正在下载 (${downloadCount}/${MEDITATION_TRACKS.length})...`}
           className="mb-6 justify-center"
         />
       )}

@@ -39,7 +39,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   const state = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
   const time = observable({ position: 0, duration: 0 })
   const volume = observable(INITIAL_VOLUME)
-  const downloadingNumber = observable<number | undefined>(undefined)
+  const downloadingIds = observable<readonly string[]>([])
   const sleepMinutes = observable<number | undefined>(undefined)
   let load: Load | undefined
   let sleepTimer: ReturnType<typeof setTimeout> | undefined
@@ -49,6 +49,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     state.change((current) => playerReducer(current, items, action))
     if (!isOpen) return
     const { index, isPlaying } = state.read()
+    // A track that has moved in the playlist is loaded again, which also saves its new index.
     const isLoaded = load?.index === index && load.item.id === getCurrentItem({ index }, items)?.id
     if (!isLoaded) void loadTrack()
     else if (isPlaying) start()
@@ -129,6 +130,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       if (load !== failed) return
       // Lets the next tap on play try again, if there is no other track.
       failed.isReady = true
+      // Also plays the next track if the player is paused, as the message has announced it.
       dispatch({ type: items.length > 1 ? 'next' : 'pause' })
     }, SKIP_DELAY_MS)
   }
@@ -139,7 +141,8 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
         items.map(({ id }) => id),
         initialThemeId,
         {
-          onDownloading: (trackNumber) => downloadingNumber.change(() => trackNumber),
+          onDownloading: (id, isRunning) =>
+            downloadingIds.change((ids) => [...ids.filter((each) => each !== id), ...(isRunning ? [id] : [])]),
           // Switches to the copy, which plays on without a network.
           onStored: ({ id }, url) => {
             if (load?.isReady && load.item.id === id) playFrom(url, audio.currentTime)
@@ -174,8 +177,8 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     state,
     time,
     volume,
-    /** The number of the track that is being downloaded, from 1. */
-    downloadingNumber,
+    /** Of the tracks that are being downloaded now. */
+    downloadingIds,
     sleepMinutes,
     dispatch,
     /** Called again when a screen that covered the player's closes. */

@@ -66,15 +66,10 @@ test.each(['browser', 'phone'])('caches only complete audio files, and downloads
 test('in a browser, downloads missing tracks, the requested one first, and discards copies after a day', async () => {
   setHost('answers')
   const stored: string[] = []
-  const trackNumbers: (number | undefined)[] = []
-  const progress = {
-    onDownloading: (trackNumber: number | undefined) => trackNumbers.push(trackNumber),
-    onStored: ({ id }: { id: string }) => stored.push(id),
-  }
+  const progress = { onDownloading: () => {}, onStored: ({ id }: { id: string }) => stored.push(id) }
   const ids = [...MEDITATION_TRACKS.map(({ id }) => id), 'imported']
   await cacheAllMeditationTracks(ids, 'local-yoga', progress)
   expect(stored).toEqual(['local-yoga', 'local-ocean', 'local-ambient1'])
-  expect(trackNumbers).toEqual([1, undefined, 2, undefined, 3, undefined])
   await cacheAllMeditationTracks(ids, undefined, progress)
   expect(stored).toHaveLength(3)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY_MS })

@@ -104,8 +104,8 @@ function requireMusic(data: string) {
 }
 
 type Progress = {
-  /** Called with the number of the track that is being downloaded, from 1, and with `undefined` when it has ended. */
-  onDownloading: (trackNumber: number | undefined) => void
+  /** Called when the download of a track begins, and when it has ended. */
+  onDownloading: (id: string, isRunning: boolean) => void
   onStored: (track: MeditationTrack, url: string) => void
 }
 
@@ -117,16 +117,15 @@ export async function cacheAllMeditationTracks(
 ) {
   if (!SERVICE_URLS.meditationMusic) return
   const orderedIds = ids.toSorted((a, b) => Number(b === firstId) - Number(a === firstId))
-  const tracks = orderedIds.flatMap((id) => findTrack(id) ?? [])
-  for (const [index, track] of tracks.entries()) {
+  for (const track of orderedIds.flatMap((id) => findTrack(id) ?? [])) {
     try {
       if (await findStoredCopy(track)) continue
-      onDownloading(index + 1)
+      onDownloading(track.id, true)
       onStored(track, await downloadMeditationTrack(track))
     } catch (error) {
       console.error(`Failed to download ${track.name}:`, error)
     } finally {
-      onDownloading(undefined)
+      onDownloading(track.id, false)
     }
   }
 }

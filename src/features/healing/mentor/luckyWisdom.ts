@@ -29,8 +29,8 @@ const LUCKY_WISDOM_QUOTES = [
 ]
 
 /**
- * Picks one by the digits of the date: 2025-03-05 is read as the number 202535. A few days have the same number, which
- * doesn't matter, as the seven quotes recur anyway.
+ * Picks one by the digits of the date, without leading zeros: 202535 for 2025-03-05. Another number, such as
+ * `toDateNumber`, would change the quote on the day of an update.
  */
 export const pickQuote = (dateKey: string): string =>
   pickByHash(LUCKY_WISDOM_QUOTES, Number(dateKey.split('-').map(Number).join('')))
@@ -47,10 +47,9 @@ const LuckyWisdomEntrySchema = object({
 })
 export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
-/** The id format of all saved answers; that of `createTimeId` has other random characters. */
+/** The format of the saved ids, such as 1767600000000_k3x9ab. */
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
-/** Newest first. */
 export const luckyWisdomHistory = storedList('solvane_lucky_wisdom_history_v1', LuckyWisdomEntrySchema, {
   limit: LUCKY_WISDOM_HISTORY_MAX,
 })

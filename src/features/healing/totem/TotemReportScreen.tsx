@@ -87,7 +87,8 @@ type HeadlineProps = { animal: Totem; plant: Totem; symbolName: string | undefin
 
 function Headline({ animal, plant, symbolName, result }: HeadlineProps) {
   const updated = new Date(result.lastUpdated)
-  const date = Number.isNaN(updated.getTime()) ? '—' : updated.toLocaleDateString('zh-CN')
+  // In the date format of the phone.
+  const date = Number.isNaN(updated.getTime()) ? '—' : updated.toLocaleDateString()
   return (
     <section className="mt-6">
       <div className="flex gap-4">

@@ -65,7 +65,7 @@ const TOTEM_PLANT_GUARD_SUFFIXES: Readonly<Record<PlantId, string>> = {
   sage: '把旧耗损放下。',
 }
 
-/** The local date without leading zeros, such as 2026-1-5. */
+/** The local date without leading zeros, such as 2026-1-5: the keys of the saved tasks contain it in this format. */
 export const totemDayKey = (dateKey: string) => dateKey.replaceAll('-0', '-')
 
 /** The storage key for whether the task of a day is done. */

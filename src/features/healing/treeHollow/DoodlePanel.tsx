@@ -6,8 +6,7 @@ import { useCanvas } from '@/ui/hooks/useCanvas'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
-import { toast } from '@/ui/notices'
-import { alertIfNotSaved } from '@/ui/saving'
+import { alertDialog, toast } from '@/ui/notices'
 import { drawStroke, getFittingScale, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
 import { SavedDoodles } from './SavedDoodles'
 
@@ -35,9 +34,9 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
     offerUndo('已清空', () => void strokesOnSurface.change((later) => [...strokes, ...later]))
   }
   const save = async () => {
-    const isSaved = await alertIfNotSaved(saveDoodle(canvas.current!.toDataURL('image/png')), '保存失败，请稍后再试')
-    if (isSaved) toast('涂鸦已保存')
-    else console.warn('Failed to save doodle')
+    if (await saveDoodle(canvas.current!.toDataURL('image/png'))) return toast('涂鸦已保存')
+    console.warn('Failed to save doodle')
+    void alertDialog('保存失败，请稍后再试')
   }
   return (
     <Modal

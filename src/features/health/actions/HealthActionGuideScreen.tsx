@@ -27,7 +27,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved } from '@/ui/saving'
-import { moveDay } from '@/utils/days'
+import { getDateKeyRange, moveDay } from '@/utils/days'
 import { HealthActionTaskList } from './HealthActionTaskList'
 
 type HealthActionGuideScreenProps = {
@@ -169,7 +169,7 @@ type PastDaysProps = {
 
 const PastDays = ({ today, selected, checkins, total, onSelect }: PastDaysProps) => (
   <div className="mb-5 grid grid-cols-7 gap-y-3 large-text:grid-cols-4">
-    {Array.from({ length: HISTORY_DAYS }, (_, index) => moveDay(today, index + 1 - HISTORY_DAYS)).map((dateKey) => (
+    {getDateKeyRange(today, HISTORY_DAYS).map((dateKey) => (
       <DayCell
         key={dateKey}
         day={<span className="px-1 text-label">{dateKey.slice(5)}</span>}

@@ -66,6 +66,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
       height,
       // The age by the birthday is not saved, so that it changes with each birthday.
       age: parseNumber(age) === ageByBirthday ? undefined : age,
+      // A copy of the test result for the AI health report, which reads the body metrics.
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
       // Both fields: `getBloodType` would otherwise fall back to the earlier type in `blood_type`.

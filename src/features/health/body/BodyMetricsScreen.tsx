@@ -135,6 +135,7 @@ const WAITING_TEXT = 'AI 正在深度解码指标...'
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
   const person = { ...withoutSamplePerson(profile), age: readMeasure(getBodyAge(record, profile)) }
   const report = useAiAnswer({
+    // The same for all values, so that the report stays on the page while the user corrects them.
     id: 'body metrics',
     ask: () => generateBodyMetricsReading({ ...withoutTimes(record), BMI: getBmi(record) || undefined }, person),
   })

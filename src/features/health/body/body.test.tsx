@@ -70,7 +70,7 @@ test('does not save an age that was not typed, even if the birthday begins while
   await expect.poll(() => bodyMetrics.read()).toEqual({ height: '170' })
 })
 
-test('copies a blood type that another screen has saved to the profile', async () => {
+test('copies to the profile a blood type that another screen has saved', async () => {
   await bodyMetrics.write({ bloodType: 'O型' })
   const update = vi.fn()
   await render(

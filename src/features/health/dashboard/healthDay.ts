@@ -59,7 +59,7 @@ const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
   大寒: '寒极春生',
 }
 
-/** One word for the constitution, or for the season if that is unknown, and one for the solar term. */
+/** One word for the constitution and one for the solar term. A word for the season replaces that of an unknown one. */
 export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
   const [first, second] = SEASON_REGIMEN_WORDS[season]
   // An unknown text is returned as it is, so the cast is right only if `isKnown`.
@@ -89,7 +89,7 @@ const PREVENTION_BANDS = {
   },
 }
 
-/** An unknown age (0 or `NaN`) gets the advice for the oldest. */
+/** An unknown age (0 or `NaN`) gets the advice for the oldest, which is the most cautious. */
 export function getPreventionBand(age: number) {
   const isUnknown = !age
   if (isUnknown || age >= 50) return PREVENTION_BANDS.old

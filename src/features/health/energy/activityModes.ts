@@ -6,9 +6,10 @@ import { clamp } from '@/utils/numbers'
 
 export type DayState = {
   energy: EnergyMetrics
-  /** This value and the next two are `undefined` if not measured, and then count as average. */
+  /** If not measured, this value and the next one count as average. */
   steps?: number
   sleepHours?: number
+  /** If not measured, the user counts as rested. */
   awakeHours?: number
   season: Season
   constitution?: string
@@ -96,10 +97,10 @@ export function rankActivityModes({ energy, season, constitution = '', donts, ..
     fatigue: getFatigue(day.awakeHours),
   }
   const [constitutionTag, points] = CONSTITUTION_BONUSES.get(constitution) ?? ['', 0]
-  const advice = donts.join('|')
+  const warnings = donts.join('|')
   return ACTIVITY_MODES.map(({ name, tags, score }) => {
     const bonus = tags.includes(constitutionTag) ? points : 0
-    const penalty = tags.some((tag) => advice.includes(tag)) ? WARNING_PENALTY : 0
+    const penalty = tags.some((tag) => warnings.includes(tag)) ? WARNING_PENALTY : 0
     return { name, score: score(facts) + bonus - penalty }
   })
     .sort((a, b) => b.score - a.score)

@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { DEFAULT_KCAL_PER_HOUR } from '@/services/prompts/exercise'
 import { createRecordId, exerciseRecordStore, listExerciseTypes } from '@/services/wellness/exerciseRecords'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
@@ -142,7 +143,7 @@ function Estimate({ waiting, calories, isDefault, failure, ask }: ReturnType<typ
           <AiFailure failure={failure} />
         </div>
       )}
-      {isKnown && isDefault && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
+      {isKnown && isDefault && <p className="text-faint text-label">按每小时约 {DEFAULT_KCAL_PER_HOUR} 千卡计算</p>}
     </section>
   )
 }

@@ -42,6 +42,7 @@ test('requests the tip once a day, and updates an open page at New Year', async 
 })
 
 test('lets the user enter a missing birthday', async () => {
+  // The screen logs why it can't compute the energy.
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const screen = await open('')
   await screen.getByRole('button', { name: '填写你的生日后再看人生轨迹' }).click()

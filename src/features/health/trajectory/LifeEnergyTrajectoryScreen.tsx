@@ -71,7 +71,7 @@ export function LifeEnergyTrajectoryScreen({
         profile={profile}
         onUpdateProfile={onUpdateProfile}
         subject="人生轨迹"
-        // The calculation fails if the birthday is missing or invalid.
+        // The calculation needs a valid birthday, which the user can enter here.
         assumption={'failure' in energy ? '填写你的生日后再看人生轨迹' : undefined}
       />
       {'failure' in energy ? (

@@ -127,7 +127,7 @@ export const DAILY_ENERGY_STATS_KEY = 'solvane_daily_energy_stats_v1'
 const Advice = array(object({ icon: string(), label: string() }))
 const DailyEnergySchema = object({
   dateKey: string(),
-  /** The four pillars of the birth. */
+  /** The four pillars of the birth, in solar time. */
   baziSignature: string(),
   data: object({
     overallScore: number(),
@@ -147,6 +147,7 @@ type DailyEnergy = InferOutput<typeof DailyEnergySchema>
 /** Returns the cached fortune, if it is that of today and of this birth, and otherwise computes it. */
 function getDailyEnergy(birth: Birth, today: Date): DailyEnergy {
   const dateKey = getDateKey(today)
+  // In solar time, like the fortune, which also changes with the place of birth.
   const baziSignature = computePillars(birth)?.pillars.join('-') ?? ''
   const known = readCached(DAILY_ENERGY_STATS_KEY, DailyEnergySchema)
   const isCurrent = known?.dateKey === dateKey && known.baziSignature === baziSignature

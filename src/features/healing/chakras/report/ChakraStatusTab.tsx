@@ -22,7 +22,11 @@ type ChakraStatusTabProps = {
   energyLeaks: readonly EnergyLeak[]
 }
 
-const formatLocaleDate = (date: string) => new Date(date).toLocaleDateString('zh-CN')
+/** Empty if the date is missing or unreadable. */
+function formatLocaleDate(text = '') {
+  const date = new Date(text)
+  return Number.isNaN(date.getTime()) ? '' : date.toLocaleDateString('zh-CN')
+}
 
 /** The score of each chakra, and today's frequency bands and energy leaks. */
 export const ChakraStatusTab = ({
@@ -42,11 +46,7 @@ export const ChakraStatusTab = ({
         <h2 className="mt-2 whitespace-nowrap font-display font-semibold text-display">{overallLabel}</h2>
         <p className="nums mt-3 flex flex-wrap items-center gap-x-3 text-label text-soft">
           总体指数 {overall}/100
-          {profile.chakraLastUpdated && (
-            <span className="flex items-center gap-1 text-faint">
-              <Clock size={12} /> {formatLocaleDate(profile.chakraLastUpdated)}
-            </span>
-          )}
+          <LastUpdate date={formatLocaleDate(profile.chakraLastUpdated)} />
         </p>
       </div>
       <p className="text-label text-soft">
@@ -92,6 +92,13 @@ export const ChakraStatusTab = ({
     </section>
   </>
 )
+
+const LastUpdate = ({ date }: { date: string }) =>
+  date && (
+    <span className="flex items-center gap-1 text-faint">
+      <Clock size={12} /> {date}
+    </span>
+  )
 
 const ChakraCard = ({ chakra, score }: { chakra: Chakra; score: number }) => (
   <li className="py-5">

@@ -39,7 +39,7 @@ export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<bo
   return saveChange(bookmarkLibrary, (library) => {
     const { categories } = library
     const isNew = !categories.some(({ id }) => id === edited.id)
-    // Saved as typed. The title may be empty: the list also shows the description.
+    // Saved as typed: unlike an edited group, a new one has no earlier title that could replace an empty one.
     if (isNew) return { ...library, categories: [...categories, { ...edited, links }] }
     const change = (category: BookmarkCategory) => ({
       ...category,
