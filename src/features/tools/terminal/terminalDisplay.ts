@@ -4,9 +4,7 @@ import type { IBufferCell, IBufferLine, Terminal } from '@xterm/headless'
 
 const COLUMNS = 80
 const ROWS = 24
-export const MAX_OUTPUT_CHARACTERS = 8000
-/** Enough for the longest output, as each row has at least a line break. */
-const MAX_SCROLLBACK_ROWS = MAX_OUTPUT_CHARACTERS
+export const OUTPUT_LIMIT = 8000
 
 /**
  * Starts a new line for the app's own messages, wherever the session left the cursor: leaves a full-screen program,
@@ -14,16 +12,8 @@ const MAX_SCROLLBACK_ROWS = MAX_OUTPUT_CHARACTERS
  */
 const FRESH_LINE = `\x1b[?1049h\x1b[?1049l\x1b[!p${' '.repeat(COLUMNS)}\r\x1b[J`
 
-const ESCAPE = '\x1b'
-const UNFINISHED_COLOUR_CODE = new RegExp(`${ESCAPE}[[\\d;]*$`)
-
-/** Keeps the end of a long output, without the rest of a colour code that was cut in two. */
-export function trimTerminalOutput(output: string): string {
-  if (output.length <= MAX_OUTPUT_CHARACTERS) return output
-  const end = output.slice(-MAX_OUTPUT_CHARACTERS)
-  const isCodeCut = UNFINISHED_COLOUR_CODE.test(output.slice(0, -MAX_OUTPUT_CHARACTERS))
-  return `...\n${isCodeCut ? end.replace(/^[[\d;]*m/, '') : end}`
-}
+export const trimTerminalOutput = (output: string) =>
+  output.length > OUTPUT_LIMIT ? `...\n${output.slice(-OUTPUT_LIMIT)}` : output
 
 const endLine = (text: string) => (text.endsWith('\n') ? text : `${text}\n`)
 
@@ -35,7 +25,7 @@ export function openDisplay(onDraw: (output: string) => void) {
     const terminal = new Terminal({
       cols: COLUMNS,
       rows: ROWS,
-      scrollback: MAX_SCROLLBACK_ROWS,
+      scrollback: OUTPUT_LIMIT,
       convertEol: true,
       // Needed for `parser`, `buffer` and `registerMarker`.
       allowProposedApi: true,
@@ -67,7 +57,7 @@ export function openDisplay(onDraw: (output: string) => void) {
 
 export type Display = ReturnType<typeof openDisplay>
 
-/** Reads the rows backwards from the end, as only the last `MAX_OUTPUT_CHARACTERS` are shown. */
+/** Reads the rows backwards from the end, as only the last `OUTPUT_LIMIT` characters are shown. */
 function readScreen(terminal: Terminal, firstRow: number): string {
   const buffer = terminal.buffer.active
   const start = buffer.type === 'normal' ? firstRow : 0
@@ -76,7 +66,7 @@ function readScreen(terminal: Terminal, firstRow: number): string {
   let row = buffer.length - 1
   // Skips empty rows below the cursor.
   while (row > buffer.baseY + buffer.cursorY && !buffer.getLine(row)?.translateToString(true)) row--
-  while (row >= start && length <= MAX_OUTPUT_CHARACTERS) {
+  while (row >= start && length <= OUTPUT_LIMIT) {
     const rows: IBufferLine[] = []
     let line: IBufferLine | undefined
     // A wrapped row continues the one above it.
