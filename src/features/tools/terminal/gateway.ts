@@ -6,17 +6,18 @@ import { observable } from '@/utils/observable'
 
 export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
 
+/** `creating` while the search runs: an endpoint may start a gateway only when it is asked for one. */
 export type GatewayStatus = 'idle' | 'creating' | 'ready' | 'error'
 type Gateway = { status: GatewayStatus; url: string; error?: string }
 
-export const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
+const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
   import.meta.env.VITE_SSH_GATEWAY_ENDPOINT ?? '',
   'http://127.0.0.1:3001/api/ssh-gateway',
   '/api/ssh-gateway',
 ].filter(Boolean)
 
 const ENDPOINT_TIMEOUT_MS = 10_000
-/** In characters, for replies that don't begin with `ws://` or `wss://`. */
+/** A longer text without `ws://` is no URL, but probably an error message. */
 const LONGEST_ADDRESS = 200
 
 /** The gateway search of one terminal screen. Only the URL is saved. */

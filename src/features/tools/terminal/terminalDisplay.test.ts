@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { OUTPUT_LIMIT, openDisplay } from './terminalDisplay'
+import { MAX_OUTPUT_CHARACTERS, openDisplay } from './terminalDisplay'
 
 vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw))
 
@@ -53,5 +53,5 @@ test('starts a message of the app on a new line, even after an aborted full-scre
 test('keeps only the end of a long output', async () => {
   const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
   const shown = await renderOutput(({ write }) => write(lines.join('\r\n')))
-  expect(shown).toBe(`...\n${lines.join('\n').slice(-OUTPUT_LIMIT)}`)
+  expect(shown).toBe(`...\n${lines.join('\n').slice(-MAX_OUTPUT_CHARACTERS)}`)
 })

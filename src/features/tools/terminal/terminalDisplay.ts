@@ -4,7 +4,9 @@ import type { IBufferCell, IBufferLine, Terminal } from '@xterm/headless'
 
 const COLUMNS = 80
 const ROWS = 24
-export const OUTPUT_LIMIT = 8000
+export const MAX_OUTPUT_CHARACTERS = 8000
+/** Enough for the longest output, as each row has at least a line break. */
+const MAX_SCROLLBACK_ROWS = MAX_OUTPUT_CHARACTERS
 
 /**
  * Starts a new line for the app's own messages, wherever the session left the cursor: leaves a full-screen program,
@@ -13,7 +15,7 @@ export const OUTPUT_LIMIT = 8000
 const FRESH_LINE = `\x1b[?1049h\x1b[?1049l\x1b[!p${' '.repeat(COLUMNS)}\r\x1b[J`
 
 export const trimTerminalOutput = (output: string) =>
-  output.length > OUTPUT_LIMIT ? `...\n${output.slice(-OUTPUT_LIMIT)}` : output
+  output.length > MAX_OUTPUT_CHARACTERS ? `...\n${output.slice(-MAX_OUTPUT_CHARACTERS)}` : output
 
 const endLine = (text: string) => (text.endsWith('\n') ? text : `${text}\n`)
 
@@ -25,7 +27,7 @@ export function openDisplay(onDraw: (output: string) => void) {
     const terminal = new Terminal({
       cols: COLUMNS,
       rows: ROWS,
-      scrollback: OUTPUT_LIMIT,
+      scrollback: MAX_SCROLLBACK_ROWS,
       convertEol: true,
       // Needed for `parser`, `buffer` and `registerMarker`.
       allowProposedApi: true,
@@ -57,7 +59,7 @@ export function openDisplay(onDraw: (output: string) => void) {
 
 export type Display = ReturnType<typeof openDisplay>
 
-/** Reads the rows backwards from the end, as only the last `OUTPUT_LIMIT` characters are shown. */
+/** Reads the rows backwards from the end, as only the last `MAX_OUTPUT_CHARACTERS` are shown. */
 function readScreen(terminal: Terminal, firstRow: number): string {
   const buffer = terminal.buffer.active
   const start = buffer.type === 'normal' ? firstRow : 0
@@ -66,7 +68,7 @@ function readScreen(terminal: Terminal, firstRow: number): string {
   let row = buffer.length - 1
   // Skips empty rows below the cursor.
   while (row > buffer.baseY + buffer.cursorY && !buffer.getLine(row)?.translateToString(true)) row--
-  while (row >= start && length <= OUTPUT_LIMIT) {
+  while (row >= start && length <= MAX_OUTPUT_CHARACTERS) {
     const rows: IBufferLine[] = []
     let line: IBufferLine | undefined
     // A wrapped row continues the one above it.
