@@ -11,6 +11,7 @@ const MAX_SCROLLBACK_ROWS = MAX_OUTPUT_CHARACTERS
 /**
  * Starts a new line for the app's own messages, wherever the session left the cursor: leaves a full-screen program,
  * resets the colours, and writes a row of spaces, which wraps into the next line unless the current one is empty.
+ * `1049l` leaves the alternate screen, and restores the cursor, which `1049h` must have saved before.
  */
 const FRESH_LINE = `\x1b[?1049h\x1b[?1049l\x1b[!p${' '.repeat(COLUMNS)}\r\x1b[J`
 
