@@ -109,8 +109,11 @@ export type ElementPreference = {
 
 type ElementExtremes = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
 
-/** Picks the element that balances the chart (用神), and those to avoid (忌神). */
-function pickBalancingElements({ dayElement, strongest, weakest }: ElementExtremes) {
+/**
+ * Picks the useful element (用神), and those to avoid (忌神). Schools of BaZi differ in this choice. This one looks only at
+ * what the day element overcomes (`ke`) and generates (`sheng`), not at what strengthens it.
+ */
+function pickUsefulElements({ dayElement, strongest, weakest }: ElementExtremes) {
   const { sheng, ke } = getElementRelations(dayElement)
   if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
   if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }
@@ -123,13 +126,13 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!
   const weakest = ranking.at(-1)!
-  const { useGod, avoidGods } = pickBalancingElements({ dayElement, strongest, weakest })
+  const { useGod, avoidGods } = pickUsefulElements({ dayElement, strongest, weakest })
   const happyGods = [useGod, getElementRelations(useGod).sheng]
   return {
     dayElement,
     useGod,
     happyGods,
-    // `pickBalancingElements` may return the same element twice, or one that is also favourable.
+    // `pickUsefulElements` may return the same element twice, or one that is also favourable.
     avoidGods: [...new Set(avoidGods)].filter((element) => !happyGods.includes(element)),
     strongest,
     weakest,
