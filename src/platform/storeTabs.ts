@@ -16,8 +16,8 @@ type TabListeners = {
 }
 
 /**
- * Finds the other browser tabs that have the store open, and exchanges messages with them. `name` is that of the channel
- * and of the lock that each tab holds.
+ * Finds the other browser tabs that have the store open, and exchanges messages with them. `name` is that of the
+ * channel and of the lock that each tab holds.
  */
 export function connectTabs(name: string, { onChanged, onReplaced }: TabListeners) {
   const channel = new BroadcastChannel(name)

@@ -75,8 +75,8 @@ type LimitLabelInput = {
 }
 
 /**
- * Returns the baselines of the limits' labels. Each is above its line, or below it if that hides fewer values. If limits
- * are close together, only the highest has its label above.
+ * Returns the baselines of the limits' labels. Each is above its line, or below it if that hides fewer values. If
+ * limits are close together, only the highest has its label above.
  */
 function placeLimitLabels({ limits, areLimitsClose, y, dots }: LimitLabelInput): number[] {
   const highestLimit = Math.max(...limits.map(({ value }) => value))

@@ -90,8 +90,8 @@ const BLOCK_LANGUAGE = /```\w+(?=\n)/g
 const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
 
 /**
- * Leaves out the commands in a warning or in the section that it introduces. A warning often doesn't name its command, so
- * harmful ones are then left out, too. Without any warning, the user has probably asked for them.
+ * Leaves out the commands in a warning or in the section that it introduces. A warning often doesn't name its command,
+ * so harmful ones are then left out, too. Without any warning, the user has probably asked for them.
  */
 export function findSuggestedCommands(answer: string): string[] {
   const warnedLines = findWarnedLines(answer)
