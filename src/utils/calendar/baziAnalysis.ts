@@ -110,10 +110,10 @@ export type ElementPreference = {
 type ElementExtremes = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
 
 /**
- * Picks the useful element (用神), and those to avoid (忌神). Schools of BaZi differ in this choice. This one looks only at
- * what the day element overcomes (`ke`) and generates (`sheng`), not at what strengthens it.
+ * Picks the favourable element (用神), and those to avoid (忌神), by a simple rule: the strongest day element is given one
+ * to overcome, the weakest one to generate. Traditional schools weigh the whole chart, and may choose others.
  */
-function pickUsefulElements({ dayElement, strongest, weakest }: ElementExtremes) {
+function pickFavourableElements({ dayElement, strongest, weakest }: ElementExtremes) {
   const { sheng, ke } = getElementRelations(dayElement)
   if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
   if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }
@@ -126,13 +126,13 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!
   const weakest = ranking.at(-1)!
-  const { useGod, avoidGods } = pickUsefulElements({ dayElement, strongest, weakest })
+  const { useGod, avoidGods } = pickFavourableElements({ dayElement, strongest, weakest })
   const happyGods = [useGod, getElementRelations(useGod).sheng]
   return {
     dayElement,
     useGod,
     happyGods,
-    // `pickUsefulElements` may return the same element twice, or one that is also favourable.
+    // `pickFavourableElements` may return the same element twice, or one that is also favourable.
     avoidGods: [...new Set(avoidGods)].filter((element) => !happyGods.includes(element)),
     strongest,
     weakest,
