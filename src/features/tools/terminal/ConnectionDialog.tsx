@@ -77,13 +77,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
         value={draft.host}
         onChange={(host) => edit({ host })}
       />
-      <NumberField
-        label="端口"
-        inputMode="numeric"
-        placeholder={String(DEFAULT_TERMINAL_CONFIG.port)}
-        value={port}
-        onChange={setPort}
-      />
+      <NumberField label="端口" inputMode="numeric" value={port} onChange={setPort} />
       <TextField
         {...TYPED_AS_IS}
         label="用户名"
