@@ -1,8 +1,8 @@
 import { readAsDataUrl } from './files'
 
 /**
- * Scales an image down to a JPEG data URL. Never enlarges. Each limit applies only if its side is the longer one, so a
- * portrait may be wider than `maxWidth`: the limits keep the saved profile small, and don't crop anything.
+ * Scales an image down to a JPEG data URL, so that the saved profile stays small. Only the longer side is limited: the
+ * width of a landscape image, or else the height. Never enlarges.
  */
 export async function downscaleImageToJpeg(
   file: Blob,

@@ -1,42 +1,33 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { closeBrowserTabs, openBrowserTab } from '@/test/browserTab'
 
 type Store = typeof import('./keyValueStore')
-type TabWindow = Pick<
-  typeof globalThis,
-  'BroadcastChannel' | 'IDBDatabase' | 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'
-> & {
-  eval: (script: string) => Promise<Store>
-}
+type TabWindow = typeof globalThis
 const moduleUrl = new URL('./keyValueStore.ts', import.meta.url).href
 
-afterEach(() => {
-  for (const frame of document.querySelectorAll('iframe')) frame.remove()
-})
+afterEach(closeBrowserTabs)
 
 /** A change that the store can merge with those of other tabs. */
 const addMark = (text = '') => `${text}!`
 
 const nextTask = () => new Promise((resolve) => setTimeout(resolve))
 
-/** Simulates a browser tab: an iframe with its own memory, and the same disk. */
+/** All tabs have the same disk. */
 async function openTab(prepare?: (tab: TabWindow) => void) {
-  const frame = document.createElement('iframe')
-  document.body.append(frame)
-  const tab = frame.contentWindow as unknown as TabWindow
-  const store = await tab.eval(`import(${JSON.stringify(moduleUrl)})`)
-  prepare?.(tab)
+  const { window, module: store, remove } = await openBrowserTab<Store>(moduleUrl)
+  prepare?.(window)
   const onTrouble = vi.fn()
   await store.openStore(onTrouble)
   /** Simulates closing the tab: requests already sent can finish, but the page runs no more code. */
   const close = async () => {
-    tab.dispatchEvent(new Event('pagehide'))
+    window.dispatchEvent(new Event('pagehide'))
     await nextTask()
     // Blocks the thread that all tabs share, while the disk finishes its work.
     const end = performance.now() + 200
     while (performance.now() < end);
-    frame.remove()
+    remove()
   }
-  return { ...store, window: tab, onTrouble, close }
+  return { ...store, window, onTrouble, close }
 }
 
 async function readDisk() {

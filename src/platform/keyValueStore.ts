@@ -6,16 +6,10 @@
  * are never saved.
  */
 
-import type { DBSchema, IDBPObjectStore } from 'idb'
-import { wait } from '@/utils/wait'
-import { indexedDatabase, retry, withDatabase, withDatabaseOnce } from './indexedDatabase'
+import { retry } from './indexedDatabase'
+import { type Entry, type EntryStore, readDisk, readEntries, readEntry, STORE_NAME, transact } from './storeDisk'
+import { connectTabs, type StoreTabs } from './storeTabs'
 
-interface StoreSchema extends DBSchema {
-  entries: { key: string; value: string }
-}
-type ReadableStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readonly'>
-type EntryStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readwrite'>
-type Entry = [key: string, text: string | undefined]
 /** Computes the new text of a key from the stored one. */
 type TextChange = (stored: string | undefined) => string
 /**
@@ -38,7 +32,6 @@ type StoreListener = (key: string, fromOtherTab: boolean) => void
  * failed due to a full disk. `unsaved`: saving failed for another reason. `damaged`: some stored texts can't be read.
  */
 export type StoreTrouble = 'closed' | 'noRoom' | 'full' | 'unsaved' | 'damaged'
-type Message = 'opened' | 'present' | 'replaced' | { changed: string[] }
 
 const values = new Map<string, string>()
 /** Texts that change many times a second: computed when they are read, and saved at most once per frame. */
@@ -53,44 +46,28 @@ const cachedKeys = new Set<string>()
 const unreadable = new Set<string>()
 const listeners = new Set<StoreListener>()
 
-/** The name of the database, of the channel to other tabs, and of the lock that each tab holds. */
-const STORE_NAME = 'solvane_store'
-/**
- * How long the first write waits for another tab's reply. A suspended tab replies late, but reads our message before it
- * writes.
- */
-const REPLY_TIMEOUT_MS = 500
-
-let channel: BroadcastChannel | undefined
+/** Other browser tabs with the same store. While there are none, writes needn't read the disk first. */
+let tabs: StoreTabs | undefined
 /** Whether texts are saved on the disk, not only in memory: since `openStore` was called. */
 let isPersistent = false
 /** Blocks all writes: the store could not be opened, or its replacement has begun. */
 let frozen = false
-/** Whether another tab has been detected. Until then, writes needn't read the disk first. */
-let isShared = false
 let frameRequest = 0
 /** The running disk operation; the next one waits for it. */
 let runningOperation: Promise<unknown> | undefined
 /** The merge that is still reading the stored texts. */
 let readingMerge: Merge | undefined
-/** Called when another tab replies to our `opened` message. */
-let onReply = () => {}
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
-
-const openDatabase = indexedDatabase<StoreSchema>(STORE_NAME, 1, (db) => void db.createObjectStore('entries'))
 
 /** Loads every entry. Runs once, before the first screen. */
 export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   reportTrouble = onTrouble
   isPersistent = true
-  channel = new BroadcastChannel(STORE_NAME)
-  channel.onmessage = ({ data }: MessageEvent<Message>) => handleMessage(data)
-  const replied = new Promise<void>((resolve) => {
-    onReply = resolve
-  })
-  sendToTabs('opened')
+  const connected = connectTabs(STORE_NAME, { onChanged: reloadKeys, onReplaced: reloadPage })
+  tabs = connected
   await runInTurn(loadEntries)
-  void runInTurn(() => waitForOtherTabs(replied))
+  // Delays the first write until another tab replies: until it knows of this one, it may overwrite our changes.
+  void runInTurn(connected.waitForReply)
   document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
   addEventListener('pagehide', () => {
     handOverMerge()
@@ -98,33 +75,11 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   })
 }
 
-/** Delays the first write until another tab replies: until it knows of this one, it may overwrite our changes. */
-async function waitForOtherTabs(replied: Promise<void>) {
-  try {
-    holdTabLock()
-    if ((await countTabLocks()) < 2) return
-  } catch {
-    // Without Web Locks, only messages reveal other tabs.
-    return
-  }
-  isShared = true
-  await Promise.race([replied, wait(REPLY_TIMEOUT_MS)])
-}
-
-/** Every tab holds one shared lock while it is open, so there are as many locks as tabs. */
-function holdTabLock() {
-  const untilClosed = () => new Promise(() => {})
-  navigator.locks.request(STORE_NAME, { mode: 'shared' }, untilClosed).catch(() => {})
-}
-
-async function countTabLocks(): Promise<number> {
-  const { held = [], pending = [] } = await navigator.locks.query()
-  return [...held, ...pending].filter(({ name }) => name === STORE_NAME).length
-}
+const markUnreadable = (key: string) => void unreadable.add(key)
 
 async function loadEntries() {
   try {
-    for (const [key, text] of await readEntries()) values.set(key, text)
+    for (const [key, text] of await readEntries(markUnreadable)) values.set(key, text)
     if (unreadable.size > 0) reportTrouble('damaged')
   } catch (error) {
     console.error('The store could not be opened:', error)
@@ -133,39 +88,6 @@ async function loadEntries() {
     reportTrouble((error as Error).name === 'QuotaExceededError' ? 'noRoom' : 'closed')
   }
 }
-
-/** `getAll` fails if one text is unreadable: then reads them one by one. */
-async function readEntries(): Promise<[string, string][]> {
-  try {
-    const [keys, texts] = await read((store) => Promise.all([store.getAllKeys(), store.getAll()]))
-    return keys.map((key, index) => [key, texts[index]!])
-  } catch (error) {
-    console.warn('Reading all texts at once failed:', error)
-    const entries = (await read((store) => store.getAllKeys())).map(readEntry)
-    return (await Promise.all(entries)).filter((entry) => entry !== undefined)
-  }
-}
-
-const readEntry = (key: string) =>
-  withDatabase(openDatabase, async (database): Promise<[string, string] | undefined> => {
-    try {
-      const text = await database.get('entries', key)
-      return text === undefined ? undefined : [key, text]
-    } catch (error) {
-      // Throws if the database was closed: the text itself may then be intact.
-      await database.getKey('entries', key)
-      console.error('A stored text is unreadable:', key, error)
-      unreadable.add(key)
-      return undefined
-    }
-  })
-
-const read = <Result>(ask: (store: ReadableStore) => Promise<Result>): Promise<Result> =>
-  withDatabase(openDatabase, async (database) => {
-    const { store, done } = database.transaction('entries')
-    const [result] = await Promise.all([ask(store), done])
-    return result
-  })
 
 /** Check this before an automatic change: it would overwrite data that the next start may be able to read. */
 export const getUnreadableKeys = () => [...unreadable].sort()
@@ -268,7 +190,7 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
     if (isPersistent) await retry(() => transact(() => [...unsavedEntries, ...entries], clear))
     if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
-    sendToTabs('replaced')
+    tabs?.sendReplaced()
   } catch (error) {
     frozen = false
     void writeUnsaved()
@@ -296,6 +218,7 @@ const joinChanges = (earlier: Unsaved, later: Unsaved): Unsaved => ({
 
 const isUntried = (key: string) => unsaved.has(key) && !unsaved.get(key)!.failed
 
+/** Resolves when the newest text of a key is saved, or to `false` if that fails. */
 async function saveToDisk(key: string): Promise<boolean> {
   do {
     await writeUnsaved()
@@ -310,7 +233,10 @@ function writeFrameValues() {
   for (const [key, computeText] of [...frameValues]) void writeText(key, computeText())
 }
 
-/** Saves at once and without merging, as the page may be closing. IndexedDB keeps the order of the writes. */
+/**
+ * Saves without waiting for its turn and without merging, as the page may be closing. IndexedDB keeps the order of the
+ * writes. Later disk operations wait for this one and for the one that was running.
+ */
 function writeAtOnce() {
   writeFrameValues()
   if (!frozen && isPersistent && unsaved.size > 0)
@@ -326,14 +252,13 @@ function notifyListeners(key: string, fromOtherTab = false) {
   for (const listener of [...listeners]) listener(key, fromOtherTab)
 }
 
-const sendToTabs = (message: Message) => channel?.postMessage(message)
-
+/** Runs a disk operation when the running one has ended. All use this, except `writeAtOnce` and `replaceStore`. */
 async function runInTurn(startNext: () => Promise<void>) {
   while (runningOperation) await runningOperation
   await startOperation(startNext())
 }
 
-/** Later disk operations wait for this one. */
+/** Makes later disk operations wait for this one. */
 function startOperation(work: Promise<unknown>) {
   const operation = work.finally(() => {
     if (runningOperation === operation) runningOperation = undefined
@@ -352,7 +277,7 @@ async function writeUnsaved(): Promise<void> {
   await runInTurn(async () => {
     // Lets the rest of this tick add its changes.
     await Promise.resolve()
-    if (!frozen && unsaved.size > 0) await writeBatch(isShared)
+    if (!frozen && unsaved.size > 0) await writeBatch(tabs?.hasOthers() ?? false)
   })
 }
 
@@ -361,7 +286,7 @@ async function writeBatch(shouldMerge: boolean) {
   const batch = [...unsaved].map(([key, pending]): Write => ({ ...pending, key, text: values.get(key) }))
   unsaved.clear()
   const saved = (await commit(batch, shouldMerge)) ? batch : await commitOneByOne(batch, shouldMerge)
-  if (saved.length > 0) sendToTabs({ changed: saved.map(({ key }) => key) })
+  if (saved.length > 0) tabs?.sendChanged(saved.map(({ key }) => key))
   const failed = batch.filter((write) => !saved.includes(write) && !cachedKeys.has(write.key))
   for (const { key, from, changes } of failed) {
     const later = unsaved.get(key)
@@ -373,7 +298,7 @@ async function writeBatch(shouldMerge: boolean) {
 /** The errors of a full disk vary, but the database can then still be read, or fails to open with this error. */
 async function findTrouble(): Promise<StoreTrouble> {
   try {
-    await read((store) => store.count())
+    await readDisk((store) => store.count())
     return 'full'
   } catch (error) {
     return (error as Error).name === 'QuotaExceededError' ? 'full' : 'unsaved'
@@ -460,44 +385,18 @@ function handOverMerge() {
   const { writes, store } = readingMerge
   readingMerge.isHandedOver = true
   // Without `changes`, as `writeAtOnce` saves whole texts.
-  for (const { key, from } of writes) addUnsaved(key, { from })
+  for (const { key } of writes) addUnsaved(key, {})
   store.transaction.abort()
 }
 
-/** Saves all of the entries or none of them. */
-const transact = (getEntries: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) =>
-  withDatabaseOnce(openDatabase, async (database) => {
-    const transaction = database.transaction('entries', 'readwrite')
-    const { store, done } = transaction
-    try {
-      if (clear) ignoreFailure(store.clear())
-      for (const [key, text] of await getEntries(store))
-        ignoreFailure(text === undefined ? store.delete(key) : store.put(text, key))
-      // Otherwise the database waits for further requests, and aborts if the page closes first.
-      transaction.commit()
-    } catch (error) {
-      ignoreFailure(done)
-      transaction.abort()
-      throw error
-    }
-    await done
-  })
+/** This tab still holds the old data, and must not overwrite that of another tab. */
+function reloadPage() {
+  frozen = true
+  location.reload()
+}
 
-/** Ignores an error that `transact` throws anyway. */
-const ignoreFailure = (request: Promise<unknown>) => void request.catch(() => {})
-
-function handleMessage(message: Message) {
-  if (message === 'replaced') {
-    // This tab still holds the old data, and must not overwrite the new.
-    frozen = true
-    location.reload()
-    return
-  }
-  isShared = true
-  if (message === 'opened') sendToTabs('present')
-  if (message === 'present') onReply()
-  if (typeof message === 'string') return
-  for (const key of message.changed) changedElsewhere.add(key)
+function reloadKeys(keys: readonly string[]) {
+  for (const key of keys) changedElsewhere.add(key)
   void runInTurn(readChanged)
 }
 
@@ -508,7 +407,7 @@ async function readChanged() {
   const readAgain = async (key: string) => {
     const known = values.get(key)
     unreadable.delete(key)
-    const entry = await readEntry(key)
+    const entry = await readEntry(key, markUnreadable)
     if (!unreadable.has(key)) updateMemory({ key, text: entry?.[1], known })
   }
   try {

@@ -1,22 +1,18 @@
 import { openDB } from 'idb'
 import { array, object, string } from 'valibot'
 import { afterEach, expect, test, vi } from 'vitest'
+import { closeBrowserTabs, openBrowserTab } from '@/test/browserTab'
 import { saveRecord } from './storedValue'
 
 type SecretStore = typeof import('./secretStore')
 const moduleUrl = new URL('./secretStore.ts', import.meta.url).href
 
-afterEach(() => {
-  for (const frame of document.querySelectorAll('iframe')) frame.remove()
-})
+afterEach(closeBrowserTabs)
 
-/** Simulates a browser tab: an iframe with its own memory, and the same vault. */
+/** All tabs have the same vault. */
 async function openTab(prepare?: (tab: typeof globalThis) => void) {
-  const frame = document.createElement('iframe')
-  document.body.append(frame)
-  const tab = frame.contentWindow as unknown as typeof globalThis & { eval: (script: string) => Promise<SecretStore> }
-  const secrets = await tab.eval(`import(${JSON.stringify(moduleUrl)})`)
-  prepare?.(tab)
+  const { window, module: secrets } = await openBrowserTab<SecretStore>(moduleUrl)
+  prepare?.(window)
   await secrets.openSecrets()
   return secrets
 }
@@ -89,8 +85,8 @@ test('saves a secret on the second try if the first one failed', async () => {
   expect((await openTab()).readSecret('kimi')).toBe('sk-1')
 })
 
-/** Simulates iOS, which closes databases in the background: the first transaction of `mode` fails. */
-const closeAtFirst =
+/** Simulates iOS, which closes databases in the background: the first transaction of `mode` can't begin. */
+const closeBeforeFirst =
   (mode: IDBTransactionMode) =>
   ({ console, IDBDatabase: { prototype } }: typeof globalThis) => {
     console.warn = () => {}
@@ -107,8 +103,8 @@ const closeAtFirst =
 
 test('reads and saves secrets even if the database closes meanwhile', async () => {
   await (await openTab()).writeSecret('kimi', 'sk-1')
-  expect((await openTab(closeAtFirst('readonly'))).readSecret('kimi')).toBe('sk-1')
-  expect(await (await openTab(closeAtFirst('readwrite'))).writeSecret('gemini', 'sk-2')).toBe(true)
+  expect((await openTab(closeBeforeFirst('readonly'))).readSecret('kimi')).toBe('sk-1')
+  expect(await (await openTab(closeBeforeFirst('readwrite'))).writeSecret('gemini', 'sk-2')).toBe(true)
   expect((await openTab()).getSecretNames()).toEqual(['kimi', 'gemini'])
 })
 

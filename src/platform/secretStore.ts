@@ -43,8 +43,8 @@ let hasReadVault = false
 /** Whether the vault may contain secrets that are missing in memory. */
 const isVaultUnread = () => vault !== undefined && !hasReadVault
 let channel: BroadcastChannel | undefined
-/** The queue of vault operations; resolves to whether the last change was saved. */
-let queue: Promise<boolean> = Promise.resolve(true)
+/** The last vault operation; the next one waits for it. */
+let queue: Promise<unknown> = Promise.resolve()
 
 export async function openSecrets() {
   vault = shellVault() ?? browserVault()
@@ -63,10 +63,7 @@ async function loadSecrets() {
 }
 
 function queueLoading() {
-  queue = queue.then(async (isLastSaved) => {
-    await loadSecrets()
-    return isLastSaved
-  })
+  queue = queue.then(loadSecrets)
 }
 
 /** `false` without HTTPS, where browsers can't encrypt: secrets then last only until the application closes. */
@@ -92,8 +89,9 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
     return Promise.resolve(!isVaultUnread())
   }
   change({ unsaved: { ...unsaved, [name]: text } })
-  queue = queue.then(save)
-  return queue
+  const saving = queue.then(save)
+  queue = saving
+  return saving
 }
 
 /** Saves the secret of a form. An empty field doesn't delete a secret that could not be read, and so wasn't shown. */

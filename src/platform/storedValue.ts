@@ -25,7 +25,10 @@ export type StoredValue<T> = {
 export type TextPlace = {
   key: string
   read: () => string | undefined
-  /** `change` computed the text from the previous one. */
+  /**
+   * `change` computed the text from the previous one. It is called again with a text that another tab has saved
+   * meanwhile.
+   */
   write: (text: string, change?: (stored: string | undefined) => string) => Promise<boolean>
   subscribe: (listener: () => void) => () => void
   setAside: (text: string) => void
@@ -81,10 +84,8 @@ export function storedList<T>(
     getStorePlace(key),
     () => [],
     (value) => {
-      if (!Array.isArray(value)) return { value: [], complete: false }
-      const results = value.map((item) => safeParse(record, item))
-      const items = results.flatMap((result) => (result.success ? [result.output] : []))
-      return { value: items.slice(0, limit), complete: items.length === value.length }
+      const { value: items, complete } = checkRecords(record, value)
+      return { value: items.slice(0, limit), complete }
     },
     (items) => `[${items.map(toRecordText).join()}]`,
   )
@@ -173,10 +174,9 @@ export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>)
     pipe(
       unknown(),
       transform((value) => {
-        const results = Array.isArray(value) ? value.map((item) => safeParse(record, item)) : undefined
-        const validItems = results?.flatMap((result) => (result.success ? [result.output] : [])) ?? []
-        if (validItems.length !== results?.length) setAside(key, readText(key) ?? '')
-        return validItems
+        const { value: items, complete } = checkRecords(record, value)
+        if (!complete) setAside(key, readText(key) ?? '')
+        return items
       }),
     ),
     [],
@@ -194,6 +194,14 @@ export function listWithin<Name extends string, Item, T extends Record<Name, Ite
 
 /** `complete` is `false` if any of the value was invalid, and so was dropped or replaced. */
 type Checked<T> = { value: T; complete: boolean }
+
+/** Validates the records of a list one by one, and drops invalid ones. */
+function checkRecords<T>(record: GenericSchema<unknown, T>, list: unknown): Checked<T[]> {
+  if (!Array.isArray(list)) return { value: [], complete: false }
+  const results = list.map((item) => safeParse(record, item))
+  const records = results.flatMap((result) => (result.success ? [result.output] : []))
+  return { value: records, complete: records.length === list.length }
+}
 
 function createStoredValue<T>(
   place: TextPlace,

@@ -33,8 +33,14 @@ const CODE_OR_HEADING = /^ {0,3}(`{3,}|~{3,})[\s\S]*?(?:^ {0,3}\1|(?![\s\S]))|^�
 const markHeadings = (text: string) =>
   text.replace(CODE_OR_HEADING, (found, fence?: string) => (fence ? found : `### ${found}`))
 
+type MarkdownProps = {
+  text: string
+  /** For AI answers: single line feeds become line breaks, and lines that contain only 【…】 become headings. */
+  lineBreaks?: boolean
+}
+
 /** Renders Markdown with tables and autolinks. Raw HTML is shown as text, and only web and mail links work. */
-export const Markdown = ({ text, lineBreaks }: { text: string; lineBreaks?: boolean }) => (
+export const Markdown = ({ text, lineBreaks }: MarkdownProps) => (
   <div className="markdown">
     <ReactMarkdown
       remarkPlugins={lineBreaks ? [remarkGfm, remarkBreaks] : [remarkGfm]}

@@ -132,7 +132,7 @@ export function TextField({ label, value, onChange, onCommit, note, error, end, 
 }
 
 /** Phones show a numeric keyboard. The value is the text as typed, to be parsed when it is used. */
-export const NumberField = ({ unit, ...field }: InputProps & { unit?: string }) => (
+export const NumberField = ({ unit, ...field }: Omit<InputProps, 'end'> & { unit?: string }) => (
   <TextField inputMode="decimal" autoComplete="off" {...field} end={unit && <span className="unit">{unit}</span>} />
 )
 

@@ -7,7 +7,11 @@ test('hashes and random numbers match their published definitions', () => {
   expect(hash31('abc')).toBe(96354)
   const draw = mulberry32(1)
   expect([draw(), draw()]).toEqual([0.6270739405881613, 0.002735721180215478])
-  expect(pickByHash(['a', 'b', 'c'], 4294967295 + 37)).toBe('b')
+})
+
+test('pickByHash accepts negative hashes, and those above 32 bits', () => {
+  expect(pickByHash(['a', 'b', 'c'], -4)).toBe('b')
+  expect(pickByHash(['a', 'b', 'c'], 2 ** 32)).toBe('b')
 })
 
 test('pickUniqueBySeed moves in steps of 17, and returns no duplicates', () => {

@@ -3,7 +3,7 @@ import { aiService } from '../ai/aiService'
 import { generateFinanceAnalysis } from './finance'
 
 const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue('稳健')
-const month = { income: 10000, cutoffLine: 3000 }
+const month = { income: 10000, annualIncome: 10000, cutoffLine: 3000 }
 /** Every case also contains this rent. */
 const RENT = 2000
 const spend = (category: string, ...amounts: number[]) => amounts.map((amount) => ({ category, amount }))
@@ -18,7 +18,7 @@ test.each([
   [month, spend('旅行', 4600), ['+400', '接近警戒线']],
   [month, spend('旅行', 5500), ['-500', '跌破安全线', '1. 旅行: 5500元 (73%)']],
   [month, spend('零食', 0.1, 0.2), ['2000.3', '+4999.7', '2. 零食: 0.3元 (0%)']],
-  [{ income: 0, annualIncome: 0, cutoffLine: 0 }, [], ['年度财务快照', '-2000', '0%']],
+  [{ income: 0, annualIncome: 0, cutoffLine: 0 }, [], ['-2000', '0%']],
 ])('the prompt contains the correct figures for %j and %j', async (means, transactions, parts) => {
   await generateFinanceAnalysis({ ...means, transactions: [...spend('房租', RENT), ...transactions] })
   for (const part of parts) expect(ask.mock.lastCall![0]).toContain(part)

@@ -7,14 +7,16 @@ import { PROMPT_TEMPLATES } from './templates'
 export type FinanceAnalysisInput = {
   /** The income of one month. */
   income: number
-  /** The income of the year so far; `undefined` if the transactions are those of one month. */
-  annualIncome?: number
+  /** The income of the year to analyse. To analyse a month, pass `income` again: the prompt compares the two. */
+  annualIncome: number
   /** The balance that should be left at the end. */
   cutoffLine: number
   transactions: readonly { amount: number; category: string }[]
 }
 
 const TOP_CATEGORIES = 5
+/** The prompt is about a year if `annualIncome` is more than this multiple of `income`. */
+const MIN_YEAR_FACTOR = 1.1
 /** A balance above the cutoff line by less than this share of it gets a warning. */
 const WARNING_SHARE = 0.2
 
@@ -26,12 +28,13 @@ export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Prom
 }
 
 function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: FinanceAnalysisInput) {
-  const baseIncome = annualIncome ?? income
+  const isYear = annualIncome > MIN_YEAR_FACTOR * income
+  const baseIncome = isYear ? annualIncome : income
   const expense = sumAmounts(transactions)
   const balance = roundTo(baseIncome - expense, 2)
   const distance = roundTo(balance - cutoffLine, 2)
   const vars = {
-    period: annualIncome === undefined ? '月度' : '年度',
+    period: isYear ? '年度' : '月度',
     income: String(baseIncome),
     expense: String(expense),
     balance: String(balance),

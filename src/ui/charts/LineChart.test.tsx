@@ -38,6 +38,18 @@ test('the labels of two close limits overlap neither each other nor the line', a
   expect(line.left).toBeGreaterThanOrEqual(Math.max(lower.right, upper.right))
 })
 
+test('a series without values moves no label of the others', async () => {
+  const known = { name: '空腹', tint: 'jade', points: [{ label: '12-01', value: 0 }] } as const
+  const empty = { name: '餐后', tint: 'azure', points: [{ label: '12-01', value: undefined }] } as const
+  const readLabelY = async (...series: Parameters<typeof LineChart>[0]['series']) => {
+    const screen = await render(<LineChart label="血糖" series={series} domain={[0, 10]} />)
+    const y = screen.getByText('0', { exact: true }).element().getAttribute('y')
+    await screen.unmount()
+    return y
+  }
+  expect(await readLabelY(empty, known)).toBe(await readLabelY(known))
+})
+
 test('a line breaks at missing values, unless its series bridges them', async () => {
   const gaps = [
     { label: '0', value: 50 },

@@ -55,9 +55,42 @@ const BASELINE_SHIFT = 4
 /** The space between a text and what is beside it. */
 const GAP = 4
 
+const findNewest = (points: readonly Point[]) => points.findLast(({ value }) => value !== undefined)?.value
+
 /** Whether two limits are too close for both labels to fit between them. */
 const areClose = (heights: readonly number[]) =>
   heights.some((height, index) => heights.slice(index + 1).some((other) => Math.abs(height - other) < 2 * LABEL_HEIGHT))
+
+/** The position of a value in the drawing. */
+type Dot = { left: number; top: number }
+
+/** Counts the values that a text at the left edge would hide. `middle` is the height of its middle. */
+const countHiddenDots = (dots: readonly Dot[], middle: number, textWidth: number) =>
+  dots.filter(({ left, top }) => left < textWidth && Math.abs(top - middle) < LABEL_HEIGHT / 2 + DOT_RADIUS).length
+
+type LimitLabelInput = {
+  limits: readonly Limit[]
+  areLimitsClose: boolean
+  y: (value: number) => number
+  dots: readonly Dot[]
+}
+
+/**
+ * Returns the baselines of the limits' labels. Each is above its line, or below it if that hides fewer values. If
+ * limits are close together, only the highest has its label above.
+ */
+function placeLimitLabels({ limits, areLimitsClose, y, dots }: LimitLabelInput): number[] {
+  const highestLimit = Math.max(...limits.map(({ value }) => value))
+  return limits.map(({ value, label }) => {
+    const width = getDrawnWidth(label)
+    const above = y(value) - LIMIT_LABEL_DISTANCE
+    const below = y(value) + LIMIT_LABEL_DISTANCE
+    const isBelow = areLimitsClose
+      ? value < highestLimit
+      : countHiddenDots(dots, above, width) > countHiddenDots(dots, below, width)
+    return (isBelow ? below : above) + BASELINE_SHIFT
+  })
+}
 
 /** Moves labels apart that would overlap. */
 function separateLabels(heights: readonly number[], lowest: number) {
@@ -167,7 +200,6 @@ export function LineChart({
   const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
   const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM_MARGIN - GAP, TOP_MARGIN])
   const areLimitsClose = areClose(limits.map(({ value }) => y(value)))
-  const highestLimit = Math.max(...limits.map((limit) => limit.value))
   const seriesLeft = areLimitsClose ? GAP + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
   // Aligns a single point at the end, beside its value.
   const x = scalePoint(
@@ -176,22 +208,13 @@ export function LineChart({
   ).align(1)
   const getX = (index: number) => x(index) ?? 0
   const baseline = height - BOTTOM_MARGIN
-  const countHiddenValues = (middle: number, width: number) =>
-    series
-      .flatMap((each) => each.points.filter((_, index) => x(index)! < width))
-      .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT_RADIUS).length
-  // Places the label of a limit above its line, or below it if that hides fewer values. If limits are close together,
-  // only the highest has its label above.
-  const getLimitLabelY = ({ value, label }: Limit) => {
-    const width = getDrawnWidth(label)
-    const above = y(value) - LIMIT_LABEL_DISTANCE
-    const below = y(value) + LIMIT_LABEL_DISTANCE
-    const isBelow = areLimitsClose
-      ? value < highestLimit
-      : countHiddenValues(above, width) > countHiddenValues(below, width)
-    return (isBelow ? below : above) + BASELINE_SHIFT
-  }
-  const newestHeights = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
+  const dots = series.flatMap((each) =>
+    each.points.flatMap(({ value }, index) => (value === undefined ? [] : { left: getX(index), top: y(value) })),
+  )
+  const limitLabelYs = placeLimitLabels({ limits, areLimitsClose, y, dots })
+  // The others are only in the legend.
+  const drawnSeries = series.filter((each) => findNewest(each.points) !== undefined)
+  const newestHeights = drawnSeries.map((each) => y(findNewest(each.points)!))
   const newestLabelYs = separateLabels(newestHeights, height - LABEL_HEIGHT / 2)
 
   const selectPoint = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
@@ -222,13 +245,13 @@ export function LineChart({
           opacity="0.7"
         />
       ))}
-      {series.map((each, index) => (
+      {drawnSeries.map((each, index) => (
         <SeriesLine key={each.name} series={each} x={getX} y={y} labelY={newestLabelYs[index]!} format={format} />
       ))}
-      {limits.map((limit) => (
+      {limits.map((limit, index) => (
         <text
           key={limit.label}
-          y={getLimitLabelY(limit)}
+          y={limitLabelYs[index]}
           stroke="var(--color-ground)"
           strokeWidth="4"
           strokeLinejoin="round"

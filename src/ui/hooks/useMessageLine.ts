@@ -3,15 +3,17 @@ import { useUnmount } from './useUnmount'
 
 const MESSAGE_MS = 3000
 
-/** A line for short confirmations: shows the latest message for 3 seconds. */
+/**
+ * A line for short confirmations. Each message clears the line after 3 seconds, even if a newer one is shown. That one
+ * then disappears early, which is harmless: it only confirms a tap.
+ */
 export function useMessageLine(): [message: string, show: (message: string) => void] {
   const [message, setMessage] = useState('')
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useUnmount(() => clearTimeout(timer.current))
+  const timers = useRef<ReturnType<typeof setTimeout>[]>([])
+  useUnmount(() => timers.current.forEach(clearTimeout))
   const show = (text: string) => {
     setMessage(text)
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => setMessage(''), MESSAGE_MS)
+    timers.current.push(setTimeout(() => setMessage(''), MESSAGE_MS))
   }
   return [message, show]
 }

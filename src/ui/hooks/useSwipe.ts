@@ -8,7 +8,7 @@ type SwipeOptions = {
   maxSwipeTime?: number
   /** Whether swiping must not scroll the page. */
   preventDefault?: boolean
-  /** In pixels: a swipe that starts closer to the left or right side of the screen is an edge swipe. */
+  /** The width of the screen's left and right edges, in pixels. A swipe that starts there is an edge swipe. */
   threshold?: number
   onSwipe?: (direction: SwipeDirection) => void
   onSwipeUp?: () => void

@@ -1,7 +1,7 @@
 import { type EarthlyBranch, HEAVENLY_STEMS } from './elements'
 import { getLunarZodiac } from './lunarCalendar'
 import { getDayPillar, getHourPillar, getPillarsOfYearAndMonth, type Pillar } from './pillars'
-import { computeTrueSolarTimeOfBirth, MINUTES_OF_DAY, type TrueSolarTime } from './trueSolarTime'
+import { computeTrueSolarTimeOfBirth, MINUTES_PER_DAY, type TrueSolarTime } from './trueSolarTime'
 
 /** A clock time converted to true solar time. */
 export type SolarClock = {
@@ -14,7 +14,10 @@ export type SolarClock = {
 
 export type HourPillar = Pillar & { shichen: EarthlyBranch }
 
-/** The four pillars of a birth. With a longitude, those of day and hour follow true solar time. */
+/**
+ * The four pillars of a birth as texts, such as 甲辰; `details` also has their stems and branches. With a longitude,
+ * those of day and hour follow true solar time.
+ */
 export type BaziChart = {
   year: string
   month: string
@@ -33,7 +36,7 @@ export type BaziChart = {
 export const toSolarClock = ({ hour, minute, minutesOfDay, dayShift }: TrueSolarTime): SolarClock => ({
   hour,
   minute,
-  totalMinutes: dayShift * MINUTES_OF_DAY + minutesOfDay,
+  totalMinutes: dayShift * MINUTES_PER_DAY + minutesOfDay,
   dayShift,
 })
 

@@ -1,4 +1,4 @@
-import { calculateBazi as calculateChart } from './baziChart'
+import { type BaziChart, calculateBazi as calculateChart } from './baziChart'
 import {
   type EarthlyBranch,
   FIVE_ELEMENTS,
@@ -11,15 +11,8 @@ import { calculateDaYun, type Pillar } from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
-/** The four pillars by clock time, without correction for true solar time. */
-export type SimpleBazi = {
-  year: string
-  month: string
-  day: string
-  hour: string
-  pillars: [year: string, month: string, day: string, hour: string]
-  /** The animal of the lunar year. */
-  zodiac: string
+/** A `BaziChart` by clock time, in which the stems have other names. */
+export type SimpleBazi = Pick<BaziChart, 'year' | 'month' | 'day' | 'hour' | 'pillars' | 'zodiac'> & {
   details: { year: SimplePillar; month: SimplePillar; day: SimplePillar; hour: SimplePillar }
 }
 
@@ -34,17 +27,10 @@ export type SimpleBaziAnalysis = {
 
 const toSimplePillar = ({ gan, zhi }: Pillar): SimplePillar => ({ stem: gan, zhi })
 
-function calculateBazi(
-  ...birth: [year: number, month: number, day: number, hour?: number, minute?: number]
-): SimpleBazi {
-  const { year, month, day, hour, pillars, zodiac, details } = calculateChart(...birth)
+function calculateBazi(year: number, month: number, day: number, hour?: number, minute?: number): SimpleBazi {
+  const { details, shichen, ...chart } = calculateChart(year, month, day, hour, minute)
   return {
-    year,
-    month,
-    day,
-    hour,
-    pillars,
-    zodiac,
+    ...chart,
     details: {
       year: toSimplePillar(details.year),
       month: toSimplePillar(details.month),

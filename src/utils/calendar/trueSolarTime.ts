@@ -13,7 +13,7 @@ import { mod } from '../numbers'
 
 /** The longitude of China's standard time, UTC+8. */
 export const CHINA_MERIDIAN = 120
-export const MINUTES_OF_DAY = 1440
+export const MINUTES_PER_DAY = 1440
 /** The sun crosses a degree of longitude in this time. */
 export const MINUTES_PER_DEGREE = 4
 /** The width of a time zone. */
@@ -37,7 +37,7 @@ export type TrueSolarTime = CivilMoment & {
 }
 
 /** 1 for January 1. */
-export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
+const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
 /** The minutes by which a sundial is ahead of a clock at the same longitude; a common approximation. */
 export function getEquationOfTime(year: number, month: number, day: number) {
@@ -49,13 +49,12 @@ export function getEquationOfTime(year: number, month: number, day: number) {
 export function computeTrueSolarTime(
   moment: CivilMoment & { longitude: number; standardLongitude?: number },
 ): TrueSolarTime {
-  const { year, month, day, hour, minute, longitude, standardLongitude } = moment
-  const meridian = Number.isFinite(standardLongitude) ? standardLongitude! : CHINA_MERIDIAN
+  const { year, month, day, hour, minute, longitude, standardLongitude = CHINA_MERIDIAN } = moment
   const equationOfTimeMinutes = getEquationOfTime(year, month, day)
-  const longitudeCorrectionMinutes = (longitude - meridian) * MINUTES_PER_DEGREE
+  const longitudeCorrectionMinutes = (longitude - standardLongitude) * MINUTES_PER_DEGREE
   const total = hour * 60 + minute + equationOfTimeMinutes + longitudeCorrectionMinutes
-  const dayShift = Math.floor(total / MINUTES_OF_DAY)
-  const minutesOfDay = mod(total, MINUTES_OF_DAY)
+  const dayShift = Math.floor(total / MINUTES_PER_DAY)
+  const minutesOfDay = mod(total, MINUTES_PER_DAY)
   const solarHour = Math.floor(minutesOfDay / 60)
   const solarMinute = Math.floor(minutesOfDay % 60)
   return {
@@ -115,6 +114,7 @@ export function computeBirthSolarTime(birthday: string, birthTime: string, longi
   const day = parseDateKey(birthday)
   const clock = parseClock(birthTime)
   if (!day || !clock || !Number.isFinite(longitude)) return undefined
-  const minutes = Math.round(computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude }).minutesOfDay) % MINUTES_OF_DAY
+  const minutes =
+    Math.round(computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude }).minutesOfDay) % MINUTES_PER_DAY
   return formatClock(Math.floor(minutes / 60), minutes % 60)
 }

@@ -43,7 +43,7 @@ const SURNAME_STROKES: Readonly<Record<string, number>> = {
 const FIRST_CHARACTER = 0x4e00
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 
-/** Also for given names: the strokes of a character as it is written, except for the surnames above; 0 if unknown. */
+/** The strokes of a character in any name: from the table above, or else as it is written; 0 if unknown. */
 export const getSurnameStrokes = (character: string) => SURNAME_STROKES[character] ?? countWrittenStrokes(character)
 
 function countWrittenStrokes(character: string) {

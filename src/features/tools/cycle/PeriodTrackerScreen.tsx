@@ -24,7 +24,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { getColour, type Tint } from '@/ui/tint'
+import type { Tint } from '@/ui/tint'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { AddPeriod } from './AddPeriod'
 import { getCycleDay, getCyclePercent, isOutdated } from './cycleDay'
@@ -144,7 +144,7 @@ function Overview({ hasRecords, status, advice, onAdd }: OverviewProps) {
         <Rows as="ul">
           {PHASES.map((each) => (
             <Row as="li" key={each} className={phase && each !== phase ? 'text-soft' : ''}>
-              <i className="size-2 flex-none rounded-full" style={{ background: getColour(PHASE_TINTS[each]) }} />
+              <i className="size-2 flex-none rounded-full" style={{ background: PERIOD_PHASES[each].color }} />
               <RowText note={PERIOD_PHASES[each].description}>{PERIOD_PHASES[each].label}</RowText>
               {each === phase && <Chip tint={PHASE_TINTS[each]}>当前</Chip>}
             </Row>

@@ -1,15 +1,17 @@
-import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string, trim } from 'valibot'
+import { fallback, type InferOutput, minLength, object, optional, pipe, string, trim } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
 import { plainText, saveRecord, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
 const requiredText = pipe(string(), minLength(1))
-const FocusTaskSchema = looseObject({
+const FocusTaskSchema = object({
   id: fallback(requiredText, () => createId()),
   title: pipe(string(), trim(), minLength(1)),
   dateKey: requiredText,
   createdAt: fallback(optional(string(), ''), ''),
+  /** The same as `createdAt`, as tasks never change. */
+  updatedAt: fallback(optional(string()), undefined),
 })
 export type FocusTask = InferOutput<typeof FocusTaskSchema>
 

@@ -40,9 +40,10 @@ export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: G
     },
   })
   const ask = () => (entries.length > 0 ? report.ask() : toast('最近7天还没有已保存的复盘。', { tone: 'info' }))
+  // Without entries, an average of 1 would look like a real one.
   const averages = averageReflectScores(entries).map(({ label, value }) => ({
     label,
-    value: (value / MAX_SCORE) * 100,
+    value: entries.length > 0 ? (value / MAX_SCORE) * 100 : 0,
   }))
   return (
     <section className="mt-section">

@@ -83,7 +83,7 @@ test('averages the scores of the last seven days, rounded; without reviews, the 
   await rate(DAY, 3)
   // The average of 2 and 3 is rounded up.
   expect(averageReflectScores(getWeekEntries(reflectEntries.read(), DAY))[0]).toEqual({ label: '学习', value: 3 })
-  expect(averageReflectScores([])[0]?.value).toBe(0)
+  expect(averageReflectScores([])[0]?.value).toBe(1)
 })
 
 test('the template adds missing headings, keeps existing text, and changes nothing the second time', () => {

@@ -146,13 +146,13 @@ export async function saveReview(dateKey: string): Promise<boolean> {
 export const getWeekDateKeys = (dateKey: string) => getDateKeyRange(dateKey, 7)
 
 export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
-  getWeekDateKeys(dateKey).flatMap((day) => entries.find((entry) => entry.dateKey === day) ?? [])
+  getWeekDateKeys(dateKey).flatMap((day) => findEntry(entries, day) ?? [])
 
-/** Average scores, rounded to whole ones from 1 to 5; 0 without entries. */
+/** Average scores, rounded to whole ones from 1 to 5; without entries, all are 1. */
 export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
   REFLECT_DIMENSIONS.map(({ key, label }) => ({
     label,
-    value: entries.length > 0 ? toScore(mean(entries.map(({ dimensionScores }) => dimensionScores[key]))) : 0,
+    value: entries.length > 0 ? toScore(mean(entries.map(({ dimensionScores }) => dimensionScores[key]))) : 1,
   }))
 
 // --- the GRAI template ----------------------------------------------------------------------------------------------

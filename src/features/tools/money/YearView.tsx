@@ -71,7 +71,7 @@ export function YearView({ records, hasOwnRecords, income, cutoffLine, today, mo
           <FinanceAnalysis
             input={{
               income,
-              annualIncome: monthCount > 1 ? total.income! : undefined,
+              annualIncome: total.income!,
               cutoffLine: cutoffLine * monthCount,
               transactions: total.transactions,
             }}

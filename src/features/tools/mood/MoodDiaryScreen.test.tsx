@@ -27,7 +27,7 @@ test('saves a mood begun before midnight under its day, then shows an empty form
 
   const screen = await open()
   await screen.getByRole('button', { name: '发布心情' }).click()
-  await expect.element(screen.getByText('12月23日的心情已记录')).toBeVisible()
+  await expect.element(screen.getByText('12月23日的心情已记录。', { exact: true })).toBeVisible()
   expect(listEntries()).toEqual([['2026-12-23', '雪后的下午']])
   returnAt(new Date(2026, 11, 24, 7, 0))
   await expect.element(screen.getByText('今天感觉怎么样？')).toBeVisible()

@@ -86,7 +86,11 @@ export function TodayMood() {
           改记今天的心情
         </Button>
       )}
-      {hasEntry && <p className="mt-3 text-center text-label text-soft">{dayName}的心情已记录，你可以随时回来修改。</p>}
+      {hasEntry && (
+        <p className="mt-3 text-center text-label text-soft">
+          {dayName}的心情已记录{isToday ? '，你可以随时回来修改。' : '。'}
+        </p>
+      )}
     </div>
   )
 }

@@ -20,10 +20,12 @@ export function DocumentHistory({ entries, onOpen, onRemove }: DocumentHistoryPr
   return (
     <>
       <SearchField name="搜索历史文件" placeholder="搜索历史文件..." value={query} onChange={setQuery} />
-      <LongRows
-        items={found}
-        draw={(entry) => <HistoryRow key={entry.id} entry={entry} onOpen={onOpen} onRemove={onRemove} />}
-      />
+      {found.length > 0 && (
+        <LongRows
+          items={found}
+          draw={(entry) => <HistoryRow key={entry.id} entry={entry} onOpen={onOpen} onRemove={onRemove} />}
+        />
+      )}
       {entries.length === 0 && <EmptyState fills emblem="阅" heading="暂无阅读记录" />}
       {entries.length > 0 && found.length === 0 && <EmptyState fills emblem="寻" heading="没有找到匹配的文件" />}
     </>

@@ -11,7 +11,7 @@ import {
   removeHistoryDocument,
   saveDocument,
 } from './documents'
-import { clearEdit, setEdit } from './unsavedEdits'
+import { clearEdit, readEdit, setEdit } from './unsavedEdits'
 
 beforeEach(resetStoreForTests)
 afterEach(() => void vi.useRealTimers())
@@ -68,6 +68,17 @@ test('adds a document only once if saving its history entry failed at first', as
   expect(await add()).toBeDefined()
   initReaderHistory()
   expect([names(), texts()]).toEqual([['信.txt'], ['写']])
+})
+
+test('keeps a document and its unsaved edit if its removal could not be saved', async () => {
+  const id = await pick('a.txt', '一')
+  setEdit(id!, { name: 'a.txt', content: '二' })
+  const { change } = readerHistory
+  vi.spyOn(readerHistory, 'change').mockImplementationOnce(async (apply) => !(await change(apply)))
+  expect(await removeHistoryDocument(id!)).toBe(false)
+  expect([names(), texts(), readEdit(id!)?.content]).toEqual([['a.txt'], ['一'], '二'])
+  expect(await removeHistoryDocument(id!)).toBe(true)
+  expect([names(), texts(), readEdit(id!)]).toEqual([[], [], undefined])
 })
 
 test('restores an unreadable history from the saved texts', async () => {

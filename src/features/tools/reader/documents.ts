@@ -195,24 +195,32 @@ function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHi
   return [entry, ...others.filter((other) => !dropped.includes(other))]
 }
 
-/** Saves a document, and puts it at the front of the history. If saving either fails, undoes both. */
-async function saveWithHistory(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
+/**
+ * Changes the history, deletes the texts of entries that are no longer in it, and saves those in `added`. If saving any
+ * of this fails, undoes all of it.
+ */
+async function changeHistory(
+  change: (entries: ReaderHistoryEntry[]) => ReaderHistoryEntry[],
+  added: ReaderDocs = {},
+): Promise<boolean> {
   const historyBefore = readerHistory.read()
   const docsBefore = readerDocs.read()
-  const history = pushReaderHistory(entry, historyBefore)
-  const droppedIds = historyBefore.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
-  const saving = [
-    readerHistory.change((entries) => pushReaderHistory(entry, entries)),
-    readerDocs.change((docs) => ({ ...without(docs, droppedIds), [entry.id]: document })),
-  ]
+  const savingHistory = readerHistory.change(change)
   const historyAfter = readerHistory.read()
+  const remainingIds = new Set(historyAfter.map(({ id }) => id))
+  const droppedIds = historyBefore.map(({ id }) => id).filter((id) => !remainingIds.has(id))
+  const savingDocs = readerDocs.change((docs) => ({ ...without(docs, droppedIds), ...added }))
   const docsAfter = readerDocs.read()
-  if (await areAllSaved(saving)) return true
+  if (await areAllSaved([savingHistory, savingDocs])) return true
   // Later changes stay.
   if (readerHistory.read() === historyAfter) void readerHistory.write(historyBefore)
   if (readerDocs.read() === docsAfter) void readerDocs.write(docsBefore)
   return false
 }
+
+/** Saves a document, and puts it at the front of the history. */
+const saveWithHistory = (entry: ReaderHistoryEntry, document: ReaderDocument) =>
+  changeHistory((entries) => pushReaderHistory(entry, entries), { [entry.id]: document })
 
 function createDocumentId(): string {
   const docs = readerDocs.read()
@@ -262,8 +270,9 @@ export function saveDocument(entry: ReaderHistoryEntry, name: string, content: s
 export const touchDocument = (entry: ReaderHistoryEntry) =>
   void readerHistory.change((entries) => pushReaderHistory({ ...entry, lastOpened: new Date().toISOString() }, entries))
 
-export async function removeHistoryDocument(id: string) {
-  const savingHistory = readerHistory.change((entries) => entries.filter((entry) => entry.id !== id))
-  clearEdit(id)
-  await Promise.all([savingHistory, readerDocs.change((docs) => without(docs, [id]))])
+/** Removes a document and its text. Resolves to `false`, and changes nothing, if saving fails. */
+export async function removeHistoryDocument(id: string): Promise<boolean> {
+  const isSaved = await changeHistory((entries) => entries.filter((entry) => entry.id !== id))
+  if (isSaved) clearEdit(id)
+  return isSaved
 }

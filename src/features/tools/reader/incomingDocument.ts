@@ -20,7 +20,7 @@ export async function handleDocumentFileOpened(detail: unknown) {
   await wait(RENDER_PAUSE_MS)
   try {
     const { uri, content } = parse(FileOpenedDetail, detail)
-    // As it stands in the URI, where it can also be an encoded path, such as `primary%3ADownload%2Fa.md`.
+    // Not decoded, as not every app encodes its URIs: decoding would fail for a name such as `50%.md`.
     const name = uri.slice(uri.lastIndexOf('/') + 1) || '外部文档'
     const documentId = await addDocument({
       name,

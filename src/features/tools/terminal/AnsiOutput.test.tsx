@@ -6,7 +6,8 @@ const RED = 'font-bold text-cinnabar'
 const GREEN = 'text-jade'
 
 test.each([
-  ['a coloured word', '\x1b[31mno\x1b[0m ok', { no: 'text-cinnabar font-bold', ' ok': GREEN }],
+  ['a coloured word', '\x1b[31mred\x1b[0m plain', { red: 'text-cinnabar font-bold' }],
+  ['a log message after it', '\x1b[31mred\x1b[0m ok', { red: 'text-cinnabar font-bold', ' ok': GREEN }],
   [
     'words with changing colours',
     '\x1b[31;32mgo\x1b[1mon\x1b[mplain',

@@ -31,7 +31,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     const mayClose = !isChanged || (await askToDiscard())
     if (mayClose) onClose()
   }
-  /** Applies the settings to the tab. Unlike connecting, allows an empty host, which is then not in the history. */
+  /** Applies the settings to the tab. The host may still be missing: `saveConnection` then does nothing. */
   const save = () => {
     const form = readForm()
     terminal.applySettings(form)
@@ -44,6 +44,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     terminal.quickConnect(form)
     return true
   }
+  /** Takes over only the fields of the form: a saved connection also has an id and the time of its last use. */
   const fillIn = ({ name, host, port, username, password, privateKey }: SshConnectionConfig) => {
     setDraft({ name, host, port, username, password, privateKey })
     setPort(String(port))
@@ -76,13 +77,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
         value={draft.host}
         onChange={(host) => edit({ host })}
       />
-      <NumberField
-        label="端口"
-        inputMode="numeric"
-        placeholder={String(DEFAULT_TERMINAL_CONFIG.port)}
-        value={port}
-        onChange={setPort}
-      />
+      <NumberField label="端口" inputMode="numeric" value={port} onChange={setPort} />
       <TextField
         {...TYPED_AS_IS}
         label="用户名"

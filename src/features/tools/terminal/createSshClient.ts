@@ -5,8 +5,8 @@ import { NativeSshClient } from './nativeSshClient'
 import type { SshClient } from './sshClient'
 
 /** The URL is only used for `ssh` in a browser. */
-export function createSshClient(gatewayUrl: string, type: 'ssh' | 'local'): SshClient {
-  if (type === 'local') return new LocalShellClient()
+export function createSshClient(gatewayUrl: string, mode: 'ssh' | 'local' = 'ssh'): SshClient {
+  if (mode === 'local') return new LocalShellClient()
   if (isNativeShell()) {
     console.log('Using Native SSH Client')
     return new NativeSshClient()

@@ -21,8 +21,9 @@ test.each([
   ['{}', 'application/json', 'ws://next'],
   [' ws://d \n', 'text/plain', 'ws://d'],
   [`wss://${'e'.repeat(300)}`, 'text/plain', `wss://${'e'.repeat(300)}`],
-  ['ok', 'text/plain', 'ws://next'],
-  ['{"url":"/api"}', 'application/json', 'ws://next'],
+  // Without `ws://`, only a short text can be an address.
+  ['f'.repeat(200), 'text/plain', 'f'.repeat(200)],
+  ['f'.repeat(201), 'text/plain', 'ws://next'],
   ['<html>', 'text/plain', 'ws://next'],
 ])('an endpoint that returns %j as %s leads to the gateway %s', async (body, type, url) => {
   fetchMock.mockReturnValueOnce(respond(body, type)).mockReturnValueOnce(respond('ws://next'))
@@ -33,10 +34,7 @@ test.each([
 test('concurrent calls share one search, and later ones use its result', async () => {
   fetchMock.mockImplementation(() => respond('ws://a'))
   const gateway = openGatewaySearch()
-  expect(await Promise.all([gateway.ensureGatewayUrl(), gateway.ensureGatewayUrl({ force: true })])).toEqual([
-    'ws://a',
-    'ws://a',
-  ])
+  expect(await Promise.all([gateway.ensureGatewayUrl(), gateway.ensureGatewayUrl(true)])).toEqual(['ws://a', 'ws://a'])
   await gateway.ensureGatewayUrl()
   expect(fetchMock).toHaveBeenCalledOnce()
 })
@@ -45,7 +43,7 @@ test('a failed search keeps the known URL', async () => {
   const gateway = openGatewaySearch()
   gateway.setGatewayUrl('ws://a')
   fetchMock.mockImplementation(() => respond('', 'text/html', 404))
-  expect(await gateway.ensureGatewayUrl({ force: true })).toBe('')
+  expect(await gateway.ensureGatewayUrl(true)).toBe('')
   expect(gateway.read()).toEqual({ status: 'error', url: 'ws://a', error: '请启动本地网关: npm run ssh-gateway' })
 })
 

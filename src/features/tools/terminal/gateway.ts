@@ -3,7 +3,6 @@
 import { readText, writeText } from '@/platform/keyValueStore'
 import { isNativeShell } from '@/platform/shell'
 import { observable } from '@/utils/observable'
-import { isGatewayAddress } from './gatewaySshClient'
 
 export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
 
@@ -18,12 +17,12 @@ const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
 ].filter(Boolean)
 
 const ENDPOINT_TIMEOUT_MS = 10_000
+/** A longer text without `ws://` is no URL, but probably an error message. */
+const LONGEST_ADDRESS = 200
 
 /** The gateway search of one terminal screen. Only the URL is saved. */
 export function openGatewaySearch() {
-  const saved = readText(SSH_GATEWAY_URL_KEY) ?? ''
-  // Earlier versions also saved other replies of an endpoint.
-  const known = isGatewayAddress(saved) ? saved : ''
+  const known = readText(SSH_GATEWAY_URL_KEY) ?? ''
   const state = observable<Gateway>({ status: known ? 'ready' : 'idle', url: known })
   let search: Promise<string> | undefined
 
@@ -59,7 +58,7 @@ export function openGatewaySearch() {
      * Resolves to the URL, or to an empty string if none is found. Searches only if no URL is known, or with `force`.
      * Concurrent calls share one search.
      */
-    async ensureGatewayUrl({ force = false } = {}): Promise<string> {
+    async ensureGatewayUrl(force = false): Promise<string> {
       if (isNativeShell()) return ''
       const isUrlReady = !search && !force && Boolean(state.read().url)
       if (isUrlReady) return state.read().url
@@ -86,9 +85,10 @@ async function requestGatewayUrl(endpoint: string): Promise<string> {
       type.includes('text/html') ? 'Endpoint returned HTML instead of JSON/Text' : `网关响应失败 (${response.status})`,
     )
   // Gateways return JSON, or only the URL.
-  const url = type.includes('application/json') ? readJsonReply(await response.json()) : (await response.text()).trim()
+  const url = type.includes('application/json')
+    ? readJsonReply(await response.json())
+    : readTextReply(await response.text())
   if (!url) throw new Error('网关返回地址为空')
-  if (!isGatewayAddress(url)) throw new Error('Endpoint returned no WebSocket URL')
   return url
 }
 
@@ -96,6 +96,15 @@ function readJsonReply(reply: unknown): string {
   const { wsUrl, url, gatewayUrl } = (reply ?? {}) as Record<string, unknown>
   const address = wsUrl || url || gatewayUrl
   return typeof address === 'string' ? address : ''
+}
+
+function readTextReply(reply: string): string {
+  const text = reply.trim()
+  if (/^wss?:\/\//.test(text)) return text
+  if (text.includes('<!DOCTYPE html>') || text.includes('<html'))
+    throw new Error('Received HTML content instead of Gateway URL')
+  if (text.length > LONGEST_ADDRESS) throw new Error('Response too long')
+  return text
 }
 
 /** IPv4 and IPv6 addresses of this device and of local networks. */

@@ -4,7 +4,7 @@ import { describeFailure } from '@/services/failures'
 import { askListening } from '@/services/prompts/answers'
 import { askForOpsAdvice } from '@/services/prompts/opsAnswer'
 import { observable } from '@/utils/observable'
-import { findSafeCommands } from './opsCommands'
+import { findSuggestedCommands } from './opsCommands'
 import type { TerminalTab } from './terminal'
 
 /** The time is enough for the ids of messages and chats: each begins with a tap, and none is saved. */
@@ -75,7 +75,7 @@ export function openOpsAssistant() {
         const advice = await askListening({ onPiece, signal }, () =>
           askForOpsAdvice({ question, selectedText, output }),
         )
-        const commands = findSafeCommands(advice)
+        const commands = findSuggestedCommands(advice)
         if (commands.length > 0) changeAnswer((answer) => ({ ...answer, commands }))
       } catch (error) {
         if (!signal.aborted) change({ error: describeFailure(error, 'AI 请求失败') })

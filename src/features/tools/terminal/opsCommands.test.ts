@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { extractCommands, findSafeCommands, readCommand } from './opsCommands'
+import { extractCommands, findSuggestedCommands, readCommand } from './opsCommands'
 
 test.each([
   ['a code block of one line', '```df -h```', ['df -h']],
@@ -50,5 +50,5 @@ test.each([
   ['```bash\n$ df -h\nuptime\n```', ['df -h', 'uptime']],
   ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
 ])('from %j, suggests only %j', (content, offered) => {
-  expect(findSafeCommands(content)).toEqual(offered)
+  expect(findSuggestedCommands(content)).toEqual(offered)
 })

@@ -1,10 +1,10 @@
-/** Finds the commands in an answer of the operations assistant that are safe to suggest. */
+/** Finds the commands to suggest in an answer of the operations assistant. The user decides which of them to send. */
 
 const MOST_COMMANDS = 6
 
 /**
  * Lists the lines of an answer that may be commands: those in code blocks, after a `$` prompt, and in lists.
- * `findSafeCommands` chooses from them.
+ * `findSuggestedCommands` chooses from them.
  */
 export function extractCommands(answer: string): string[] {
   const blocks = [...answer.matchAll(/```([\s\S]*?)```/g)].flatMap(([, block = '']) => block.split('\n'))
@@ -34,10 +34,13 @@ const EXPLANATION = sourcesOf([
   /[:：][\s*]*/,
 ]).join('')
 
-/** A command in backticks, with or without an explanation before it. */
+/** A command in backticks, also after an explanation. 查看磁盘：`df -h`，看已用空间 has the command `df -h`. */
 const QUOTED = new RegExp(`^(?:${EXPLANATION})?\`([^\`]*)\`.*$`, 'u')
 
-/** A Chinese or English sentence. Its command is the first text in backticks. */
+/**
+ * A Chinese or English sentence. Its command is the first text in backticks: `ls` in 使用 `ls` 查看文件, but none in
+ * 检查磁盘空间.
+ */
 const SENTENCE = /^(?:\p{Script=Han}|[A-Z][a-z]+ )(?:[^`]*`([^`]*)`)?.*$/u
 
 /**
@@ -87,18 +90,18 @@ const BLOCK_LANGUAGE = /```\w+(?=\n)/g
 const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
 
 /**
- * Returns the commands of an answer that are safe to suggest. Leaves out those in a warning or in the section that it
- * introduces, and harmful ones if the answer contains any warning.
+ * Leaves out the commands in a warning or in the section that it introduces. A warning often doesn't name its command,
+ * so harmful ones are then left out, too. Without any warning, the user has probably asked for them.
  */
-export function findSafeCommands(answer: string): string[] {
+export function findSuggestedCommands(answer: string): string[] {
   const warnedLines = findWarnedLines(answer)
-  const isSafe = (command: string) => {
+  const isSuggested = (command: string) => {
     if (warnedLines.some((line) => asWords(line).includes(asWords(command)))) return false
     return warnedLines.length === 0 || !HARMFUL.test(command)
   }
   const candidates = extractCommands(answer.replace(BLOCK_LANGUAGE, '```'))
   const commands = new Set(candidates.flatMap((text) => readCommand(text) ?? []))
-  return [...commands].filter(isSafe)
+  return [...commands].filter(isSuggested)
 }
 
 /** Returns the lines that contain a warning, and those in a section that a warning introduces. */

@@ -211,8 +211,8 @@ export function openTerminal(gateway: GatewaySearch) {
       }
       if (!client || tab.status !== 'connected') return appendTerminalOutput(id, NOT_SENT)
       client.send(command)
-      // An SSH server echoes commands itself, except passwords. The local shell has responded already, so its output is
-      // above the command.
+      // An SSH server echoes commands itself, except passwords. That of the local shell is written after its output, or
+      // `clear` would remove it.
       if (isLocal) appendTerminalOutput(id, `$ ${command}`)
       update(id, { input: '' })
     },

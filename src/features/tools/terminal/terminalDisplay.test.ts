@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { MAX_OUTPUT_CHARACTERS, openDisplay, trimTerminalOutput } from './terminalDisplay'
+import { MAX_OUTPUT_CHARACTERS, openDisplay } from './terminalDisplay'
 
 vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw))
 
@@ -54,9 +54,4 @@ test('keeps only the end of a long output', async () => {
   const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
   const shown = await renderOutput(({ write }) => write(lines.join('\r\n')))
   expect(shown).toBe(`...\n${lines.join('\n').slice(-MAX_OUTPUT_CHARACTERS)}`)
-})
-
-test('removes a colour code that it has cut in two', () => {
-  const text = 'x'.repeat(MAX_OUTPUT_CHARACTERS - 4)
-  expect(trimTerminalOutput(`old \x1b[0;31m${text}`)).toBe(`...\n${text}`)
 })

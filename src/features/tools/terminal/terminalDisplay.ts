@@ -11,19 +11,12 @@ const MAX_SCROLLBACK_ROWS = MAX_OUTPUT_CHARACTERS
 /**
  * Starts a new line for the app's own messages, wherever the session left the cursor: leaves a full-screen program,
  * resets the colours, and writes a row of spaces, which wraps into the next line unless the current one is empty.
+ * `1049l` leaves the alternate screen, and restores the cursor, which `1049h` must have saved before.
  */
 const FRESH_LINE = `\x1b[?1049h\x1b[?1049l\x1b[!p${' '.repeat(COLUMNS)}\r\x1b[J`
 
-const ESCAPE = '\x1b'
-const UNFINISHED_COLOUR_CODE = new RegExp(`${ESCAPE}[[\\d;]*$`)
-
-/** Keeps the end of a long output, without the rest of a colour code that was cut in two. */
-export function trimTerminalOutput(output: string): string {
-  if (output.length <= MAX_OUTPUT_CHARACTERS) return output
-  const end = output.slice(-MAX_OUTPUT_CHARACTERS)
-  const isCodeCut = UNFINISHED_COLOUR_CODE.test(output.slice(0, -MAX_OUTPUT_CHARACTERS))
-  return `...\n${isCodeCut ? end.replace(/^[[\d;]*m/, '') : end}`
-}
+export const trimTerminalOutput = (output: string) =>
+  output.length > MAX_OUTPUT_CHARACTERS ? `...\n${output.slice(-MAX_OUTPUT_CHARACTERS)}` : output
 
 const endLine = (text: string) => (text.endsWith('\n') ? text : `${text}\n`)
 

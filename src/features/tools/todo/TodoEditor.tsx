@@ -4,7 +4,6 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, FieldPair, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { getDateKey } from '@/utils/days'
-import { createId } from '@/utils/ids'
 import { toggleListItem } from '@/utils/lists'
 import { EMPTY_TODO, parseDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
@@ -16,7 +15,8 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
   const save = async () => {
     const now = new Date()
     const todo = {
-      id: createId(),
+      // Unique enough, as a tap adds only one.
+      id: String(now.getTime()),
       ...parseDraft(draft, getDateKey(now)),
       completed: false,
       createdAt: now.toISOString(),

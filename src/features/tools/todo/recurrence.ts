@@ -18,9 +18,11 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
   return formatDay(addDays(last, -mod(getWeekday(last) - weekday, 7)))
 }
 
-/** The occurrence in the month of `date`. A rule without a weekday uses that of `date`. */
+/**
+ * The occurrence in the month of `date`. Only imported rules have no nth weekday: they can begin on any day, and then
+ * repeat on the 1st, which `findNext` passes as `date`.
+ */
 function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
-  // An imported to-do can have another mode. It starts on any day, and then repeats on the 1st.
   if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)
   return resolveMonthlyDate(date.year, date.month, monthly?.nth ?? 1, monthly?.weekday ?? getWeekday(date))
 }

@@ -21,7 +21,6 @@ import { Row, Rows } from '@/ui/rows'
 import { TYPED_AS_IS } from '@/ui/SecretField'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { createId } from '@/utils/ids'
 import { LockedAccounts } from './LockedAccounts'
 import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
 import { useCopyToClipboard } from './useCopyToClipboard'
@@ -41,10 +40,10 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const openForm = () => setAdding(true)
 
   const saveAccount = async () => {
-    const name = draft.name.trim()
-    if (!name) return '请输入账户名称'
+    if (!draft.name.trim()) return '请输入账户名称'
     if (!isBase32Secret(draft.secret)) return '密钥格式不正确 (Base32)'
-    const account = { id: createId(), name, secret: normalizeSecret(draft.secret) }
+    // The time is unique enough for an id, as a tap adds only one account.
+    const account = { id: String(Date.now()), name: draft.name, secret: normalizeSecret(draft.secret) }
     const isSaved = await saveRecord(totpAccounts, account, 'last')
     if (isSaved) setDraft(EMPTY_DRAFT)
     return isSaved
