@@ -126,11 +126,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
             <h2 className="page-title">搜索</h2>
             <p className="page-sub">应用功能 · AI 搜索</p>
           </div>
-          <Button
-            kind="link"
-            disabled={history.app.length + history.ai.length === 0}
-            onClick={() => offerUndo('已清空搜索记录', clearSearchHistory())}
-          >
+          <Button kind="link" disabled={history.app.length + history.ai.length === 0} onClick={clearHistory}>
             清空记录
           </Button>
           <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
@@ -175,4 +171,9 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
       </div>
     </ModalLayer>
   )
+}
+
+function clearHistory() {
+  const restore = clearSearchHistory()
+  offerUndo('已清空搜索记录', restore)
 }
