@@ -38,9 +38,9 @@ type ProfileEditorModalProps = {
 
 /** Edits the user's names, gender and birth. Saves only what has changed, so that it doesn't undo other changes. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
-  /** The profile when the editor was mounted, which the side menu does before it opens, or when it last saved. */
-  const [opened, setOpened] = useState(profile)
-  /** The fields as they were filled in from `opened`: without the data of the sample person. */
+  /** The profile on which the draft is based: the last one saved here, or else that of the first render. */
+  const [base, setBase] = useState(profile)
+  /** The fields as they were filled in from `base`: without the data of the sample person. */
   const [original, setOriginal] = useState(() => toDraft(profile))
   const [draft, setDraft] = useState(original)
   const [scoring, setScoring] = useState(false)
@@ -52,12 +52,12 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
   const save = async () => {
-    if (lacksGender(profile, collectEdit({ opened, draft, current: profile }))) return '请选择性别'
+    if (lacksGender(profile, collectEdit({ base, draft, current: profile }))) return '请选择性别'
     let before = profile
     let after = profile
     const isSaved = await saveInProfile(onUpdate, (current) => {
       before = current
-      after = applyProfileEdit(current, collectEdit({ opened, draft, current }))
+      after = applyProfileEdit(current, collectEdit({ base, draft, current }))
       return after
     })
     if (!isSaved) return false
@@ -65,7 +65,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
       .updateProfileIndex(before, after)
       .catch((error) => console.warn('Failed to update profile index:', error))
     const next = toDraft(after)
-    setOpened(after)
+    setBase(after)
     setOriginal(next)
     setDraft(next)
     return true
@@ -73,7 +73,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   /** Without the scored name, as the profile has its own. */
   const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
   // Saved with the birthday, and computed only for a new one.
-  const lunarDate = draft.birthday === opened.birthday ? draft.lunarDate : formatLunarBirthday(draft.birthday)
+  const lunarDate = draft.birthday === base.birthday ? draft.lunarDate : formatLunarBirthday(draft.birthday)
 
   return (
     <>
@@ -192,7 +192,7 @@ const BirthTimeFields = ({ draft: { shichen, birthTime }, onChange }: BirthTimeF
 
 type BirthPlaceFieldsProps = {
   place: BirthPlace
-  /** The place when the editor opened or was last saved. */
+  /** The place without unsaved edits. */
   original: BirthPlace
   onChange: (change: Partial<BirthPlace>) => void
 }

@@ -34,42 +34,42 @@ const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(
 const findEdited = <Fields>(names: readonly (keyof Fields)[], { shown, draft }: { shown: Fields; draft: Fields }) =>
   names.filter((name) => !isSame(draft[name], shown[name]))
 
-/** A record as it was when the editor opened, as the editor showed it, and as it is now. */
-type Versions<Fields> = { opened: Fields; shown: Fields; current: Fields }
+/** The record on which a draft is based, as the editor showed it, and as it is now. */
+type Versions<Fields> = { base: Fields; shown: Fields; current: Fields }
 
 /**
  * Returns the names of the sample person's fields that the editor showed empty. Saving must clear them, unless another
  * tab has changed them meanwhile.
  */
-const findCleared = <Fields>(names: readonly (keyof Fields)[], { opened, shown, current }: Versions<Fields>) =>
-  names.filter((name) => !isSame(shown[name], opened[name]) && isSame(current[name], opened[name]))
+const findCleared = <Fields>(names: readonly (keyof Fields)[], { base, shown, current }: Versions<Fields>) =>
+  names.filter((name) => !isSame(shown[name], base[name]) && isSame(current[name], base[name]))
 
 const pick = <Fields extends object>(fields: Fields, names: readonly (keyof Fields)[]) =>
   Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<Fields>
 
-type EditorState = { opened: UserProfile; draft: ProfileDraft; current?: UserProfile }
+type EditorState = { base: UserProfile; draft: ProfileDraft; current?: UserProfile }
 
 /** Returns the fields to save: those that the user has edited, and the name of the sample person, which is cleared. */
-export function collectEdit({ opened, draft, current = opened }: EditorState): ProfileEdit {
-  const shown = toDraft(opened)
+export function collectEdit({ base, draft, current = base }: EditorState): ProfileEdit {
+  const shown = toDraft(base)
   const edited = findEdited<ProfileEdit>(EDITED_FIELDS, { shown, draft })
   // The other data of the sample person stays until the user enters a birth.
-  const cleared = findCleared<ProfileEdit>(['realName', 'nameScore'], { opened, shown, current })
+  const cleared = findCleared<ProfileEdit>(['realName', 'nameScore'], { base, shown, current })
   const edit = pick<ProfileEdit>(draft, [...edited, ...cleared])
   // Otherwise the time wouldn't match a double-hour that another tab has saved.
   if (edit.birthTime !== undefined) edit.shichen = draft.shichen
-  if (edit.birthPlace) edit.birthPlace = mergeBirthPlace({ opened, shown, draft, current })
+  if (edit.birthPlace) edit.birthPlace = mergeBirthPlace({ base, shown, draft, current })
   return edit
 }
 
 /** Returns the current birth place with the edited and cleared fields of the draft. */
-function mergeBirthPlace(profiles: Record<'opened' | 'shown' | 'draft' | 'current', Pick<UserProfile, 'birthPlace'>>) {
-  const opened = profiles.opened.birthPlace
+function mergeBirthPlace(profiles: Record<'base' | 'shown' | 'draft' | 'current', Pick<UserProfile, 'birthPlace'>>) {
+  const base = profiles.base.birthPlace
   const shown = profiles.shown.birthPlace
   const draft = profiles.draft.birthPlace
   const current = profiles.current.birthPlace
   const edited = findEdited(PLACE_FIELDS, { shown, draft })
-  const cleared = findCleared(PLACE_FIELDS, { opened, shown, current })
+  const cleared = findCleared(PLACE_FIELDS, { base, shown, current })
   return { ...current, ...pick(draft, [...edited, ...cleared]) }
 }
 

@@ -88,7 +88,7 @@ test('withoutSamplePerson removes the sample data, and a plain profile is not as
 test('the editor hides data of the sample person, and saves only edited fields and the cleared sample name', () => {
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), nickname: '新' }
   expect(draft).toMatchObject({ realName: '', birthPlace: { city: '' }, mbti: 'INFJ' })
-  const edit = collectEdit({ opened: DEFAULT_USER_PROFILE, draft })
+  const edit = collectEdit({ base: DEFAULT_USER_PROFILE, draft })
   expect(Object.keys(edit).sort()).toEqual(['nameScore', 'nickname', 'realName'])
   const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
   const saved = applyProfileEdit(savedElsewhere, edit)
@@ -98,7 +98,7 @@ test('the editor hides data of the sample person, and saves only edited fields a
 
 /** The edit that results if a new user changes these fields in the editor. */
 const editSample = (changes: Partial<ProfileDraft>) =>
-  collectEdit({ opened: DEFAULT_USER_PROFILE, draft: { ...toDraft(DEFAULT_USER_PROFILE), ...changes } })
+  collectEdit({ base: DEFAULT_USER_PROFILE, draft: { ...toDraft(DEFAULT_USER_PROFILE), ...changes } })
 
 test('saving a nickname leaves the sample birth, and clears only the name of the sample person', () => {
   const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, editSample({ nickname: '小满' }))
@@ -121,12 +121,12 @@ test('a new birthday without a time replaces the time of the sample person, too'
 test.each([
   ['a user with a birthday', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
   ['a new user', DEFAULT_USER_PROFILE],
-])('saving the profile of %s preserves changes of another tab, also in the birth place', (_name, opened) => {
-  const shown = toDraft(opened)
+])('saving the profile of %s preserves changes of another tab, also in the birth place', (_name, base) => {
+  const shown = toDraft(base)
   const elsewhere = { ...shown, realName: '周宁', birthPlace: { city: '成都', longitude: 104.07 } }
-  const current = applyProfileEdit(opened, collectEdit({ opened, draft: elsewhere }))
+  const current = applyProfileEdit(base, collectEdit({ base, draft: elsewhere }))
   const draft = { ...shown, birthPlace: { ...shown.birthPlace, latitude: 30.67 } }
-  expect(applyProfileEdit(current, collectEdit({ opened, draft, current }))).toMatchObject({
+  expect(applyProfileEdit(current, collectEdit({ base, draft, current }))).toMatchObject({
     realName: '周宁',
     birthPlace: { city: '成都', longitude: 104.07, latitude: 30.67 },
   })
@@ -142,9 +142,9 @@ test.each([
 })
 
 test('an edited birth time also replaces the double-hour that another tab has saved', () => {
-  const opened = { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01' }
-  const current = { ...opened, birthTime: '21:30', shichen: '亥时' }
-  const edit = collectEdit({ opened, draft: { ...opened, birthTime: '08:40' }, current })
+  const base = { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01' }
+  const current = { ...base, birthTime: '21:30', shichen: '亥时' }
+  const edit = collectEdit({ base, draft: { ...base, birthTime: '08:40' }, current })
   expect(applyProfileEdit(current, edit)).toMatchObject({ birthTime: '08:40', shichen: '辰时' })
 })
 
