@@ -23,7 +23,8 @@ function measureDial(size: number) {
     markerDistance: radius - share(0.155, 50),
     trigramDistance: radius - share(0.28, 95),
     hubRadius: share(0.12, 34),
-    hubCircleRadius: share(0.085, 28) / 2,
+    /** Of the golden circle inside the hub. Its diameter is a whole number of pixels. */
+    goldCircleRadius: share(0.085, 28) / 2,
     tickLengths: { long: share(0.04, 10), medium: share(0.028, 7), short: share(0.018, 4) },
     markerSize: share(0.022, 8),
     mountainFontSize: size < SMALL_DIAL ? 10 : 12,
@@ -77,7 +78,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
           </DialText>
         ))}
         <circle r={dial.hubRadius} fill="var(--color-surface)" stroke="var(--color-line-strong)" />
-        <circle r={dial.hubCircleRadius} fill="none" stroke="var(--color-gold)" />
+        <circle r={dial.goldCircleRadius} fill="none" stroke="var(--color-gold)" />
       </g>
       {[0, 90, 180, 270].map((angle) => (
         <rect

@@ -52,7 +52,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
             {headline.ji}
           </span>
         </span>
-        <SleepingMoon />
+        <SleepingMoon label="今日运势" />
       </span>
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
       <span className="mt-7 flex items-center gap-8 large-text:flex-col large-text:gap-5">
