@@ -1,7 +1,7 @@
 // Phrases that suggest that somebody may be in danger, for `danger.ts`. In a pattern, "…" matches up to six characters
 // of the same clause, "……" up to fourteen. One idea per pattern: add a new wording to the pattern or group of words
-// that has its idea. Most false alarms come from everyday words that contain the same characters (脸上长青春痘, 全家暴富,
-// 来自沙特). Negative lookaheads exclude them.
+// that has its idea. Most false alarms come from everyday words that contain the same characters (脸上长青春痘,
+// 全家暴富). Negative lookaheads and `HARMLESS` exclude them.
 
 const oneOf = (...words: string[]) => `(?:${words.join('|')})`
 

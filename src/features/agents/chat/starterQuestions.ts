@@ -1,7 +1,10 @@
 import type { ChatAgent } from '@/services/agents/chatRecords'
 import { shuffle } from '@/utils/random'
 
-/** Three starter questions for each built-in agent. `{}` is replaced by its name, or `shortName` if it is missing. */
+/**
+ * Three starter questions for each built-in agent. `{}` is replaced by its name, or by `shortName` if the given list
+ * lacks it. That of `agentChatStore` always has all built-in agents.
+ */
 const OPENINGS = [
   {
     id: 'agent_tcm_physician',
