@@ -1,6 +1,6 @@
 import { Chip } from '@/ui/measures'
 
-/** Tags of an AI answer; long ones wrap. */
+/** Tags of an AI answer. Unlike `Chips`, they are a list, as they can be whole sentences, such as reminders. */
 export const AnswerTags = ({ tags }: { tags: readonly string[] }) =>
   tags.length > 0 && (
     <ul className="mt-3 flex flex-wrap gap-2">

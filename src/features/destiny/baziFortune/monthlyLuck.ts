@@ -6,7 +6,7 @@ export type MonthlyLuck = {
   /** The stem of the day of birth. */
   dayMaster: string
   masterElement: FiveElement
-  /** An example; pages show the pillar of the current month, which can change while they are open. */
+  /** A placeholder, always the same. The pillar of the current month is in the `day` of `FortuneBasis`. */
   monthGanzhi: string
 }
 

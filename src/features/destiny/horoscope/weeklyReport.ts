@@ -79,7 +79,7 @@ export function buildWeeklyHoroscopeReport(
     singleLove: advise(ADVICE.singleLove, averages.love),
     partnerLove: advise(ADVICE.partnerLove, averages.love),
     career: advise(ADVICE.career, averages.work),
-    // Studies follow the score of money: their advice, too, is about value and waste.
+    // Studies have no score of their own, and follow that of money.
     study: advise(ADVICE.study, averages.money),
     health: advise(ADVICE.health, averages.health),
     message: `本周对${displayName}说：把注意力放回可控事项，节奏稳定就是好运放大的开始。`,

@@ -26,11 +26,13 @@ export function getAnimalElement(animal: string): FiveElement {
 }
 
 /**
- * A simplified element, not that of the day's pillar. Counts the days as if each month had 31, so the trend never has
- * the same element on two successive days. `getDayElement` repeats one at New Year.
+ * The element of a day, for comparing it with that of an animal. The five take turns, whatever the day's pillar is. The
+ * days are numbered as if each month had 31: after a shorter one, some elements are skipped.
  */
-export const getZodiacDayElement = ({ year, month, day }: CalendarDay): FiveElement =>
-  FIVE_ELEMENTS[(day + (month - 1) * 31 + year * 372) % 5]!
+export function getZodiacDayElement({ year, month, day }: CalendarDay): FiveElement {
+  const dayNumber = (year * 12 + month - 1) * 31 + day
+  return FIVE_ELEMENTS[dayNumber % 5]!
+}
 
 export function getDayRelation({ own, ofDay }: { own: FiveElement; ofDay: FiveElement }) {
   const { sheng, ke, beiSheng } = getElementRelations(own)

@@ -21,7 +21,7 @@ export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
   return useDayAdvice<DrinkIntakeAdvice>({
     key: 'solvane_tea_log_ai_summary_cache_v1',
     schema: DrinkIntakeAdviceSchema,
-    // Short names, as in the cached answers: others would make them outdated.
+    // The short names are part of the hash: others would make cached answers outdated.
     facts: {
       dateKey: day.dateKey,
       bodyTypeSignature: bodyType,

@@ -17,3 +17,8 @@ test.each([
 ])('the plan for %s is %s', (dateKey, title) => {
   expect(getDietPlan(noonOf(parseDateKey(dateKey)!)).headerTitle).toBe(title)
 })
+
+test('the recommended foods of the Dragon Boat Festival lack the traditional realgar wine, which is poisonous', () => {
+  const { foods } = getDietPlan(noonOf(parseDateKey('2027-06-09')!))
+  expect(foods.filter((food) => food.includes('雄黄'))).toEqual([])
+})

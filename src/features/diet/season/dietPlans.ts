@@ -173,7 +173,7 @@ export const FESTIVAL_DIET_PLANS: Readonly<Partial<Record<string, DietPlan>>> = 
       { title: '清心利湿', content: '仲夏闷热多雨，绿豆汤少放糖，冬瓜汤少放盐，传统用来清热利湿。' },
       { title: '避邪防病', content: '挂艾草是习俗，防病靠洗手和防蚊；雄黄有毒，不能入口。' },
     ],
-    foods: ['粽子', '咸鸭蛋', '雄黄酒(闻)', '艾草(用)', '绿豆'],
+    foods: ['粽子', '咸鸭蛋', '苋菜', '艾草(用)', '绿豆'],
     activities: ['划龙舟', '挂艾草', '佩香囊', '午睡养心'],
     meals: listMeals(
       ['主食', '1个', '五谷杂粮粽'],

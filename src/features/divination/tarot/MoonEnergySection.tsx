@@ -40,8 +40,8 @@ type MoonEnergySectionProps = {
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: MoonAdviceMode; records: readonly MoonPhaseRecord[] }>()
-  /** Loads the advice by opening its panel. That on the log of moon phases considers today, so it is recorded first. */
   const loadMoonEnergyAdvice = (mode: MoonAdviceMode) => {
+    // Opening the log of moon phases adds today to it, so that the advice considers today, too.
     const records = mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read()
     setShown({ mode, records })
   }
