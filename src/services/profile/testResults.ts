@@ -7,12 +7,13 @@ import {
   pickConstitutionTypes,
 } from '../wellness/constitutionScores'
 import { normalizeConstitutionId } from '../wellness/constitutions'
-import { getProfile, updateProfile } from './profileStore'
+import { getProfile, saveInProfile, updateProfile } from './profileStore'
 import type {
   BigFiveResult,
   ChakraStatus,
   CrystalAffinity,
   MentalAgeResult,
+  ProfileUpdate,
   TotemGuardianResult,
   UserProfile,
 } from './userProfile'
@@ -84,8 +85,8 @@ export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
 
 // --- constitution -------------------------------------------------------------------------------------------------
 
-function changeConstitution(change: ProfileChange) {
-  updateProfile(change)
+function changeConstitution(update: ProfileUpdate) {
+  updateProfile(update)
   copyConstitution()
 }
 
@@ -113,8 +114,9 @@ export function saveConstitutionTest(scores: ConstitutionScores) {
   }))
 }
 
-export const changeConstitutionType = (main: string, secondary?: string) =>
-  changeConstitution((profile) => {
+const withConstitutionType =
+  (main: string, secondary?: string): ProfileChange =>
+  (profile) => {
     const bodyTypeScores = profile.bodyTypeScores ?? {}
     return {
       ...profile,
@@ -125,11 +127,23 @@ export const changeConstitutionType = (main: string, secondary?: string) =>
       bodyTypeScores,
       bodyConstitutionScore: profile.bodyConstitutionScore ?? computeConstitutionScore(bodyTypeScores),
     }
-  })
+  }
 
-export const changeConstitutionScore = (value: number) =>
-  changeConstitution((profile) => ({
+const withConstitutionScore =
+  (value: number): ProfileChange =>
+  (profile) => ({
     ...profile,
     bodyTypeScores: profile.bodyTypeScores ?? {},
     bodyConstitutionScore: clamp(Math.round(value), 0, 100),
-  }))
+  })
+
+export const changeConstitutionType = (main: string, secondary?: string) =>
+  changeConstitution(withConstitutionType(main, secondary))
+
+export const changeConstitutionScore = (value: number) => changeConstitution(withConstitutionScore(value))
+
+/** Saves both types and the score. If that fails, restores the previous ones and resolves to `false`. */
+export const saveConstitution = (main: string, secondary: string, score: number): Promise<boolean> =>
+  saveInProfile(changeConstitution, (profile) =>
+    withConstitutionScore(score)(withConstitutionType(main, secondary)(profile)),
+  )

@@ -20,10 +20,12 @@ afterEach(() => vi.restoreAllMocks())
 test('fetches the details of the whole library and classifies it; ignores a second call meanwhile', async () => {
   setSteamServices({ steamStore: 'answers' })
   const request = vi.spyOn(window, 'fetch')
+  const { classified } = libraryWork.read()
   await Promise.all([syncOfficialMetadata(), syncOfficialMetadata()])
-  // One request for both games, which the store rejects, then one for each game.
-  expect(request).toHaveBeenCalledTimes(3)
-  expect(libraryWork.read()).toEqual({ running: false, status: '分类完成', classified: 1 })
+  // Without the request for both games: the store rejects it, and the client then sends no more of them.
+  const singleIds = request.mock.calls.flatMap(([url]) => /appids=(\d+)&/.exec(String(url))?.[1] ?? [])
+  expect(singleIds).toEqual(['1', '2'])
+  expect(libraryWork.read()).toEqual({ running: false, status: '分类完成', classified: classified + 1 })
   expect(await steamDb.getLibraryAllGames()).toMatchObject([
     { category: '动作', provider: 'Team Cherry', currentPrice: 42, prices: [{ cny: 9.5 }] },
     { category: '动作', name: '游戏 2' },

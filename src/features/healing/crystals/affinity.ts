@@ -25,7 +25,10 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
 
 const countDigits = (birthday: string) => birthday.replaceAll('-', '').length
 
-/** Shown until the user has taken the test. Changes each day, and once the user has entered a birthday. */
+/**
+ * Shown until the user has taken the test; changes each day. It isn't personal: only the number of digits of the
+ * birthday counts, which is the same for all users with a birthday, even for the sample one of a new profile.
+ */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
   pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + countDigits(birthday))
 

@@ -225,6 +225,8 @@ const FLOWER_MOOD_ICONS: Readonly<Record<FlowerMood['icon'], LucideIcon>> = {
   heart: Heart,
   search: Search,
   sun: Sun,
+  // Deliberately the same icon as the next one.
+  target: Sparkles,
   sparkles: Sparkles,
   flower: Flower2,
   rotate: RotateCcw,

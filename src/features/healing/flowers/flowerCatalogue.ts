@@ -81,7 +81,7 @@ export const FLOWER_MOODS = [
   { label: '感到孤独', mood: '感到孤独', matchId: 'hydrangea', icon: 'heart' },
   { label: '迷茫无措', mood: '迷茫无措', matchId: 'jasmine', icon: 'search' },
   { label: '需要平静', mood: '需要平静', matchId: 'lily', icon: 'sun' },
-  { label: '需要力量', mood: '需要力量', matchId: 'gardenia', icon: 'sparkles' },
+  { label: '需要力量', mood: '需要力量', matchId: 'gardenia', icon: 'target' },
   { label: '期待转机', mood: '期待转机', matchId: 'iris', icon: 'sparkles' },
   { label: '渴望被爱', mood: '渴望被爱', matchId: 'white_rose', icon: 'flower' },
   { label: '难以释怀', mood: '难以释怀', matchId: 'poppy', icon: 'rotate' },

@@ -12,7 +12,7 @@ export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moo
     .some((phrase) => phrase.includes(query) || query.includes(phrase))
 }
 
-/** For the prompt. It only lists the chakras that deviate most, so even a balanced one is said to fluctuate (波动). */
+/** For the prompt, which calls a balanced chakra fluctuating (波动). */
 const STATE_WORDS: Readonly<Record<ChakraState, string>> = {
   underactive: '偏弱',
   balanced: '波动',

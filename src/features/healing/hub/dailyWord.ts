@@ -16,7 +16,8 @@ const TIME_SLOTS = [
 ] as const
 
 /** From 23:00 on it is night again. */
-const getTimeOfDaySlot = (moment: Date) => TIME_SLOTS.find(({ until }) => moment.getHours() < until) ?? TIME_SLOTS[0]
+export const getTimeOfDaySlot = (moment: Date) =>
+  TIME_SLOTS.find(({ until }) => moment.getHours() < until) ?? TIME_SLOTS[0]
 
 const BREATH_WORDS = {
   春: { night: '静', dawn: '醒', morning: '生', afternoon: '舒', evening: '柔', late: '息' },
@@ -26,7 +27,7 @@ const BREATH_WORDS = {
 }
 
 /** Spring is March to May. */
-const getMonthSeason = (moment: Date) =>
+export const getMonthSeason = (moment: Date) =>
   (['冬', '春', '夏', '秋'] as const)[Math.floor(((moment.getMonth() + 1) % 12) / 3)]!
 
 export function getBreathWord(moment: Date) {

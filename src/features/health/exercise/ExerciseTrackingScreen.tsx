@@ -141,7 +141,7 @@ function TodaySummary({ records }: RecordsProps) {
   )
 }
 
-/** The last days, not calendar weeks and months, so that the totals don't begin at 0 again each Monday. */
+/** The last 7 and 30 days, not the calendar week and month. */
 const PERIODS = {
   week: { name: '本周', tab: '周', days: 7 },
   month: { name: '本月', tab: '月', days: 30 },

@@ -176,8 +176,8 @@ export function pickEntryPrice(stored: number | null, imported: number | null, s
 }
 
 /**
- * The rate at the later purchase. If the stored purchase has no day, the imported rate replaces the stored one even
- * without a day: discounts change, so the file probably has the newer one. A paid price, however, doesn't change.
+ * The rate at the later purchase. If the stored purchase has no day, the imported rate replaces the stored one. Unlike
+ * an imported price, it then needs no day itself.
  */
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)

@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { flushProfile } from '@/services/profile/profileStore'
-import { changeConstitutionScore, changeConstitutionType } from '@/services/profile/testResults'
+import { saveConstitution } from '@/services/profile/testResults'
 import type { ConstitutionId } from '@/services/wellness/constitutions'
 import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -26,9 +25,7 @@ export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProp
 
   const save = () => {
     if (newScore === undefined) return '请先改正标出的数字'
-    changeConstitutionType(main, secondary)
-    changeConstitutionScore(newScore)
-    return flushProfile()
+    return saveConstitution(main, secondary, newScore)
   }
   const isChanged = main !== saved.main || secondary !== (saved.secondary ?? '') || newScore !== saved.score
   return (
