@@ -1,11 +1,11 @@
-import { fallback, type InferOutput, minLength, object, optional, pipe, string, trim } from 'valibot'
+import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string, trim } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
 import { plainText, saveRecord, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
 const requiredText = pipe(string(), minLength(1))
-const FocusTaskSchema = object({
+const FocusTaskSchema = looseObject({
   id: fallback(requiredText, () => createId()),
   title: pipe(string(), trim(), minLength(1)),
   dateKey: requiredText,

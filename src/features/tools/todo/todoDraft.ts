@@ -59,22 +59,19 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
   }
 }
 
-/** The rule that the form describes. Keeps the options of other frequencies, so that changing back restores them. */
+/**
+ * The rule that the form describes. If the earlier rule has options of other frequencies, they stay, so that changing
+ * back restores them.
+ */
 function parseRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
   const { repeats, frequency, nth, weekday, until } = draft
   if (!repeats) return undefined
-  const rule = { ...earlier, frequency, until: until || undefined }
-  const daysOfWeek = [...new Set(draft.daysOfWeek)].sort()
-  const monthly = { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday }
-  switch (frequency) {
-    case 'daily':
-      // "Every day" replaces a choice of weekdays. If the rule becomes weekly again, the form suggests the defaults.
-      return { ...rule, daysOfWeek: undefined, monthly: earlier?.monthly && monthly }
-    case 'weekly':
-      return { ...rule, daysOfWeek, monthly: earlier?.monthly && monthly }
-    case 'monthly':
-      return { ...rule, daysOfWeek: earlier?.daysOfWeek && daysOfWeek, monthly }
-  }
+  const rule: TodoRecurrence = { ...earlier, frequency, until: until || undefined }
+  // The exception: "every day" replaces a choice of weekdays.
+  if (frequency === 'daily') rule.daysOfWeek = undefined
+  if (frequency === 'weekly' || rule.daysOfWeek) rule.daysOfWeek = [...new Set(draft.daysOfWeek)].sort()
+  if (frequency === 'monthly' || rule.monthly) rule.monthly = { ...rule.monthly, mode: 'nthWeekday', nth, weekday }
+  return rule
 }
 
 /** Parses the form. A to-do that repeats or has a time also gets a due date. */

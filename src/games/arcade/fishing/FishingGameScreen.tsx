@@ -15,7 +15,8 @@ import { createFishingController } from './fishingController'
 import { countBait, type FishingSave, fishingExpForLevel } from './fishingRules'
 import { fishingSave } from './fishingSave'
 
-type PanelId = 'lake' | 'rod' | 'bait' | 'inventory'
+/** `fish` is the panel of the lakes. */
+type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
 
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   const [controller] = useState(createFishingController)
@@ -23,11 +24,11 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   useUnmount(controller.close)
   const save = useStored(fishingSave)
   const cast = useStored(controller)
-  const [panel, setPanel] = useState<PanelId>('lake')
+  const [panel, setPanel] = useState<PanelId>('fish')
   const { showsLog, isPending = false } = cast
 
   const panels: Record<PanelId, ReactNode> = {
-    lake: <LakePanel save={save} controller={controller} />,
+    fish: <LakePanel save={save} controller={controller} />,
     rod: <RodPanel save={save} controller={controller} />,
     bait: <BaitPanel save={save} controller={controller} isPending={isPending} />,
     inventory: <StoragePanel save={save} controller={controller} />,
@@ -95,7 +96,7 @@ function buildStatusTabs(save: FishingSave) {
     ),
   })
   return [
-    statusTab('lake', '水域', lake?.name ?? '未选择', lake && toReadableColor(lake.color)),
+    statusTab('fish', '水域', lake?.name ?? '未选择', lake && toReadableColor(lake.color)),
     statusTab('rod', '钓竿', rod?.name ?? '未装备', rod && toReadableColor(rod.color)),
     statusTab(
       'bait',

@@ -15,7 +15,7 @@ import { computeAchievementFacts } from './achievementFacts'
 import { formatStorageSize, listGameStorageEntries } from './gameStorage'
 
 const TABS = [
-  { id: 'favorites', label: '我的收藏' },
+  { id: 'saved', label: '我的收藏' },
   { id: 'achievements', label: '成就统计' },
   { id: 'backup', label: '数据备份' },
 ] as const
@@ -26,11 +26,11 @@ type TabId = (typeof TABS)[number]['id']
  * results such as `win`.
  */
 export function GameDataHub({ onClose }: { onClose: () => void }) {
-  const [tab, setTab] = useState<TabId>('favorites')
+  const [tab, setTab] = useState<TabId>('saved')
   return (
     <PageFrame title="游戏数据管理" subtitle="Game Data Hub" onBack={onClose}>
       <Tabs label="游戏数据" value={tab} tabs={TABS} onChange={setTab} />
-      {tab === 'favorites' && <FavoriteGames />}
+      {tab === 'saved' && <FavoriteGames />}
       {tab === 'achievements' && <AchievementFacts />}
       {tab === 'backup' && <StoredData />}
       <PageFooter lines={['Game Data Management System']} />

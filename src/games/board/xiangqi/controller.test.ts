@@ -215,11 +215,12 @@ test.each([
   expect(savedXiangqiGame.read().undosUsed).toBe(counted)
 })
 
-test('without a first move, the duration of a lost game is the thinking time', async () => {
-  void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 10 })
+test('if the engine runs out of time before the first move, the duration is its thinking time', async () => {
+  // The engine plays red. It had thought for 10 seconds when the user left the game, and now has 30 for its move.
+  void savedXiangqiGame.write({ ...freshSave, userColor: 'b', aiTotalUsed: 10 })
   const { controller } = openGame()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(controller.read().end?.durationMs).toBe(70_000)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(controller.read().end).toMatchObject({ userWon: true, durationMs: 40_000 })
 })
 
 test('the duration excludes the time between sessions, and the time until a restart is undone', async () => {
