@@ -54,6 +54,12 @@ test('uses an API key only with the endpoint with which it was saved', async () 
   ])
 })
 
+test('a model with a blank API key is not ready', async () => {
+  await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: ' ' })
+  await saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: ' ', ServiceEndPoint: OWN_ENDPOINT })
+  expect([isReady('kimi-k2.5'), isReady('custom-1')]).toEqual([false, false])
+})
+
 test('binds a key that was saved without its endpoint to the one in use at the next start', async () => {
   void writeSecret('custom_model:custom-1', 'sk-1')
   // Its model is missing at the next start, so that no endpoint may use the key.

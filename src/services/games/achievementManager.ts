@@ -20,7 +20,6 @@ import { storedValue } from '@/platform/storedValue'
 import { parseNumber, sum } from '@/utils/numbers'
 import {
   ACHIEVEMENTS,
-  type Achievement,
   type AchievementProgress,
   type ConditionMetadata,
   findAchievement,
@@ -51,18 +50,7 @@ const ProgressSchema = pipe(
   ),
 )
 
-const createProgress = ({ id, unlockCondition }: Achievement, lastProgressAt: Date): AchievementProgress => ({
-  achievementId: id,
-  currentProgress: 0,
-  targetProgress: unlockCondition.target,
-  isUnlocked: false,
-  lastProgressAt,
-})
-
-/** Achievements that were added to the application after the record was created. */
-const findMissing = (stored: readonly AchievementProgress[]) =>
-  ACHIEVEMENTS.filter(({ id }) => !stored.some(({ achievementId }) => achievementId === id))
-
+/** Achievements that were added to the application after the record was created are neither tracked nor shown. */
 const UserAchievementDataSchema = pipe(
   object({
     userId: fallback(string(), DEFAULT_USER_ID),
@@ -75,14 +63,7 @@ const UserAchievementDataSchema = pipe(
     lastSyncAt: AnyDateTime,
     version: fallback(number(), 1),
   }),
-  transform(({ achievements, ...data }) => ({
-    ...data,
-    achievements: [
-      ...achievements,
-      ...findMissing(achievements).map((achievement) => createProgress(achievement, data.lastSyncAt)),
-    ],
-    ...countUnlocked(achievements),
-  })),
+  transform((data) => ({ ...data, ...countUnlocked(data.achievements) })),
 )
 export type UserAchievementData = InferOutput<typeof UserAchievementDataSchema>
 
@@ -190,7 +171,13 @@ export class AchievementManager {
     const now = new Date()
     return {
       userId,
-      achievements: ACHIEVEMENTS.map((achievement) => createProgress(achievement, now)),
+      achievements: ACHIEVEMENTS.map(({ id, unlockCondition }) => ({
+        achievementId: id,
+        currentProgress: 0,
+        targetProgress: unlockCondition.target,
+        isUnlocked: false,
+        lastProgressAt: now,
+      })),
       totalPoints: 0,
       unlockedCount: 0,
       lastSyncAt: now,

@@ -33,11 +33,12 @@ test('loads the achievements after a restart', () => {
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
 })
 
-test('an existing record receives achievements that were added later', () => {
+test('does not track achievements that were added after the record was created', () => {
   void writeText('achievements_default', '{"achievements":[{"achievementId":"first_game_play","isUnlocked":true}]}')
   gameEvents.coinsEarned(300)
-  expect(getProgress('earn_coins_10000')).toMatchObject({ currentProgress: 300, targetProgress: 10000 })
-  expect(getProgress('first_game_play')?.isUnlocked).toBe(true)
+  expect(achievementManager.getAllProgress('default').map(({ achievementId }) => achievementId)).toEqual([
+    'first_game_play',
+  ])
 })
 
 test('a reset locks the achievements again, and ends the winning streak', () => {

@@ -35,7 +35,8 @@ export type GameLevelInfo = {
 const GAME_ID_ALIASES: Readonly<Record<string, TrackedGameId>> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
 
 const POINTS_PER_GAME = 20
-const RESULT_POINTS: { [Result in GameResult]?: number } = { win: 30, draw: 10 }
+const POINTS_PER_WIN = 30
+const POINTS_PER_DRAW = 10
 const DIFFICULTY_POINTS: Readonly<Record<string, number>> = { hard: 35, medium: 15, normal: 15 }
 /** A game earns a point for this much score, and another for this many seconds. */
 const SCORE_PER_POINT = 45
@@ -64,11 +65,12 @@ export function classifyGameResult({ result, isWin }: GameCompletedData): GameRe
   return result === 'completed' ? 'completed' : 'loss'
 }
 
-export function computeGamePoints(game: GameCompletedData): number {
-  const { score, duration, difficulty } = game
+export function computeGamePoints({ score, duration, result, isWin, difficulty }: GameCompletedData): number {
   const scorePoints = Math.min(MAX_SCORE_POINTS, Math.floor(toCount(score) / SCORE_PER_POINT))
   const timePoints = Math.min(MAX_TIME_POINTS, Math.floor(toCount(duration) / SECONDS_PER_POINT))
-  const resultPoints = RESULT_POINTS[classifyGameResult(game)] ?? 0
+  const drawPoints = result === 'draw' ? POINTS_PER_DRAW : 0
+  // Unlike in `classifyGameResult`, `isWin` always counts as a win.
+  const resultPoints = isWin || result === 'win' ? POINTS_PER_WIN : drawPoints
   const difficultyPoints = DIFFICULTY_POINTS[difficulty?.toLowerCase() ?? ''] ?? 0
   return POINTS_PER_GAME + scorePoints + timePoints + resultPoints + difficultyPoints
 }

@@ -10,6 +10,7 @@ test.each([
   [{ result: 'win', difficulty: 'HARD', score: 900, duration: 300 }, 125],
   [{ result: 'draw', difficulty: 'normal', score: Number.NaN, duration: -9 }, 45],
   [{ isWin: true, difficulty: 'hard', score: 1e9, duration: 1e9 }, 385],
+  [{ isWin: true, result: 'draw' }, 50],
 ] as const)('the game %j earns %i points', (game, points) => {
   expect(computeGamePoints(game)).toBe(points)
 })

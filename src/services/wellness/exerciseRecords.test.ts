@@ -44,6 +44,14 @@ test('an import replaces all records; undoing it leaves records that were added 
   expect(store.getCustomTypes()).toEqual([climbing])
 })
 
+test('the undo function of an import undoes that one, even after another import', () => {
+  store.importData(JSON.stringify({ records: [swim] }))
+  const undoFirst = store.undoImport
+  store.importData(JSON.stringify({ records: [] }))
+  undoFirst()
+  expect(store.getRecords()).toEqual([run])
+})
+
 test.each([
   '{"records":',
   '[]',

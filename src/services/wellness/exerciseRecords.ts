@@ -203,16 +203,15 @@ export class ExerciseRecordStore {
     if (!importedRecords || !importedTypes) return false
     const restoreRecords = replaceItems(this.records, 'records' in file ? importedRecords : this.getRecords())
     const restoreTypes = replaceItems(this.customTypes, 'customTypes' in file ? importedTypes : this.getCustomTypes())
-    this.restoreLists = () => {
+    this.undoImport = () => {
       restoreRecords()
       restoreTypes()
     }
     return true
   }
 
-  /** Undoes the latest import. */
-  undoImport = () => this.restoreLists()
-  private restoreLists = () => {}
+  /** Undoes the latest import. Each one replaces this function, so that an undo button keeps that of its own import. */
+  undoImport = () => {}
 }
 
 /** Returns the valid items of an imported list, with unique ids; `undefined` if it is no list or all are invalid. */

@@ -155,8 +155,8 @@ export function copyNewestWeight() {
 }
 
 /**
- * Undoes what an undone import has changed in the body metrics: `WeightTrendScreen` copies the newest weight to them when
- * it closes, perhaps before the tap on undo.
+ * Undoes what an undone import has changed in the body metrics: `WeightTrendScreen` copies the newest weight to them
+ * when it closes, perhaps before the tap on undo.
  */
 function removeImportedCopy({ weight, weightUpdatedAt }: BodyMetrics) {
   const copied = bodyMetrics.read()
