@@ -154,6 +154,7 @@ test('closes the session and says why after a "no", a wrong password, or a faile
   await waitFor(() => expect(declined.output).toContain('yes'))
   declined.client.send('no')
   await waitFor(() => expect(declined.isClosed).toBe(true))
+  expect(declined.output).toContain('已取消，没有发送登录信息。')
   expect(server.logins).toEqual([])
 
   const wrong = await connect(server.port, 'wrong')

@@ -101,7 +101,10 @@ const requestDeletion = (name: string) =>
     deleteDB(name, { blocked: () => resolve() }).then(resolve, reject)
   })
 
-/** Whether WebKit's storage process has ended. Requests that were running then have failed with various errors. */
+/**
+ * Whether WebKit's storage process has ended. Requests that were running then may fail with other errors, but the next
+ * attempt to open a database fails with this one.
+ */
 export const isServerLost = (error: unknown) => String(error).includes('Indexed Database server lost')
 
 /**

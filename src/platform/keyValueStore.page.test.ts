@@ -213,6 +213,20 @@ test.each([
   },
 )
 
+test('retries a write on pagehide after the database closed while merging it, and could not be opened again', async () => {
+  await openTab()
+  const tab = await openTab(closeAtFirst('readwrite'))
+  const { prototype } = tab.window.IDBFactory
+  const { open } = prototype
+  prototype.open = () => {
+    throw new DOMException('full disk', 'QuotaExceededError')
+  }
+  expect(await tab.writeText('diary', addMark(), addMark)).toBe(false)
+  prototype.open = open
+  tab.window.dispatchEvent(new Event('pagehide'))
+  await vi.waitFor(async () => expect(await readDisk()).toEqual({ diary: '!' }))
+})
+
 test('applies a change only once if the database closes between saving and reporting it', async () => {
   // With another tab, the write is merged, and so could be applied to its own result.
   await openTab()

@@ -345,6 +345,9 @@ async function merge(writes: Write[]) {
   } catch (error) {
     if (current?.isHandedOver) return
     throw error
+  } finally {
+    // Not in `readAndMerge`: if the browser closes the database, reading may never end.
+    readingMerge = undefined
   }
   for (const [index, [key, text]] of merged.entries()) updateMemory({ key, text, known: writes[index]!.text })
 }
@@ -352,18 +355,16 @@ async function merge(writes: Write[]) {
 async function readAndMerge(current: Merge): Promise<Entry[]> {
   const { writes, store } = current
   readingMerge = current
-  try {
-    return await Promise.all(
-      writes.map(async (write): Promise<Entry> => {
-        const stored = write.changes && (await store.get(write.key))
-        // Also read by the next attempt, if this one fails.
-        write.sent = mergeText(write, stored)
-        return [write.key, write.sent]
-      }),
-    )
-  } finally {
-    readingMerge = undefined
-  }
+  const merged = await Promise.all(
+    writes.map(async (write): Promise<Entry> => {
+      const stored = write.changes && (await store.get(write.key))
+      // Also read by the next attempt, if this one fails.
+      write.sent = mergeText(write, stored)
+      return [write.key, write.sent]
+    }),
+  )
+  readingMerge = undefined
+  return merged
 }
 
 /** Returns the text to save in place of the `stored` one. */

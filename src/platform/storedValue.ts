@@ -26,7 +26,7 @@ export type TextPlace = {
   key: string
   read: () => string | undefined
   /**
-   * `change` computed the text from the previous one. It is called again with a text that another tab has saved
+   * `change` computed the text from the previous one. It may be called again, with a text that another tab has saved
    * meanwhile.
    */
   write: (text: string, change?: (stored: string | undefined) => string) => Promise<boolean>

@@ -12,6 +12,7 @@ export type SolarClock = {
   dayShift: number
 }
 
+/** `shichen` is another name for `zhi`, as the branch of an hour pillar is that of its double-hour. */
 export type HourPillar = Pillar & { shichen: EarthlyBranch }
 
 /**

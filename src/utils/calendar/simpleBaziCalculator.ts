@@ -11,7 +11,7 @@ import { calculateDaYun, type Pillar } from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
-/** A `BaziChart` by clock time, in which the stems have other names. */
+/** A `BaziChart` by clock time, whose `details` say `stem` instead of `gan`. */
 export type SimpleBazi = Pick<BaziChart, 'year' | 'month' | 'day' | 'hour' | 'pillars' | 'zodiac'> & {
   details: { year: SimplePillar; month: SimplePillar; day: SimplePillar; hour: SimplePillar }
 }

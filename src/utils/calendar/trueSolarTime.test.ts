@@ -16,6 +16,11 @@ test.each([
   expect(result.dayShift).toBe(dayShift)
 })
 
+test('assumes the meridian of China if that of the clocks is not a number', () => {
+  const moment = { year: 2023, month: 3, day: 22, hour: 12, minute: 0, longitude: 120 }
+  expect(computeTrueSolarTime({ ...moment, standardLongitude: Number.NaN })).toEqual(computeTrueSolarTime(moment))
+})
+
 const at = (year: number, month: number, day: number, hour: number) => ({ year, month, day, hour, minute: 30 })
 
 test.each([

@@ -37,7 +37,7 @@ export type TrueSolarTime = CivilMoment & {
 }
 
 /** 1 for January 1. */
-const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
+export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
 /** The minutes by which a sundial is ahead of a clock at the same longitude; a common approximation. */
 export function getEquationOfTime(year: number, month: number, day: number) {
@@ -49,9 +49,10 @@ export function getEquationOfTime(year: number, month: number, day: number) {
 export function computeTrueSolarTime(
   moment: CivilMoment & { longitude: number; standardLongitude?: number },
 ): TrueSolarTime {
-  const { year, month, day, hour, minute, longitude, standardLongitude = CHINA_MERIDIAN } = moment
+  const { year, month, day, hour, minute, longitude, standardLongitude } = moment
+  const meridian = Number.isFinite(standardLongitude) ? standardLongitude! : CHINA_MERIDIAN
   const equationOfTimeMinutes = getEquationOfTime(year, month, day)
-  const longitudeCorrectionMinutes = (longitude - standardLongitude) * MINUTES_PER_DEGREE
+  const longitudeCorrectionMinutes = (longitude - meridian) * MINUTES_PER_DEGREE
   const total = hour * 60 + minute + equationOfTimeMinutes + longitudeCorrectionMinutes
   const dayShift = Math.floor(total / MINUTES_PER_DAY)
   const minutesOfDay = mod(total, MINUTES_PER_DAY)
