@@ -73,7 +73,7 @@ type FortuneProps = {
 
 function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
   const dateKey = useToday()
-  // Its score is random, and stays the same until the pillars change: they are the key of this component.
+  // Product decision: the score is random. It is drawn once for each chart, which is the key of this component.
   const [luck] = useState(() => getMonthlyLuck(chart.pillars))
   const { year, month, day } = parseDateKey(dateKey)!
   const { Tab } = TABS.find(({ id }) => id === viewMode)!

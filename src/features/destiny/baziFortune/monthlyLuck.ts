@@ -6,11 +6,11 @@ export type MonthlyLuck = {
   /** The stem of the day of birth. */
   dayMaster: string
   masterElement: FiveElement
-  /** A placeholder, always the same. The pillar of the current month is in the `day` of `FortuneBasis`. */
+  /** Fixed interface: a placeholder. The pillar of the current month is in the `day` of `FortuneBasis`. */
   monthGanzhi: string
 }
 
-/** A general text with a random score. */
+/** Product decision: the text is always the same, and the score is random. */
 export function getMonthlyLuck(pillars: readonly string[]): MonthlyLuck {
   const dayMaster = pillars[2]?.charAt(0) ?? ''
   return {

@@ -22,15 +22,15 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  /** The scores are computed from this text. The profile may contain one that is not the name of a sign. */
+  /** Product decision: the scores are computed from this text, even if it isn't the name of a sign. */
   sign: string
   /** The sign that the page names; the default one if `sign` is unknown. */
-  row: (typeof WESTERN_ZODIAC_SIGNS)[number]
+  shownSign: (typeof WESTERN_ZODIAC_SIGNS)[number]
   today: CalendarDay
   mercury: MercuryRetrogradeReport | undefined
 }
 
-export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
+export function DayTab({ sign, shownSign: { name, date, icon }, today, mercury }: DayTabProps) {
   const scores = generateHoroscopeScores(sign, today)
   const { total, luckyColor, luckyNumber, match } = scores
   const guidance = energyMetricsService.getCelestialGuidance()

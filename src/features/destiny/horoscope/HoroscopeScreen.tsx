@@ -50,12 +50,14 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
   const [span, setSpan] = useState<ForecastSpan>('month')
   const [chosenSign, setChosenSign] = useState<string>()
   const sign = chosenSign ?? (profile.zodiac || DEFAULT_SIGN.name)
-  const isSignKnown = chosenSign !== undefined || (profile.zodiac !== '' && !hasSampleBirth(profile))
-  const row = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? DEFAULT_SIGN
+  const asksAutomatically = chosenSign !== undefined || (profile.zodiac !== '' && !hasSampleBirth(profile))
+  // Product decision: for an unknown sign in the profile, the page names the default one, but scores and AI texts are
+  // those of the text in the profile.
+  const shownSign = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? DEFAULT_SIGN
 
   const mercury = useMercury(today)
-  const monthText = useMonthText(sign, today, isSignKnown && period === 'month')
-  const yearText = useYearText(sign, today, isSignKnown && period === 'year')
+  const monthText = useMonthText(sign, today, asksAutomatically && period === 'month')
+  const yearText = useYearText(sign, today, asksAutomatically && period === 'year')
   const forecast = useForecast(span, today, period === 'forecast')
 
   return (
@@ -76,8 +78,8 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
         />
       )}
       <Tabs label="时段" value={period} tabs={PERIODS} onChange={setPeriod} />
-      {period === 'day' && <DayTab sign={sign} row={row} today={today} mercury={mercury} />}
-      {period === 'week' && <WeekTab sign={sign} name={row.name} today={today} />}
+      {period === 'day' && <DayTab sign={sign} shownSign={shownSign} today={today} mercury={mercury} />}
+      {period === 'week' && <WeekTab sign={sign} name={shownSign.name} today={today} />}
       {period === 'month' && <MonthTab sign={sign} today={today} reading={monthText} />}
       {period === 'year' && <YearTab sign={sign} today={today} reading={yearText} />}
       {period === 'forecast' && (

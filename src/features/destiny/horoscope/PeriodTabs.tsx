@@ -18,7 +18,7 @@ import { WordFacts } from './WordFacts'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
 type PeriodProps = {
-  /** The scores are computed from this text. The profile may contain one that is not the name of a sign. */
+  /** Product decision: the scores are computed from this text, even if it isn't the name of a sign. */
   sign: string
   today: CalendarDay
 }

@@ -91,7 +91,7 @@ export const summarizeHoroscopeMonth = (sign: string, { year, month }: CalendarD
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
-/** The middle of each month stands for the whole month. */
+/** Product decision: the 15th stands for the whole month here, but the 1st in `getYearSeries`. */
 export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): HoroscopeYearSummary {
   const { scores, summary } = summarizeDays(
     sign,
@@ -111,6 +111,5 @@ export const getWeekSeries = (sign: string, today: CalendarDay) =>
     return createTrendPoint(sign, day, index === 0 ? '今日' : `${day.month}/${day.day}`)
   })
 
-/** The scores at the beginning of each month. */
 export const getYearSeries = (sign: string, { year }: CalendarDay) =>
   MONTHS.map((month) => createTrendPoint(sign, { year, month, day: 1 }, `${month}月`))

@@ -41,7 +41,7 @@ const describePerson = ({
   tenGods: analysis.tenGods,
 })
 
-/** A new text each day, like the readings of `BaziFortuneScreen`. */
+/** Product decision: the text is new each day, although it describes the whole life. */
 function useDailyText(kind: 'personality' | 'advice', { profile, chart }: NatureQuestion, ask: () => Promise<string>) {
   const today = useToday()
   return useDayReading({

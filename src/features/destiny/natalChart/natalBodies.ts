@@ -50,7 +50,7 @@ const ELEMENTS = [
   { name: '水象', icon: '💧', tint: 'water' },
 ] as const
 
-/** The shares of the elements in percent, among the planets and the points that the AI lists with them. */
+/** In percent. Product decision: ascendant and midheaven count only if the AI lists them with the planets. */
 export const getElementShares = ({ planets }: NatalChartData) =>
   ELEMENTS.map((element) => ({
     ...element,

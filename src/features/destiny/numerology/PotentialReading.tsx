@@ -10,7 +10,10 @@ type PotentialReadingProps = {
   ask: () => Promise<string | null>
 }
 
-/** An AI reading that is requested by a tap, and not saved. 重新生成 clears it, so that the request button returns. */
+/**
+ * An AI reading that is requested by a tap, and not saved. Product decision: 重新生成 only clears it, and the request
+ * button returns.
+ */
 export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
   // Part of the question's id: each round starts without a reading.
   const [round, setRound] = useState(0)

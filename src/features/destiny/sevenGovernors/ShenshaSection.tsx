@@ -8,7 +8,7 @@ const GROUPS = [
   { type: 'inauspicious', title: '凶煞提醒', badge: '凶', tint: 'cinnabar' },
 ] as const
 
-/** Neutral stars are compact: a chip each, with only the beginning of the description. */
+/** Product decision: neutral stars show only the beginning of their description. */
 const EXCERPT_LENGTH = 10
 
 type Star = ShenshaInfo & { name: string }

@@ -26,8 +26,8 @@ export function getAnimalElement(animal: string): FiveElement {
 }
 
 /**
- * The element of a day, for comparing it with that of an animal. The five take turns, whatever the day's pillar is. The
- * days are numbered as if each month had 31: after a shorter one, some elements are skipped.
+ * Product decision: the five elements take turns, with the days numbered as if each month had 31. The result can differ
+ * from `getDayElement` and from the pillar of the day.
  */
 export function getZodiacDayElement({ year, month, day }: CalendarDay): FiveElement {
   const dayNumber = (year * 12 + month - 1) * 31 + day

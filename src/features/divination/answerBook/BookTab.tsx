@@ -48,7 +48,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     questionDraft.value = questionDraft.empty
   }
   const readAnswerBook = () => {
-    // First, even if no answer is drawn yet: the other notice promises an interpretation after the draw.
+    // Product decision: this notice comes first, even if no answer is drawn yet.
     if (!useAIInterpretation) {
       setNotice(AI_SWITCHED_OFF)
       return

@@ -23,13 +23,13 @@ const METHODS: readonly { value: Method; name: string; hint: string; explanation
 
 const NO_NUMBERS = ['', '', ''] as const
 
-/** Plum blossom divination: casts a hexagram from three numbers, from the current time, or from that of an omen. */
+/** Plum blossom divination: casts a hexagram from three numbers or from the current time. */
 export function MeihuaTab() {
   const [method, setMethod] = useState<Method>('NUMBERS')
   const [texts, setTexts] = useState<readonly string[]>(NO_NUMBERS)
   const [shown, setShown] = useState<{ id: string; cast: MeihuaCast }>()
   const castHexagram = () => {
-    // An omen (外应) is cast by the moment when the user notices it.
+    // Product decision: 外应起卦 has no input, and casts like 时间起卦.
     const numbers = method === 'NUMBERS' ? parseNumbers(texts) : getClockNumbers(new Date())
     if (!numbers) {
       void alertDialog('请输入完整的三个数字')

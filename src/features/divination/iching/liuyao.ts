@@ -24,7 +24,7 @@ export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 
 /** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
-/** Simplified: young yin, young yang, old yin and old yang are equally likely. With real coins, old lines are rarer. */
+/** Product decision: the four kinds of line are equally likely. With real coins, the old (moving) ones are rarer. */
 export const shakeCoins = (): LineValue => pickAtRandom<LineValue>([8, 7, 6, 9])
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {

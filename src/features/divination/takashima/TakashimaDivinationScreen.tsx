@@ -121,7 +121,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
   const { primary, changed } = getHexagrams(cast)
   const lines = recoverLines(primary, changed)
   const moving = findMovingLines(lines)
-  // One phrase, such as “初爻动 三爻动”: the prompt would separate the items of a list by commas.
+  // Product decision: the prompt gets one phrase, such as “初爻动 三爻动”. It would join several by commas.
   const movingLines = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
   const reading = useAiAnswer({
     id: `takashima:${cast.id}`,

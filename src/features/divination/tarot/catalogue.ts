@@ -47,7 +47,10 @@ const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
   pentacles: PENTACLES,
 }
 
-/** The symbols and the history of a minor card begin with those of its suit. */
+/**
+ * The symbols and the history of a minor card begin with those of its suit. Product decision: a card may lack a history
+ * or a myth of its own, although none does.
+ */
 function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
   const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]
   const suitCN = TAROT_SUIT_NAMES[suit]

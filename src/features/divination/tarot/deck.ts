@@ -66,7 +66,7 @@ export function drawSpread(deck: readonly TarotCard[], spreadId: TarotSpreadId):
   }))
 }
 
-// The texts of a card, which depend on its orientation.
+// Fixed interface: `getCardKeywords`, `getCardCore` and `getCardAdvice`.
 export const getCardKeywords = (card: TarotCard, orientation: Orientation) => card[orientation].keywords
 export const getCardCore = (card: TarotCard, orientation: Orientation) => card[orientation].core
 export const getCardAdvice = (card: TarotCard, orientation: Orientation) => card[orientation].advice

@@ -16,7 +16,7 @@ export type CardTexts = {
   myth: string
 }
 
-/** The history and the myth are optional: the suit has one of each for all its cards. */
+/** Product decision: history and myth are optional, although all cards have both. */
 type MinorCardTexts = Omit<CardTexts, 'history' | 'myth'> & Partial<Pick<CardTexts, 'history' | 'myth'>>
 export type SuitTexts = Readonly<Record<MinorRank['rank'], MinorCardTexts>>
 
