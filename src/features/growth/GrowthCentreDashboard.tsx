@@ -40,20 +40,17 @@ const INSIGHTS: Record<StageGroup, Insight> = {
   },
 }
 
-// The loading page is only an effect, as everything is computed at once. It appears when a profile is shown for the
-// first time since the application started, and before each export.
+// Product decision: the loading page is only an effect. It appears when a profile is shown for the first time since the
+// application started, and before each export.
 const LOAD_DELAY_MS = 800
 const EXPORT_DELAY_MS = 1200
 
-/**
- * When the loading page of each profile ended, by profile id. "Achievement" stands for what the insights show:
- * milestones, awards and steps of a career.
- */
+/** When the loading page of each profile ended, by profile id. Fixed interface: the name and `lastUpdated`. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
 /**
- * Simulates loading the insights of a profile, and returns whether that has ended. The debug console shows why the
- * loading page appeared or was skipped.
+ * Simulates loading the insights of a profile, and returns whether that has ended. Product decision: logs this as if
+ * data were fetched, also after each change of the profile.
  */
 function useSimulatedLoading(child: ChildProfile): boolean {
   useEffect(() => {

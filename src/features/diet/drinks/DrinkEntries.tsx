@@ -17,7 +17,7 @@ type DrinkEntriesProps = {
   onRemove: (entry: TeaLogEntry) => void
 }
 
-/** The day's drinks, the newest first. */
+/** The day's drinks, the newest first. Product decision: 今日 means the selected day, also a past one. */
 export function DrinkEntries({ entries, onEdit, onRemove }: DrinkEntriesProps) {
   const [revealed, setRevealed] = useState<string>()
   return (
@@ -37,7 +37,6 @@ export function DrinkEntries({ entries, onEdit, onRemove }: DrinkEntriesProps) {
           />
         ))}
       </Rows>
-      {/* 今日 means the selected day, also a past one, as in the heading 今日总览 above. */}
       {entries.length === 0 && <EmptyState emblem="茶" heading="暂无今日记录，点击右下角 + 添加" />}
     </section>
   )

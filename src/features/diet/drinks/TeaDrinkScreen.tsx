@@ -41,6 +41,7 @@ const remove = (entry: TeaLogEntry) =>
 
 type TeaDrinkScreenProps = { profile: UserProfile; onBack: () => void }
 
+/** Product decision: 今日 means the selected day, also a past one. Only the button 今日 means today. */
 export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const log = useStored(teaLogStore.entries)
   const { today, selected, select } = useChosenDay()
@@ -86,7 +87,7 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
       }
     >
       <DayBar dateKey={selected} onSelect={select}>
-        {/* Each tap goes one day further back, so that recent days need no calendar. */}
+        {/* Product decision: each tap goes one day further back. */}
         <Button kind="link" onClick={() => select(moveDay(selected, -1))}>
           昨日
         </Button>

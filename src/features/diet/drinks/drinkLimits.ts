@@ -154,7 +154,7 @@ type DayIntake = {
   sugarLimitG: number
 }
 
-/** Assesses a day's intake and gives advice, as a form of 16 lines. */
+/** Assesses a day's intake and gives advice, as a form of 16 lines. Product decision: its words, also 为你的定制的. */
 export function assessDrinkStatus({ bodyTypeId, ...day }: DayIntake): string {
   // Limits are never 0: even a day without any intake would count as over the limit.
   const caffeine = Math.max(0, Math.round(day.caffeineMg))

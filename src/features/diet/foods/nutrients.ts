@@ -1,5 +1,5 @@
 export type Nutrient = {
-  /** Unique within its list. Those of minerals end with the symbol, in capitals. */
+  /** Unique within its list. Product decision: minerals have their symbol in capitals, such as CA. */
   name: string
   /** Another name. */
   subtitle?: string

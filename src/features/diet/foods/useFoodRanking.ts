@@ -11,7 +11,7 @@ type RankingRequest = {
   number: number
   mode: RankingMode
   name: string
-  /** Whether to retry a failure once: only if a ranking was shown before, which an empty page would replace. */
+  /** Whether to retry a failure once. Product decision: only if a ranking was shown before. */
   mayRetry: boolean
 }
 

@@ -42,7 +42,7 @@ export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => v
         facts={[
           // Each level of difficulty takes 10 to 15 minutes more.
           { name: '预估用时', value: `${difficulty * 10 + 10}-${difficulty * 15 + 15}`, unit: '分钟' },
-          // From five stars for the easiest dishes to one for the most difficult.
+          // Product decision: the easier the dish, the more stars, from five to one.
           { name: '推荐指数', value: '⭐'.repeat(6 - difficulty) },
         ]}
       />

@@ -1,4 +1,4 @@
-/** The usual categories of recipes. None of the dishes below is a `condiment` or `semi-finished`. */
+/** Product decision: includes `condiment` and `semi-finished`, although no dish below belongs to them. */
 export const RECIPE_CATEGORY_LABELS = {
   aquatic: '水产',
   breakfast: '早餐',
@@ -27,7 +27,7 @@ type MenuDish = HomeDish & {
   meat?: boolean
 }
 
-/** The dishes that the AI can choose for a menu: neither desserts nor drinks, and few, to keep the prompt short. */
+/** Product decision: the AI can choose only these dishes for a menu. */
 const MENU_CHOICES: readonly MenuDish[] = [
   { name: '回锅肉', category: 'meat_dish', difficulty: 4, taste: '咸鲜', tags: ['川菜', '猪肉', '经典'] },
   { name: '农家一碗香', category: 'meat_dish', difficulty: 3, taste: '香辣', tags: ['湘菜', '鸡蛋', '下饭'] },

@@ -42,7 +42,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setFixedDay(day)
   }
-  // A new food needs an amount: without one, or with 0 g, it has the default of 100 g.
+  // Product decision: a new food without an amount, or with 0 g, has 100 g.
   const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && countCalories(lookup.nutrition.calories, grams)
   const save = async () => {

@@ -21,6 +21,7 @@ export type MealTemplateSlot = {
   options: readonly MealOption[]
 }
 type MealTemplate = {
+  /** Fixed interface: `id`. */
   id: string
   /** The best time to eat it. */
   mealWindow: string

@@ -57,7 +57,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isComposin
     },
     keep: (facts) => {
       lastLookup = { question, facts }
-      // The cache records who provided the values, not how certain they are.
+      // Product decision: the source is `ai` in the cache, whatever the confidence.
       dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
     },
   })

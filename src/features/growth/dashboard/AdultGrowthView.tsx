@@ -37,7 +37,7 @@ function CapabilityRadar({ levels }: { levels: CapabilityLevels | undefined }) {
   )
 }
 
-/** Shown before the first chakra test. The state is neutral, as a sample is not rated. */
+/** Shown before the first chakra test. Product decision: 平稳, although a measured 72 is 最佳. */
 const SAMPLE_ENERGY = { value: 72, state: '平稳' }
 
 function describeEnergy(score: number) {

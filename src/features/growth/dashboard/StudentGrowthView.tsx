@@ -20,7 +20,7 @@ const BALANCE = [
   { name: '情绪', percent: 72 },
 ] as const
 
-/** Shows only sample data, nothing from the records of the child. */
+/** Product decision: shows only sample data, nothing from the records of the child. */
 export const StudentGrowthView = () => (
   <>
     <AcademicPulse />
@@ -65,7 +65,7 @@ export const StudentGrowthView = () => (
   </>
 )
 
-/** A preview of the card: both terms have the same sample scores. */
+/** Product decision: both terms have the same scores, and the subtitle names the average, not the last scores. */
 function AcademicPulse() {
   const [term, setTerm] = useState<Term>('autumn')
   return (

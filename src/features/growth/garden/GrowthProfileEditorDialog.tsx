@@ -10,8 +10,8 @@ type Draft = Pick<
   'nickname' | 'milkName' | 'birthDate' | 'gender' | 'currentStage' | 'bloodType' | 'zodiac' | 'chineseZodiac'
 > & {
   /**
-   * Until the user selects a stage in this form, it follows the birth date. This also replaces a stage that the user
-   * selected earlier, as it was meant for the previous date.
+   * Product decision: until the user selects a stage in this form, it follows the birth date, even if the user
+   * selected one earlier.
    */
   isStageChosen: boolean
 }
@@ -22,7 +22,7 @@ const EMPTY: Draft = {
   birthDate: '',
   gender: 'male',
   currentStage: 'INFANT',
-  // The field has no option for an unknown type, so the first one is preselected. Only the forms show it.
+  // Product decision: preselected, as there is no option for an unknown type. Only the forms show it.
   bloodType: 'A型',
   zodiac: '',
   chineseZodiac: '',

@@ -5,8 +5,8 @@ import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
 /**
- * The active term. After the user has switched it off, there is none until the records are next loaded. Until then, the
- * oldest term replaces it, the first in the list: the newest one is usually the one just switched off.
+ * The active term. If the user switches it off, there is none until the records are next loaded. Product decision:
+ * until then, the first term in the list replaces it.
  */
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]
@@ -16,7 +16,7 @@ export const getSemesterTitle = ({ startDate, termType }: Semester) =>
 
 export type DateRange = { startDate: string; endDate: string }
 
-/** The usual state is in English, like the heading below it, "Semester Timeline". */
+/** Product decision: only the usual state is in English. */
 type TermState = '未开始' | 'In Progress' | '已结束'
 
 /** The state of the current term. Without dates, it counts as running, as the user has selected it. */

@@ -1,8 +1,9 @@
 /**
  * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
  * or empty if unset; times are `HH:MM`. Reading drops list entries only if they aren't objects. An invalid field gets
- * its default, and the old text is set aside under another key. Some fields are only saved, and used by no screen, such
- * as `birthTime`, `gradeLetter` and `badges`.
+ * its default, and the old text is set aside under another key.
+ *
+ * Fixed interface: `birthTime`, `isLunarBirth`, `birthPlace`, `gradeLetter`, `badges`, and `isPrimary` of a profile.
  */
 
 import {
@@ -300,7 +301,6 @@ const ProfileFieldsSchema = object({
 type ProfileFields = InferOutput<typeof ProfileFieldsSchema>
 export type ChildProfile = ProfileFields & {
   currentStage: LifeStage
-  /** Only written, for earlier versions that import a backup. No profile is the primary one any more. */
   isPrimary?: false
 }
 

@@ -1,6 +1,9 @@
 /**
  * Sample profiles for new users, so that every page has content. The children's birth dates follow the current date, so
- * that their ages stay the same. Terms, exams and zodiac signs are fixed.
+ * that their ages stay the same.
+ *
+ * Product decision: the other data is fixed, even if it doesn't match: the zodiac signs, the stage of the infant, who
+ * is already 3, and the exams, which are older than their term.
  */
 
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
@@ -41,7 +44,6 @@ const createInfant = (): ChildProfile => ({
   bloodType: 'O型',
   zodiac: '摩羯座',
   chineseZodiac: '兔',
-  // As if the user had selected it: by age, it would already be `PRE_SCHOOL`.
   currentStage: 'INFANT',
   growthRecords: createMeasurements({ weight_kg: 14.5, height_cm: 96, note: '定期体检' }),
   guardians: createGuardians('爸爸'),
@@ -81,7 +83,6 @@ function createStudent(): ChildProfile {
         ],
       },
     ],
-    // Dated before the term, so that the exams that the user adds to it always come after them.
     academicRecords: [
       { ...exam, id: createId(), examDate: '2024-10-15', examType: '月考', score: 95 },
       { ...exam, id: createId(), examDate: '2024-11-20', examType: '期中', score: 88 },

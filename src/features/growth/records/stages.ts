@@ -1,4 +1,7 @@
-/** Stages of life, school grades and terms. The tables of labels are named after the type that they label. */
+/**
+ * Stages of life, school grades and terms. Fixed interface: the names `getSemesterLabel`, `getSemesterShortLabel` and
+ * `GradeLevelLabels`; the other tables of labels are named alike.
+ */
 
 import { fullYears, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 
@@ -47,7 +50,10 @@ const STAGE_GROUPS: Record<LifeStage, StageGroup> = {
   CAREER: 'adult',
 }
 export const getStageGroup = (stage: LifeStage) => STAGE_GROUPS[stage]
-/** Whether a stage comes after school. The planner then has goals and self reviews in place of terms and exams. */
+/**
+ * Whether a stage comes after school, which the planner calls advanced. It then has goals and self reviews in place of
+ * terms and exams.
+ */
 export const isAdvanced = (stage: LifeStage) => getStageGroup(stage) === 'adult'
 
 const TermTypeLabels: Record<TermType, readonly [label: string, short: string]> = {

@@ -75,7 +75,7 @@ export function getGrowthDevelopmentConfig({ currentStage, extraConfig }: ChildP
   return levels[getStageGroup(currentStage)]
 }
 
-/** Saves the levels of a child or an adult. */
+/** Saves the levels of a child or an adult. Fixed interface: the name. */
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)
