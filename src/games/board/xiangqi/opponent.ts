@@ -18,8 +18,8 @@ export type XiangqiAnswer = {
   /** `undefined` if no hint was found. */
   move?: XiangqiMove
   /**
-   * Whether the search failed, so that the move is random and comes without an evaluation. Always `false` on phones,
-   * where the screen evaluates the position itself.
+   * Whether the search failed, so that the move is random and comes without an evaluation. Product decision: always
+   * `false` on phones.
    */
   hasEngineFailed?: boolean
   redEval?: number
