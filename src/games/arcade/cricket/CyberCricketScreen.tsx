@@ -28,8 +28,8 @@ export function CyberCricketScreen({ onBack }: { onBack: () => void }) {
   const { gamePhase } = useCricket().game
   const [isReady, setIsReady] = useState(false)
   const [battleEnd, setBattleEnd] = useState<BattleEnd>()
-  // Adds what a save lacks, such as the starter cricket of a new player, before any screen reads it: the game may reopen
-  // in the middle of a battle.
+  // Adds what a save lacks, such as a new player's starter cricket, before any screen reads it: the game may reopen in
+  // the middle of a battle.
   useLayoutEffect(() => {
     ensureDefaultEnvironment()
     initMockData()
