@@ -38,7 +38,7 @@ export const boardOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  /** In PascalCase, as the ids of the other game tools, which are in `steamOverlays`. */
+  /** Product decision: this id is in PascalCase, like those in `steamOverlays`. */
   GameDataHub: overlay(
     async () => (await import('./data/GameDataHub')).GameDataHub,
     ({ onBack }) => ({ onClose: onBack }),

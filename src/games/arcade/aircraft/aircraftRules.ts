@@ -89,7 +89,7 @@ type Box = Point & { w: number; h: number }
 export type AircraftPlayer = Box & {
   /** The remaining time in which nothing can hit the plane. */
   invincibleSec: number
-  /** The remaining time in which the plane blinks. */
+  /** Fixed interface: `flashSec` is the remaining time in which the plane blinks, not that of a flash. */
   flashSec: number
 }
 /** `vx` and `vy` are speeds in pixels per second, also of enemies and drops. */

@@ -24,7 +24,10 @@ export const CARD_POOLS = {
   hexagram: groupByRarity(HEXAGRAM_CARDS),
 } satisfies Record<CardPoolId, unknown>
 
-/** `streak`: draws since the last SR or better, and since the last SSR, in both pools together. */
+/**
+ * `streak`: draws since the last SR or better, and since the last SSR, in both pools together. Fixed interface:
+ * `lastSR` and `lastSSR`, the times of the last ones.
+ */
 export type CardPityData = {
   streak: { sr: number; ssr: number }
   lastSR: string | null
@@ -35,7 +38,7 @@ export type CardDrawResult = {
   rarity: CardRarity
   updatedPityData: CardPityData
 } & PityResult
-/** Whether a rarity was guaranteed, and which one. */
+/** Whether a rarity was guaranteed, and which one. Fixed interface: `pityTriggered`, although `pityType` is enough. */
 type PityResult = { pityTriggered: false; pityType?: never } | { pityTriggered: true; pityType: 'SR' | 'SSR' }
 
 /** The first draw of a day has better chances. */
@@ -49,7 +52,7 @@ export function rollRarity(drawsMade: number, random = Math.random): CardRarity 
   return roll < SSR + SR ? 'SR' : 'R'
 }
 
-/** A gap in a pool must not break the draw: returns `null` and logs an error if it has no cards of this rarity. */
+/** Product decision: a draw may bring no card. Returns `null` if the pool has none of this rarity. */
 export function drawCardOfRarity(
   rarity: CardRarity,
   pool: CardPoolId = 'traditional',

@@ -82,7 +82,7 @@ export function initCards(now = new Date()) {
   // Before the draws are renewed, as the older version may have saved those that remain today.
   migrateLegacyCards()
   renewDailyDraws(now)
-  // Also saves defaults, and repaired values in place of invalid ones: a backup contains exactly what is saved.
+  // Product decision: also saves defaults, and repaired values in place of invalid ones.
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
     if (readText(stored.key) !== text) writeDefaultText(stored.key, text)

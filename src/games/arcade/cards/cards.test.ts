@@ -36,6 +36,7 @@ test('the catalogue has every card once, in pools of the right sizes', () => {
   ])
 })
 
+// Product decision: the texts of a type have the same form.
 test('descriptions are two short phrases, except for mythical beasts, and judgements are short', () => {
   for (const { type, description } of TRADITIONAL_CARDS) {
     if (type === 'mythical') continue
@@ -80,6 +81,12 @@ test.each([
     pityTriggered: row.pityType !== undefined,
   })
   expect(Object.values(updatedPityData.streak)).toEqual(row.after)
+})
+
+test('a draw of SR or SSR updates the time of the last one', () => {
+  const drawAt = (roll: number) => drawCard(1, pityOf(0, 0), 'hexagram', () => roll, TODAY).updatedPityData
+  expect(drawAt(0.2)).toMatchObject({ lastSR: TODAY.toISOString(), lastSSR: null })
+  expect(drawAt(0.01)).toMatchObject({ lastSR: null, lastSSR: TODAY.toISOString() })
 })
 
 // The guarantees replace less than 1 % of all cards, which would have been R, by better ones.

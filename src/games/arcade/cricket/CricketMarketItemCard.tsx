@@ -122,8 +122,8 @@ function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
     ask() {
       if (tradingFrozen) return
       setStep('thinking')
-      // Not cancelled if the user leaves: once asked for, a haggle counts, even if it raises the price. If a new period
-      // begins meanwhile, it applies to the new offer with the same id.
+      // Product decision: not cancelled if the user leaves, and if a new period begins meanwhile, the haggle applies to
+      // the new offer with the same id.
       setTimeout(() => {
         setMessage(onHaggle().message)
         setStep('result')

@@ -28,7 +28,8 @@ export function CyberCricketScreen({ onBack }: { onBack: () => void }) {
   const { gamePhase } = useCricket().game
   const [isReady, setIsReady] = useState(false)
   const [battleEnd, setBattleEnd] = useState<BattleEnd>()
-  // Adds what a new or older save lacks before any screen reads it: the game may reopen in the middle of a battle.
+  // Adds what a save lacks, such as a new player's starter cricket, before any screen reads it: the game may reopen in
+  // the middle of a battle.
   useLayoutEffect(() => {
     ensureDefaultEnvironment()
     initMockData()
@@ -104,7 +105,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
           gradient="body"
           onClick={() => onGo('MARKET')}
         />
-        {/* There are no rankings, so this also opens the arena. */}
+        {/* Product decision: there are no rankings; this also opens the arena. */}
         <FeatureCard
           icon={Trophy}
           title={texts.LEAGUES}
@@ -124,7 +125,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
   )
 }
 
-/** In English in both languages, like the title of the game and the labels of a cricket's values. */
+/** Product decision: in English in both languages. */
 const STATUS_LINES: Record<BattleOutcome, string> = {
   WIN: 'Core meltdown confirmed. Continue to rear/repair for the next tier.',
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',

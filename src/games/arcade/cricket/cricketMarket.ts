@@ -53,8 +53,8 @@ export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
 const OLD_NAME = new RegExp(`^(${CRICKET_TEXTS['zh-CN'].MARKET_ITEM_PREFIX}|${CRICKET_TEXTS.en.MARKET_ITEM_PREFIX})\\s`)
 
 /**
- * Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. After a
- * switch to English, Chinese offers stay until their period ends.
+ * Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. Product
+ * decision: after a switch to English, Chinese offers stay.
  */
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
   (language === 'zh-CN' && part.description === CRICKET_TEXTS.en.SMUGGLED_GOODS) || OLD_NAME.test(part.name)
@@ -157,7 +157,7 @@ export const findTradeItem = (parts: readonly CricketPart[], requirement: TradeR
 export const ownsTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
   findTradeItem(parts, requirement) !== undefined
 
-/** No screen shows the message, so some are only in English. */
+/** Fixed interface: `message`, which no screen shows. */
 export type PurchaseResult = { success: boolean; message: string }
 type Purchase = { game: CricketGame; result: PurchaseResult }
 

@@ -30,7 +30,10 @@ export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; ca
   )
 }
 
-/** The keys keep React from reusing the element of the last outcome, so that each one fades in. */
+/**
+ * The keys keep React from reusing the element of the last outcome, so that each one fades in. Product decision: within
+ * 300 ms, a duration without a token.
+ */
 function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }) {
   if (isPending) {
     return (

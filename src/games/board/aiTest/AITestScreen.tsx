@@ -22,7 +22,7 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   }))
   const [results, setResults] = useState<readonly AITestResult[]>([])
   const [step, setStep] = useState<string>()
-  /** The report shows it as "COMPLETED AT", by design also while further checks run. */
+  /** Product decision: the report shows it as "COMPLETED AT", also while further checks run. */
   const [latestResultAt, setLatestResultAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
   const [request] = useState(latestRequest)

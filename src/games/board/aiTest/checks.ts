@@ -1,4 +1,7 @@
-/** The checks of `AITestScreen`, in the order in which they run. */
+/**
+ * The checks of `AITestScreen`, in the order in which they run. Product decision: some of them test `movePickers.ts`,
+ * which no game uses.
+ */
 
 import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
@@ -143,7 +146,7 @@ export const AI_CHECKS: readonly Check[] = [
   {
     step: PERFORMANCE,
     testName: '内存使用稳定性',
-    // Measures no memory, as not all browsers report it. Only an error fails this check.
+    // Product decision: measures no memory. Only an error fails this check.
     run: async () => {
       for (let run = 0; run < RUNS; run++) await pickLater(DEFAULT_POSITION, 1)
       return { passed: true, details: `连续计算 ${RUNS} 次，没有出错` }

@@ -1,4 +1,4 @@
-/** Simple chess move pickers, only for the test page; the games use their own engines. */
+/** Product decision: the test page has its own chess move pickers, which no game uses. */
 
 import { Chess, type Move } from 'chess.js'
 
@@ -8,8 +8,8 @@ const CAPTURE_VALUES: Readonly<Record<string, number>> = { p: 1, n: 3, b: 3, r: 
 const CENTRE = ['d4', 'd5', 'e4', 'e5']
 
 /**
- * Prefers valuable captures, then the centre, then pieces to pawns. Doesn't look ahead: `depth` is only a level of
- * difficulty. Level 1, the lowest, adds some randomness.
+ * Prefers valuable captures, then the centre, then pieces to pawns. Fixed interface: `depth`, although this doesn't
+ * look ahead. A depth of 1 adds some randomness.
  */
 export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
   return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {

@@ -17,7 +17,7 @@ const ChessMatchSchema = object({
   /** As in the records of other games, an unreadable difficulty counts as easy. */
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'easy'),
   userColor: fallback(string(), 'w'),
-  /** Whether the engine failed. */
+  /** Fixed interface: `offlineMode` means that the engine failed. */
   offlineMode: fallback(boolean(), false),
   /** Empty for a draw. */
   winner: fallback(picklist(['w', 'b', '']), ''),

@@ -39,8 +39,8 @@ export function getFallbackMove(fen: string): ChessMove | undefined {
 const withoutMoveCounters = (fen: string) => fen.split(' ').slice(0, 4).join(' ')
 
 /**
- * Checkmate or a draw, also by threefold repetition; `undefined` while the game goes on. `history` has the position after
- * each move, the last of which is `fen`.
+ * Checkmate or a draw, also by threefold repetition; `undefined` while the game goes on. `history` has the position
+ * after each move, the last of which is `fen`.
  */
 export function findChessEnd(fen: string, history: readonly string[]): ChessEnd | undefined {
   const game = new Chess(fen)

@@ -41,7 +41,7 @@ export type GomokuPlay = GomokuGameState & {
   end?: GomokuEnd
 }
 
-/** The usual board, for the game with which the screen opens. Later games take their size from the difficulty. */
+/** Product decision: only the first game has this size. Later games take theirs from the difficulty. */
 const FIRST_BOARD_SIZE = 15
 export const GOMOKU_BOARD_SIZES = { easy: 16, medium: 20, hard: 24 }
 const REPLY_TIMEOUT_MS = 3000
@@ -127,6 +127,7 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
         proceed(() => ({ ...previous, startedAt }))
       }
     },
+    // Product decision: a new difficulty or colour also applies to the running game.
     setDifficulty: (difficulty: GomokuDifficulty) => change((play) => ({ ...play, difficulty })),
     setPlayerColor: (playerColor: GomokuColour) => proceed((play) => ({ ...play, playerColor })),
     /** Starts or resumes the game. Returns a function that pauses it. */
@@ -172,7 +173,7 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
     statistics: () => void gomokuStats.change((stats) => addGomokuGame(stats, outcome)),
     report: () => {
       if (result === 'win') gameEvents.gameWon({ difficulty, score, gameType: 'gomoku' })
-      // Only marks wins: `result` distinguishes draws from losses.
+      // Product decision: `isWin` only marks wins; `result` distinguishes draws from losses.
       const isWin = result === 'win' || undefined
       gameEvents.gameCompleted({ gameId: 'gomoku', result, isWin, difficulty, score, duration })
     },

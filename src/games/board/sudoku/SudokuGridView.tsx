@@ -28,7 +28,7 @@ export function SudokuGridView({ play, onSelect }: SudokuGridViewProps) {
     return isInLine ? 'line' : 'plain'
   }
   return (
-    // As large as the height of the screen allows: the rest of `SudokuScreen`, from header to buttons, takes about 390px.
+    // As large as the screen's height allows: the rest of `SudokuScreen`, from header to buttons, takes about 390px.
     <div
       ref={board}
       role="group"

@@ -233,7 +233,7 @@ function finishSudoku(
       gameEvents.gameWon({ ...game, score })
       gameEvents.gameCompleted({ ...game, result: 'win', score, duration: timeSeconds })
       gameEvents.scoreUpdated(score)
-      // Solved without notes.
+      // Product decision: a game without notes is perfect, even with hints.
       if (notes.flat(2).length === 0) gameEventBus.emit(GAME_EVENTS.PERFECT_GAME, game)
       if (seconds <= SPEED_RUN_SECONDS) {
         gameEventBus.emit(GAME_EVENTS.SPEED_RUN_COMPLETED, { ...game, time: timeSeconds })

@@ -7,7 +7,7 @@ export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
 export type SudokuPuzzle = {
   /** The given digits. */
   initial: SudokuGrid
-  /** The full grid from which the other digits were removed. */
+  /** Fixed interface: the full grid from which the other digits were removed. */
   solution: SudokuGrid
   difficulty: SudokuDifficulty
 }

@@ -58,7 +58,7 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
     const across = hasCrossedRiver(side, y) ? 12 + nearPalace : 0
     return 4 * advance + 2 * centrality(x) + across
   },
-  // Row 4 counts as the middle for both sides, although there are ten rows. That is worth only 3 points for a horse.
+  // Product decision: row 4 is the middle for both sides, although there are ten rows.
   [HORSE]: (side, x, y) => 3 * (centrality(x) + 4 - Math.abs(4 - y)) + (hasCrossedRiver(side, y) ? 6 : 0),
   [CHARIOT]: heavyPlace,
   [CANNON]: heavyPlace,
@@ -166,7 +166,7 @@ function scoreGuards(side: Side): number {
 
 /**
  * Counts pieces that can attack together, chariots and cannons twice. A horse needs a chariot or cannon for that, and a
- * chariot a horse or cannon; a cannon needs none of them, as it can capture over any piece.
+ * chariot a horse or cannon. Product decision: a cannon always counts.
  */
 function countSupport(side: Side): number {
   const horses = counts[HORSE | side]!
@@ -178,14 +178,14 @@ function countSupport(side: Side): number {
 }
 
 /**
- * Scores attackers that have broken through to the other side's general: chariots and cannons behind or beside it, and
- * horses a jump away. The sides count only in the middle files, which the general can't leave, except in a loaded
- * position.
+ * Scores attackers near the other side's general: chariots and cannons behind or beside it, and horses a jump away.
+ * Product decision: chariots and cannons in front of it don't count.
  */
 function scoreThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!
   const x = general % FILES
   let threats = scoreHeavyPiece(board, by === RED ? up! : down!, by)
+  // Always true, except in a loaded position.
   if (x >= 3 && x <= 5) threats += scoreHeavyPiece(board, left!, by) + scoreHeavyPiece(board, right!, by)
   // Pairs: a point that must be empty for a jump, which is ignored here, and the end of the jump.
   const leaps = LEAPS_OF[HORSE]![general]!

@@ -15,7 +15,7 @@ export type SearchOptions = {
 export type ScoredMove = { move: XiangqiMove; score: number }
 export type SearchResult = { bestMove?: XiangqiMove; evalScore: number; topMoves: ScoredMove[] }
 
-/** The search returns no more moves than this, whatever `topN` is. */
+/** Product decision: the search returns no more moves than this, whatever `topN` is. */
 export const TOP_MOVES_LIMIT = 6
 const POSITIONS_PER_CLOCK_CHECK = 256
 
