@@ -119,7 +119,10 @@ const readDailyFlowerCache = (input: DailyFlowerInput) =>
 const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCache) =>
   writeCached(buildDailyFlowerCacheKey(input), entry)
 
-/** The cached entry with the card of the day, or else a new one with a local card, which isn't saved yet. */
+/**
+ * The cached entry with the card of the day, or else a new one with a local card, which isn't saved yet.
+ * Fixed interface: the name.
+ */
 export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): DailyFlowerCardCache {
   const moments = { generatedAt: now, refreshedAt: now }
   return readDailyFlowerCache(input) ?? { ...pickLocalDailyFlower(input), source: 'local', ...moments }
