@@ -40,7 +40,7 @@ export const healthOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  /** Despite its id, this is the current screen. The id stays, as other scripts in the page can open screens by id. */
+  /** Fixed interface: the id, although this is the current screen. */
   trends_old: overlay(
     async () => (await import('./trajectory/LifeEnergyTrajectoryScreen')).LifeEnergyTrajectoryScreen,
     ({ profile, onUpdateProfile, onBack, open }) => ({

@@ -40,7 +40,7 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
   })
 }
 
-/** The three chakras with the lowest scores, as shown: a score beyond -100 counts as -100. */
+/** The three chakras with the lowest scores. Product decision: clamped here, but not in `tagChakras`. */
 export const findWeakestChakras = (scores: Readonly<ChakraStatus>) =>
   CHAKRAS.toSorted((a, b) => clampScore(scores[a.id]) - clampScore(scores[b.id])).slice(0, 3)
 

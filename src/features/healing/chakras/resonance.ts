@@ -1,6 +1,6 @@
 import type { ChakraId } from '@/services/profile/userProfile'
 
-export type ChakraResonance = {
+type ChakraResonance = {
   element: string
   oils: string
   /** Possible cause of a blockage. */
@@ -65,10 +65,7 @@ export const CHAKRA_RESONANCE_PROFILES: Readonly<Record<ChakraId, ChakraResonanc
 /** Includes slight blockages. */
 export const isBlocked = (score: number) => score <= -20
 
-/**
- * Names degrees of a blockage, down to a slight one. `getChakraStateLabel` has only three words, and still counts a
- * slight blockage as 适度活跃.
- */
+/** Product decision: other words and limits than those of `getChakraStateLabel`. */
 export function getChakraFlowLabel(score: number) {
   if (score <= -70) return '明显阻塞'
   if (score <= -40) return '中度阻塞'

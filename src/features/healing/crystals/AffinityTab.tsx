@@ -67,7 +67,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
         crystalId: result.crystal.id,
         feeling,
         firstSightCrystalId: firstSight?.id,
-        // Also holds the reason of a choice without AI.
+        // Fixed interface: the name. Also holds the reason of a choice without AI.
         aiReason: result.reason,
       }),
     )

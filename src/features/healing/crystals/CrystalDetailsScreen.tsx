@@ -25,7 +25,7 @@ export function CrystalDetailsScreen({ crystalId, profile, onBack }: CrystalDeta
   )
 }
 
-/** Three steps, set apart by spaces. */
+/** Product decision: spaces separate the three steps, even after a full-width comma. */
 const describeRitual = (crystalName: string, chakraNames: readonly string[]) => [
   `手握${crystalName}，`,
   `将注意力放在${chakraNames.join(' / ')}，`,

@@ -17,7 +17,7 @@ export const AFFINITY_FEELINGS = [
   '希望转机',
   '平静稳定',
 ] as const
-export type AffinityFeeling = (typeof AFFINITY_FEELINGS)[number]
+type AffinityFeeling = (typeof AFFINITY_FEELINGS)[number]
 
 /** The feeling chosen in the last test; without one, the first option. */
 export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeeling =>
@@ -26,8 +26,8 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
 const countDigits = (birthday: string) => birthday.replaceAll('-', '').length
 
 /**
- * Shown until the user has taken the test; changes each day. It isn't personal: only the number of digits of the
- * birthday counts, which is the same for all users with a birthday, even for the sample one of a new profile.
+ * Shown until the user has taken the test; changes each day. Product decision: of the birthday, only the number of
+ * digits counts.
  */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
   pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + countDigits(birthday))

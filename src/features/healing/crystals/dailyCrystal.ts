@@ -1,6 +1,8 @@
 /**
  * The energy of a day and the crystal that matches it best. Both depend only on the date and the chakra scores, but the
  * crystal's reason and affirmation are picked at random on each call.
+ *
+ * Fixed interface: also exports `scoreCrystalMatch` and `buildHealingGuidance`.
  */
 
 import { CRYSTALS, type Crystal, nameCrystalChakras } from '@/services/catalogue/crystals'
@@ -88,10 +90,7 @@ function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
   return NAMES_OF_LEVEL[level].some((part) => name.includes(part)) ? 15 : 0
 }
 
-/**
- * Points of a crystal that suits all chakras: more than another one gets for a single chakra. They count most on days
- * with low energy, when several chakras tend to be weak.
- */
+/** Points of a crystal that suits all chakras. Product decision: more on days with low energy. */
 const ALL_CHAKRAS_POINTS: Readonly<Record<EnergyLevel['level'], number>> = { low: 35, moderate: 25, high: 25 }
 
 /** 10 to 20 points for each chakra that needs care, more if its score is further from 0. */

@@ -32,7 +32,7 @@ export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) 
           <Button icon={RefreshCw} busy={isWaiting} onClick={reading.ask}>
             重新解签
           </Button>
-          {/* After a failure, the user may also save the stand-in, which the dialog shows with the error message. */}
+          {/* Product decision: after a failure, the user can also add the stand-in to the favourites. */}
           <FavouriteButton sign={sign} text={isWaiting ? '' : text} />
         </>
       }

@@ -53,7 +53,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
       toast('已导入文件，开始播放')
     } catch (error) {
       console.error('File pick error:', error)
-      // Also shows an English message, such as that of the phone's file picker, as it may name the fault.
+      // Product decision: shows the message of any error, even an English one.
       toast((error as Error).message || '导入文件失败', { tone: 'warning' })
     }
   }
@@ -116,6 +116,7 @@ function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; i
   const { length: downloadCount } = useStored(player.downloadingIds)
   return (
     <section className="text-center">
+      {/* Product decision: counts the running downloads, not the finished ones. */}
       {downloadCount > 0 && (
         <WaitingLine
           text={`正在下载 (${downloadCount}/${MEDITATION_TRACKS.length})...`}

@@ -104,7 +104,7 @@ function requireMusic(data: string) {
 }
 
 type Progress = {
-  /** Called when the download of a track begins, and when it has ended. */
+  /** Called when the download of a track begins, and when it has ended or was not needed. */
   onDownloading: (id: string, isRunning: boolean) => void
   onStored: (track: MeditationTrack, url: string) => void
 }

@@ -29,8 +29,8 @@ const LUCKY_WISDOM_QUOTES = [
 ]
 
 /**
- * Picks one by the digits of the date, without leading zeros: 202535 for 2025-03-05. Another number, such as
- * `toDateNumber`, would change the quote on the day of an update.
+ * Product decision: picks one by the digits of the date without leading zeros, such as 202535 for 2025-03-05, so that
+ * some days share a number.
  */
 export const pickQuote = (dateKey: string): string =>
   pickByHash(LUCKY_WISDOM_QUOTES, Number(dateKey.split('-').map(Number).join('')))
@@ -47,7 +47,7 @@ const LuckyWisdomEntrySchema = object({
 })
 export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
-/** The format of the saved ids, such as 1767600000000_k3x9ab. */
+/** Product decision: a format of its own, such as 1767600000000_k3x9ab. */
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
 export const luckyWisdomHistory = storedList('solvane_lucky_wisdom_history_v1', LuckyWisdomEntrySchema, {

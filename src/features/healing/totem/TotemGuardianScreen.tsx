@@ -93,7 +93,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/** Shown in place of the first `energyTags`, with which both of these totems would show 稳定 side by side. */
+/** Product decision: these two totems have tags of their own here; the others show their first `energyTags`. */
 const TILE_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],
@@ -135,7 +135,7 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
   const key = getTaskKey(today)
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
-  // Not needed here, but part of the data format: each day on which this screen was opened has an entry.
+  // Product decision: each day on which this screen was opened has an entry, although nothing needs it.
   useEffect(() => {
     if (flag !== 'true' && flag !== 'false') writeDefaultText(key, 'false')
   }, [key, flag])

@@ -33,7 +33,7 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
       symbols={TREE_HOLLOW_EMOJIS}
       note={`晚风会替你保守秘密 · 本地存储 · ${style.name}风格`}
     >
-      {/* Placed here, the numbers stay visible while a reply arrives, even with an open keyboard. */}
+      {/* The `div` is needed: with an open keyboard, `.compose > p` in chat.css would hide the emergency numbers. */}
       <div className="mx-[12px]">
         <HelpInDanger always text={[text, newest?.content].join('。')} className="my-2" />
       </div>

@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { pickFile, saveFile } from '@/platform/files'
 import { flushText } from '@/platform/keyValueStore'
-import { areAllSaved, parseJson } from '@/platform/storedValue'
+import { areAllSaved, isRecord, parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -90,7 +90,7 @@ async function exportRecords() {
 /** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
 function isExerciseExport(text: string) {
   const data = parseJson(text)
-  return typeof data === 'object' && data !== null && ('records' in data || 'customTypes' in data)
+  return isRecord(data) && ('records' in data || 'customTypes' in data)
 }
 
 async function importRecords() {
@@ -141,7 +141,7 @@ function TodaySummary({ records }: RecordsProps) {
   )
 }
 
-/** The last 7 and 30 days, not the calendar week and month. */
+/** Product decision: the last 7 and 30 days, although they are called this week (本周) and month (本月). */
 const PERIODS = {
   week: { name: '本周', tab: '周', days: 7 },
   month: { name: '本月', tab: '月', days: 30 },

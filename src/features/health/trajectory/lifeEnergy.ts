@@ -35,6 +35,7 @@ export function computeLifeEnergyData(profile: Birth, today: Date) {
   const birth = parseBirthday(birthday)
   if (!birth) throw new Error(`无效的生日格式: ${birthday}`)
   const { hour, minute } = parseClock(birthTime) ?? NOON
+  // Product decision: by clock time, while the fortune of the day uses solar time.
   const bazi = SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute)
   return {
     birth,
@@ -154,5 +155,5 @@ function getDailyEnergy(birth: Birth, today: Date): DailyEnergy {
   return isCurrent ? known : { dateKey, baziSignature, data: computeFortuneOf(birth, today) }
 }
 
-/** So that the day keeps its scores, and the AI tip that depends on them, if an update changes their calculation. */
+/** Product decision: the fortune of the day is cached, although computing it is fast. */
 export const cacheDailyEnergy = (energy: DailyEnergy) => writeCached(DAILY_ENERGY_STATS_KEY, energy)
