@@ -102,7 +102,7 @@ function JsonText({ text }: { text: string }) {
 
 const MAX_ROWS = 200
 
-/** The first row determines the columns, as in a table that the user imports into the knowledge base. */
+/** Product decision: shows only as many columns as the first row has. */
 function CsvTable({ text }: { text: string }) {
   const rows = parseCsvText(text)
   const [header = [], ...body] = rows.slice(0, MAX_ROWS)

@@ -98,7 +98,7 @@ export const getHourPillar = (hour: number, dayStemIndex: number) =>
 
 const LUCK_PILLAR_COUNT = 8
 const YEARS_PER_LUCK_PILLAR = 10
-/** A simplification: by tradition, it depends on the days between the birth and the nearest solar term. */
+/** Product decision: the same for everyone, though by tradition, it depends on the solar terms around the birth. */
 const FIRST_LUCK_AGE = 5
 
 /**

@@ -36,7 +36,7 @@ export type TrueSolarTime = CivilMoment & {
   formattedTime: string
 }
 
-/** 1 for January 1. */
+/** Fixed interface: `getDayOfYear`; 1 for January 1. */
 export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
 /** The minutes by which a sundial is ahead of a clock at the same longitude; a common approximation. */

@@ -36,7 +36,7 @@ export type ReaderHistoryEntry = {
   format: DocumentFormat
   source: DocumentSource
   lastOpened: string
-  /** The bytes of an opened file, or the length of a text that was saved here. */
+  /** Product decision: the bytes of an opened file, but the characters of any other text. */
   size: number
   encoding?: string
 }
