@@ -89,6 +89,7 @@ export const getPillarsOfYearAndMonth = (
 /** The index of 辛巳, the pillar of 1970-01-01, from which `dayNumber` counts. */
 const FIRST_DAY_INDEX = 17
 
+/** Product decision: changes at midnight, not at 23:00, when the first double-hour begins. */
 export const getDayPillar = (year: number, month: number, day: number) =>
   pillarAt(dayNumber({ year, month, day }) + FIRST_DAY_INDEX)
 
