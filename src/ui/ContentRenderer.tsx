@@ -102,7 +102,7 @@ function JsonText({ text }: { text: string }) {
 
 const MAX_ROWS = 200
 
-/** The first row determines the columns, as in a table that the user imports into the knowledge base. */
+/** Product decision: shows as many columns as the first row has, and an empty row for a final line feed. */
 function CsvTable({ text }: { text: string }) {
   const rows = parseCsvText(text)
   const [header = [], ...body] = rows.slice(0, MAX_ROWS)

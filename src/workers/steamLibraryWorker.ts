@@ -15,7 +15,7 @@ import { steamDb } from '@/services/steam/steamDb'
 export type LibraryImportContent =
   /** The store's user data, or the source of a Steam page. */
   | { type?: 'library'; html: string }
-  /** The text of a JSON file: a list of games, a backup or a library. */
+  /** The text of a JSON file. Fixed interface: `all_games`, though it may also be a backup or a library. */
   | { type: 'all_games'; json: string }
 
 /** Starts an import. A worker receives only one request, and the page terminates it after its last message. */
@@ -24,7 +24,7 @@ export type LibraryImportRequest = LibraryImportContent & {
   page: string
 }
 
-/** `progress` is in percent, all other numbers count games. */
+/** `progress` is in percent, all other numbers count games. Fixed interface: also the fields that the page ignores. */
 export type LibraryImportMessage =
   | { error: string; status?: undefined }
   /** The worker can't save anything, but the page can. */
@@ -46,7 +46,6 @@ async function handleLibraryImport(ids: LibraryIds) {
   send({ status: 'completed', result: ids, total })
 }
 
-/** Usually for a list of all games, but the file may also be a backup or a library. */
 async function handleAllGamesImport(text: string) {
   // Sent before a large file is parsed: the page gives up on a worker that sends nothing for a few seconds.
   send({ status: 'importing_games', progress: 0, current: 0, total: 0 })

@@ -4,8 +4,8 @@ import { useUnmount } from './useUnmount'
 const MESSAGE_MS = 3000
 
 /**
- * A line for short confirmations. Each message clears the line after 3 seconds, even if a newer one is shown. That one
- * then disappears early, which is harmless: it only confirms a tap.
+ * A line for short confirmations. Product decision: each message clears the line after 3 seconds, even if a newer one
+ * is shown.
  */
 export function useMessageLine(): [message: string, show: (message: string) => void] {
   const [message, setMessage] = useState('')

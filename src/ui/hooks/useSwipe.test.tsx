@@ -4,8 +4,8 @@ import { type SwipeDirection, useSwipe } from './useSwipe'
 
 type Step = [type: 'touchstart' | 'touchmove' | 'touchend', finger: number, x: number]
 
-const Area = ({ onSwipe }: { onSwipe: (direction: SwipeDirection) => void }) => (
-  <p {...useSwipe({ onSwipe, maxSwipeTime: Number.POSITIVE_INFINITY })}>面</p>
+const Area = (options: Parameters<typeof useSwipe>[0]) => (
+  <p {...useSwipe({ maxSwipeTime: Number.POSITIVE_INFINITY, ...options })}>面</p>
 )
 
 test.each<[string, Step[], SwipeDirection[]]>([
@@ -43,4 +43,23 @@ test.each<[string, Step[], SwipeDirection[]]>([
     target.dispatchEvent(new TouchEvent(type, { bubbles: true, changedTouches: [finger], touches: [...down.values()] }))
   }
   expect(onSwipe.mock.calls.flat()).toEqual(swiped)
+})
+
+test('reports vertical swipes, has edges of any width, and can keep the page from scrolling', async () => {
+  const swiped = vi.fn()
+  const callbacks = { onSwipeUp: () => swiped('up'), onSwipeDown: () => swiped('down'), onSwipeRight: swiped }
+  const screen = await render(<Area preventDefault threshold={100} {...callbacks} />)
+  const target = screen.getByText('面').element()
+  const swipe = (from: [x: number, y: number], to: [x: number, y: number]) => {
+    const send = (type: string, [clientX, clientY]: [x: number, y: number]) =>
+      target.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX, clientY }))
+    send('mousedown', from)
+    send('mousemove', to)
+    send('mouseup', to)
+  }
+  swipe([99, 80], [99, 10])
+  swipe([99, 10], [99, 80])
+  swipe([99, 10], [180, 10])
+  expect(swiped.mock.calls.flat()).toEqual(['up', 'down', { isEdge: true, startX: 99 }])
+  expect(getComputedStyle(target).touchAction).toBe('none')
 })

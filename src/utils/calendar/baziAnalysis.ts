@@ -63,6 +63,7 @@ function toPercentages<Key extends string>(weights: Record<Key, number>, total: 
   return Object.fromEntries(shares) as Record<Key, number>
 }
 
+/** Fixed interface: also `raw` and `total`. */
 export type FiveElementWeights = {
   raw: Record<FiveElement, number>
   percentages: Record<FiveElement, number>
@@ -110,8 +111,8 @@ export type ElementPreference = {
 type ElementExtremes = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
 
 /**
- * Picks the favourable element (用神), and those to avoid (忌神), by a simple rule: the strongest day element is given one
- * to overcome, the weakest one to generate. Traditional schools weigh the whole chart, and may choose others.
+ * Picks the favourable element (用神), and those to avoid (忌神). Product decision: the strongest day element is given one
+ * to overcome, the weakest one to generate, though traditional schools may choose others.
  */
 function pickFavourableElements({ dayElement, strongest, weakest }: ElementExtremes) {
   const { sheng, ke } = getElementRelations(dayElement)
@@ -158,6 +159,7 @@ function getTenGod(dayStem: string, stem: string) {
   }
 }
 
+/** Fixed interface: also `count`. */
 export type TenGods = { count: Record<string, number>; percentages: Record<string, number> }
 
 /** Ten gods come only from stems, so a visible one has more weight than in `calculateFiveElements`. */

@@ -43,6 +43,8 @@ test('with a longitude, the hour and day pillars follow true solar time', () => 
   const beijing = BaziCalculator.calculateBazi(2024, 2, 10, 12, 0, 116.4)
   expect(beijing.trueSolarTime).toMatchObject({ hour: 11, minute: 31, dayShift: 0 })
   expect(beijing.hour).toBe('庚午')
+  expect(BaziCalculator.calculateTrueSolarTime(2024, 2, 10, 12, 0, 116.4)).toEqual(beijing.trueSolarTime)
+  expect(BaziCalculator.getHourPillar(11, 0)).toEqual(beijing.details.hour)
 
   const west = BaziCalculator.calculateBazi(2024, 2, 10, 0, 30, 90)
   expect(west.trueSolarTime).toMatchObject({ hour: 22, minute: 15, dayShift: -1 })

@@ -13,7 +13,10 @@ const calculateTrueSolarTime = (
   standardLongitude = CHINA_MERIDIAN,
 ) => toSolarClock(computeTrueSolarTime({ year, month, day, hour, minute, longitude, standardLongitude }))
 
-/** The full BaZi calculator, with true solar time and weighted elements, and its single steps. */
+/**
+ * The full BaZi calculator, with true solar time and weighted elements. Fixed interface: also its single steps, which
+ * only tests call.
+ */
 export const BaziCalculator = {
   calculateBazi,
   calculateTrueSolarTime,

@@ -3,7 +3,7 @@ import { getLunarZodiac } from './lunarCalendar'
 import { getDayPillar, getHourPillar, getPillarsOfYearAndMonth, type Pillar } from './pillars'
 import { computeTrueSolarTimeOfBirth, MINUTES_PER_DAY, type TrueSolarTime } from './trueSolarTime'
 
-/** A clock time converted to true solar time. */
+/** A clock time converted to true solar time, in the form that `BaziCalculator` returns. */
 export type SolarClock = {
   hour: number
   minute: number
@@ -12,12 +12,13 @@ export type SolarClock = {
   dayShift: number
 }
 
-/** `shichen` is another name for `zhi`, as the branch of an hour pillar is that of its double-hour. */
+/** Fixed interface: `shichen`, the same as `zhi`, as the branch of an hour pillar is that of its double-hour. */
 export type HourPillar = Pillar & { shichen: EarthlyBranch }
 
 /**
  * The four pillars of a birth as texts, such as 甲辰; `details` also has their stems and branches. With a longitude,
- * those of day and hour follow true solar time.
+ * those of day and hour follow true solar time. Fixed interface: also the fields that
+ * repeat others, `trueSolarTime` and `longitude`.
  */
 export type BaziChart = {
   year: string

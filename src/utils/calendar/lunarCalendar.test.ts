@@ -49,6 +49,13 @@ test('returns the lengths of a lunar year and its months', () => {
   expect([getLunarYearDays(2023), getLunarYearDays(2024)]).toEqual([384, 354])
 })
 
+test('formats a lunar date, and converts a Gregorian one to epoch milliseconds', () => {
+  const { formatLunarDate, formatFullLunarDate, toUtcMs } = LunarCalendar
+  const date = toLunar('2023-03-22')
+  expect([formatLunarDate(date), formatFullLunarDate(date)]).toEqual(['闰二月初一', '2023年 闰二月初一'])
+  expect(toUtcMs(2023, 3, 22)).toBe(Date.UTC(2023, 2, 22))
+})
+
 test('lunarToSolar uses the regular month if the year has no such leap month', () => {
   expect(LunarCalendar.lunarToSolar(2023, 2, 1, true)).toEqual({ year: 2023, month: 3, day: 22 })
   expect(LunarCalendar.lunarToSolar(2024, 2, 1, true)).toEqual(LunarCalendar.lunarToSolar(2024, 2, 1))

@@ -11,11 +11,12 @@ import { calculateDaYun, type Pillar } from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
-/** A `BaziChart` by clock time, whose `details` say `stem` instead of `gan`. */
+/** Fixed interface: a `BaziChart` by clock time, whose `details` say `stem` instead of `gan`. */
 export type SimpleBazi = Pick<BaziChart, 'year' | 'month' | 'day' | 'hour' | 'pillars' | 'zodiac'> & {
   details: { year: SimplePillar; month: SimplePillar; day: SimplePillar; hour: SimplePillar }
 }
 
+/** Fixed interface: also the fields that only tests read. */
 export type SimpleBaziAnalysis = {
   dayMaster: HeavenlyStem
   masterElement: FiveElement
@@ -45,8 +46,8 @@ function analyzeBazi(bazi: SimpleBazi): SimpleBaziAnalysis {
   const count = (element: FiveElement) => elements.filter((each) => each === element).length
   const dayMaster = bazi.details.day.stem
   const masterElement = STEM_ELEMENTS[dayMaster]!
+  // Product decision: strong from three on, and the same lists for all day elements.
   const isStrong = count(masterElement) > 2
-  // These are the same for all day elements; `BaziCalculator` derives them from the chart.
   const metalAndWater: FiveElement[] = ['金', '水']
   const woodAndFire: FiveElement[] = ['木', '火']
   return {

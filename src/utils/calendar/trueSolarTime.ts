@@ -36,7 +36,7 @@ export type TrueSolarTime = CivilMoment & {
   formattedTime: string
 }
 
-/** 1 for January 1. */
+/** Fixed interface: `getDayOfYear`; 1 for January 1. */
 export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
 /** The minutes by which a sundial is ahead of a clock at the same longitude; a common approximation. */
@@ -45,7 +45,10 @@ export function getEquationOfTime(year: number, month: number, day: number) {
   return 9.87 * Math.sin(2 * angle) - 7.53 * Math.cos(angle) - 1.5 * Math.sin(angle)
 }
 
-/** Converts clock time to solar time. `standardLongitude` is the meridian of the clocks; degrees east are positive. */
+/**
+ * Converts clock time to solar time. `standardLongitude` is the meridian of the clocks; degrees east are positive.
+ * Fixed interface: if it is not a finite number, that of China is used.
+ */
 export function computeTrueSolarTime(
   moment: CivilMoment & { longitude: number; standardLongitude?: number },
 ): TrueSolarTime {

@@ -32,6 +32,7 @@ test('scores palaces by a hash of the birth, and summarises the strongest and th
   })
   expect(summary.advice.map(({ title }) => title)).toEqual(['借势用力', '补短策略', '财帛宫加强建议'])
   expect([49, 50, 60, 89, 90].map(getStrengthLabel)).toEqual(['弱', '偏弱', '中', '偏强', '强'])
+  expect(ZiWeiCalculator.getPalaceDescription('兄弟宫', '中')).toBe('兄弟宫运势中。')
 })
 
 test('with a longitude, date and lunar month follow true solar time', () => {

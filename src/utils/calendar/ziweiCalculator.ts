@@ -1,3 +1,8 @@
+/**
+ * Computes a Zi Wei chart without AI: the branch, score and element of each palace. Fixed interface: also the parameter
+ * `location`, the result's `pos` and `metadata`, and the exported functions that only tests call.
+ */
+
 import { formatClock, noonOf } from '../days'
 import { mean, mod } from '../numbers'
 import { fnv1a32 } from '../random'
@@ -20,6 +25,7 @@ export const ZIWEI_PALACE_NAMES = [
   '父母宫',
 ] as const
 
+/** Fixed interface: `ZIWEI_BRANCHES`. */
 export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
 
 /** Charts pick from it by index, in an order of its own: that of `FIVE_ELEMENTS` would change them. */
@@ -213,5 +219,4 @@ function summarize(palaces: ZiWeiPalace[]): ZiWeiResult['summary'] {
   }
 }
 
-/** Computes a Zi Wei chart without AI: the branch, score and element of each palace. */
 export const ZiWeiCalculator = { hashStringToInt: fnv1a32, getStrengthLabel, calculateZiWei, getPalaceDescription }

@@ -1,8 +1,8 @@
 import strokeLetters from './strokes.txt?raw'
 
 /**
- * The strokes of common surnames in name scoring: some of the traditional form, others of the simplified one. Don't
- * unify them, or the same name would get another score than before.
+ * The strokes of common surnames in name scoring. Product decision: some are of the traditional form, others of the
+ * simplified one.
  */
 const SURNAME_STROKES: Readonly<Record<string, number>> = {
   张: 11,
@@ -43,7 +43,10 @@ const SURNAME_STROKES: Readonly<Record<string, number>> = {
 const FIRST_CHARACTER = 0x4e00
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 
-/** The strokes of a character in any name: from the table above, or else as it is written; 0 if unknown. */
+/**
+ * The strokes of a character in any name: from the table above, or else as it is written; 0 if unknown.
+ * Fixed interface: `getSurnameStrokes`, though it isn't only for surnames.
+ */
 export const getSurnameStrokes = (character: string) => SURNAME_STROKES[character] ?? countWrittenStrokes(character)
 
 function countWrittenStrokes(character: string) {

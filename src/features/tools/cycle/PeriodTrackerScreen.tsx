@@ -91,6 +91,7 @@ function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecor
 
 const PHASES = Object.keys(PERIOD_PHASES) as PeriodPhase[]
 
+/** The colours of `PERIOD_PHASES` as tints, as `Ring` and `Chip` accept only these. */
 const PHASE_TINTS: Record<PeriodPhase, Tint> = {
   menstrual: 'accent-health',
   follicular: 'jade',

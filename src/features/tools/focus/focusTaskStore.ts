@@ -5,6 +5,7 @@ import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
 const requiredText = pipe(string(), minLength(1))
+/** Loose, so that saving the list keeps the other fields of its tasks. */
 const FocusTaskSchema = looseObject({
   id: fallback(requiredText, () => createId()),
   title: pipe(string(), trim(), minLength(1)),
@@ -33,7 +34,7 @@ export const focusTaskStore = {
     const task = { id: createId(), title: title.trim(), dateKey: getDateKey(now), createdAt, updatedAt: createdAt }
     return (await saveRecord(tasks, task, 'last')) ? task.id : undefined
   },
-  /** Selects a task; an empty id selects none. */
+  /** Selects a task. Fixed interface: an empty id selects none. */
   setSelected(id: string) {
     if (id) void writeText(SELECTED_TASK_KEY, id)
     else void removeText(SELECTED_TASK_KEY)

@@ -35,7 +35,7 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
       onSave={save}
       namePlaceholder="明细名称"
       kind={
-        // The category stays, as each can be of either kind: a monthly canteen card is a fixed expense for 餐饮.
+        // Product decision: the category stays, even if the other kind doesn't offer it.
         <ChoiceGroup
           label="支出类型"
           value={isFixed ? 'fixed' : 'daily'}

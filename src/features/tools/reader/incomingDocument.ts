@@ -20,7 +20,7 @@ export async function handleDocumentFileOpened(detail: unknown) {
   await wait(RENDER_PAUSE_MS)
   try {
     const { uri, content } = parse(FileOpenedDetail, detail)
-    // Not decoded, as not every app encodes its URIs: decoding would fail for a name such as `50%.md`.
+    // Product decision: the name is not decoded.
     const name = uri.slice(uri.lastIndexOf('/') + 1) || '外部文档'
     const documentId = await addDocument({
       name,

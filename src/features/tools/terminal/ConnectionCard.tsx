@@ -131,6 +131,7 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
         <p className="flex-1">
           网关状态：<Chip tint={tint}>{label}</Chip>
         </p>
+        {/* `true`: searches even if a URL is known. */}
         <IconButton icon={RefreshCw} size={18} label="重新创建网关" onClick={() => gateway.ensureGatewayUrl(true)} />
         <IconButton
           icon={Settings2}

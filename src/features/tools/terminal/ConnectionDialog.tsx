@@ -23,16 +23,18 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     ...draft,
     host: draft.host.trim(),
     username: draft.username.trim(),
+    // Product decision: an invalid port becomes 22.
     port: Math.trunc(parseNumber(port) ?? 0) || DEFAULT_TERMINAL_CONFIG.port,
   })
 
   const isChanged = draft !== connection || port !== String(connection.port)
+  /** Does the same as the sheet's own cancel button, which `cancelButton` replaces. */
   const cancel = async () => {
     const mayClose = !isChanged || (await askToDiscard())
     if (mayClose) onClose()
   }
   /** Applies the settings to the tab. The host may still be missing: `saveConnection` then does nothing. */
-  const save = () => {
+  const saveOnly = () => {
     const form = readForm()
     terminal.applySettings(form)
     void saveConnection(form)
@@ -63,7 +65,7 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
       cancelButton={
         <>
           <Button onClick={cancel}>取消</Button>
-          <Button onClick={save}>保存</Button>
+          <Button onClick={saveOnly}>保存</Button>
         </>
       }
     >

@@ -95,7 +95,7 @@ function Welcome({ assistant }: { assistant: OpsAssistant }) {
           <Rows>
             {recent.map(({ id, messages }) => (
               <Row as="button" key={id} onClick={() => assistant.showConversation(id)}>
-                {/* The dots mean that the chat can be continued. */}
+                {/* Product decision: the dots also follow a short title. */}
                 <RowText>{firstCharacters(messages[0]?.content ?? '空会话', LONGEST_TITLE)}...</RowText>
               </Row>
             ))}

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests } from '@/platform/keyValueStore'
+import { createSshClient } from './createSshClient'
 import { isInsecureGateway, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
-import { isGatewayAddress } from './gatewaySshClient'
+import { GatewaySshClient, isGatewayAddress } from './gatewaySshClient'
 
 const fetchMock = vi.fn<typeof fetch>()
 vi.stubGlobal('fetch', fetchMock)
@@ -21,7 +22,7 @@ test.each([
   ['{}', 'application/json', 'ws://next'],
   [' ws://d \n', 'text/plain', 'ws://d'],
   [`wss://${'e'.repeat(300)}`, 'text/plain', `wss://${'e'.repeat(300)}`],
-  // Without `ws://`, only a short text can be an address.
+  // Without `ws://`, a text of up to 200 characters counts as an address.
   ['f'.repeat(200), 'text/plain', 'f'.repeat(200)],
   ['f'.repeat(201), 'text/plain', 'ws://next'],
   ['<html>', 'text/plain', 'ws://next'],
@@ -79,6 +80,10 @@ test.each([
   'ws://127.0.0.1@gateway.example',
 ])('%s is an insecure gateway', (address) => {
   expect(isInsecureGateway(address)).toBe(true)
+})
+
+test('a client in a browser uses the gateway by default', () => {
+  expect(createSshClient('ws://a')).toBeInstanceOf(GatewaySshClient)
 })
 
 test('accepts only complete WebSocket URLs', () => {

@@ -6,7 +6,7 @@ import { observable } from '@/utils/observable'
 
 export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
 
-/** `creating` while the search runs: an endpoint may start a gateway only when it is asked for one. */
+/** Fixed interface: `creating`, while the search runs. */
 export type GatewayStatus = 'idle' | 'creating' | 'ready' | 'error'
 type Gateway = { status: GatewayStatus; url: string; error?: string }
 
@@ -17,7 +17,7 @@ const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
 ].filter(Boolean)
 
 const ENDPOINT_TIMEOUT_MS = 10_000
-/** A longer text without `ws://` is no URL, but probably an error message. */
+/** Product decision: up to this length, any other text also counts as a URL, even without `ws://`. */
 const LONGEST_ADDRESS = 200
 
 /** The gateway search of one terminal screen. Only the URL is saved. */

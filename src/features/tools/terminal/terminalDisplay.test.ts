@@ -5,17 +5,15 @@ vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw))
 
 const trimLines = (text: string) => text.replace(/ +$/gm, '')
 
-async function renderOutput(write: (display: ReturnType<typeof openDisplay>) => void) {
+/** Waits until the display shows the expected text, as each piece may be drawn in a frame of its own. */
+async function expectOutput(write: (display: ReturnType<typeof openDisplay>) => void, expected: string) {
   let shown = ''
   const display = openDisplay((output) => {
     shown = output
   })
   write(display)
-  await vi.waitFor(() => expect(shown).not.toBe(''), 10_000)
-  // Each piece may be drawn in a frame of its own.
-  await new Promise((resolve) => setTimeout(resolve, 30))
+  await vi.waitFor(() => expect(trimLines(shown)).toBe(expected), 10_000)
   display.close()
-  return trimLines(shown)
 }
 
 /** Fills the row after one character. zsh writes both before each prompt, to begin it on a new line. */
@@ -35,23 +33,23 @@ test.each([
   ['colours', ['\x1b[1;31mno\x1b[0m yes \x1b[96mhi'], '\x1b[0;1;31mno\x1b[0m yes \x1b[0;96mhi\x1b[0m'],
   ['bare line feeds', ['one\ntwo'], 'one\ntwo'],
 ])('renders %s like a terminal', async (_, pieces, shown) => {
-  expect(await renderOutput(({ write }) => pieces.forEach(write))).toBe(shown)
+  await expectOutput(({ write }) => pieces.forEach(write), shown)
 })
 
 test('starts a message of the app on a new line, even after an aborted full-screen program', async () => {
-  const shown = await renderOutput(({ write, append }) => {
+  const write = ({ write, append }: ReturnType<typeof openDisplay>) => {
     append('一')
     append('二')
     write('srv# x')
     append('三')
     write('$ vi\r\n\x1b[?1049h\x1b[H\x1b[31m~\r\n~')
     append('连接已关闭。')
-  })
-  expect(shown).toBe('一\n二\nsrv# x\n三\n$ vi\n连接已关闭。\n')
+  }
+  await expectOutput(write, '一\n二\nsrv# x\n三\n$ vi\n连接已关闭。\n')
 })
 
 test('keeps only the end of a long output', async () => {
   const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
-  const shown = await renderOutput(({ write }) => write(lines.join('\r\n')))
-  expect(shown).toBe(`...\n${lines.join('\n').slice(-MAX_OUTPUT_CHARACTERS)}`)
+  const end = lines.join('\n').slice(-MAX_OUTPUT_CHARACTERS)
+  await expectOutput(({ write }) => write(lines.join('\r\n')), `...\n${end}`)
 })

@@ -15,7 +15,7 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
   const save = async () => {
     const now = new Date()
     const todo = {
-      // Unique enough, as a tap adds only one.
+      // Product decision: the id is only the time, unlike those of `createId`.
       id: String(now.getTime()),
       ...parseDraft(draft, getDateKey(now)),
       completed: false,

@@ -19,8 +19,8 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
 }
 
 /**
- * The occurrence in the month of `date`. Only imported rules have no nth weekday: they can begin on any day, and then
- * repeat on the 1st, which `findNext` passes as `date`.
+ * The occurrence in the month of `date`. Only imported rules have no nth weekday. Product decision: these can begin on
+ * any day, and then repeat on the 1st, which `findNext` passes as `date`.
  */
 function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
   if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)

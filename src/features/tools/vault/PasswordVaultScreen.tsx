@@ -60,7 +60,7 @@ const VaultHeading = ({ icon: Icon, heading, note }: VaultHeadingProps) => (
   </div>
 )
 
-/** Lets the user see that the setup has succeeded before the form disappears. */
+/** Product decision: the form with the success message stays for this time before the vault opens. */
 const SUCCESS_SHOWN_MS = 1500
 
 type VaultSetupProps = {

@@ -42,7 +42,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const saveAccount = async () => {
     if (!draft.name.trim()) return '请输入账户名称'
     if (!isBase32Secret(draft.secret)) return '密钥格式不正确 (Base32)'
-    // The time is unique enough for an id, as a tap adds only one account.
+    // Product decision: the id is only the time, and the name is saved as typed.
     const account = { id: String(Date.now()), name: draft.name, secret: normalizeSecret(draft.secret) }
     const isSaved = await saveRecord(totpAccounts, account, 'last')
     if (isSaved) setDraft(EMPTY_DRAFT)

@@ -27,6 +27,6 @@ export function makeCode(secret: string, period: number): string {
   }
 }
 
-/** The new code of each account, by its id. To be called in every period. */
+/** The code of each account in a period, by its id. Fixed interface: `refreshCodes`. */
 export const refreshCodes = (accounts: readonly TotpAccount[], period: number): ReadonlyMap<string, string> =>
   new Map(accounts.map(({ id, secret }) => [id, makeCode(secret, period)]))
