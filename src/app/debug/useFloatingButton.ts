@@ -64,6 +64,7 @@ export function useFloatingButton(onTap: () => void) {
     })
   }
   const onRelease = () => {
+    // Product decision: a mere tap also saves the position.
     if (drag.current) void storedPosition.write(drag.current.to)
     drag.current = undefined
   }

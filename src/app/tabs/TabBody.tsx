@@ -20,7 +20,7 @@ const createSetter =
   (value: Settings[Name]) =>
     void writeSetting(name, value)
 
-/** The user tab gets the settings like the profile: together with functions that change them. */
+/** Fixed interface: the user tab receives these, instead of calling `writeSetting` itself. */
 const SETTERS: SettingSetters = {
   setUseAIInterpretation: createSetter('useAIInterpretation'),
   setSelectedAIModelId: createSetter('selectedAIModelId'),
@@ -70,7 +70,7 @@ function ActiveTab({
       )
     case 'HEALTH':
       return <HealthDashboardScreen profile={profile} onUpdateProfile={onUpdateProfile} onOpenOverlay={open} />
-    // 休闲, which consists of the games.
+    // The games (休闲).
     case 'TRENDS':
       return (
         <GamesHubScreen

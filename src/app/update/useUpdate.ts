@@ -23,7 +23,7 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
     })
     return () => {
       subscription.remove()
-      // Also removes a listener whose own removal fails. Only this dialog has listeners.
+      // Product decision: also removes all others, though only this dialog has listeners.
       UpdateService.removeAllListeners()
     }
   }, [])

@@ -26,7 +26,7 @@ const CATEGORIES = {
 type Category = keyof typeof CATEGORIES
 const CATEGORY_IDS = Object.keys(CATEGORIES) as Category[]
 
-/** A fixed text. The side menu shows the version of the app. */
+/** Product decision: a fixed text, not the version of the app, which the side menu shows. */
 const SETTINGS_MOTTO = ['Solvane v2.0.4 Premium', 'Configured with Precision']
 
 const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.includes(id as Category)
@@ -58,7 +58,7 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
-  /** The settings are a page of this tab, too. Closing them leads to the page on which the tab opened. */
+  /** Product decision: leads to the page on which the tab opened, not to the one before the settings. */
   const closeSettings = () => {
     setSettingsOpen(false)
     chooseCategory(initialPage)

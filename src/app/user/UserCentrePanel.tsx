@@ -23,6 +23,7 @@ type UserCentrePanelProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
+  /** Fixed interface: optional, though always passed. */
   onOpenBodyMetricsEditor?: () => void
 }
 

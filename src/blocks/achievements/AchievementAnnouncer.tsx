@@ -8,7 +8,10 @@ const AchievementUnlockedPopup = lazyPart(
   { opensAutomatically: true },
 )
 
-/** Shows a popup above any screen when the user unlocks an achievement. Of several at once, the last one is shown. */
+/**
+ * Shows a popup above any screen when the user unlocks an achievement. Product decision: of several at once, only the
+ * last one is shown.
+ */
 export function AchievementAnnouncer() {
   const [unlocked, setUnlocked] = useState<AchievementUnlockedData>()
   useEffect(

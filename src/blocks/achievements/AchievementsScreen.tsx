@@ -18,9 +18,10 @@ import { AchievementStatsHeader } from './AchievementStatsHeader'
 import { getAchievementIcon } from './achievementIcons'
 import { type AchievementEntry, computeAchievementStats, listAchievements } from './achievementStats'
 
-/** A short pause in which the user sees the new selection before the page moves. */
+/** Product decision: the user sees the new selection for a moment before the page scrolls. */
 const SCROLL_DELAY_MS = 100
 
+/** Fixed interface: `userId`. */
 type AchievementsScreenProps = { userId?: string; onBack: () => void }
 type Selection = AchievementCategory | 'all'
 

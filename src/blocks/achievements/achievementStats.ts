@@ -16,10 +16,11 @@ export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string
   rare: { name: '稀有', tint: 'azure' },
   common: { name: '普通', tint: 'soft' },
 }
-/** Maximum number of achievements in `recentUnlocks` and `nextUnlocks`. */
+/** Product decision: the length of `recentUnlocks` and `nextUnlocks`, which the screen shows, is at most this. */
 const MAX_HIGHLIGHTS = 3
 const RARITIES = Object.keys(ACHIEVEMENT_RARITY_STYLES)
 
+/** Fixed interface: `totalPoints`. */
 export type AchievementCategoryStat = {
   total: number
   unlocked: number
@@ -27,15 +28,16 @@ export type AchievementCategoryStat = {
   completionRate: number
   totalPoints: number
 }
+/** Fixed interface: `recentUnlocks` and `nextUnlocks` are lists, though only their lengths are shown. */
 export type AchievementScreenStats = {
   totalAchievements: number
   unlockedAchievements: number
   totalPoints: number
   completionRate: number
   categoryStats: Record<AchievementCategory, AchievementCategoryStat>
-  /** The last three that are unlocked, in stored order. The screen shows only how many there are ("最近解锁"). */
+  /** The last three that are unlocked, in stored order ("最近解锁"). */
   recentUnlocks: AchievementProgress[]
-  /** The three that are nearest to their targets. The screen shows only how many there are ("即将解锁"). */
+  /** The three that are nearest to their targets ("即将解锁"). */
   nextUnlocks: AchievementProgress[]
 }
 

@@ -72,6 +72,8 @@ test.each([
   '电脑着火了',
   '吃鱼中毒了',
   '公司食堂中毒了',
+  '公司同事突然不行了',
+  '孩子从树上掉下来没反应了',
 ])('“%s” is detected as a danger, but not as self-harm or violence', (text) => {
   expect(mentionsDanger(text)).toBe(true)
   expect(mentionsHarm(text)).toBe(false)

@@ -1,6 +1,8 @@
 import type { HTMLAttributes, ReactNode } from 'react'
 
 type SquareBoardProps = HTMLAttributes<HTMLDivElement> & {
+  /** Styles the board. All other attributes belong to the free space that contains it. */
+  className?: string
   /** Covers the board and the free space around it. Dims the board. */
   panel?: ReactNode
 }
@@ -10,9 +12,9 @@ type SquareBoardProps = HTMLAttributes<HTMLDivElement> & {
  * handlers also cover the space around the board, where the thumb often is. `max-w-full` is for Chromium before 105,
  * which measures the screen instead of the free space.
  */
-export const SquareBoard = ({ panel, className = '', children, ...gestures }: SquareBoardProps) => (
+export const SquareBoard = ({ panel, className = '', children, ...attributes }: SquareBoardProps) => (
   <div
-    {...gestures}
+    {...attributes}
     className="relative grid min-h-[280px] flex-1 grid-cols-1 place-items-center [container-type:size]"
   >
     <div

@@ -91,7 +91,7 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
       {!isOwned && <Lock size={14} />}
       {isWorn && <Check size={16} className={highlight} />}
       {isOwned && !isWorn && (
-        // Tells mouse users what a click does. Screen readers get `aria-pressed`, and touch screens have no hover.
+        // Product decision: shown only under a mouse pointer. Screen readers get `aria-pressed`.
         <span className="opacity-0 group-hover:opacity-100" aria-hidden>
           Equip
         </span>

@@ -111,14 +111,17 @@ export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) 
 
 const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
-/** The profile with the names and score of a configuration. If only the total is known, the grid values stay. */
+/**
+ * The profile with the names and score of a configuration. Product decision: if only the total is known, the grid
+ * values of the previous name stay.
+ */
 export function applyConfigToProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
   const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
   const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : undefined
   return { ...profile, nickname: name, realName: omitPlaceholder(realName), nameScore: nameScore ?? estimate }
 }
 
-/** Of a new configuration, until its name is scored: the lowest score above the level 待提升. */
+/** Product decision: the score of a new configuration, until its name is scored. */
 const STARTING_SCORE = 60
 
 export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[] {

@@ -13,6 +13,7 @@ type FactsGridProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
+  /** Fixed interface: optional, as in `UserCentrePanel`. Without it, the screen `physiology` opens. */
   onOpenBodyMetricsEditor?: () => void
 }
 
@@ -92,7 +93,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Hides the pencil. It marks facts that open above this page, while this one leads to another page of the tab. */
+  /** Product decision: a fact that leads to another page of the tab has no pencil. */
   leavesPage?: boolean
   children: ReactNode
 }

@@ -1,4 +1,7 @@
-/** Finds the tasks, suggestions and follow-up questions in the sections at the end of a reply. */
+/**
+ * Finds the tasks, suggestions and follow-up questions in the sections at the end of a reply. Fixed interface: also
+ * exports `isReplySectionHeading`, `cleanSuggestionLine` and `extractReplyItems`.
+ */
 
 export type ReplyItem = { id: string; kind: 'question' | 'task' | 'suggestion'; text: string }
 type Kind = ReplyItem['kind']

@@ -2,8 +2,8 @@ import type { ChatAgent } from '@/services/agents/chatRecords'
 import { shuffle } from '@/utils/random'
 
 /**
- * Three starter questions for each built-in agent. `{}` is replaced by its name, or by `shortName` if the given list
- * lacks it. That of `agentChatStore` always has all built-in agents.
+ * Three starter questions for each built-in agent, whose name replaces `{}`. Fixed interface: `shortName`, for lists
+ * without the agent. That of `agentChatStore` always has all of them.
  */
 const OPENINGS = [
   {

@@ -34,7 +34,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
       {RINGS.map((ring) => (
         <g key={ring}>
           <circle cx={CENTRE} cy={CENTRE} r={toRadius(ring)} fill="none" stroke="var(--color-line)" />
-          {/* The middle ring, 0, is evident between -50 and 50. */}
+          {/* Product decision: the labels are this small, and the ring 0 has none. */}
           {ring !== 0 && (
             <text
               x={CENTRE + RING_LABEL_RIGHT}

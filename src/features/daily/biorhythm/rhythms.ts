@@ -8,8 +8,8 @@ import { mean } from '@/utils/numbers'
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 
 /**
- * The mean score plus 50: a neutral day fills half of the ring. The number ranges from -50 to 150; below 0 the ring is
- * empty, above 100 it is full.
+ * The mean score plus 50. Product decision: so the number ranges from -50 to 150, though the ring around it is empty
+ * below 0, and full above 100.
  */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(mean(scores.map(({ score }) => score)) + 50)
@@ -20,7 +20,7 @@ export type RhythmDay = {
   date: Date
   /** Month and day, such as 1/31. */
   dateStr: string
-  /** The physical, emotional and intellectual values, from -100 to 100. */
+  /** Fixed interface: the physical, emotional and intellectual values, from -100 to 100. */
   p: number
   e: number
   i: number

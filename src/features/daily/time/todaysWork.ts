@@ -8,8 +8,8 @@ const byDue = (a: TodoItem, b: TodoItem) =>
   a.dueDate.localeCompare(b.dueDate) || a.dueTime.localeCompare(b.dueTime) || a.id.localeCompare(b.id)
 
 /**
- * To-dos due today and overdue ones, by due time. Omits those without a description, whose rows would have no text. The
- * editor requires one.
+ * To-dos due today and overdue ones, by due time. Product decision: omits those without a description, although
+ * `countTodosDueToday` counts them.
  */
 export function loadTodoBuckets(now = new Date()) {
   const described = getCurrentTodos(now).filter(({ description }) => description.trim())
