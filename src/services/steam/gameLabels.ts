@@ -25,8 +25,8 @@ export function normalizePublisher(text: string | undefined): string | undefined
 }
 
 /**
- * Matches texts that contain one of the keys, also as a part of a word: Chinese has no spaces, and "sim" also stands
- * for "simulator". The first matching rule wins.
+ * Matches texts that contain one of the keys; the first matching rule wins. Product decision: a key also matches a part
+ * of a word, such as "rts" in "Hearts".
  */
 type Rule = readonly [label: string, ...keys: string[]]
 
@@ -35,7 +35,10 @@ const findLabel = (rules: readonly Rule[], text: string) =>
 
 const getNameText = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
 
-/** For games without a publisher. "ea" is a part of many words, such as "dream", so it must be between spaces. */
+/**
+ * For games without a publisher. "ea" is a part of many words, such as "dream". Product decision: it must be between
+ * spaces, so it isn't found at the beginning of a name.
+ */
 const PUBLISHERS_IN_NAMES: readonly Rule[] = [
   ['Ubisoft', 'ubisoft'],
   ['Bethesda', 'bethesda'],

@@ -79,6 +79,7 @@ export function findSteamLibrary(text: string): LibraryIds | undefined {
   addPageData(found, text)
   addFromSource(found, text)
   if (isEmpty(found)) return undefined
+  // Product decision: only ids from the source of a page are sorted.
   const sort = (ids: Set<number>) => [...ids].sort((one, other) => one - other)
   return { owned: sort(found.owned), wishlist: sort(found.wishlist) }
 }
@@ -91,7 +92,10 @@ export function parseSteamLibrary(text: unknown): LibraryIds {
   return ids
 }
 
-/** A faster parser for the main thread, for when the worker can't run. It skips the data of a page's own script. */
+/**
+ * Used on the main thread if the worker can't run. Product decision: unlike `findSteamLibrary`, it skips the data of a
+ * page's own script, and doesn't sort.
+ */
 export function parseLibraryLocally(text: string): LibraryIds {
   const direct = findInUserData(text)
   if (!isEmpty(direct)) return toIds(direct)

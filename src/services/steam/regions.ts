@@ -17,7 +17,7 @@ export const STEAM_REGIONS = [
   { code: 'HK', name: '中国香港' },
 ] as const
 
-/** The price in one region. Without `cny`, the game is not sold there, or the price is unknown. */
+/** The price in one region. If `cny` is missing or 0, the game is not sold there, or its price is unknown. */
 export type RegionPrice = {
   code: string
   name: string

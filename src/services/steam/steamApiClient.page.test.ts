@@ -77,6 +77,11 @@ test('fetches a game only once, and then reads it from the catalogue', async () 
   expect(getRequestedUrls()).toEqual([])
 })
 
+test('requests the prices of another country', async () => {
+  await createClient().fetchOfficialDetails([5], 'us')
+  expect(getRequestedUrls()).toEqual([expect.stringContaining('&cc=us&')])
+})
+
 test('requests games one by one after the store has rejected a request for several', async () => {
   // This store answers requests for one game, and rejects all others.
   setSteamServices({ steamStore: 'answers' })

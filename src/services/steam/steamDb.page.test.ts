@@ -22,6 +22,14 @@ test('the first read waits until the initial catalogue is saved', async () => {
   expect(names(await steamDb.searchGames('knight'))).toContain('空洞骑士')
 })
 
+test('saves the initial catalogue on request', async () => {
+  const { page } = steamDb
+  steamDb.page = originalPage
+  await steamDb.checkAndSeed()
+  steamDb.page = page
+  expect(await steamDb.getGamesCount()).toBeGreaterThan(50)
+})
+
 test('reads the catalogue even if the database closes while the initial one is being loaded', async () => {
   steamDb.page = originalPage
   vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -76,12 +84,14 @@ test('returns the library in pages, with placeholders for unknown games', async 
   expect(await steamDb.getGamesCount()).toBe(1)
 })
 
-test('replaces the list of one status, unless saving fails, and clears the whole library', async () => {
+test('replaces the list of one status, unless saving fails, and clears one list or the whole library', async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1, 2], 'owned'), ...toLibraryItems([3], 'wishlist')])
   await steamDb.saveLibraryBatch(toLibraryItems([4], 'owned'), true)
   expect(await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])).toEqual([[4], [3]])
   await expect(steamDb.saveLibraryBatch(toLibraryItems([Number.NaN], 'owned'), true)).rejects.toThrow()
   expect(await steamDb.getLibraryIds('owned')).toEqual([4])
+  await steamDb.clearLibraryStatus('owned')
+  expect(await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])).toEqual([[], [3]])
   await steamDb.clearLibrary()
   expect(await steamDb.getLibraryAllCount()).toBe(0)
 })

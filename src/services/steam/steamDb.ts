@@ -84,7 +84,12 @@ const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
 /** Everything except Latin letters, digits, "_", spaces and Chinese characters. */
 const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
 
-/** Stores the catalogue of Steam games with their prices, the user's library, and a price history. */
+/**
+ * Stores the catalogue of Steam games with their prices, the user's library, and a price history.
+ *
+ * Fixed interface: `checkAndSeed`, `clearLibrary`, `clearLibraryStatus`, `exportData`, `importData` and the parameter
+ * `clearFirst`, which nothing uses; `generateSearchTokens`, `tokenSearch` and `resolveGamesForItems` as public methods.
+ */
 export class SteamDb {
   private static instance?: SteamDb
   static getInstance() {

@@ -6,9 +6,9 @@ import { readAppId } from '@/services/steam/steamGames'
 import { readLibrarySummary } from './librarySummary'
 
 /**
- * The key of the library that earlier versions saved as JSON text. Backups contain this text, but not `steamDb`, so the
- * CSV import adds its games to both. The price tool copies the games to `steamDb`, and then deletes the text. Backups
- * lack the library from then on, but the user can sync it with Steam again.
+ * The key of the library as earlier versions saved it: JSON text. Backups contain this text, but not `steamDb`, so the
+ * CSV import adds its games to both. Product decision: the price tool moves them to `steamDb`, and deletes the text.
+ * Backups then lack the library, but the user can sync it with Steam again.
  */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
@@ -20,6 +20,7 @@ export function readLegacyLibrary(): LibraryIds {
   const library = parseJson(text)
   const { owned, wishlist } = isRecord(library) ? library : {}
   if (text && ![owned, wishlist].some(Array.isArray)) {
+    // Product decision: the message is the same if the CSV import calls this.
     console.error('Failed to migrate legacy steam library: its text is unreadable')
     setAside(LEGACY_LIBRARY, text)
   }

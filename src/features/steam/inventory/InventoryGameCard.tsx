@@ -53,7 +53,7 @@ export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onR
           >
             {name}
           </button>
-          {/* Rounded, to compare games at a glance. The details below have the decimal. */}
+          {/* Product decision: the rating is shown twice, here without its decimal. */}
           {!!rating && <Chip tint={getRatingTint(rating)}>{Math.round(rating)}%</Chip>}
         </div>
         <span className="block break-words text-faint text-label">

@@ -27,8 +27,8 @@ type Column =
   | 'cover'
 
 /**
- * Other headers that are accepted for a column. A column named "owned" or "wishlist" also contains the status as a
- * word, not as a tick: a cell such as "1" or "yes" counts as owned, even under "wishlist".
+ * Other headers that are accepted for a column. Product decision: columns named "owned" or "wishlist" also contain the
+ * status as a word. Only "wishlist" puts a game on the wishlist; any other text, such as "1" or 愿望单, means "owned".
  */
 const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
   ['id', 'appid'],
@@ -96,7 +96,6 @@ function toCsvGame(fields: CsvFields, now: string): CsvGame | undefined {
     // So that the data that the file lacks is requested when the game is shown.
     isStub: true,
   })
-  // Any other text counts as owned.
   const status = fields.status?.toLowerCase() === 'wishlist' ? 'wishlist' : 'owned'
   return game && { game, item: { id: game.id, status, addedAt: now, lastSync: now } }
 }

@@ -36,6 +36,7 @@ const createGameDraft = (
   publishers: readonly GamePublisher[],
   rates: readonly string[],
 ) => ({
+  // Product decision: a new game begins with the first publisher, not with the selected one.
   publisherId: game?.publisherId ?? publishers[0]?.id ?? '',
   name: game?.name ?? '',
   releaseDate: toDateFieldValue(game?.releaseDate),
@@ -88,7 +89,7 @@ const toGame = (id: string, draft: Draft, { releaseDate, originalPrice, entryPri
   discountHistory: undefinedIfEmpty(addEnteredDiscount(draft)),
 })
 
-/** `undefined` if the text is not a valid price. */
+/** The field shows the unit itself, so it accepts only a number. `undefined` for any other text. */
 const readPrice = (text: string) => {
   const price = parseNumber(text)
   return price !== undefined && price >= 0 ? price : undefined

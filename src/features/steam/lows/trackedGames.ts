@@ -135,8 +135,8 @@ function toDiscount(_match: string, writtenShare: string): string {
 }
 
 /**
- * Converts an entered rate, such as 45, 45% or 5.5折, to the form -45%. A text without a number is also accepted, as a
- * label that doesn't change the price. An empty text stays empty.
+ * Converts an entered rate, such as 45, 45% or 5.5折, to the form -45%. An empty text stays empty. Product decision: a
+ * text without a number is accepted, too. It doesn't change the price.
  */
 export function normalizeDiscountRate(text: string): string {
   const rate = text.normalize('NFKC').trim().replace(SHARE_TO_PAY, toDiscount)
@@ -147,8 +147,8 @@ export function normalizeDiscountRate(text: string): string {
 }
 
 /**
- * The sort key of a rate: its digits as one number, which is 125 for -12.5%. So the unusual rates with decimals mostly
- * follow the common ones, instead of separating them. `readPercent` returns the discount itself.
+ * The sort key of a rate. Product decision: its digits as one number, which is 125 for -12.5%. The discount itself is
+ * returned by `readPercent`.
  */
 export const parseDiscountPercent = (rate: string) => Number(rate.replace(/[^0-9]/g, ''))
 

@@ -127,7 +127,10 @@ function findVersion({ version, gameName }: ImportedTrackedGame): string {
 
 const toKey = (...parts: string[]) => parts.join('|||')
 
-/** Merges the rows of each game, in the order of their first rows. */
+/**
+ * Merges the rows of each game, in the order of their first rows. Product decision: rows belong to one game if they
+ * have the same version column. A version at the end of the name only counts later, in `mergeGames`.
+ */
 function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
   const games = new Map<string, ImportedTrackedGame>()
   for (const row of rows) {
@@ -176,8 +179,8 @@ export function pickEntryPrice(stored: number | null, imported: number | null, s
 }
 
 /**
- * The rate at the later purchase. If the stored purchase has no day, the imported rate replaces the stored one. Unlike
- * an imported price, it then needs no day itself.
+ * The rate at the later purchase. Product decision: if the stored purchase has no day, the imported rate replaces the
+ * stored one, even without a day. An imported price needs one.
  */
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
@@ -269,7 +272,7 @@ const createGame = (entry: ImportedTrackedGame, publisherId: string): TrackedGam
   publisherId,
   name: entry.gameName,
   version: entry.version,
-  // Every game needs a release date. The user can correct it later.
+  // Product decision: without a release date, the day of the import.
   releaseDate: entry.releaseDate ?? new Date().toISOString(),
   originalPrice: entry.originalPrice,
   entryDate: entry.entryDate,

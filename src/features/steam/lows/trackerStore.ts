@@ -42,7 +42,10 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
-/** Called when the tracker opens. Saves the default of each empty or invalid value, and removes invalid versions. */
+/**
+ * Called when the tracker opens. Removes invalid versions. Product decision: saves the default of each empty or invalid
+ * value, also of empty lists, and of the publishers if the user has deleted all.
+ */
 export function initTracker() {
   if (gamePublishers.read().length === 0) writeDefaultText(gamePublishers.key, JSON.stringify(DEFAULT_GAME_PUBLISHERS))
   for (const list of [trackedGames, customRates, customVersions]) {
@@ -57,8 +60,8 @@ export function initTracker() {
 let latestMoment = 0
 
 /**
- * The id format of publishers and tracked games. Each id gets a later time than the last one: an import creates many in
- * the same millisecond, and four random characters would not always distinguish them.
+ * Product decision: the ids of publishers and tracked games consist of the time and four random characters. These would
+ * not always distinguish the many ids that an import creates in a millisecond, so each gets a later time than the last.
  */
 export function createRecordId(): string {
   latestMoment = Math.max(Date.now(), latestMoment + 1)
@@ -107,7 +110,7 @@ export function deletePublisher(publisher: GamePublisher): () => void {
 
 // --- rates and versions -------------------------------------------------------------------------------------------
 
-/** A rate that is only the latest one of a game can be deleted: the game keeps it, and its dialog still offers it. */
+/** Product decision: a rate that is only the latest one of a game can be deleted. Its dialog still offers it. */
 const isRateUsed = (games: readonly TrackedGame[], rate: string) =>
   games.some(({ discountHistory }) => discountHistory?.[rate])
 const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.some((game) => game.version === version)

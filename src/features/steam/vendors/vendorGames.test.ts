@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { readText } from '@/platform/keyValueStore'
 import {
+  cacheVendorGames,
   countGenres,
   formatVendorGamesCsv,
   getExportName,
@@ -14,6 +16,7 @@ const findVendor = (id: string) => VENDORS.find((vendor) => vendor.id === id)!
 
 test('knows 35 publishers', () => {
   expect(new Set(VENDORS.map(({ id }) => id)).size).toBe(35)
+  expect(findVendor('koei-tecmo')).toMatchObject({ tier: 'watch', note: '仁王' })
 })
 
 test('builds the URLs and the export file name of a publisher', () => {
@@ -45,6 +48,13 @@ test('parses a response, and sorts the games by their number of owners', () => {
   expect(games[1]).toMatchObject({ genre: undefined, price: undefined, discount: 0 })
   // For a game without this field.
   expect(parseOwnersLowerBound()).toBe(0)
+})
+
+test('caches the games of a publisher with its id', () => {
+  const games = parseVendorGames(RESPONSE)
+  cacheVendorGames(findVendor('2k'), games)
+  const cached = JSON.parse(readText('solvane_vendor_games_cache_v1:2k')!)
+  expect(cached).toMatchObject({ vendorId: '2k', games: games.map(({ appid }) => ({ appid })) })
 })
 
 test('counts the games of each genre, and those without one', () => {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
 import { SERVICE_URLS } from '@/services/serviceUrls'
-import { buildCookieHeader, fetchVendorGames, vendorCookies } from './vendorRequests'
+import { buildCookieHeader, fetchText, fetchVendorGames, vendorCookies } from './vendorRequests'
 import { VENDORS } from './vendors'
 
 vi.mock('@/platform/shell', () => ({ isNativeShell: vi.fn(), nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
@@ -72,4 +72,11 @@ test.each([
   const calls = inShell ? vi.mocked(nativeRequest).mock.calls : fetch.mock.calls
   expect(calls).toHaveLength(1)
   expect(JSON.stringify(calls)).not.toContain('session')
+})
+
+test('requests a text with a given timeout', async () => {
+  vi.mocked(isNativeShell).mockReturnValue(true)
+  vi.mocked(nativeRequest).mockResolvedValue({ status: 200, text: GAMES })
+  expect(await fetchText('https://stats.example', 50)).toBe(GAMES)
+  expect(nativeRequest).toHaveBeenCalledWith({ url: 'https://stats.example', headers: {}, timeoutMs: 50 })
 })

@@ -7,9 +7,9 @@ export type Vendor = {
   name: string
   /** "core" for the large ones, "watch" for those that are followed for one game. */
   tier: 'core' | 'watch'
-  /** Why a publisher is followed: a game it is known for. For those who edit this list. */
+  /** Fixed interface: a game that the publisher is known for. */
   note?: string
-  /** The name that identifies it in the statistics service, so that `name` can change. */
+  /** Fixed interface: the name in the statistics service. It is the same as `name`. */
   steamSpyDevName: string
   /** Its pages on SteamDB. */
   steamDbLinks: readonly string[]

@@ -14,7 +14,11 @@ test.each([
   [0, [30, 15, 70, 0, 20], 1, 0],
   [130, [30, 15, 70, 0, 20], 120, 0],
 ])('at the age of %s, %j gives a physiological age of %s', (age, values, physiologicalAge, totalDeltaYears) => {
-  expect(computePhysiologicalAge(age, measure(values))).toMatchObject({ physiologicalAge, totalDeltaYears })
+  expect(computePhysiologicalAge(age, measure(values))).toMatchObject({
+    physiologicalAge,
+    totalDeltaYears,
+    yearsOptimized: -totalDeltaYears,
+  })
 })
 
 test('returns `undefined` if a measurement is missing', () => {

@@ -169,7 +169,7 @@ export function computePhysiologicalAge(age: number, inputs: FitnessInputs) {
     adjustments: Object.fromEntries(FITNESS_ITEMS.map(({ adjustment }, index) => [adjustment, scores[index]!])),
     totalDeltaYears,
     physiologicalAge: safeAge + totalDeltaYears,
-    /** How many years younger the user's body is: never above 0, as the test only adds years. */
+    /** Fixed interface: how many years younger the user's body is. Never above 0, as the test only adds years. */
     yearsOptimized: -totalDeltaYears,
   }
 }

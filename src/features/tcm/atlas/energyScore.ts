@@ -11,10 +11,7 @@ type EnergyInput = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverall
 /** Identifies the calibration of the chakras for which a score was computed. */
 const getChakraRef = ({ chakraLastUpdated }: EnergyInput) => chakraLastUpdated || 'init'
 
-/**
- * Before the first calibration. Higher than `DEFAULT_CHAKRA_OVERALL_SCORE`: near the 80 points of the body, so that
- * unknown chakras hardly change the score.
- */
+/** Before the first calibration. Product decision: higher than `DEFAULT_CHAKRA_OVERALL_SCORE`. */
 const DEFAULT_CHAKRA_SCORE = 75
 
 /**
@@ -27,7 +24,7 @@ function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: Energ
   return Math.round(body * 0.6 + (chakraOverallScore ?? DEFAULT_CHAKRA_SCORE) * 0.4)
 }
 
-/** The score belongs to a calibration of the chakras: until the next, no birthday or fitness test changes it. */
+/** Product decision: until the next calibration of the chakras, no birthday or fitness test changes the score. */
 export function getEnergyScore(profile: EnergyInput): number {
   const saved = readCached(SCORE_KEY, ScoreSchema)
   return saved?.chakraRef === getChakraRef(profile) ? saved.score : computeEnergyScore(profile)

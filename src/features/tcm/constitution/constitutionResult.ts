@@ -7,8 +7,8 @@ import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/c
 export type RatedType = ConstitutionType & { points: number }
 
 /**
- * The type with the most points; in a tie, the first. Without a test result, the balanced type. Unlike
- * `pickConstitutionTypes`, also returns unknown types, which an imported profile may have.
+ * The type with the most points; in a tie, the first. Without a test result, the balanced type. After a test, this
+ * is the type that `pickConstitutionTypes` found. An imported profile may also have an unknown type.
  */
 function findTopId(scores: Readonly<Record<string, number>>): string {
   let topId = 'pinghe'
@@ -33,7 +33,7 @@ export function readConstitution(profile: UserProfile) {
   return {
     /** As saved, even if it is unknown, as from an imported profile. */
     mainId,
-    // An unknown type counts as the first one, 平和质 (the balanced type), but without its points.
+    // Product decision: an unknown type counts as the first one, 平和质 (the balanced type), but without its points.
     main: types.find(({ id }) => id === mainId) ?? { ...types[0]!, points: 0 },
     secondary: types.find(({ id }) => id === secondaryId),
     /** Whether the user has chosen another main type than the one found by the test. */

@@ -23,6 +23,7 @@ export const PalaceSequence = () => (
         <li>
           • <b className="text-gold">皆</b>：单卦自宫，无反对之卦
         </li>
+        {/* 反转 refers to the order of the yin and yang lines: the figure is turned upside down. */}
         <li>
           • <b className="text-paper">反覆</b>：两卦互为反对，阴阳反转
         </li>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { PALACE_HEXAGRAMS } from './palaceHexagrams'
+import { getDayPracticePlan } from './practice'
 import { getCurrentSovereignHexagram, getSovereignLines, SOVEREIGN_HEXAGRAMS } from './sovereignHexagrams'
 
 test.each([
@@ -31,4 +32,11 @@ test('the 36 palaces contain each of the 64 hexagrams once', () => {
 test.each(SOVEREIGN_HEXAGRAMS)('$name has the same lines as in its palace', (hexagram) => {
   const { name, figure } = palaces.find((palace) => [palace.name, palace.pair].includes(hexagram.name))!
   expect(toFigure(getSovereignLines(hexagram))).toBe(name === hexagram.name ? figure : turn(figure))
+})
+
+test('plans the practice of a weekday, for an unknown id with the first hexagram', () => {
+  expect(getDayPracticePlan('unknown', new Date('2026-12-25T12:00'))).toEqual({
+    hexagram: SOVEREIGN_HEXAGRAMS[0],
+    plan: { day: '周五', organ: '三焦', exercise: '静坐调息' },
+  })
 })

@@ -250,8 +250,8 @@ export const SOVEREIGN_HEXAGRAMS: readonly SovereignHexagram[] = [
 ]
 
 /**
- * `gongs` (宫) are the hexagrams of a season by name, in the order of their months. 复 belongs to both winter and spring:
- * yang begins to grow again at the winter solstice.
+ * Fixed interface: `gongs` (宫) are the names of a season's hexagrams, in the order of their months. Product decision:
+ * 复 belongs to both winter and spring.
  */
 export const SEASON_HEXAGRAM_GROUPS = [
   { season: '春', gongs: ['复', '临', '泰', '大壮'], principle: '疏肝升阳，温养中焦，防倒春寒' },

@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { installTestModel } from '@/test/testModel'
 import { MeridianClockScreen } from './MeridianClockScreen'
 import { OrganCareScreen } from './OrganCareScreen'
+import { ORGAN_CARE_REMINDER_KEY } from './organCareReminder'
 
 const person: UserProfile = {
   ...DEFAULT_USER_PROFILE,
@@ -56,6 +58,7 @@ test('fills gaps in the AI reminder with local texts, and requests it once a day
   const first = await openCare(person)
   await expect.element(first.getByText('护好肝与肾')).toBeVisible()
   await expect.element(first.getByText('保护肌肉和骨骼')).toBeVisible()
+  expect(JSON.parse(readText(ORGAN_CARE_REMINDER_KEY)!).value.generatedAt).toEqual(expect.any(Number))
   await first.unmount()
   const second = await openCare(person)
   await expect.element(second.getByText('护好肝与肾')).toBeVisible()

@@ -48,6 +48,7 @@ const TOO_LIGHT =
 /** Why losing weight would be harmful; `undefined` if it wouldn't. */
 export function getDietContraindication(body: Body, age: number): string | undefined {
   if (age < ADULT_AGE) return TOO_YOUNG
+  // The exact value: a BMI of 18.48 is too low, although the user sees it as 18.5.
   return getBmi(body) < UNDERWEIGHT_BMI ? TOO_LIGHT : undefined
 }
 
@@ -126,5 +127,5 @@ export function getBmiBand(bmi: number): { label: string; tint: Tint } {
   return { label: '肥胖', tint: 'cinnabar' }
 }
 
-/** For a waist-to-hip ratio. Exactly at the limit, it is still normal. */
+/** For a waist-to-hip ratio. Product decision: exactly at the limit, it is still normal. */
 export const isCentrallyObese = (whr: number, isMale: boolean) => whr > (isMale ? 0.9 : 0.85)

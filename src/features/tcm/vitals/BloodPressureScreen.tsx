@@ -86,7 +86,10 @@ const CHART_RECORDS = 10
 /** In mmHg, and beats per minute. The axis covers at least these values. */
 const DEFAULT_DOMAIN = [40, 160]
 
-/** The period only applies to the counts; the chart always shows the newest readings. */
+/**
+ * Product decision: the period only applies to the counts. Above the chart of the newest readings, it always says
+ * 全部记录, with today's date.
+ */
 function PeriodView({ records }: RecordsProps) {
   const today = useToday()
   const [period, setPeriod] = useState<Period>('week')
