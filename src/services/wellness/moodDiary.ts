@@ -18,7 +18,7 @@ export type MoodType = keyof typeof MOOD_TYPES
 
 type Sensation = { label: string; icon: string; chakraId: ChakraId; chakraName: string }
 
-/** Physical sensations, each with its chakra. Product decision: two `chakraName`s, for prompts, differ from `CHAKRAS`. */
+/** Physical sensations. Product decision: two `chakraName`s, which are for prompts, differ from those in `CHAKRAS`. */
 export const BODY_SENSATIONS = {
   tight: { label: '紧绷', icon: '😣', chakraId: 'root', chakraName: '海底轮' },
   relaxed: { label: '松弛', icon: '🧖', chakraId: 'sacral', chakraName: '脐轮' },
