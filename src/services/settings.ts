@@ -2,8 +2,6 @@ import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform
 import { parseJson } from '@/platform/storedValue'
 import { AI_CONFIG, isReady } from './ai/models'
 
-const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
-
 /** Each setting is stored under its own key. */
 export type Settings = {
   useAIInterpretation: boolean
@@ -28,14 +26,11 @@ const jsonSwitch = (key: string, { missing, invalid = missing }: Fallbacks): Set
 })
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
-  autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
-    missing: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
-  }),
+  autoUpdateEnabled: jsonSwitch('solvane_auto_update_v1', { missing: true }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
   useAIInterpretation: jsonSwitch('useAIInterpretation', { missing: AI_CONFIG.DEFAULT_ENABLE_AI }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
-  // Cards of the home tab. If the stored text is invalid, the user may have hidden them: they stay hidden, and can be
-  // shown again in the settings.
+  // Product decision: cards of the home tab are hidden if the stored text is invalid.
   homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { missing: true, invalid: false }),
   homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { missing: true, invalid: false }),
 }

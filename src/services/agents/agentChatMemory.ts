@@ -18,7 +18,7 @@ export type AgentMemoryRecord = {
   content: string
   /** Epoch milliseconds. */
   timestamp: number
-  /** What the profile said about the user when the message was written. */
+  /** What the profile said about the user when the message was written. Fixed interface: nothing reads it. */
   userProfileSnapshot?: Partial<Pick<UserProfile, (typeof SNAPSHOT_FIELDS)[number]>> & { residenceCity?: string }
   /** Hash of the current profile, by which `updateProfileIndex` finds the user's messages. */
   userProfileHash?: string
@@ -65,7 +65,10 @@ type SearchOptions = {
   minSimilarity?: number
 }
 
-/** Stores chat messages, to add related earlier ones to the prompt of a reply. */
+/**
+ * Stores chat messages, to add related earlier ones to the prompt of a reply.
+ * Fixed interface: `cleanupOldMessages`, `containsUserInfoKeywords` and `cosineSimilarity`.
+ */
 export class AgentChatMemory {
   /** Ids of deleted chats. `saveMessage` drops messages that arrive later. */
   private readonly deleted = new Set<string>()
@@ -130,8 +133,8 @@ export class AgentChatMemory {
   }
 
   /**
-   * After a profile change, files the messages under the new hash. Snapshots stay as they were when the message was
-   * written, except in messages about the user, which would otherwise contradict the new profile.
+   * After a profile change, files the messages under the new hash.
+   * Product decision: only messages about the user also get a new snapshot.
    */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const oldHash = this.computeProfileHash(before)

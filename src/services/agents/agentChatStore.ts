@@ -16,7 +16,7 @@ export type AgentChatStats = {
   messageCount: number
   /** The agents with the most replies, at most five. */
   topAgents: { agentId: string; count: number }[]
-  /** The hours of the day with the most messages, at most five. */
+  /** The hours of the day with the most messages, at most five. Fixed interface: nothing reads them. */
   activeHours: { hour: number; count: number }[]
 }
 
@@ -39,6 +39,7 @@ const sessions = listWithin(agentChats, 'sessions')
  * The agents and the chats with them. If saving fails, methods that add something undo that and resolve to `null`, so
  * that the user can try again. For chats and messages, `saveChange` can't do this: it restores nothing if a reply has
  * changed the chats meanwhile.
+ * Fixed interface: `load`, `save` and `renameSession`.
  */
 export const agentChatStore = {
   load: agentChats.read,
@@ -128,7 +129,7 @@ export const agentChatStore = {
   setUserConfigConfirmation: (sessionId: string, confirmed: boolean): boolean =>
     changeSession(sessionId, () => ({ userConfigConfirmation: { confirmed, confirmedAt: nowIso() } })) !== undefined,
 
-  getStats: (): AgentChatStats => countMessages(agentChatStore.load()),
+  getStats: (): AgentChatStats => computeChatStats(agentChatStore.load()),
 }
 
 function composeTitle(firstMessage: string | undefined, agentId: string | undefined) {
@@ -154,7 +155,7 @@ function changeSession(
 const changeMessages = (sessionId: string, change: (messages: ChatMessage[]) => ChatMessage[]) =>
   changeSession(sessionId, ({ messages }) => ({ messages: change(messages) }))
 
-export function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
+export function computeChatStats({ sessions: all }: AgentChatState): AgentChatStats {
   const messages = all.flatMap((session) => session.messages)
   const byAgent = new Map<string, number>()
   const byHour = new Array<number>(24).fill(0)

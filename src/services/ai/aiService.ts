@@ -24,7 +24,10 @@ import {
 
 export const FALLBACK_DIMENSIONS = 128
 
-/** Sends prompts to the selected AI model, and manages the models. */
+/**
+ * Sends prompts to the selected AI model, and manages the models.
+ * Fixed interface: `getInstance`, `currentModelId`, `fallbackEmbedding` and `logCurlCommand`.
+ */
 export class AIService {
   private static instance?: AIService
 
@@ -54,7 +57,10 @@ export class AIService {
     void writeSetting('selectedAIModelId', id)
   }
 
-  /** Whether requests to the model use the Gemini API; all others use chat completions. */
+  /**
+   * Whether requests to the model use the Gemini API; all others use chat completions.
+   * Fixed interface: the name, although there is no SDK.
+   */
   isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
 
   /** Rejects when `signal` aborts. Don't abort if only the screen closes: the answer is still saved. */

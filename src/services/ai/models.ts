@@ -10,7 +10,10 @@ import {
 import { parseJson, saveChange, saveFields, saveRecord, storedList, storedValue } from '@/platform/storedValue'
 import { SERVICE_URLS } from '../serviceUrls'
 
-/** An AI model. Requests name it by `deploymentName` (chat completions) or `MODEL_NAME` (Gemini). */
+/**
+ * An AI model. Requests name it by `deploymentName` (chat completions) or `MODEL_NAME` (Gemini). Stored models have the
+ * same field names.
+ */
 export type AIModelConfig = {
   id: string
   name: string

@@ -12,12 +12,8 @@ export type ProxyConfig = {
   password: string
 }
 
-const PROXY_CONFIG = {
-  STORAGE_KEY: 'solvane_proxy_config_v1',
-  DEFAULT: { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' } as ProxyConfig,
-} as const
-
-const { DEFAULT } = PROXY_CONFIG
+const STORAGE_KEY = 'solvane_proxy_config_v1'
+const DEFAULT: ProxyConfig = { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' }
 const PASSWORD_SECRET = 'proxy_password'
 
 const StoredProxySchema = object({
@@ -30,9 +26,9 @@ const StoredProxySchema = object({
   password: fallback(optional(string()), undefined),
 })
 
-const storedConfig = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
+const storedConfig = storedValue(STORAGE_KEY, StoredProxySchema, () => {
   // Also called for an invalid record.
-  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
+  if (readText(STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
   return { ...DEFAULT, password: undefined }
 })
 
@@ -46,7 +42,7 @@ export async function saveProxyConfig({ password, ...config }: ProxyConfig): Pro
   const savingPassword = writeSecretField(PASSWORD_SECRET, password)
   const savingConfig = saveFields(storedConfig, { ...config, password: undefined })
   const isSaved = await isSavedWithSecret(savingConfig, savingPassword)
-  if (!isSaved) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
+  if (!isSaved) console.error('Failed to save proxy config:', STORAGE_KEY)
   return isSaved
 }
 

@@ -139,7 +139,7 @@ function mergeRestored(current: UserProfile, restored: Restored): UserProfile {
   if (hasSampleBirth(current) && changes.birthTime !== undefined && !changes.birthday)
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, changes)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
-  // The text has every field of a score except `name`, which older profiles may contain.
+  // Product decision: the restored score keeps the `name` of the current one.
   if (restored.nameScore) changes.nameScore = { ...current.nameScore, ...restored.nameScore }
   const next = { ...applyProfileEdit(current, changes), ...changes }
   // The current score belongs to other answers.

@@ -1,3 +1,4 @@
+/** Fixed interface: no screen shows `nickname` and `growthTips`. */
 export type MbtiType = {
   type: string
   name: string

@@ -12,6 +12,7 @@ import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
 
 type Measurements = Omit<PhysiologicalDay, 'date'>
 
+/** Fixed interface: `dayPillar` and `signature`, although both follow from `pillars`. */
 export type DailyYiJiRequest = {
   dateKey: string
   dayPillar: string
@@ -37,7 +38,7 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
-/** How long a new day's card shows the default activities: computing the full lists takes no time. */
+/** Product decision: a new day's card first shows the default activities, although the full lists take no time. */
 const DEFAULTS_VISIBLE_MS = 260
 const DEFAULT_ACTIVITY_COUNT = 2
 const MAX_ACTIVITY_COUNT = 4

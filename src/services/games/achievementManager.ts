@@ -50,7 +50,7 @@ const ProgressSchema = pipe(
   ),
 )
 
-/** Achievements that were added to the application after the record was created are neither tracked nor shown. */
+/** Product decision: achievements that are newer than the user's record are neither tracked nor shown. */
 const UserAchievementDataSchema = pipe(
   object({
     userId: fallback(string(), DEFAULT_USER_ID),
@@ -59,7 +59,7 @@ const UserAchievementDataSchema = pipe(
       transform((entries) => entries.map((entry) => safeParse(ProgressSchema, entry))),
       transform((results) => results.flatMap((result) => (result.success ? [result.output] : []))),
     ),
-    /** When the record was created: it is never synchronised. */
+    /** Fixed interface: when the record was created. It is never synchronised. */
     lastSyncAt: AnyDateTime,
     version: fallback(number(), 1),
   }),
@@ -85,15 +85,18 @@ const COLLECTED_ITEMS = ['gems', 'themes', 'coins']
 const endsWinStreak = (game: GameCompletedData) =>
   ['loss', 'terminated'].includes(classifyGameResult(game)) && normalizeGameId(game) !== 'snake'
 
-/** Updates achievements from game events, and emits an event for each one that unlocks. */
+/**
+ * Updates achievements from game events, and emits an event for each one that unlocks.
+ * Fixed interface: `resetProgress`.
+ */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
-  /** Functions that unsubscribe the handlers below, by event. */
-  private listeners = new Map<string, () => void>()
+  /** Functions that unsubscribe the handlers below. */
+  private listeners: (() => void)[] = []
 
   constructor() {
     this.setupEventListeners()
-    gameEventBus.registerSystemInitializer(this.reinstallListeners)
+    gameEventBus.registerSystemInitializer(() => this.setupEventListeners())
     onStoreChange((key, isFromOtherTab) => {
       if (isFromOtherTab && key.startsWith(KEY_PREFIX)) this.userData.delete(key.slice(KEY_PREFIX.length))
     })
@@ -102,21 +105,19 @@ export class AchievementManager {
   /** Subscribes to the events of games: when created, and again after `destroy`. */
   setupEventListeners() {
     this.removeListeners()
-    this.listeners = new Map([
-      ['gameCompleted', gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted)],
-      ['gameWon', gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon)],
-      ['scoreUpdated', gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated)],
-      ['dailyLogin', gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin)],
-      ['taskCompleted', gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted)],
-      ['itemCollected', gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected)],
-      ['coinsEarned', gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned)],
-      ['friendInvited', gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited)],
-      ['perfectGame', gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame)],
-      ['speedRunCompleted', gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun)],
-    ])
+    this.listeners = [
+      gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted),
+      gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon),
+      gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated),
+      gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin),
+      gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted),
+      gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected),
+      gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned),
+      gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited),
+      gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame),
+      gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun),
+    ]
   }
-
-  private reinstallListeners = () => this.setupEventListeners()
 
   handleGameCompleted = ({ userId, data }: GameEvent<'GAME_COMPLETED'>) => {
     this.incrementProgress(userId, 'game_play_count')
@@ -129,7 +130,7 @@ export class AchievementManager {
     this.setWinStreak(userId, this.getCurrentWinStreak(userId) + 1)
   }
 
-  /** The progress is the score of the current game, not the best one: the target must be reached in a single game. */
+  /** Product decision: the progress is the score of the latest game, not the best one. */
   handleScoreUpdated = ({ userId, data }: GameEvent<'SCORE_UPDATED'>) => {
     if (data.score) this.updateProgress(userId, 'score_reach', data.score)
   }
@@ -201,7 +202,7 @@ export class AchievementManager {
   }
 
   /** Also unlocks the achievement if the new progress reaches its target. */
-  private updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
+  private applyProgress(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
     this.replaceProgressFields(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
     if (newProgress >= targetProgress) this.unlockAchievement(userId, achievementId)
@@ -245,8 +246,8 @@ export class AchievementManager {
   }
 
   private removeListeners() {
-    for (const unsubscribe of this.listeners.values()) unsubscribe()
-    this.listeners.clear()
+    for (const unsubscribe of this.listeners) unsubscribe()
+    this.listeners = []
   }
 
   private setWinStreak(userId: string, wins: number) {
@@ -269,7 +270,7 @@ export class AchievementManager {
     )
     for (const progress of matching) {
       const newProgress = Math.min(compute(progress.currentProgress), progress.targetProgress)
-      this.updateProgressInternal(userId, progress, newProgress)
+      this.applyProgress(userId, progress, newProgress)
     }
     if (matching.length > 0) this.saveUserData(userId)
   }

@@ -21,6 +21,7 @@ export type ConditionMetadata = Record<string, string | number>
 export type UnlockCondition = { type: UnlockConditionType; target: number; metadata?: ConditionMetadata }
 export type AchievementReward = { type: RewardType; value: number | string; description: string }
 
+/** Fixed interface: `type`, which nothing reads. */
 export type Achievement = {
   id: string
   name: string
@@ -65,7 +66,7 @@ export type AchievementProgressData = {
   targetProgress: number
 }
 
-/** In the order in which screens show them. */
+/** In the order in which screens show them. Fixed interface: `description`, which none shows. */
 export const ACHIEVEMENT_CATEGORY_INFO: Readonly<
   Record<AchievementCategory, { name: string; icon: string; description: string }>
 > = {
@@ -83,8 +84,8 @@ const SPEED_RUN = { type: 'speed_run', target: 5, metadata: { maxTime: 30 } } as
 export const SPEED_RUN_SECONDS = SPEED_RUN.metadata.maxTime
 
 /**
- * Nothing emits the events for logins, daily tasks, gems, themes and invited friends yet, so those five can't be
- * unlocked.
+ * Product decision: those for logins, daily tasks, gems, themes and invited friends can't be unlocked yet, as nothing
+ * emits their events.
  */
 export const ACHIEVEMENTS: readonly Achievement[] = [
   {

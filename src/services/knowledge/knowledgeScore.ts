@@ -74,7 +74,7 @@ function scoreMentions({ primaryKey, keywords }: NormalizedEntry, { text, titles
 }
 
 function scoreContent({ content }: NormalizedEntry, { text, words }: NormalizedQuestion) {
-  // The words of a question that occurs as a whole are not counted again.
+  // Product decision: a whole question can earn fewer points than its scattered words.
   if (content.includes(text)) return CONTENT_HAS_QUESTION
   const found = words.filter((word) => content.includes(word))
   const score = found.filter(({ length }) => length > 1).length * CONTENT_HAS_WORD

@@ -114,6 +114,7 @@ export function saveConstitutionTest(scores: ConstitutionScores) {
   }))
 }
 
+/** Product decision: without a test, changing the type or the score saves empty `bodyTypeScores`. */
 const withConstitutionType =
   (main: string, secondary?: string): ProfileChange =>
   (profile) => {

@@ -107,7 +107,7 @@ export async function generateAuspiciousHours(request: AuspiciousHoursRequest): 
 
 export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = parseJsonAs(AuspiciousGuideSchema)
 
-/** The same for every day. Its one good hour is for tidying up, as a guide must have at least one. */
+/** Product decision: an invalid answer still gives a guide, which is the same for every day. */
 const buildFallbackGuide = ({ selectedDate, weekRange, monthRange }: AuspiciousHoursRequest): AuspiciousGuide => ({
   today: {
     date: getDateKey(selectedDate),

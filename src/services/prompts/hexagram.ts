@@ -7,7 +7,7 @@ const STAND_INS = {
   failed: standIn('占卜结果已出，请结合卦辞自悟吉凶。'),
 }
 
-/** Interprets a cast hexagram; never rejects. `isChanging`: it has moving lines, and so a changed hexagram. */
+/** Interprets a cast hexagram; never rejects. Fixed interface: `isChanging`, which follows from `changedHexagram`. */
 export function generateHexagramReading(
   question: string,
   hexagram: string,

@@ -1,6 +1,7 @@
 /**
  * Describes the user, the moment and the place for prompts. `vars` contains the same facts as texts, under the names
  * of the placeholders in `PROMPT_TEMPLATES`.
+ * Fixed interface: all fields but `calendar` and `time`.
  */
 
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'

@@ -1,6 +1,6 @@
 /**
  * Renders prompt templates. A template is a list of nodes: text with placeholders, conditions, and loops over lists.
- * The trace of the variables, lists and conditions that were used explains the text of a prompt.
+ * Fixed interface: the trace of what was used, the conditions other than `equals`, and rendering without `strict`.
  */
 
 export type TemplateCondition =

@@ -1,5 +1,6 @@
 import type { TemplateNode } from './templateEngine'
 
+/** Fixed interface: nothing reads the fields above `nodes`. */
 type PromptTemplate = {
   id: string
   domain: '生活' | '玄学算卦' | '心灵疗愈' | '健康'
@@ -89,8 +90,8 @@ MBTI：\${user_mbti}
 const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 
 /**
- * Only the finance analysis renders its template. The live prompts for hexagrams are in `hexagram.ts`, and that for the
- * daily wisdom is in `dailyWisdom.ts`.
+ * Fixed interface: all templates but that of the finance analysis. The live prompts are elsewhere, such as in
+ * `hexagram.ts` and `dailyWisdom.ts`.
  */
 export const PROMPT_TEMPLATES = {
   gemini_financial_analysis_v1: {

@@ -39,10 +39,7 @@ export type WealthRequest = {
   /** The wealth palace (财帛宫). */
   palace: ZiWeiPalace | undefined
   palaceDescription: string
-  /**
-   * The season that the tips are for. They are shown for a whole calendar quarter, and 春 covers most of January to
-   * March, so `buildTimeContextHeader` can still name the season before.
-   */
+  /** Product decision: that of the calendar quarter. `buildTimeContextHeader` may still name the season before. */
   season: string
   now: Date
 }

@@ -67,7 +67,7 @@ export async function generateZiweiChartData(profile: ChartBirth): Promise<Ziwei
       const { zhi } = palace
       return zhi === EARTHLY_BRANCHES[index] && isLifePalace(palace) === (zhi === facts.lifeBranch)
     })
-  // The model is asked for the whole chart, but makes mistakes when it copies `basicInfo` from the prompt.
+  // Product decision: the prompt also asks for `basicInfo`. The model makes mistakes when it copies it.
   const withFacts = (chart: ZiweiChartData): ZiweiChartData => ({
     ...chart,
     palaces: chart.palaces.map((palace) => ({ ...palace, isMingGong: isLifePalace(palace) })),

@@ -27,6 +27,7 @@ export type ZiweiPalaceReadingInput = KnownPerson & {
   overallStrength: string
   strongestPalace: PalaceStrength
   weakestPalace: PalaceStrength
+  /** Fixed interface: `description`, which the prompt doesn't contain. */
   palaces: (PalaceStrength & { ganzhi: string; element: string; description: string })[]
 }
 

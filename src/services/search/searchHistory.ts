@@ -23,8 +23,8 @@ export const searchHistory = storedValue(
   () => EMPTY_HISTORY,
 )
 
+// Fixed interface: these two, and the parameter `limit` of `pushRecentItem`.
 export const loadSearchHistory = searchHistory.read
-
 export const saveSearchHistory = (history: SearchHistory) => void searchHistory.write(history)
 
 /** Adds a text at the front of a list, or moves it there. Blank texts are ignored. */

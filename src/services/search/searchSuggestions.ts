@@ -22,11 +22,14 @@ const SuggestionsSchema = object({ timestamp: number(), questions: array(string(
 const MAX_SUGGESTIONS = 6
 const MIN_SUGGESTIONS = 3
 
-/** Suggested questions for the AI search. The AI writes them for the user's profile and the time of day. */
+/**
+ * Suggested questions for the AI search. The AI writes them for the user's profile and the time of day.
+ * Fixed interface: the class, and `getInstance`.
+ */
 export class SearchSuggestionService {
   static getInstance = () => searchSuggestionService
 
-  /** Suggestions stay for four hours, even if the profile changes meanwhile: they are still good ideas. */
+  /** Product decision: suggestions stay for four hours, even if the profile changes meanwhile. */
   getCachedSuggestions(): string[] | undefined {
     const cached = readCached(AI_SEARCH_SUGGESTIONS_KEY, SuggestionsSchema)
     return cached && Date.now() - cached.timestamp <= AI_SEARCH_SUGGESTIONS_TTL_MS ? cached.questions : undefined

@@ -143,7 +143,7 @@ type NewDietLogEntry = Pick<DietLogEntry, 'dateKey' | 'mealCategory' | 'foodCate
   Partial<Pick<DietLogEntry, 'grams' | 'calories'>> & { nutrition?: Partial<FoodNutrition> }
 type DietLogPatch = Partial<Omit<NewDietLogEntry, 'dateKey'>>
 
-/** The data for an estimate. Entries of the log always have `nutrition` and `calories`; other foods may not. */
+/** Fixed interface: estimates also accept foods without `nutrition` and `calories`, which entries of the log have. */
 type Eaten = Pick<DietLogEntry, 'foodCategory'> &
   Partial<Pick<DietLogEntry, 'score' | 'grams'>> & { calories?: number | null; nutrition?: Nutrients }
 
@@ -242,7 +242,10 @@ function migrateEarlierLog() {
   if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
 }
 
-/** The user's food diary, with one entry for each food eaten. */
+/**
+ * The user's food diary, with one entry for each food eaten.
+ * Fixed interface: `remove`, `getByDate` and `estimateNutrition`.
+ */
 export class DietLogStore {
   readonly entries: StoredValue<DietLogEntry[]> = {
     ...log,

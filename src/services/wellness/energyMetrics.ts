@@ -73,8 +73,8 @@ export function computeHeartRateScore(rate: number | undefined) {
 }
 
 /**
- * The stored overall score, or else the mean of the stored chakras. `computeChakraOverallScore` counts missing ones as
- * balanced, which would hide here how far the known ones are from balance.
+ * The stored overall score, or else the mean of the stored chakras.
+ * Product decision: missing ones don't count here, but count as balanced in `computeChakraOverallScore`.
  */
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
@@ -152,6 +152,7 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   const adjustments = computeBodyTypeAdjustments(profile.bodyType)
   // 0 without an entry, or if its mood is unknown.
   const moodPoints = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
+  // Product decision: without a recorded period, also for men, the phase is `follicular`.
   const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
 
   const physical = clamp0to100(

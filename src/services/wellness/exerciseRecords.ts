@@ -111,7 +111,10 @@ type AssessmentQuestion = {
   options: readonly { label: string; value: number }[]
 }
 
-/** The daily target in kilocalories is `intensity_pref` × `frequency` + `body_state`, adjusted by the constitution. */
+/**
+ * The daily target in kilocalories is `intensity_pref` × `frequency` + `body_state`, adjusted by the constitution.
+ * Product decision: it is higher for users who exercise on more days.
+ */
 export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
   {
     id: 'intensity_pref',
@@ -152,7 +155,11 @@ export type ExerciseAssessment = InferOutput<typeof AssessmentSchema>
 
 const DEFAULT_TARGET_KCAL = 300
 
-/** The user's exercise records and custom exercise types, and the daily calorie target. */
+/**
+ * The user's exercise records and custom exercise types, and the daily calorie target.
+ * Fixed interface: `getInstance`, `updateRecord`, `deleteRecord`, `getAllTypes`, `getTarget`, and that `importData`
+ * returns a boolean.
+ */
 export class ExerciseRecordStore {
   /** In the order in which they were added. */
   readonly records = storedList('solvane_exercise_records_v1', ExerciseRecordSchema)
@@ -164,7 +171,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
-    // Announces each change to scripts that can't import this module. Node has no `dispatchEvent`.
+    // Fixed interface: the event, although nothing in the project listens to it. Node has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 

@@ -25,8 +25,8 @@ const PeriodRecordSchema = object({
   mood: fallback(string(), ''),
   notes: fallback(string(), ''),
   /**
-   * Days since the previous period. The first one has the default length, which also counts in the averages. May be
-   * below 1 in records that earlier versions saved out of order.
+   * Days since the previous period. May be below 1 in records that earlier versions saved out of order.
+   * Product decision: the first one has the default length, which also counts in the averages.
    */
   cycleLength: fallback(number(), DEFAULT_CYCLE_DAYS),
 })
@@ -71,7 +71,10 @@ const sortWithCycleLengths = (records: readonly PeriodRecord[]): PeriodRecord[] 
       }
     })
 
-/** Stores periods, earliest first, and computes statistics and predictions from them. */
+/**
+ * Stores periods, earliest first, and computes statistics and predictions from them.
+ * Fixed interface: `getStats`, `getPrediction` and `formatDate`.
+ */
 export class PeriodTrackerService {
   readonly storageKey = 'period-tracker-data'
   readonly records = diaryList<PeriodRecord>(this.storageKey, PeriodRecordSchema, {

@@ -39,10 +39,10 @@ export class SleepTracker {
   }
 
   constructor() {
-    this.checkAppLaunch()
+    this.recordLaunch()
     // Phones keep the application in memory for days, so resuming it counts as a launch; but not during the night.
     onResume(() => {
-      if (new Date().getHours() >= MORNING_HOUR) this.checkAppLaunch()
+      if (new Date().getHours() >= MORNING_HOUR) this.recordLaunch()
     })
   }
 
@@ -60,18 +60,18 @@ export class SleepTracker {
   }
 
   /** Saves the time of this launch. If it is the first one of the day, also estimates and saves last night's sleep. */
-  private checkAppLaunch() {
+  private recordLaunch() {
     const now = new Date()
     const previous = new Date(Number.parseInt(readText(LAST_LAUNCH_KEY) ?? '', 10))
     void writeText(LAST_LAUNCH_KEY, String(now.getTime()))
     const isKnown = !Number.isNaN(previous.getTime())
     if (!isKnown || getDateKey(previous) === getDateKey(now)) return
-    const record = this.calculateLastNightSleep(previous, now)
+    const record = this.estimateLastNight(previous, now)
     if (record) this.saveRecord(record)
   }
 
   /** Returns `undefined` if the estimate is implausible. */
-  private calculateLastNightSleep(previous: Date, now: Date): SleepRecord | undefined {
+  private estimateLastNight(previous: Date, now: Date): SleepRecord | undefined {
     // The user may go back to sleep. Later launches are not the first one of the day, so this night gets no record.
     if (now.getHours() < MORNING_HOUR) {
       log(`App launched too early (before ${MORNING_HOUR}AM), ignoring as wake up event.`)

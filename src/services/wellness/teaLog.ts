@@ -24,7 +24,10 @@ export const DEFAULT_CUP_ML = 350
 export const clampCupMl = (ml: unknown, defaultMl = DEFAULT_CUP_ML): number => clampWhole(ml, [50, 2000], defaultMl)
 const clampServings = (count: unknown, defaultCount = 1): number => clampWhole(count, [1, 20], defaultCount)
 
-/** Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces. */
+/**
+ * Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces.
+ * Product decision: `null` counts as 0, and so becomes the smallest amount.
+ */
 const wholeNumber = (clampValue: (value: number) => number) =>
   pipe(
     optional(unknown(), Number.NaN),
@@ -85,7 +88,7 @@ export type TeaDaySummary = {
   byCategoryLabel: Record<string, number>
 }
 
-/** The teas, coffees and other drinks that the user has logged. */
+/** The teas, coffees and other drinks that the user has logged. Fixed interface: `remove` and `getByDate`. */
 export class TeaLogStore {
   readonly entries = storedList('solvane_tea_log_v1', TeaLogEntrySchema)
 

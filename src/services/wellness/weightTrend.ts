@@ -121,7 +121,7 @@ export const weightTrendStore = {
     targetWeight: weightTrendStore.getTargetWeight() ?? null,
   }),
 
-  /** The last weight of the diary, which may have a future date. For the current weight, use `findNewestWeight`. */
+  /** Fixed interface: the last weight, which may have a future date. For the current one, use `findNewestWeight`. */
   readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
   getTargetWeight: (): number | undefined => toTargetKg(target.read()),

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
-import { agentChats, countMessages } from '@/services/agents/agentChatStore'
+import { agentChats, computeChatStats } from '@/services/agents/agentChatStore'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
@@ -32,7 +32,7 @@ export function Welcome({ profile, conversation: { agents, recommendations, send
   const greeting = useClock(greet)
   const [questions, setQuestions] = useState(() => buildStarterQuestions(agents))
   const likeCount = Object.keys(useStored(likes)).length
-  const { sessionCount, messageCount, topAgents } = countMessages(useStored(agentChats))
+  const { sessionCount, messageCount, topAgents } = computeChatStats(useStored(agentChats))
   const favorite = agents.find(({ id }) => id === topAgents[0]?.agentId)
   return (
     <div className="pt-8">
