@@ -18,9 +18,9 @@ test('scrolls to new output, but not when a screen that covered it closes', asyn
   output.scrollTo({ top: 0, behavior: 'instant' })
   await screen.rerender(draw('hidden', lines))
   await screen.rerender(draw('visible', lines))
-  // Long enough for scrolling to begin.
+  // Long enough for smooth scrolling to be well under way. The end of the first scrolling can move the output by a pixel.
   await new Promise((resolve) => setTimeout(resolve, 200))
-  expect(output.scrollTop).toBe(0)
+  expect(output.scrollTop).toBeLessThan(10)
 
   await screen.rerender(draw('visible', `${lines}new`))
   await expect.poll(isAtEnd).toBe(true)
