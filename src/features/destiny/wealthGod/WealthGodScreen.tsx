@@ -88,14 +88,15 @@ function Wealth({ profile, coins }: WealthProps) {
       </section>
 
       <section className="mt-section text-center">
+        {/* Fixed interface: the id. */}
         <Button id="worship-caishen-btn" kind="primary" className="w-full" onClick={playReceiveWealthRitual}>
           🙏 喜迎财神 🙏
         </Button>
         <p className="mt-3 text-faint text-label">点击迎接今日财运，开启财富能量</p>
         {isBlessed && (
-          <output htmlFor="worship-caishen-btn" className="mt-2 block text-gold text-small">
+          <p className="mt-2 text-gold text-small" role="status">
             ✓ 今日已迎接财神，财运能量已激活
-          </output>
+          </p>
         )}
       </section>
       {showsBlessing && (
