@@ -141,14 +141,21 @@ function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedG
   return [...games.values()]
 }
 
+/**
+ * Fills in empty cells from a later row, and takes the price and rate of the later purchase.
+ * Product decision: these two replace the earlier ones even if they are empty.
+ */
 function mergeRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedTrackedGame {
   const isLater = row.entryDate !== null && (game.entryDate === null || row.entryDate > game.entryDate)
+  const isSameDay = row.entryDate === game.entryDate
   const { entryDate, entryPrice, latestDiscountRate } = isLater ? row : game
   return {
     ...game,
+    releaseDate: game.releaseDate ?? row.releaseDate,
+    originalPrice: game.originalPrice || row.originalPrice,
     entryDate,
-    entryPrice,
-    latestDiscountRate,
+    entryPrice: entryPrice ?? (isSameDay ? row.entryPrice : null),
+    latestDiscountRate: latestDiscountRate || (isSameDay ? row.latestDiscountRate : ''),
     discountHistory: mergeDiscountHistory(game.discountHistory, row.discountHistory),
     firstDiscountDate: pickEarlierDate(game.firstDiscountDate, row.firstDiscountDate),
     status: game.status || row.status,
