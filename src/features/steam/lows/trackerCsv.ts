@@ -1,4 +1,7 @@
-/** Exports and imports the tracked games as CSV. */
+/**
+ * Exports and imports the tracked games as CSV.
+ * Fixed interface: helpers such as `getCsvCell` are exported, although only this file uses them.
+ */
 
 import { saveCsvFile } from '@/platform/csvFiles'
 import { getExportDate } from '@/services/backup/backup'
@@ -179,7 +182,10 @@ export const pickEarlierDate = (stored: Day, imported: Day) => {
   return stored ?? imported
 }
 
-/** The price of the later purchase. An imported price without a day doesn't replace the stored one. */
+/**
+ * The price of the later purchase, or the imported one if both have the same day. An imported price without a day
+ * doesn't replace the stored one.
+ */
 export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
   const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
   return isNewer ? (imported ?? stored) : stored
