@@ -5,12 +5,12 @@ import { deleteDatabase, indexedDatabase, withDatabase } from './indexedDatabase
 interface Notes extends DBSchema {
   notes: { key: number; value: string }
 }
-const openNotes = (version = 1) => indexedDatabase<Notes>('notes', version, (db) => void db.createObjectStore('notes'))
+const notesDatabase = () => indexedDatabase<Notes>('notes', 1, (db) => void db.createObjectStore('notes'))
 
 afterEach(() => void vi.restoreAllMocks())
 
 test('retries on the next call if the database could not be opened', async () => {
-  const open = openNotes()
+  const open = notesDatabase()
   vi.spyOn(IDBFactory.prototype, 'open').mockImplementationOnce(() => {
     throw new Error('Internal error')
   })
@@ -29,7 +29,7 @@ test.each<[string, (database: IDBPDatabase<Notes>) => unknown]>([
   ],
   ['another tab deleted it', () => deleteDatabase('notes')],
 ])('reopens the database after %s', async (_, close) => {
-  const open = openNotes()
+  const open = notesDatabase()
   const first = await open()
   await close(first)
   const second = await open()
@@ -38,7 +38,8 @@ test.each<[string, (database: IDBPDatabase<Notes>) => unknown]>([
 })
 
 test('does not block an upgrade in another tab', async () => {
-  await openNotes()()
+  const open = notesDatabase()
+  await open()
   const newer = await openDB('notes', 2)
   expect(newer.version).toBe(2)
   newer.close()
@@ -59,7 +60,7 @@ test('retries without a reload each time that iOS ends the storage process', asy
   // The retry replaces the global `indexedDB`.
   const factory = Object.getOwnPropertyDescriptor(globalThis, 'indexedDB')!
   onTestFinished(() => void Object.defineProperty(globalThis, 'indexedDB', factory))
-  const open = openNotes()
+  const open = notesDatabase()
   for (const [key, text] of ['立春', '雨水', '惊蛰'].entries()) {
     const save = vi.fn(async (database: IDBPDatabase<Notes>) => database.put('notes', text, key))
     await withDatabase(

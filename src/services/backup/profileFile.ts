@@ -133,12 +133,17 @@ function readProfileFields(text: string): Restored {
   return Object.fromEntries(fields)
 }
 
-/** Derives facts such as the zodiac sign from a restored birth, as after an edit, unless the text contains them. */
-function mergeRestored(current: UserProfile, restored: Restored): UserProfile {
-  const changes = { ...completeClock(current, restored), ...restored }
+/** Throws an error with a message for the user if a restored birth lacks its date or the gender. */
+function checkBirth(current: UserProfile, changes: Restored) {
   if (hasSampleBirth(current) && changes.birthTime !== undefined && !changes.birthday)
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, changes)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
+}
+
+/** Derives facts such as the zodiac sign from a restored birth, as after an edit, unless the text contains them. */
+function mergeRestored(current: UserProfile, restored: Restored): UserProfile {
+  const changes = { ...completeClock(current, restored), ...restored }
+  checkBirth(current, changes)
   // Product decision: the restored score keeps the `name` of the current one.
   if (restored.nameScore) changes.nameScore = { ...current.nameScore, ...restored.nameScore }
   const next = { ...applyProfileEdit(current, changes), ...changes }

@@ -70,7 +70,7 @@ export function withoutSamplePerson(profile: UserProfile): KnownPerson {
   // When the user entered a birth, `applyProfileEdit` removed the rest of the sample person.
   if (!hasSampleBirth(profile)) return profile as UserProfile & KnownPerson
   const facts = Object.entries(withoutSampleFacts(profile, []))
-  // Not in `UNKNOWN_FACTS`, which entering a birth clears: the gender must then be known (`lacksGender`).
+  // The gender isn't in `UNKNOWN_FACTS`: `applyProfileEdit` clears those in the saved profile, which needs a gender.
   const isSampleGender = profile.gender === DEFAULT_USER_PROFILE.gender
   return Object.fromEntries(
     facts.filter(([name]) => !BIRTH_FIELDS.includes(name) && !(name === 'gender' && isSampleGender)),

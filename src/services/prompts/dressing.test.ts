@@ -9,12 +9,12 @@ const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const lastPrompt = () => ask.mock.lastCall![0]
 vi.spyOn(console, 'error').mockImplementation(() => {})
 
-const DRESSING = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
+const DRESSING = { dateKey: '2024-06-10', dominantElement: '木', userProfile: nobody }
 
 test('the dressing prompt contains the season, solar term and festival of its date', async () => {
   ask.mockResolvedValueOnce('')
   await generateDressingGuide(DRESSING)
-  expect(lastPrompt()).toContain('日期：2024-05-05（夏季，节气立夏，当天是立夏）')
+  expect(lastPrompt()).toContain('日期：2024-06-10（夏季，节气芒种，当天是端午节）')
 })
 
 test('accepts a dressing guide with any advice, and returns null if there is none', async () => {

@@ -15,7 +15,12 @@ beforeEach(async () => {
   await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
 })
 
-afterEach(() => vi.restoreAllMocks())
+afterEach(() => {
+  vi.restoreAllMocks()
+  // Not restored, as `vi.mock` created them.
+  vi.mocked(isNativeShell).mockReset()
+  vi.mocked(nativeRequest).mockReset()
+})
 
 test('fetches the details of the whole library and classifies it; ignores a second call meanwhile', async () => {
   setSteamServices({ steamStore: 'answers' })

@@ -124,7 +124,8 @@ const isForOtherStage = ({ source, tasks, summary }: HealthActionPlan, defaultPl
 export function renewDefaultPlan(plan: HealthActionPlan | null, profile: Pick<UserProfile, 'age'>) {
   const defaultPlan = buildDefaultActionPlan(profile)
   if (plan && !isForOtherStage(plan, defaultPlan)) return
-  // A saved plan that could not be read must not be overwritten: the default plan is then only shown.
+  // A saved plan that could not be read must not be overwritten: the default plan is then only shown. Otherwise,
+  // `saveActionPlan` saves it, as it also dispatches an event.
   const isUnreadable = getUnreadableKeys().includes(HEALTH_ACTION_PLAN_KEY)
   if (isUnreadable) writeDefaultText(HEALTH_ACTION_PLAN_KEY, JSON.stringify(defaultPlan))
   else void saveActionPlan(defaultPlan)

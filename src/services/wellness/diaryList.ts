@@ -14,8 +14,9 @@ export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, mes
     read(): T[] {
       const records = list.read()
       const text = readText(key)
+      const isUnreadable = records.length === 0 && text && !Array.isArray(parseJson(text))
       // Screens read the list at each render, but the same text is reported only once.
-      if (records.length === 0 && text && text !== reportedText && !Array.isArray(parseJson(text))) {
+      if (isUnreadable && text !== reportedText) {
         reportedText = text
         console.error(messages.unreadable, key)
       }

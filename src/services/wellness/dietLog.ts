@@ -94,6 +94,7 @@ const FoodNutritionSchema = object({
   fat: boundedAmount(100, 1),
   carbs: boundedAmount(100, 1),
   source: fallback(picklist(['ai', 'estimate']), 'estimate'),
+  /** Fixed interface: nothing reads it. */
   cachedAt: fallback(number(), () => Date.now()),
 })
 export type FoodNutrition = InferOutput<typeof FoodNutritionSchema>

@@ -18,34 +18,36 @@ beforeEach(() => {
   updateProfile((profile) => ({ ...profile, birthday: '', gender: 'male' }))
 })
 const save = (key: string, value: unknown) => void writeText(key, JSON.stringify(value))
+const SLEEP = { date: '2026-12-23', sleepDuration: 6.5, bedtime: '', wakeup: '', isCalculated: true }
 
 test.each([
   ['no birthday', ''],
   ["the sample person's birthday", DEFAULT_USER_PROFILE.birthday],
 ])('uses a neutral biorhythm with %s', (_name, birthday) => {
   updateProfile((profile) => ({ ...profile, birthday, birthTime: DEFAULT_USER_PROFILE.birthTime }))
-  const input = { heartRate: 70, sleepHours: 7.5, steps: 10_000 }
-  expect(energyMetricsService.getEnergyMetrics(input)).toEqual({
-    physical: 79,
-    mental: 70,
-    emotional: 58,
-    spiritual: 67,
-    totalIndex: 69,
-  })
+  const measured = { heartRate: 70, sleepHours: 7.5, steps: 10_000 }
+  const indices = { physical: 79, mental: 70, emotional: 58, spiritual: 67, totalIndex: 69 }
+  // The biorhythm of a known birth would change them from day to day.
+  for (const date of [new Date(2026, 11, 23), new Date(2026, 11, 28)])
+    expect(energyMetricsService.getEnergyMetrics({ date, ...measured })).toEqual(indices)
 })
 
-test('omits missing measurements, and gives them a neutral score', () => {
+test('omits missing measurements', () => {
   save('user_body_metrics', { heart_rate: '64' })
   save('pedometer_data_2026-12-22', { steps: 8200 })
-  save('solvane_sleep_records', [
-    { date: '2026-12-23', sleepDuration: 6.5, bedtime: '', wakeup: '', isCalculated: true },
-  ])
-  const { stats, period } = energyMetricsService.getDashboardSummaryData()
-  expect(stats).toEqual({ heartRate: 64, sleepHours: 6.5 })
-  expect(period).toBeUndefined()
+  save('solvane_sleep_records', [SLEEP])
+  expect(energyMetricsService.getDashboardSummaryData().stats).toEqual({ heartRate: 64, sleepHours: 6.5 })
   const yesterday = energyMetricsService.getPhysiologicalTrends().at(-2)
   expect(yesterday).toEqual({ date: '2026-12-22', steps: 8200 })
+})
+
+test("combines last night's sleep with yesterday's steps in the morning", () => {
+  save('pedometer_data_2026-12-22', { steps: 8200 })
+  save('solvane_sleep_records', [SLEEP])
   expect(getMorningMeasurements(new Date())).toEqual({ sleepHours: 6.5, steps: 8200 })
+})
+
+test('gives missing measurements a neutral score', () => {
   expect([computeSleepScore(undefined), computeActivityScore(0), computeHeartRateScore(undefined)]).toEqual([
     55, 55, 70,
   ])

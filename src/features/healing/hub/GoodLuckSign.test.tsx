@@ -29,7 +29,7 @@ test('drawing a sign counts for the badges', async () => {
 })
 
 test('exports the sign as a wallpaper', async () => {
-  const saveFile = vi.mocked(files.saveFile).mockResolvedValue(true)
+  const saveFile = vi.mocked(files.saveFile).mockResolvedValueOnce(true)
   const { screen } = await drawSign()
   await screen.getByRole('button', { name: '分享为壁纸' }).click()
   await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce())

@@ -122,6 +122,22 @@ test('merges the rows of a game: the latest price paid, all rates with their day
   expect(tracker.customRates).toEqual(['-45%'])
 })
 
+test.each([
+  ['without purchase dates', ''],
+  ['with the same purchase date', '2024-01-01'],
+])('fills in empty cells of a game from its later rows, %s', (_, date) => {
+  const { tracker } = read(
+    [
+      '发行商,游戏名称,入库日期,上市日期,游戏原价,入价,折扣率',
+      `EA,双人成行,${date},,,,`,
+      `EA,双人成行,${date},2021-03-26,198,59.4,-70%`,
+    ].join('\n'),
+  )
+  expect(tracker.games).toMatchObject([
+    { releaseDate: day('2021-03-26'), originalPrice: 198, entryPrice: 59.4, discountRate: '-70%' },
+  ])
+})
+
 test('parses prices and flags as users write them in spreadsheets', () => {
   const { tracker } = read(
     '发行商,游戏名称,游戏原价,入库日期,入价,入库状态\nEA,模拟人生,"1,298",2024-01-01,￥298.00,已入库、家庭库',

@@ -1,4 +1,7 @@
-/** Exports and imports the tracked games as CSV. */
+/**
+ * Exports and imports the tracked games as CSV.
+ * Fixed interface: helpers such as `getCsvCell` are exported, although only this file uses them.
+ */
 
 import { saveCsvFile } from '@/platform/csvFiles'
 import { getExportDate } from '@/services/backup/backup'
@@ -141,14 +144,21 @@ function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedG
   return [...games.values()]
 }
 
+/**
+ * Fills in empty cells from a later row, and takes the price and rate of the later purchase.
+ * Product decision: these two replace the earlier ones even if they are empty.
+ */
 function mergeRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedTrackedGame {
   const isLater = row.entryDate !== null && (game.entryDate === null || row.entryDate > game.entryDate)
+  const isSameDay = row.entryDate === game.entryDate
   const { entryDate, entryPrice, latestDiscountRate } = isLater ? row : game
   return {
     ...game,
+    releaseDate: game.releaseDate ?? row.releaseDate,
+    originalPrice: game.originalPrice || row.originalPrice,
     entryDate,
-    entryPrice,
-    latestDiscountRate,
+    entryPrice: entryPrice ?? (isSameDay ? row.entryPrice : null),
+    latestDiscountRate: latestDiscountRate || (isSameDay ? row.latestDiscountRate : ''),
     discountHistory: mergeDiscountHistory(game.discountHistory, row.discountHistory),
     firstDiscountDate: pickEarlierDate(game.firstDiscountDate, row.firstDiscountDate),
     status: game.status || row.status,
@@ -172,7 +182,10 @@ export const pickEarlierDate = (stored: Day, imported: Day) => {
   return stored ?? imported
 }
 
-/** The price of the later purchase. An imported price without a day doesn't replace the stored one. */
+/**
+ * The price of the later purchase, or the imported one if both have the same day. An imported price without a day
+ * doesn't replace the stored one.
+ */
 export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
   const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
   return isNewer ? (imported ?? stored) : stored

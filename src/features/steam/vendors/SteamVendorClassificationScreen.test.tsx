@@ -22,7 +22,7 @@ async function openAndFetch() {
 }
 
 test('exports a list under the publisher that it was fetched for, even if another is selected', async () => {
-  const saveCsvFile = vi.mocked(csvFiles.saveCsvFile).mockResolvedValue(true)
+  const saveCsvFile = vi.mocked(csvFiles.saveCsvFile).mockResolvedValueOnce(true)
   const { screen, vendors } = await openAndFetch()
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('类型: Action, Indie | 发行: Team Cherry')
   await vendors.selectOptions('★ Valve')

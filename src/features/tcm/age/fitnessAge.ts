@@ -20,6 +20,7 @@ const atMost =
     return measured > good ? 5 : 0
   }
 
+// Fixed interface: these five are exported, although only this file uses them.
 export const scoreBalance = atLeast(30, 10)
 export const scoreRulerDrop = atMost(15, 20)
 export const scoreRestingPulse = atMost(70, 80)
