@@ -34,7 +34,10 @@ type LineChartProps = {
   domain?: [low: number, high: number]
   height?: number
   format?: (value: number) => string
-  /** Returns the text for the point under the finger. Without it, the chart ignores touches. */
+  /**
+   * Returns the text for the touched point. `value` is that of the first series; if it is missing, no text appears.
+   * Without `describe`, the chart ignores touches.
+   */
   describe?: (value: number, index: number) => string
 }
 

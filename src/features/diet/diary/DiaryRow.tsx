@@ -1,6 +1,6 @@
 import { Pencil, Trash2 } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
-import { useSwipe } from '@/ui/hooks/useSwipe'
+import { useSwipeToReveal } from '@/ui/hooks/useSwipeToReveal'
 import { Row } from '@/ui/rows'
 
 type DiaryRowProps = {
@@ -21,14 +21,8 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
   const resetSwipe = () => {
     wasSwiped.current = false
   }
-  const swipe = useSwipe({
-    minSwipeDistance: 50,
-    maxSwipeTime: Number.POSITIVE_INFINITY,
-    onSwipe: () => {
-      wasSwiped.current = true
-    },
-    onSwipeLeft: reveal,
-    onSwipeRight: () => onReveal(false),
+  const swipe = useSwipeToReveal(onReveal, () => {
+    wasSwiped.current = true
   })
   const edit = () => {
     onReveal(false)
@@ -41,11 +35,7 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
   return (
     <li
       className="relative touch-pan-y overflow-clip"
-      // Otherwise a swipe near the edge of the screen would also go back.
-      data-swipes
       {...swipe}
-      // When a touch starts to scroll the page, browsers cancel only the pointer.
-      onPointerCancel={swipe.onTouchCancel}
       onPointerDown={resetSwipe}
       // After a swipe with the mouse, Enter must edit the entry.
       onKeyDown={resetSwipe}

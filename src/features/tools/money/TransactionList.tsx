@@ -1,6 +1,6 @@
 import { CalendarSync, Trash2, Wallet } from 'lucide-react'
 import { memo, useState } from 'react'
-import { useSwipe } from '@/ui/hooks/useSwipe'
+import { useSwipeToReveal } from '@/ui/hooks/useSwipeToReveal'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -34,23 +34,10 @@ type RowProps = {
 /** Swiping the row to the left reveals its delete button. */
 const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReveal }: RowProps) {
   const { id, name, amount, category, isFixed, date } = record
-  const swipe = useSwipe({
-    minSwipeDistance: 50,
-    // However slow the swipe is.
-    maxSwipeTime: Number.POSITIVE_INFINITY,
-    onSwipeLeft: () => onReveal(id),
-    onSwipeRight: () => onReveal(undefined),
-  })
+  const swipe = useSwipeToReveal((reveals) => onReveal(reveals ? id : undefined))
   const Icon = isFixed ? CalendarSync : Wallet
   return (
-    <Row
-      as="li"
-      className="touch-pan-y overflow-clip"
-      data-swipes
-      {...swipe}
-      // Browsers send this event, not `touchcancel`, when a touch starts to scroll the page.
-      onPointerCancel={swipe.onTouchCancel}
-    >
+    <Row as="li" className="touch-pan-y overflow-clip" {...swipe}>
       <Icon size={20} className="text-faint" aria-label={isFixed ? '固定' : '日常'} />
       <RowText note={`${date} · ${category}`}>
         <span className="line-clamp-2 break-words">{name}</span>

@@ -138,14 +138,19 @@ test.each([
 })
 
 test('leaves debts out of the distribution of assets', () => {
-  expect(summarizeAssets(assets.shown.read())).toEqual({
-    netWorth: 483_000,
-    total: 1_283_000,
-    debts: 800_000,
+  const entries = [
+    { type: 'cash', amount: 10 },
+    { type: 'property', amount: 500 },
+    { type: 'debt', amount: -200 },
+    { type: 'cash', amount: 20 },
+  ].map((entry, index) => ({ ...entry, id: String(index), name: '资产', date: '2026-01-28' }))
+  expect(summarizeAssets(entries)).toEqual({
+    netWorth: 330,
+    total: 530,
+    debts: 200,
     distribution: [
-      { category: 'property', sum: 1_200_000 },
-      { category: 'investment', sum: 58_000 },
-      { category: 'cash', sum: 25_000 },
+      { category: 'property', sum: 500 },
+      { category: 'cash', sum: 30 },
     ],
   })
 })

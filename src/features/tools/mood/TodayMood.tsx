@@ -35,13 +35,12 @@ const SENSATIONS = Object.entries(BODY_SENSATIONS).map(([id, { icon, label, chak
 }))
 
 export function TodayMood() {
-  const { day, hasChanges, isToday, hasEntry, moodType, sensation, description, edit, save, discard } = useMoodForm()
+  const { day, hasChanges, isToday, hasEntry, moodType, sensation, description, edit, save, showToday } = useMoodForm()
   const { once, isRunning: isSaving } = useAsyncAction()
   const dayName = isToday ? '今天' : formatMonthDay(day)
   const submit = () => once(() => alertIfNotSaved(save(), INPUT_STAYS))
   const switchToToday = async () => {
-    const mayDiscard = !hasChanges || (await askToDiscard())
-    if (mayDiscard) discard()
+    if (!hasChanges || (await askToDiscard())) showToday()
   }
   return (
     <div className="pt-8">

@@ -88,6 +88,7 @@ export function useMoodForm() {
     description,
     edit,
     save,
-    discard: () => writeForm(null),
+    /** Also discards unsaved changes. */
+    showToday: () => writeForm(null),
   }
 }

@@ -271,56 +271,22 @@ function drawAugments({ hasStrongAugments, language, idSuffix, random }: Augment
   return parts
 }
 
-type StarterPart = Omit<CricketPart, 'name' | 'description'> & { texts: [name: CricketTextKey, about: CricketTextKey] }
+const STARTER_PARTS: Readonly<Record<CricketSlot, Omit<CricketPart, 'type' | 'name' | 'description'>>> = {
+  JAW: { id: 'p-1', rarity: 'common', tflops: 40, load: 20, attack: 15 },
+  LEG: { id: 'p-2', rarity: 'rare', tflops: 50, load: 30, speed: 20 },
+  CORE: { id: 'p-4', rarity: 'epic', tflops: 80, load: 10, attack: 30, speed: 10 },
+  SHELL: { id: 'p-3', rarity: 'rare', tflops: 10, load: 5, defense: 10, hpBonus: 20 },
+}
 
-/** Jaw, legs, shell and core: `createStarterData` relies on this order. */
-const STARTER_PARTS: readonly StarterPart[] = [
-  {
-    id: 'p-1',
-    type: 'JAW',
-    texts: ['PART_JAW_NAME', 'PART_JAW_DESC'],
-    rarity: 'common',
-    tflops: 40,
-    load: 20,
-    attack: 15,
-  },
-  {
-    id: 'p-2',
-    type: 'LEG',
-    texts: ['PART_LEG_NAME', 'PART_LEG_DESC'],
-    rarity: 'rare',
-    tflops: 50,
-    load: 30,
-    speed: 20,
-  },
-  {
-    id: 'p-3',
-    type: 'SHELL',
-    texts: ['PART_SHELL_NAME', 'PART_SHELL_DESC'],
-    rarity: 'rare',
-    tflops: 10,
-    load: 5,
-    defense: 10,
-    hpBonus: 20,
-  },
-  {
-    id: 'p-4',
-    type: 'CORE',
-    texts: ['PART_CORE_NAME', 'PART_CORE_DESC'],
-    rarity: 'epic',
-    tflops: 80,
-    load: 10,
-    attack: 30,
-    speed: 10,
-  },
-]
+const getStarterPartTexts = (slot: CricketSlot, language: CricketLanguage) => ({
+  name: CRICKET_TEXTS[language][`PART_${slot}_NAME`],
+  description: CRICKET_TEXTS[language][`PART_${slot}_DESC`],
+})
 
 /** Translates a starter part. All other parts keep the language in which they were generated. */
 export function localizeStarterPart(part: CricketPart, language: CricketLanguage): CricketPart {
-  const texts = STARTER_PARTS.find(({ id }) => id === part.id)?.texts
-  if (!texts) return part
-  const [name, description] = texts.map((key) => CRICKET_TEXTS[language][key])
-  return { ...part, name: name!, description: description! }
+  const isStarterPart = part.id === STARTER_PARTS[part.type].id
+  return isStarterPart ? { ...part, ...getStarterPartTexts(part.type, language) } : part
 }
 
 const DEFAULT_TOURNAMENT = { id: 't-01', tier: 'K', maxTflops: 120, maxLoad: 80, prize: 500, enemyId: 'e-01' }
@@ -335,9 +301,11 @@ export const createDefaultTournament = (language: CricketLanguage): Tournament =
 export function createStarterData(
   language: CricketLanguage,
 ): Pick<CricketGame, 'myCrickets' | 'selectedCricketId' | 'currentTournament' | 'myParts'> {
-  const [jaw, leg, shell, core] = STARTER_PARTS.map(({ texts: _, ...part }) =>
-    localizeStarterPart({ ...part, name: '', description: '' }, language),
-  )
+  const createPart = (type: CricketSlot): CricketPart => ({
+    ...STARTER_PARTS[type],
+    type,
+    ...getStarterPartTexts(type, language),
+  })
   const starter: Cricket = {
     id: 'c-01',
     name: CRICKET_TEXTS[language].CRICKET_NAME,
@@ -350,12 +318,12 @@ export function createStarterData(
     baseAttack: 10,
     baseDefense: 5,
     baseSpeed: 10,
-    equippedParts: { ...NO_PARTS, JAW: jaw!, LEG: leg! },
+    equippedParts: { ...NO_PARTS, JAW: createPart('JAW'), LEG: createPart('LEG') },
   }
   return {
     myCrickets: [starter],
     selectedCricketId: starter.id,
     currentTournament: createDefaultTournament(language),
-    myParts: [shell!, core!],
+    myParts: [createPart('SHELL'), createPart('CORE')],
   }
 }

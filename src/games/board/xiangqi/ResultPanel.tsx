@@ -22,7 +22,12 @@ const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
 /** Higher scores only mean that a mate was found. */
 const MATE_IN_SIGHT = 9999
 
-type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => void }
+type ResultPanelProps = {
+  game: XiangqiGame
+  /** Unlike `game.redEval`, also known on phones. */
+  redEval: number
+  onRestart: () => void
+}
 
 /** Part of the page, not a dialog, so that the last position stays visible and moves can be undone. */
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {

@@ -196,13 +196,15 @@ test('records a win before a restart removes it', () => {
   expect(xiangqiMatches.read()).toHaveLength(1)
 })
 
-test('resets only the board if the saved one has no general, and keeps a copy of the invalid save', () => {
+test('starts a new game if the saved board has no general, and keeps the settings and a copy of the save', () => {
   const chosen = { userColor: 'b', difficulty: 'hard', undosUsed: 2 } as const
-  const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
+  const ended = { userTotalUsed: 300, aiTotalUsed: 20, gameStartAt: NOW.getTime() - HOUR_MS, recorded: true }
+  const text = JSON.stringify({ ...freshSave, ...chosen, ...ended, state: encodeXiangqiSave(nearMate) })
   const invalid = text.replace('....k', '....?')
   void writeText(savedXiangqiGame.key, invalid)
   const game = openGame().controller.read()
   expect(game).toMatchObject(chosen)
+  expect(game).toMatchObject({ userTotalUsed: 0, aiTotalUsed: 0, gameStartAt: null, recorded: false })
   expect(game.position.board).toEqual(createInitialXiangqiState().board)
   expect(storedKeys().map(readText)).toContain(invalid)
 })

@@ -13,7 +13,12 @@ export type SearchOptions = {
 }
 /** A move with its score for the side that plays it. */
 export type ScoredMove = { move: XiangqiMove; score: number }
-export type SearchResult = { bestMove?: XiangqiMove; evalScore: number; topMoves: ScoredMove[] }
+export type SearchResult = {
+  bestMove?: XiangqiMove
+  /** The score of the best move; -Infinity if the time ran out before the search completed depth 1. */
+  evalScore: number
+  topMoves: ScoredMove[]
+}
 
 /** Product decision: the search returns no more moves than this, whatever `topN` is. */
 export const TOP_MOVES_LIMIT = 6
@@ -48,6 +53,7 @@ export function findBestMove(
       else high = Math.min(high, cached.score)
       if (low >= high) return cached.score
     }
+    // At depth 0, a single legal move is enough to rule out a mate.
     const replies = generateLegalMoves(board, mover, depth === 0 ? 1 : undefined)
     if (replies.length === 0) return ply - MATE_SCORE
     if (depth === 0) return mover === RED ? evaluateXiangqiBoard(board) : -evaluateXiangqiBoard(board)
