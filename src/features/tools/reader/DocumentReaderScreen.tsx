@@ -25,7 +25,7 @@ import {
 import { incomingDocumentCount } from './incomingDocument'
 import { importDocumentToKnowledgeBase } from './knowledgeImport'
 import { NewDocumentSheet } from './NewDocumentSheet'
-import { removeIfConfirmed } from './removal'
+import { RemovalDialog } from './RemovalDialog'
 import { startEditing } from './unsavedEdits'
 
 const TABS = [
@@ -58,6 +58,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   const [tab, setTab] = useState<Tab>('viewer')
   const [openId, setOpenId] = useState(documentId)
   const [problem, setProblem] = useState('')
+  const [removing, setRemoving] = useState<ReaderHistoryEntry>()
   const [isCreating, setCreating] = useState(false)
   const { once, isRunning: isImporting } = useAsyncAction()
   const isReceiving = useStored(incomingDocumentCount) > 0
@@ -133,7 +134,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
     ...(entry.format === 'csv'
       ? [{ icon: Database, label: '导入到知识库', run: () => void once(() => importTable(entry.name, content)) }]
       : []),
-    { icon: BookmarkMinus, label: '从最近阅读移除', run: () => removeIfConfirmed(entry) },
+    { icon: BookmarkMinus, label: '从最近阅读移除', run: () => setRemoving(entry) },
   ]
 
   const isBusy = isReceiving || isImporting
@@ -155,9 +156,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
     >
       <Tabs label="阅读" value={tab} tabs={TABS} onChange={setTab} />
       <ErrorLine text={problem} className="pt-4" />
-      {tab === 'history' && (
-        <DocumentHistory entries={history} onOpen={openHistoryDocument} onRemove={removeIfConfirmed} />
-      )}
+      {tab === 'history' && <DocumentHistory entries={history} onOpen={openHistoryDocument} onRemove={setRemoving} />}
       {tab === 'viewer' && isBusy && (
         <WaitingState text={isReceiving ? '正在导入文档...' : '正在导入到知识库...'}>
           <span>{isReceiving ? '处理大型文件可能需要一点时间' : '导入完成后可在「数据/知识」中查看'}</span>
@@ -177,6 +176,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       </section>
       <PageFooter lines={['SOLVANE READER v2.0']} />
       {isCreating && <NewDocumentSheet onClose={() => setCreating(false)} onCreated={showDocument} />}
+      {removing && <RemovalDialog entry={removing} onClose={() => setRemoving(undefined)} />}
     </PageFrame>
   )
 }

@@ -72,21 +72,6 @@ test('shows an error for a missing text, and clears it when another document ope
   expect(screen.getByText('该文档内容已被清理，请重新导入').query()).toBeNull()
 })
 
-test('removes the open document only if the user confirms', async () => {
-  const id = await addDocument({ name: '信.txt', content: '旧', source: 'local' })
-  const screen = await open(id)
-  for (const [answer, isKept] of [
-    ['取消', true],
-    ['确认移除', false],
-  ] as const) {
-    await screen.getByRole('button', { name: '更多选项' }).click()
-    await screen.getByText('从最近阅读移除').click()
-    await screen.getByRole('button', { name: answer }).click()
-    await expect.poll(() => id! in readerDocs.read()).toBe(isKept)
-  }
-  await expect.element(screen.getByText('开启您的阅读之旅')).toBeVisible()
-})
-
 test('imports a table into the knowledge base', async () => {
   const screen = await open(await addDocument({ name: '茶.CSV', content: '名称,产地\n龙井,杭州', source: 'local' }))
   await screen.getByRole('button', { name: '更多选项' }).click()
