@@ -6,7 +6,7 @@ import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
 import { findConstitutionId, getConstitutionName } from '@/services/wellness/constitutions'
-import { parseClock } from '@/utils/days'
+import { formatLocaleDate, parseClock } from '@/utils/days'
 
 /** The true solar time of birth; `undefined` if the time or longitude is unknown. */
 export const getSolarBirthTime = (profile: UserProfile) =>
@@ -27,9 +27,7 @@ export function getConstitutionSummary(profile: UserProfile) {
 }
 
 export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_OVERALL_SCORE, chakraLastUpdated }: UserProfile) {
-  const updated = chakraLastUpdated
-    ? `更新：${new Date(chakraLastUpdated).toLocaleDateString('zh-CN')}`
-    : '未测评（默认值）'
+  const updated = chakraLastUpdated ? `更新：${formatLocaleDate(chakraLastUpdated) || '—'}` : '未测评（默认值）'
   return { overall: chakraOverallScore, state: getChakraOverallLabel(chakraOverallScore), updated }
 }
 
