@@ -13,10 +13,10 @@ const listSources = (folder) =>
   readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
     const path = join(folder, entry.name)
     if (entry.isDirectory()) return listSources(path)
-    return /\.tsx?$/.test(entry.name) && !/\.test\./.test(entry.name) ? [path] : []
+    return /\.(tsx?|txt)$/.test(entry.name) && !/\.test\./.test(entry.name) ? [path] : []
   })
 
-/** Checks all texts in the source code, as any of them may become a title. */
+/** Checks all texts in `src`, including those in `.txt` files, as any of them may become a title. */
 export function findMissingCharacters() {
   const known = new Set(readSlices().join(''))
   const used = new Set(

@@ -3,7 +3,7 @@
 import assert from 'node:assert/strict'
 import { openBuiltApp } from './built-app.mjs'
 
-const { page, nav, close } = await openBuiltApp((error) => assert.fail(error))
+const { page, nav, closeScreen, close } = await openBuiltApp((error) => assert.fail(error))
 const tap = (name, role = 'button') => page.getByRole(role, { name }).click()
 const sampleNotice = page.getByText('当前是示例资料')
 const openUserPage = async (name) => {
@@ -21,13 +21,11 @@ await page
   .getByRole('button', { name: '黄历择吉' })
   .dblclick({ delay: 30 })
 await page.locator('.overlay-area').getByText(`月${today}日`).first().waitFor()
-await page.goBack()
-await nav.waitFor()
+await closeScreen()
 
 await tap('打开时间感知仪表板')
 await nav.waitFor({ state: 'hidden' })
-await page.goBack()
-await nav.waitFor()
+await closeScreen()
 
 await sampleNotice.click()
 await page.getByLabel(/出生日期/).fill('1992-08-01')

@@ -103,5 +103,11 @@ export const formatDateTimeZh = (moment: Date) => toDatetimeLocalValue(moment).r
 /** Without the year: 03/07 14:05. */
 export const formatShortDateTimeZh = (moment: Date) => formatDateTimeZh(moment).slice('2025/'.length)
 
+/** The local day of a stored time, such as 2025/3/7; empty if the text is missing or invalid. */
+export function formatLocaleDate(text = '') {
+  const date = new Date(text)
+  return Number.isNaN(date.getTime()) ? '' : date.toLocaleDateString('zh-CN')
+}
+
 /** The characters that follow 周 or 星期, by the index that `getDay` returns. */
 export const WEEKDAYS = '日一二三四五六'

@@ -1,5 +1,6 @@
 /** Finds the one or two chakras that are furthest from balance, for prompts and advice. */
 
+import { formatLocaleDate } from '@/utils/days'
 import { formatSigned } from '@/utils/numbers'
 import type { ChakraStatus, UserProfile } from '../profile/userProfile'
 import { CHAKRAS, clampChakraScore, getChakraStateLabel, getOwnChakraOverall } from './chakras'
@@ -15,10 +16,9 @@ export function summarizeChakraFocus(profile: ChakraFacts) {
   const { chakraStatus = {}, chakraLastUpdated } = profile
   const overall = getOwnChakraOverall(profile)
   if (overall === undefined) return undefined
-  const updated = new Date(chakraLastUpdated ?? Number.NaN)
   return {
     overall,
-    updated: Number.isNaN(updated.getTime()) ? '' : updated.toLocaleDateString('zh-CN'),
+    updated: formatLocaleDate(chakraLastUpdated),
     focus: findFocusChakras(chakraStatus),
   }
 }

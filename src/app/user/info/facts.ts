@@ -5,9 +5,8 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
-import { getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
-import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
-import { parseClock } from '@/utils/days'
+import { findConstitutionId, getConstitutionName } from '@/services/wellness/constitutions'
+import { formatLocaleDate, parseClock } from '@/utils/days'
 
 /** The true solar time of birth; `undefined` if the time or longitude is unknown. */
 export const getSolarBirthTime = (profile: UserProfile) =>
@@ -16,22 +15,19 @@ export const getSolarBirthTime = (profile: UserProfile) =>
     : undefined
 
 export function getConstitutionSummary(profile: UserProfile) {
-  const main = normalizeConstitutionId(profile.bodyType)
-  const second = normalizeConstitutionId(getSecondaryType(profile))
-  const isKnown = (id?: string) => CONSTITUTION_TYPES.some((type) => type.id === id)
-  if (!main || !isKnown(main)) return undefined
+  const main = findConstitutionId(profile.bodyType)
+  const second = findConstitutionId(getSecondaryType(profile))
+  if (!main) return undefined
   const describe = (id: string) => ({ name: getConstitutionName(id), score: profile.bodyTypeScores?.[id] ?? 0 })
   return {
     overall: profile.bodyConstitutionScore ?? computeConstitutionScore(profile.bodyTypeScores),
     main: describe(main),
-    second: second && isKnown(second) ? describe(second) : undefined,
+    second: second && describe(second),
   }
 }
 
 export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_OVERALL_SCORE, chakraLastUpdated }: UserProfile) {
-  const updated = chakraLastUpdated
-    ? `更新：${new Date(chakraLastUpdated).toLocaleDateString('zh-CN')}`
-    : '未测评（默认值）'
+  const updated = chakraLastUpdated ? `更新：${formatLocaleDate(chakraLastUpdated) || '—'}` : '未测评（默认值）'
   return { overall: chakraOverallScore, state: getChakraOverallLabel(chakraOverallScore), updated }
 }
 

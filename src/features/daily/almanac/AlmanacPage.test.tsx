@@ -35,6 +35,18 @@ test('shows an AI guide only on its own day', async () => {
   await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()
 })
 
+test('stays in the month that it followed today into when the user selects another day', async () => {
+  vi.setSystemTime(new Date('2026-01-31T23:59'))
+  const screen = await renderPage()
+  vi.setSystemTime(new Date('2026-02-01T00:00'))
+  // Updates the date at once, not only with the next second.
+  document.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(screen.getByText('2026 · 2月')).toBeVisible()
+  await screen.getByRole('button', { name: '2月10日' }).click()
+  await expect.element(screen.getByText('2月10日', { exact: true })).toBeVisible()
+  await expect.element(screen.getByText('2026 · 2月')).toBeVisible()
+})
+
 test('omits the year of the highlighted days, in whichever format the AI writes it', async () => {
   vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
   const screen = await renderPage()

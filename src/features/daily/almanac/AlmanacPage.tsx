@@ -55,7 +55,11 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
       <MonthCalendar
         shownMonth={shownMonth}
         selected={selected}
-        onSelect={(date) => select(getDateKey(date))}
+        onSelect={(date) => {
+          select(getDateKey(date))
+          // The calendar may have followed today into this month, and stays there.
+          showMonth(shownMonth)
+        }}
         onShowMonth={showMonth}
         onJump={jumpTo}
       />

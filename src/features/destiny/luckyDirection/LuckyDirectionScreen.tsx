@@ -35,7 +35,7 @@ export const LuckyDirectionScreen = ({
     actions={<IconButton icon={Compass} label="风水罗盘" onClick={onOpenFengShui} />}
   >
     <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="幸运方位">
-      {({ pillars }) => <Week profile={profile} pillars={pillars} />}
+      {({ pillars }) => <LuckyDirectionContent profile={profile} pillars={pillars} />}
     </WithBirth>
   </PageFrame>
 )
@@ -52,7 +52,7 @@ const DIRECTION_BEARINGS: Readonly<Record<string, number>> = {
 }
 
 /** Shows today again once the week of the chosen day is over. */
-function Week({ profile, pillars }: { profile: UserProfile; pillars: readonly string[] }) {
+function LuckyDirectionContent({ profile, pillars }: { profile: UserProfile; pillars: readonly string[] }) {
   const today = useToday()
   const week = listWeek(today)
   const [chosen, setChosen] = useState<string>()

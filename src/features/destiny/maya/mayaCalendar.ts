@@ -26,6 +26,7 @@ export type MayaDate = { kin: number; tone: string; seal: MayaSeal; sealIndex: n
 const KNOWN_DAY = { year: 2025, month: 9, day: 23 }
 const KNOWN_KIN = 183
 
+/** Product decision: 29 February counts, too. Published tables may skip it, and so differ for earlier birthdays. */
 export function calculateMayaDate(day: CalendarDay): MayaDate {
   const kin = mod(KNOWN_KIN + daysBetween(KNOWN_DAY, day) - 1, 260) + 1
   const tone = MAYA_TONES[(kin - 1) % 13]!
@@ -41,7 +42,7 @@ const SINGLE_PORTAL_DAYS = [
   218, 222, 241, 260,
 ]
 
-/** The numbers of the days in the calendar. */
+/** The `kin` of each portal day (门户日), which counts as a day of more energy. */
 export const MAYA_PORTAL_DAYS: ReadonlySet<number> = new Set([
   ...SINGLE_PORTAL_DAYS,
   ...range(106, 115),

@@ -28,7 +28,7 @@ export function WealthOutlook({ profile, chart, asked }: WealthOutlookProps) {
   const { direction, wealthScore, bestTime } = getLifePalaceWealth(chart)
   // As in 申时 (15-17时).
   const [doubleHour, clockHours] = bestTime.split(' ')
-  const { zhengyu, ziwei, liuNian } = fillAnalysis(answer?.analysis, { chart, palaceDescription, year })
+  const { zhengyu, ziwei, liuNian } = fillAnalysis(answer?.analysis, { reading: chart, palaceDescription, year })
   const outlook = [
     { name: '政余命宫', text: zhengyu },
     { name: '紫微财帛', text: ziwei },

@@ -26,7 +26,7 @@ export function rateWealth(score: number) {
   return score >= 85 ? '★★★★☆' : '★★★☆☆'
 }
 
-type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
+type AnalysisBasis = { reading: SevenGovernorsReading; palaceDescription: string; year: number }
 
 /** Product decision: ends in "...", even if nothing is cut off. */
 const excerpt = (text: string) => text && `${text.slice(0, EXCERPT_LENGTH)}...`
@@ -34,9 +34,9 @@ const excerpt = (text: string) => text && `${text.slice(0, EXCERPT_LENGTH)}...`
 /** Fills in texts that the AI answer lacks, from the chart or with a general one. `zhengyu` can still be empty. */
 export const fillAnalysis = (
   analysis: WealthReading['analysis'] | undefined,
-  { chart, palaceDescription, year }: AnalysisBasis,
+  { reading, palaceDescription, year }: AnalysisBasis,
 ) => ({
-  zhengyu: analysis?.zhengyu || excerpt(chart.analysis.wealth),
+  zhengyu: analysis?.zhengyu || excerpt(reading.analysis.wealth),
   ziwei: analysis?.ziwei || palaceDescription,
   liuNian: analysis?.liuNian || `${year}年财运逐步上升，把握动中求财之机`,
 })

@@ -30,7 +30,8 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
   const person = withoutSamplePerson(profile)
   const hash = buildGuidanceProfileHash(person)
   const reading = useAiAnswer({
-    id: `daily_guidance:${hash}:${getWrittenTimeIfExpired(hash, now)}`,
+    // Changes when the sentence expires, which starts a new request.
+    id: `daily_guidance:${hash}:${getWrittenTimeIfExpired(hash, now) ?? ''}`,
     ask: () =>
       generateDailyGuidance({
         rhythms: person.birthday ? getBiorhythmScores(person.birthday) : [],

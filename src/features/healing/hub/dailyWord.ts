@@ -58,14 +58,19 @@ const readCachedGuidance = (profileHash: string) => {
   return cached?.profileHash === profileHash ? cached : undefined
 }
 
-/** When the cached sentence was written if it has expired, otherwise 0. A new value starts a new AI request. */
+const isExpired = ({ timestamp }: DailyGuidanceCache, now: Date) => now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS
+
+/** When the expired sentence was written; `undefined` if the cached one is still valid, or there is none. */
 export function getWrittenTimeIfExpired(profileHash: string, now: Date) {
-  const timestamp = readCachedGuidance(profileHash)?.timestamp ?? 0
-  return now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS ? timestamp : 0
+  const cached = readCachedGuidance(profileHash)
+  return cached && isExpired(cached, now) ? cached.timestamp : undefined
 }
 
-export const readGuidance = (profileHash: string, now = new Date()) =>
-  getWrittenTimeIfExpired(profileHash, now) ? undefined : readCachedGuidance(profileHash)?.content
+/** `undefined` if the cached sentence has expired, or there is none. */
+export function readGuidance(profileHash: string, now = new Date()) {
+  const cached = readCachedGuidance(profileHash)
+  return cached && !isExpired(cached, now) ? cached.content : undefined
+}
 
 export const saveGuidance = (profileHash: string, content: string) =>
   writeCached(DAILY_GUIDANCE_CACHE_KEY, { content, timestamp: Date.now(), profileHash } satisfies DailyGuidanceCache)

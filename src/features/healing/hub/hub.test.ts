@@ -39,7 +39,7 @@ test('caches the sentence for six hours, even past midnight, but only for the sa
   vi.advanceTimersByTime(6 * HOUR_MS)
   expect(readGuidance(hash)).toBe('慢慢来。')
   expect(readGuidance(buildGuidanceProfileHash({ ...person, chakraStatus: CHAKRA_ZERO_SCORES }))).toBeUndefined()
-  expect(getWrittenTimeIfExpired(hash, new Date())).toBe(0)
+  expect(getWrittenTimeIfExpired(hash, new Date())).toBeUndefined()
   vi.advanceTimersByTime(1)
   expect(readGuidance(hash)).toBeUndefined()
   expect(getWrittenTimeIfExpired(hash, new Date())).toBe(writtenAt)

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useEffect, useMemo } from 'react'
-import { writeDefaultText, writeText } from '@/platform/keyValueStore'
+import { writeDefaultText } from '@/platform/keyValueStore'
 import { plainText } from '@/platform/storedValue'
 import { findTotems, type Totem } from '@/services/catalogue/totems'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -11,7 +11,7 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { TickMark } from '@/ui/Tick'
-import { getTaskKey, pickTotemDailyTask, pickTotemGuardSentence } from './guardianDay'
+import { getTaskKey, pickTotemDailyTask, pickTotemGuardSentence, saveTaskDone } from './guardianDay'
 import { TotemCrystalIcon, TotemIcon, TotemSymbolIcon } from './TotemIcons'
 
 type TotemGuardianScreenProps = {
@@ -143,7 +143,7 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
     <section className="mt-section">
       <SectionHead title="能量任务" />
       <Rows>
-        <Row as="button" aria-pressed={isDone} onClick={() => void writeText(key, String(!isDone))}>
+        <Row as="button" aria-pressed={isDone} onClick={() => void saveTaskDone(today, !isDone)}>
           <TickMark isDone={isDone} />
           <RowText
             note={

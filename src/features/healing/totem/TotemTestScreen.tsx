@@ -1,6 +1,5 @@
 import { RotateCcw } from 'lucide-react'
 import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
-import { writeText } from '@/platform/keyValueStore'
 import { getProfile } from '@/services/profile/profileStore'
 import type { TotemGuardianResult } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
@@ -8,7 +7,7 @@ import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { Chip } from '@/ui/measures'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getDateKey } from '@/utils/days'
-import { getTaskKey } from './guardianDay'
+import { saveTaskDone } from './guardianDay'
 import { scoreTotemTest } from './scoring'
 import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
 
@@ -60,6 +59,6 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnairePr
 function finish(answers: Record<number, string>, save: (result: TotemGuardianResult) => void) {
   const result = scoreTotemTest(answers)
   // Another plant means another task for today, which is not done yet.
-  if (result.plantId !== getProfile().totemGuardian?.plantId) void writeText(getTaskKey(getDateKey()), 'false')
+  if (result.plantId !== getProfile().totemGuardian?.plantId) void saveTaskDone(getDateKey(), false)
   save(result)
 }

@@ -1,3 +1,4 @@
+import { writeText } from '@/platform/keyValueStore'
 import { pickByHash, sumCodeUnits } from '@/utils/random'
 import type { AnimalId, PlantId } from './totemQuestions'
 
@@ -70,6 +71,8 @@ export const totemDayKey = (dateKey: string) => dateKey.replaceAll('-0', '-')
 
 /** The storage key for whether the task of a day is done. */
 export const getTaskKey = (dateKey: string) => `solvane_totem_task_done_${totemDayKey(dateKey)}`
+
+export const saveTaskDone = (dateKey: string, isDone: boolean) => writeText(getTaskKey(dateKey), String(isDone))
 
 /** Picks an item by the date; on most days, it differs from that of the day before. */
 const pickOfDay = <Item>(items: readonly Item[], dateKey: string) =>

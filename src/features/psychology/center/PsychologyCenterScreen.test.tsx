@@ -24,7 +24,8 @@ test.each<[string, Partial<UserProfile>, string, string[], string]>([
     'result',
   ],
   [
-    'unknown results',
+    'results without a known name',
+    // Product decision: an MBTI type in lower case counts as a result, but its name isn't found.
     { ...EVERYTHING, mbti: ' infj ', temperament: 'constructor', enneagram: '号' },
     '已完成 5/5',
     ['28 岁', '已完成', '已完成', '已完成', '尽责性'],
@@ -37,6 +38,7 @@ test.each<[string, Partial<UserProfile>, string, string[], string]>([
     <PsychologyCenterScreen userProfile={profile} onBack={() => {}} onNavigate={onNavigate} />,
   )
   await expect.element(screen.getByText(count)).toBeVisible()
+  // The list further down has a button for each test, too, whose name can begin with the same label.
   const cards = ['心理年龄', 'MBTI', '气质', '九型', '大五'].map((label) =>
     screen.getByRole('button', { name: new RegExp(`^${label}`) }).first(),
   )

@@ -5,6 +5,7 @@ import { Bullets } from '@/ui/Bullets'
 import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { formatLocaleDate } from '@/utils/days'
 import { ChakraDot } from '../ChakraDot'
 import { clampScore } from '../chakraOverview'
 import { SampleScoresNotice } from '../SampleScoresNotice'
@@ -20,12 +21,6 @@ type ChakraStatusTabProps = {
   totalIndex: number
   frequencyBands: readonly FrequencyBand[]
   energyLeaks: readonly EnergyLeak[]
-}
-
-/** Empty if the date is missing or unreadable. */
-function formatLocaleDate(text = '') {
-  const date = new Date(text)
-  return Number.isNaN(date.getTime()) ? '' : date.toLocaleDateString('zh-CN')
 }
 
 /** The score of each chakra, and today's frequency bands and energy leaks. */
