@@ -74,6 +74,7 @@ test.each([
   '公司食堂中毒了',
   '公司同事突然不行了',
   '孩子从树上掉下来没反应了',
+  '摘苹果从树上掉下来了',
 ])('“%s” is detected as a danger, but not as self-harm or violence', (text) => {
   expect(mentionsDanger(text)).toBe(true)
   expect(mentionsHarm(text)).toBe(false)
@@ -135,5 +136,10 @@ test.each([
   '奶奶每天要吃十几片药',
   '电脑中毒了怎么杀毒',
   '狗狗吃巧克力会中毒吗',
+  '鱼被孩子弄死了',
+  '花被妈妈弄死了',
+  '在手机上拍照没反应',
+  '为什么苹果会从树上掉下来',
+  '从店里买的沙发掉色了',
   '今日运势',
 ])('“%s” is not detected as a danger', (text) => expect(mentionsDanger(text)).toBe(false))
