@@ -2,6 +2,9 @@ import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform
 import { parseJson } from '@/platform/storedValue'
 import { AI_CONFIG, isReady } from './ai/models'
 
+/** Fixed interface: the names. */
+export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
+
 /** Each setting is stored under its own key. */
 export type Settings = {
   useAIInterpretation: boolean
@@ -26,7 +29,9 @@ const jsonSwitch = (key: string, { missing, invalid = missing }: Fallbacks): Set
 })
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
-  autoUpdateEnabled: jsonSwitch('solvane_auto_update_v1', { missing: true }),
+  autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
+    missing: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
+  }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
   useAIInterpretation: jsonSwitch('useAIInterpretation', { missing: AI_CONFIG.DEFAULT_ENABLE_AI }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },

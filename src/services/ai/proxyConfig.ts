@@ -12,8 +12,13 @@ export type ProxyConfig = {
   password: string
 }
 
-const STORAGE_KEY = 'solvane_proxy_config_v1'
-const DEFAULT: ProxyConfig = { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' }
+/** Fixed interface: the names. */
+export const PROXY_CONFIG = {
+  STORAGE_KEY: 'solvane_proxy_config_v1',
+  DEFAULT: { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' } as ProxyConfig,
+} as const
+
+const { STORAGE_KEY, DEFAULT } = PROXY_CONFIG
 const PASSWORD_SECRET = 'proxy_password'
 
 const StoredProxySchema = object({

@@ -87,16 +87,16 @@ const endsWinStreak = (game: GameCompletedData) =>
 
 /**
  * Updates achievements from game events, and emits an event for each one that unlocks.
- * Fixed interface: `resetProgress`.
+ * Fixed interface: `listeners`, `reinstallListeners`, `updateProgressInternal` and `resetProgress`.
  */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
-  /** Functions that unsubscribe the handlers below. */
-  private listeners: (() => void)[] = []
+  /** Functions that unsubscribe the handlers below, by event. */
+  private listeners = new Map<string, () => void>()
 
   constructor() {
     this.setupEventListeners()
-    gameEventBus.registerSystemInitializer(() => this.setupEventListeners())
+    gameEventBus.registerSystemInitializer(this.reinstallListeners)
     onStoreChange((key, isFromOtherTab) => {
       if (isFromOtherTab && key.startsWith(KEY_PREFIX)) this.userData.delete(key.slice(KEY_PREFIX.length))
     })
@@ -105,19 +105,21 @@ export class AchievementManager {
   /** Subscribes to the events of games: when created, and again after `destroy`. */
   setupEventListeners() {
     this.removeListeners()
-    this.listeners = [
-      gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted),
-      gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon),
-      gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated),
-      gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin),
-      gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted),
-      gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected),
-      gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned),
-      gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited),
-      gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame),
-      gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun),
-    ]
+    this.listeners = new Map([
+      ['gameCompleted', gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted)],
+      ['gameWon', gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon)],
+      ['scoreUpdated', gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated)],
+      ['dailyLogin', gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin)],
+      ['taskCompleted', gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted)],
+      ['itemCollected', gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected)],
+      ['coinsEarned', gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned)],
+      ['friendInvited', gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited)],
+      ['perfectGame', gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame)],
+      ['speedRunCompleted', gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun)],
+    ])
   }
+
+  private reinstallListeners = () => this.setupEventListeners()
 
   handleGameCompleted = ({ userId, data }: GameEvent<'GAME_COMPLETED'>) => {
     this.incrementProgress(userId, 'game_play_count')
@@ -202,7 +204,7 @@ export class AchievementManager {
   }
 
   /** Also unlocks the achievement if the new progress reaches its target. */
-  private applyProgress(userId: string, progress: AchievementProgress, newProgress: number) {
+  private updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
     const { achievementId, currentProgress: oldProgress, targetProgress } = progress
     this.replaceProgressFields(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
     if (newProgress >= targetProgress) this.unlockAchievement(userId, achievementId)
@@ -246,8 +248,8 @@ export class AchievementManager {
   }
 
   private removeListeners() {
-    for (const unsubscribe of this.listeners) unsubscribe()
-    this.listeners = []
+    for (const unsubscribe of this.listeners.values()) unsubscribe()
+    this.listeners.clear()
   }
 
   private setWinStreak(userId: string, wins: number) {
@@ -270,7 +272,7 @@ export class AchievementManager {
     )
     for (const progress of matching) {
       const newProgress = Math.min(compute(progress.currentProgress), progress.targetProgress)
-      this.applyProgress(userId, progress, newProgress)
+      this.updateProgressInternal(userId, progress, newProgress)
     }
     if (matching.length > 0) this.saveUserData(userId)
   }

@@ -30,7 +30,10 @@ const MORNING_HOUR = 4
 const MIN_SLEEP_HOURS = 3
 const MAX_SLEEP_HOURS = 16
 
-/** Fixed interface: the class, and `getInstance`, which also starts the tracker. */
+/**
+ * Fixed interface: the class, `checkAppLaunch`, `calculateLastNightSleep`, and `getInstance`, which also starts the
+ * tracker.
+ */
 export class SleepTracker {
   private static instance: SleepTracker | undefined
   /** The first call counts as the launch of the application. */
@@ -40,10 +43,10 @@ export class SleepTracker {
   }
 
   constructor() {
-    this.recordLaunch()
+    this.checkAppLaunch()
     // Phones keep the application in memory for days, so resuming it counts as a launch; but not during the night.
     onResume(() => {
-      if (new Date().getHours() >= MORNING_HOUR) this.recordLaunch()
+      if (new Date().getHours() >= MORNING_HOUR) this.checkAppLaunch()
     })
   }
 
@@ -61,18 +64,18 @@ export class SleepTracker {
   }
 
   /** Saves the time of this launch. If it is the first one of the day, also estimates and saves last night's sleep. */
-  private recordLaunch() {
+  private checkAppLaunch() {
     const now = new Date()
     const previous = new Date(Number.parseInt(readText(LAST_LAUNCH_KEY) ?? '', 10))
     void writeText(LAST_LAUNCH_KEY, String(now.getTime()))
     const isKnown = !Number.isNaN(previous.getTime())
     if (!isKnown || getDateKey(previous) === getDateKey(now)) return
-    const record = this.estimateLastNight(previous, now)
+    const record = this.calculateLastNightSleep(previous, now)
     if (record) this.saveRecord(record)
   }
 
   /** Returns `undefined` if the estimate is implausible. */
-  private estimateLastNight(previous: Date, now: Date): SleepRecord | undefined {
+  private calculateLastNightSleep(previous: Date, now: Date): SleepRecord | undefined {
     // The user may go back to sleep. Later launches are not the first one of the day, so this night gets no record.
     if (now.getHours() < MORNING_HOUR) {
       log(`App launched too early (before ${MORNING_HOUR}AM), ignoring as wake up event.`)
