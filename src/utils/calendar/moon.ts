@@ -7,20 +7,35 @@ const SYNODIC_MONTH_DAYS = 29.53
 
 const MOON_PHASE_NAMES = ['新月', '娥眉月', '上弦月', '盈凸月', '满月', '亏凸月', '下弦月', '残月'] as const
 
-/** `energyBias` is added to the energy score. */
+/** Added to the energy score, by the `energyLabel` of the moon's sign. */
+const MOON_SIGN_ENERGY_BIAS = {
+  高强度: 10,
+  活跃: 8,
+  热情: 7,
+  创新: 6,
+  多变: 4,
+  专注: 4,
+  平衡: 2,
+  稳定: 2,
+  细致: 1,
+  深沉: 1,
+  感性: 0,
+  柔和: -2,
+} as const
+
 const MOON_SIGNS = [
-  { sign: '白羊座', element: '火象', suitableActivity: '行动决策', energyLabel: '高强度', energyBias: 10 },
-  { sign: '金牛座', element: '土象', suitableActivity: '享受生活', energyLabel: '稳定', energyBias: 2 },
-  { sign: '双子座', element: '风象', suitableActivity: '学习交流', energyLabel: '多变', energyBias: 4 },
-  { sign: '巨蟹座', element: '水象', suitableActivity: '家庭时光', energyLabel: '感性', energyBias: 0 },
-  { sign: '狮子座', element: '火象', suitableActivity: '创意展现', energyLabel: '热情', energyBias: 7 },
-  { sign: '处女座', element: '土象', suitableActivity: '整理规划', energyLabel: '细致', energyBias: 1 },
-  { sign: '天秤座', element: '风象', suitableActivity: '社交活动', energyLabel: '平衡', energyBias: 2 },
-  { sign: '天蝎座', element: '水象', suitableActivity: '深度思考', energyLabel: '深沉', energyBias: 1 },
-  { sign: '射手座', element: '火象', suitableActivity: '探索冒险', energyLabel: '活跃', energyBias: 8 },
-  { sign: '摩羯座', element: '土象', suitableActivity: '工作规划', energyLabel: '专注', energyBias: 4 },
-  { sign: '水瓶座', element: '风象', suitableActivity: '创新实验', energyLabel: '创新', energyBias: 6 },
-  { sign: '双鱼座', element: '水象', suitableActivity: '艺术冥想', energyLabel: '柔和', energyBias: -2 },
+  { sign: '白羊座', element: '火象', suitableActivity: '行动决策', energyLabel: '高强度' },
+  { sign: '金牛座', element: '土象', suitableActivity: '享受生活', energyLabel: '稳定' },
+  { sign: '双子座', element: '风象', suitableActivity: '学习交流', energyLabel: '多变' },
+  { sign: '巨蟹座', element: '水象', suitableActivity: '家庭时光', energyLabel: '感性' },
+  { sign: '狮子座', element: '火象', suitableActivity: '创意展现', energyLabel: '热情' },
+  { sign: '处女座', element: '土象', suitableActivity: '整理规划', energyLabel: '细致' },
+  { sign: '天秤座', element: '风象', suitableActivity: '社交活动', energyLabel: '平衡' },
+  { sign: '天蝎座', element: '水象', suitableActivity: '深度思考', energyLabel: '深沉' },
+  { sign: '射手座', element: '火象', suitableActivity: '探索冒险', energyLabel: '活跃' },
+  { sign: '摩羯座', element: '土象', suitableActivity: '工作规划', energyLabel: '专注' },
+  { sign: '水瓶座', element: '风象', suitableActivity: '创新实验', energyLabel: '创新' },
+  { sign: '双鱼座', element: '水象', suitableActivity: '艺术冥想', energyLabel: '柔和' },
 ] as const
 
 export const MOON_ZODIAC_SIGNS = MOON_SIGNS.map(({ sign }) => sign)
@@ -123,7 +138,10 @@ export function getMoonPhase(instant: Date): MoonPhase {
 export const getMoonSign = (instant: Date): MoonSign =>
   MOON_ZODIAC_SIGNS[Math.floor(getMoonLongitude(instant.getTime()) / 30)]!
 
-export const getMoonSignEnergy = (sign: MoonSign): MoonSignEnergy => MOON_SIGNS.find((each) => each.sign === sign)!
+export function getMoonSignEnergy(sign: MoonSign): MoonSignEnergy {
+  const row = MOON_SIGNS.find((each) => each.sign === sign)!
+  return { ...row, energyBias: MOON_SIGN_ENERGY_BIAS[row.energyLabel] }
+}
 
 const ILLUMINATION_WEIGHT = 0.7
 const NEW_MOON_BONUS = 10

@@ -58,19 +58,21 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
     // Waits until the card has rendered with its new height.
     requestAnimationFrame(() => scrollToNearest(cardSection.current))
   }
+  const saveCrystalAffinity = ({ crystal, reason }: AffinityPick) => {
+    // Fixed interface: `aiReason`, which also holds the reason of a choice without AI.
+    const affinity = {
+      crystalId: crystal.id,
+      feeling,
+      firstSightCrystalId: findCrystal(firstSightId)?.id,
+      aiReason: reason,
+    }
+    onUpdateProfile(withCrystalAffinity(affinity))
+  }
   const runAffinityTest = async () => {
     const firstSight = findCrystal(firstSightId)
     const aiResult = mayAsk && (await chooseAffinityCrystal(withoutSamplePerson(profile), feeling, firstSight))
     const result = aiResult || pickAffinityCrystalLocally(profile, feeling, firstSight?.id, today)
-    onUpdateProfile(
-      withCrystalAffinity({
-        crystalId: result.crystal.id,
-        feeling,
-        firstSightCrystalId: firstSight?.id,
-        // Fixed interface: the name. Also holds the reason of a choice without AI.
-        aiReason: result.reason,
-      }),
-    )
+    saveCrystalAffinity(result)
     setNewResult(result)
     show(undefined)
   }

@@ -61,15 +61,15 @@ function Offer({ item, tradingFrozen, onBuy }: OfferProps) {
   const { game, texts } = useCricket()
   const { price, tradeRequirement, sold } = item
   const canAfford = game.credits >= price
-  const canTrade = tradeRequirement !== undefined && ownsTradeItem(game.myParts, tradeRequirement)
-  const isPossible = price > 0 ? canAfford : canTrade
+  const hasTradeItem = tradeRequirement !== undefined && ownsTradeItem(game.myParts, tradeRequirement)
+  const isPossible = price > 0 ? canAfford : hasTradeItem
   return (
     <div className="mt-3 flex flex-wrap items-center justify-between gap-3">
       {price > 0 ? (
         <Price item={item} canAfford={canAfford} />
       ) : (
         tradeRequirement && (
-          <p className={`text-small ${canTrade ? 'text-accent-leisure' : 'text-cinnabar'}`}>
+          <p className={`text-small ${hasTradeItem ? 'text-accent-leisure' : 'text-cinnabar'}`}>
             {interpolate(texts.TRADE_REQ, {
               rarity: rarityLabel(tradeRequirement.rarity, game.language),
               type: slotLabel(tradeRequirement.type, game.language),
