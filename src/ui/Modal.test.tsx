@@ -127,3 +127,23 @@ test('when a covered screen reappears, the inner of two dialogs is still above t
   await expect.element(field).not.toBeInTheDocument()
   await expect.element(screen.getByRole('button', { name: '看看已保存的' })).toBeVisible()
 })
+
+test('a dialog stays open if its screen is covered and reappears at once', async () => {
+  const onClose = vi.fn()
+  const draw = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <Modal title="专注完成" onClose={onClose}>
+        <p>休息一下吧。</p>
+      </Modal>
+    </Activity>
+  )
+  const screen = await render(draw('visible'))
+  // Several times, as the `close` event only sometimes arrives after the dialog has opened again.
+  for (let times = 0; times < 20; times++) {
+    await screen.rerender(draw('hidden'))
+    await screen.rerender(draw('visible'))
+  }
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(screen.container.querySelector('dialog:modal')).not.toBeNull()
+  expect(onClose).not.toHaveBeenCalled()
+})

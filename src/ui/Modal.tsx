@@ -68,6 +68,8 @@ export function ModalLayer({
     const element = dialog.current!
     // A second Escape or back in a row closes a dialog even if `onCancel` prevents that, but `onDismiss` must decide.
     const reopen = () => {
+      // The event is late: if the screen was covered only briefly, it arrives after the dialog has opened again.
+      if (element.open) return
       element.showModal()
       dismiss()
     }
