@@ -46,7 +46,7 @@ const cachedKeys = new Set<string>()
 const unreadable = new Set<string>()
 const listeners = new Set<StoreListener>()
 
-/** Other browser tabs with the same store. While there are none, writes needn't read the disk first. */
+/** The connection to other browser tabs. Without other tabs, writes needn't read the disk first. */
 let tabs: StoreTabs | undefined
 /** Whether texts are saved on the disk, not only in memory: since `openStore` was called. */
 let isPersistent = false

@@ -38,7 +38,7 @@ export function connectTabs(name: string, { onChanged, onReplaced }: TabListener
   return {
     /** Whether another tab has been detected. */
     hasOthers: () => hasOthers,
-    /** Resolves when another tab knows of this one, or after `REPLY_TIMEOUT_MS`; at once if there is none. */
+    /** Resolves when another tab has replied, or after `REPLY_TIMEOUT_MS`. Without other tabs, resolves immediately. */
     async waitForReply() {
       try {
         holdTabLock(name)

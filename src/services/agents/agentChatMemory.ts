@@ -18,7 +18,7 @@ export type AgentMemoryRecord = {
   content: string
   /** Epoch milliseconds. */
   timestamp: number
-  /** What the profile said about the user when the message was written. Fixed interface: nothing reads it. */
+  /** Fields of the profile at the time of the message. Fixed interface: nothing reads them. */
   userProfileSnapshot?: Partial<Pick<UserProfile, (typeof SNAPSHOT_FIELDS)[number]>> & { residenceCity?: string }
   /** Hash of the current profile, by which `updateProfileIndex` finds the user's messages. */
   userProfileHash?: string

@@ -5,7 +5,7 @@ import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userP
 import { installTestModel } from '@/test/testModel'
 import { HoroscopeScreen } from './HoroscopeScreen'
 
-/** Answers the request for the report on a Mercury retrograde. */
+/** Mocks the response to the request for the Mercury retrograde report. */
 const askForReport = vi.spyOn(aiService, 'generateContent')
 const askForText = vi.spyOn(aiService, 'generateContentStream')
 

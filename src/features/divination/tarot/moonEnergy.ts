@@ -54,8 +54,8 @@ export type MoonPhaseRecord = InferOutput<typeof MoonPhaseRecordSchema>
 export const moonPhaseRecords = storedList('tarot:moonPhaseRecords:v1', MoonPhaseRecordSchema, { limit: 60 })
 
 /**
- * Saves the record of a day, replacing an earlier one. Product decision: returns up to 61 records, of which only 60 are
- * saved.
+ * Saves the record of a day, replacing an earlier one. Product decision: saves at most 60 records,
+ * but returns up to 61.
  */
 export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScore }: MoonOfDay): MoonPhaseRecord[] {
   const isSameDay = (record: MoonPhaseRecord) => record.dateYMD === dateYMD

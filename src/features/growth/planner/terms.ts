@@ -5,8 +5,8 @@ import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
 /**
- * The active term. If the user switches it off, there is none until the records are next loaded. Product decision:
- * until then, the first term in the list replaces it.
+ * The active term. Product decision: if the user has deactivated it, returns the first term in the list until the records
+ * are next loaded.
  */
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]

@@ -60,13 +60,13 @@ const readCachedGuidance = (profileHash: string) => {
 
 const isExpired = ({ timestamp }: DailyGuidanceCache, now: Date) => now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS
 
-/** When the expired sentence was written; `undefined` if the cached one is still valid, or there is none. */
+/** When the cached sentence was written, if it has expired; otherwise `undefined`. */
 export function getWrittenTimeIfExpired(profileHash: string, now: Date) {
   const cached = readCachedGuidance(profileHash)
   return cached && isExpired(cached, now) ? cached.timestamp : undefined
 }
 
-/** `undefined` if the cached sentence has expired, or there is none. */
+/** The cached sentence; `undefined` if it is missing or has expired. */
 export function readGuidance(profileHash: string, now = new Date()) {
   const cached = readCachedGuidance(profileHash)
   return cached && !isExpired(cached, now) ? cached.content : undefined

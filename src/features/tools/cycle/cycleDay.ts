@@ -9,8 +9,8 @@ export function getCycleDay(records: readonly PeriodRecord[], today: string): nu
 }
 
 /**
- * Whether the latest period is so long ago that later ones must be missing. The phase is then unknown. Allows for users
- * whose cycles are longer than `RECENT_DAYS`.
+ * Whether the latest period is older than `RECENT_DAYS` and a whole cycle. Later periods must then be missing, so the
+ * phase is unknown.
  */
 export const isOutdated = (cycleDay: number | undefined, cycleLength: number) =>
   cycleDay !== undefined && cycleDay - 1 > Math.max(RECENT_DAYS, cycleLength)

@@ -18,8 +18,8 @@ const TYPE_OF: Readonly<Record<DocumentFormat, string>> = {
 }
 
 /**
- * The extension of a file name or URL in lower case; empty if there is none. Product decision: file names, too, are cut
- * at `?` and `#`.
+ * The extension of a file name or URL in lower case, or an empty string. Product decision: file names, too, are cut at
+ * `?` and `#`.
  */
 export function getFileExtension(name: string): string {
   const file = name.split(/[?#]/, 1)[0]!.split('/').at(-1)!
