@@ -7,7 +7,7 @@ type StarPlace = { angle: number; radius: number; nameRadius: number }
 type MeasuredPlace = { place: StarPlace; box: Box }
 
 /** In degrees clockwise from the right, so 子 is at the bottom. */
-export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
+const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   酉: 0,
   戌: 30,
   亥: 60,
