@@ -1,3 +1,4 @@
+import { firstCodeUnits } from '@/utils/characters'
 import { withoutMarkdown } from '@/utils/markdown'
 
 const FOLLOW_UP_START = '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：\n\n搜索关键词：'
@@ -16,8 +17,7 @@ export function clipPromptText(value: unknown, maxLength: number): string {
   const text = normalizeLineBreaks(value).replace(/\n{3,}/g, '\n\n')
   if (text.length <= maxLength) return text
   // Counts an emoji as two, unlike `firstCharacters`: the length of a prompt is what matters.
-  const start = text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '')
-  return `${start.trimEnd()}…`
+  return `${firstCodeUnits(text, maxLength).trimEnd()}…`
 }
 
 /** The first message of a chat in which an agent continues from the AI answer to a search. */

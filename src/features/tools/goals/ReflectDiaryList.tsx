@@ -4,6 +4,7 @@ import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { firstCodeUnits } from '@/utils/characters'
 import { getDateKey } from '@/utils/days'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
 import { showReview } from './reviewRequest'
@@ -15,8 +16,7 @@ function getPreview({ aiSummary, wins, gap, next }: ReflectEntry): string {
   const text = [aiSummary, wins, gap, next].map((each) => each?.trim()).find(Boolean)
   if (!text) return '（无内容）'
   if (text.length <= PREVIEW_LENGTH) return text
-  // Removes the first half of an emoji (a lone surrogate) at the end.
-  return `${text.slice(0, PREVIEW_LENGTH).replace(/[\uD800-\uDBFF]$/, '')}…`
+  return `${firstCodeUnits(text, PREVIEW_LENGTH)}…`
 }
 
 /** All saved reviews, latest first. Tapping one closes the list and shows its day on the goals screen. */
