@@ -313,31 +313,27 @@ export class SteamDb {
 
   /** One page of the library, sorted by app id. */
   async getLibraryGames(status?: LibraryStatus, page = 1, pageSize = 50): Promise<DBGame[]> {
-    const items = await (status ? this.getItems(status) : this.use((database) => database.getAll('myLibrary')))
-    return this.readPage(items, page, pageSize)
+    const ids = await (status ? this.getLibraryIds(status) : this.use((database) => database.getAllKeys('myLibrary')))
+    return this.readPage(ids, page, pageSize)
   }
 
   /** One page of all owned and wishlisted games, sorted by app id. */
   async getLibraryAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
-    const items = (await Promise.all(STATUSES.map((status) => this.getItems(status)))).flat()
+    const ids = (await Promise.all(STATUSES.map((status) => this.getLibraryIds(status)))).flat()
     return this.readPage(
-      items.sort((one, other) => one.id - other.id),
+      ids.sort((one, other) => one - other),
       page,
       pageSize,
     )
   }
 
-  private getItems(status: LibraryStatus): Promise<DBLibraryItem[]> {
-    return this.use((database) => database.getAllFromIndex('myLibrary', 'status', status))
-  }
-
-  private readPage(items: readonly DBLibraryItem[], page: number, pageSize: number) {
-    const shown = items.slice((page - 1) * pageSize, page * pageSize)
-    return this.use((database) => this.resolveGamesForItems(shown, database.transaction('games').store))
+  private readPage(ids: readonly number[], page: number, pageSize: number) {
+    const items = ids.slice((page - 1) * pageSize, page * pageSize).map((id) => ({ id }))
+    return this.use((database) => this.resolveGamesForItems(items, database.transaction('games').store))
   }
 
   /** Reads the games of library items. Those missing in the catalogue become placeholders. */
-  resolveGamesForItems(items: readonly DBLibraryItem[], games: ReadableGames): Promise<DBGame[]> {
+  resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
     return Promise.all(items.map(async ({ id }) => toValidGame(await games.get(id)) ?? placeholderGame(id)))
   }
 
