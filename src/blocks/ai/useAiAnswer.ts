@@ -56,7 +56,7 @@ export const useMayAskAutomatically = () => mayAskAutomatically(useStored(stored
  * don't replace an earlier answer.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
-  const mayAskAutomatically = useMayAskAutomatically()
+  const isAutomatic = useMayAskAutomatically()
   const createState = () => ({ id, answer: read?.(), ...IDLE })
   const [lastState, setState] = useState(createState)
   // Another question starts with its own state.
@@ -87,7 +87,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   /** Whether the user cancelled the last request. It is not sent again when a screen that covered this one closes. */
   const isStopped = useRef(false)
   // But reopening a tab or tapping another request is a new reason to ask.
-  useOnChange([id, auto, asked, mayAskAutomatically].join('|'), () => {
+  useOnChange([id, auto, asked, isAutomatic].join('|'), () => {
     isStopped.current = false
   })
   const resumeOrAsk = useEffectEvent((running: RunningQuestion | undefined, mayAsk: boolean | undefined) => {
@@ -102,8 +102,8 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   // Before the first paint, so that the panel shows at once that it is waiting. Also runs when a screen that covered
   // this one closes.
   useLayoutEffect(
-    () => resumeOrAsk(findRunningQuestion(id), asked || (auto && mayAskAutomatically)),
-    [id, auto, asked, mayAskAutomatically],
+    () => resumeOrAsk(findRunningQuestion(id), asked || (auto && isAutomatic)),
+    [id, auto, asked, isAutomatic],
   )
 
   const { id: _, ...shown } = state
