@@ -297,6 +297,57 @@ test('a write on pagehide resolves to whether it was saved, and no earlier write
   expect(await readDisk()).toEqual({ diary: '一', mood: '很好' })
 })
 
+test('loses no change if saving fails while the page is hidden and another tab is open', async () => {
+  await openTab()
+  let isFull = false
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
+    const { put } = prototype
+    prototype.put = function (text: string, key: string) {
+      return isFull ? failLater(this) : put.call(this, text, key)
+    }
+  })
+  await tab.writeText('diary', '一')
+  const append = (letter: string) => {
+    const add = (text = '') => text + letter
+    return tab.writeText('diary', add(tab.readText('diary')), add)
+  }
+  isFull = true
+  const saving = [append('二')]
+  await nextTask()
+  saving.push(append('三'))
+  Object.defineProperty(tab.window.document, 'hidden', { value: true })
+  tab.window.document.dispatchEvent(new Event('visibilitychange'))
+  expect(await Promise.all(saving)).toEqual([false, false])
+  isFull = false
+  await tab.writeText('mood', '好')
+  expect(await readDisk()).toEqual({ diary: '一二三', mood: '好' })
+})
+
+test('applies no change twice if its retry fails while a newer text is saved, as the page is hidden', async () => {
+  await openTab()
+  let failures = 0
+  const tab = await openTab(({ IDBObjectStore: { prototype } }) => {
+    const { put } = prototype
+    prototype.put = function (text: string, key: string) {
+      if (text !== '一二') return put.call(this, text, key)
+      if (++failures === 2) {
+        void append('三')
+        Object.defineProperty(tab.window.document, 'hidden', { value: true })
+        tab.window.document.dispatchEvent(new Event('visibilitychange'))
+      }
+      return failLater(this)
+    }
+  })
+  const append = (letter: string) => {
+    const add = (text = '') => text + letter
+    return tab.writeText('diary', add(tab.readText('diary')), add)
+  }
+  await append('一')
+  expect(await append('二')).toBe(true)
+  await tab.writeText('mood', '好')
+  expect(await readDisk()).toEqual({ diary: '一二三', mood: '好' })
+})
+
 /** Makes texts unreadable, as if their files were missing. `getAll` then fails, too. */
 const damage =
   (...keys: string[]) =>

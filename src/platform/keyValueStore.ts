@@ -55,6 +55,9 @@ let frozen = false
 let frameRequest = 0
 /** The running disk operation; the next one waits for it. */
 let runningOperation: Promise<unknown> | undefined
+let batchCount = 0
+/** By key: its newest write by `writeAtOnce`, which may run beside an earlier batch. */
+const urgentWrites = new Map<string, { batchNumber: number; failedKeys: Promise<string[]> }>()
 /** The merge that is still reading the stored texts. */
 let readingMerge: Merge | undefined
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
@@ -239,8 +242,11 @@ function writeFrameValues() {
  */
 function writeAtOnce() {
   writeFrameValues()
-  if (!frozen && isPersistent && unsaved.size > 0)
-    void startOperation(Promise.all([runningOperation, writeBatch(false)]))
+  if (frozen || !isPersistent || unsaved.size === 0) return
+  const keys = [...unsaved.keys()]
+  const failedKeys = writeBatch(false)
+  for (const key of keys) urgentWrites.set(key, { batchNumber: batchCount, failedKeys })
+  void startOperation(Promise.all([runningOperation, failedKeys]))
 }
 
 function cancelFrame() {
@@ -275,24 +281,41 @@ async function writeUnsaved(): Promise<void> {
     return
   }
   await runInTurn(async () => {
+    const before = batchCount
     // Lets the rest of this tick add its changes.
     await Promise.resolve()
-    if (!frozen && unsaved.size > 0) await writeBatch(tabs?.hasOthers() ?? false)
+    // If `writeAtOnce` has run meanwhile, later changes wait for it: each has its own call of this function.
+    if (!frozen && unsaved.size > 0 && batchCount === before) await writeBatch(tabs?.hasOthers() ?? false)
   })
 }
 
-/** `shouldMerge`: reads the stored texts first, as another tab may have changed them. */
-async function writeBatch(shouldMerge: boolean) {
+/**
+ * `shouldMerge`: reads the stored texts first, as another tab may have changed them. Resolves to the keys that could
+ * not be saved.
+ */
+async function writeBatch(shouldMerge: boolean): Promise<string[]> {
+  const batchNumber = ++batchCount
   const batch = [...unsaved].map(([key, pending]): Write => ({ ...pending, key, text: values.get(key) }))
   unsaved.clear()
-  const saved = (await commit(batch, shouldMerge)) ? batch : await commitOneByOne(batch, shouldMerge)
+  const saved = (await commit(batch, shouldMerge)) ? batch : await commitOneByOne(batch, shouldMerge, batchNumber)
   if (saved.length > 0) tabs?.sendChanged(saved.map(({ key }) => key))
-  const failed = batch.filter((write) => !saved.includes(write) && !cachedKeys.has(write.key))
-  for (const { key, from, changes } of failed) {
+  const failedKeys: string[] = []
+  for (const write of batch) {
+    const { key, from, changes } = write
+    if (saved.includes(write) || cachedKeys.has(key) || (await isSavedLater(key, batchNumber))) continue
     const later = unsaved.get(key)
     unsaved.set(key, later ? joinChanges({ from, changes }, later) : { from, changes, failed: true })
+    failedKeys.push(key)
   }
-  if (failed.length > 0) reportTrouble(await findTrouble())
+  if (failedKeys.length > 0) reportTrouble(await findTrouble())
+  return failedKeys
+}
+
+/** Whether a newer write by `writeAtOnce` has saved a text that contains the changes of this batch. */
+async function isSavedLater(key: string, batchNumber: number): Promise<boolean> {
+  const newer = urgentWrites.get(key)
+  if (!newer || newer.batchNumber <= batchNumber) return false
+  return !(await newer.failedKeys).includes(key) || isSavedLater(key, newer.batchNumber)
 }
 
 /** The errors of a full disk vary, but the database can then still be read, or fails to open with this error. */
@@ -320,14 +343,12 @@ async function commit(writes: Write[], shouldMerge: boolean): Promise<boolean> {
  * Retries a failed transaction. On a full disk, one large text fails all of it; the smaller ones may still fit. If the
  * browser closed the database, this opens it again.
  */
-async function commitOneByOne(writes: Write[], shouldMerge: boolean): Promise<Write[]> {
+async function commitOneByOne(writes: Write[], shouldMerge: boolean, batchNumber: number): Promise<Write[]> {
   const saved: Write[] = []
-  // `writeAtOnce` may have written a newer text meanwhile, which must not be overwritten. If that fails, it reports it.
-  // A newer text that is still in `unsaved` is written later.
-  const isOutdated = ({ key, text }: Write) => !unsaved.has(key) && values.get(key) !== text
   for (const write of writes) {
-    const isDone = isOutdated(write) || (await commit([write], shouldMerge))
-    if (isDone) saved.push(write)
+    // A newer text must not be overwritten.
+    const isOutdated = (urgentWrites.get(write.key)?.batchNumber ?? 0) > batchNumber
+    if (!isOutdated && (await commit([write], shouldMerge))) saved.push(write)
   }
   return saved
 }
