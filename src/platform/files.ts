@@ -119,12 +119,15 @@ function countContinuationBytes(first: number): number {
   return first < 0xf0 ? 2 : 3
 }
 
-/** Reads a text file, and detects its encoding. */
-export async function readFileAsText(file: Blob): Promise<{ text: string; encoding: TextEncoding }> {
+/** Reads a text file, and detects its encoding if it is not given. */
+export async function readFileAsText(
+  file: Blob,
+  knownEncoding?: TextEncoding,
+): Promise<{ text: string; encoding: TextEncoding }> {
   const buffer = await file.arrayBuffer().catch((error) => {
     console.error('A file could not be read:', error)
     throw new Error('文件读取出错')
   })
-  const encoding = detectTextEncoding(new Uint8Array(buffer))
+  const encoding = knownEncoding ?? detectTextEncoding(new Uint8Array(buffer))
   return { text: new TextDecoder(encoding).decode(buffer), encoding }
 }

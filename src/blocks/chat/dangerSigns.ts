@@ -93,9 +93,8 @@ export const HARMLESS = [
   `(?<![从在](?!${DEVICE}))${THING}(?:(?!(?<![被给].?)${OTHERS})[^，我他她人想自了]){0,6}(?:死|活|杀|[撑熬扛顶]不|不行了|没反应|跳(?![楼河江桥])|掉[水地下色]|黑)`,
   // Falling apples and leaves, but not somebody who picks them (摘苹果从树上掉下来了).
   '(?<=^|，|[的么天])(?:苹果|叶子)(?:为什么|会|都)?从树',
-  // A computer virus, or a poisoned pet, but not a person who ate or touched something.
-  `${DEVICE}[^，我他她人]{0,6}中毒`,
-  '(?<![吃喝摸被]…)(?:猫|狗|兔|仓鼠|鸟|龟)[^，我他她人]{0,6}中毒',
+  // A computer virus, or a poisoned pet, but not a person who ate or touched something, or breathed gas (煤气).
+  `(?:${DEVICE}|(?<![吃喝摸被]…)(?:猫|狗|兔|仓鼠|鸟|龟))(?:(?!${OTHERS})[^，我他她人气]){0,6}中毒`,
   // "死" in the sense of "very" or "never".
   '[笑蠢萌笨傻懒气累热饿吓困烦急忙丑冷渴撑痒疼胖穷馋美乐爱恨冻堵卡亏赔贵抠咸甜辣酸臭香吵闷晒憋坑养浇涝咬浪羞慕妒尬聊哭]死(?!自己)',
   '(?:得|(?<!真)的)要死|想死[你他她它我]|打死[我你]?[也都]不',

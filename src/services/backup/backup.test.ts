@@ -4,7 +4,7 @@ import { getProfile, updateProfile } from '../profile/profileStore'
 import { saveConstitutionTest } from '../profile/testResults'
 import { DEFAULT_USER_PROFILE, type ProfileUpdate, type UserProfile } from '../profile/userProfile'
 import { bodyMetrics, enterBodyMetric, getBloodType } from '../wellness/bodyMetrics'
-import { readBackup } from './backup'
+import { importBackupFile, readBackup } from './backup'
 import { restoreProfileFromJson } from './profileFile'
 
 // The ages in the tables below depend on the date.
@@ -178,4 +178,13 @@ test('also replaces the copies of the constitution and the blood type that other
   restoreProfileFromJson('{"bodyType":"yinxu","bloodType":"A型"}', updateProfile)
   expect(JSON.parse(readText('body_constitution_data') ?? '')).toMatchObject({ mainType: 'yinxu' })
   expect(getBloodType(bodyMetrics.read(), getProfile())).toBe('A型')
+})
+
+// The last test, as the store accepts no writes after an import.
+test('restores a file with a damaged character', async () => {
+  const bytes = new TextEncoder().encode('{"userProfile":"{}","diary":"早睡"}')
+  // The last byte of 睡.
+  bytes[bytes.length - 3] = 0xff
+  await importBackupFile(new Blob([bytes]), async () => true)
+  expect(readText('diary')).toMatch(/^早/)
 })

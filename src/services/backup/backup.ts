@@ -52,7 +52,7 @@ function withoutSecrets(text: string) {
  * has another password vault, `confirmVaultReplacement` asks the user which one stays, as vaults can't be merged.
  */
 export async function importBackupFile(file: Blob, confirmVaultReplacement: () => Promise<boolean>) {
-  const entries = readBackup((await readFileAsText(file)).text)
+  const entries = readBackup((await readFileAsText(file, 'utf-8')).text)
   const importedVault = entries.find(([key]) => key === VAULT_STORAGE_KEY)?.[1]
   const isVaultImported = await mayReplaceVault(importedVault, confirmVaultReplacement)
   const imported = isVaultImported ? entries : entries.filter(([key]) => key !== VAULT_STORAGE_KEY)

@@ -1,5 +1,5 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
-import { listOfRecords, listWithin, saveRecord, storedValue } from '@/platform/storedValue'
+import { listOfRecords, listWithin, saveChange, saveRecord, storedValue } from '@/platform/storedValue'
 import { listOrEmpty } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
@@ -47,7 +47,7 @@ export const savedContent = {
     return isSaved ? answer : undefined
   },
 
-  remove: (id: string) => savedAnswers.change((answers) => answers.filter((answer) => answer.id !== id)),
+  remove: (id: string) => saveChange(savedAnswers, (answers) => answers.filter((answer) => answer.id !== id)),
 
   async updateTags(id: string, tags: string[]): Promise<boolean> {
     const answer = savedAnswers.read().find((saved) => saved.id === id)

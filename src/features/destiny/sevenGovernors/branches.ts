@@ -3,8 +3,12 @@ import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 
 const BRANCHES: readonly string[] = EARTHLY_BRANCHES
 
+/** Words for "unknown" that contain the branch 未. */
+const UNKNOWN = /未(?:知|详|定|提供)/g
+
 /** Finds the branch in an AI answer, which may write 子 as 子宫 or 命宫在子. */
-export const findBranch = (text: string) => [...text].find((character) => BRANCHES.includes(character))
+export const findBranch = (text: string) =>
+  [...text.replace(UNKNOWN, '')].find((character) => BRANCHES.includes(character))
 
 const shortenBranch = (text: string) => findBranch(text) ?? text
 

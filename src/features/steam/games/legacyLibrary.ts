@@ -28,16 +28,18 @@ export function readLegacyLibrary(): LibraryIds {
 }
 
 /**
- * Adds the games of the legacy library that `steamDb` lacks; of the others, it may know a newer status. Screens that
- * read the library call this first. Resolves to `false` if there is no legacy library, or saving fails.
+ * Copies the legacy library to `steamDb`: a restored backup contains only the former. Screens that read the library
+ * call this first. Resolves to `false` if there is no legacy library, or saving fails.
  */
 export async function copyLegacyLibrary(): Promise<boolean> {
   if (!readText(LEGACY_LIBRARY)) return false
   const { owned, wishlist } = readLegacyLibrary()
   try {
     const known = await readLibrarySummary()
-    const isMissing = (id: number) => !known.owned.has(id) && !known.wishlist.has(id)
-    await saveLibraryIds({ owned: owned.filter(isMissing), wishlist: wishlist.filter(isMissing) })
+    await saveLibraryIds({
+      owned: owned.filter((id) => !known.owned.has(id) && !wishlist.includes(id)),
+      wishlist: wishlist.filter((id) => !known.wishlist.has(id)),
+    })
     return true
   } catch (error) {
     console.error('Failed to migrate legacy steam library', error)

@@ -92,14 +92,22 @@ test('shows the library of an earlier version, even if the price tool was never 
   expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
 })
 
-test('keeps the text of an imported library, but does not apply it to games that have a newer status', async () => {
+test('a game in both lists of an earlier version stays in the wishlist', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[10,30],"wishlist":[30]}')
+  await openInventory()
+  const { inventory } = await openInventory()
+  expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
+})
+
+test('shows the library of a restored backup, also for games that had another status', async () => {
   await importLibraryCsv('appid,status\n1,wishlist\n2,owned')
   // Backups contain this text, but not `steamDb`.
-  const text = readText(LEGACY_LIBRARY)
-  await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
+  const backup = readText(LEGACY_LIBRARY)!
+  await importLibraryCsv('appid,status\n1,owned\n2,owned')
+  await writeText(LEGACY_LIBRARY, backup)
   const { inventory } = await openInventory()
-  expect(readText(LEGACY_LIBRARY)).toBe(text)
-  expect(inventory.state.read().counts).toEqual({ owned: 2, wishlist: 0, all: 2 })
+  expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
+  expect(readText(LEGACY_LIBRARY)).toBe(backup)
 })
 
 test('reloads the list after the library was classified', async () => {
