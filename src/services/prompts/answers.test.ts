@@ -15,6 +15,7 @@ test.each([
   ['{"a":1} {"b":2}', null],
   ['}{', null],
   ['没有数据', null],
+  ['{"a":[1,],\n"b":"早睡\n早起",\n}', { a: [1], b: '早睡\n早起' }],
 ])('parses the JSON object in %j, or returns null', (text, object) => {
   expect(parseJsonObject(text)).toEqual(object)
 })

@@ -141,8 +141,17 @@ export const parseJsonList = (answer: string) => parseBetween(answer, '[', ']') 
 function parseBetween(answer: string, opening: string, closing: string): unknown {
   const start = answer.indexOf(opening)
   const end = answer.lastIndexOf(closing)
-  return start < 0 || end < start ? null : parseJsonOrNull(answer.slice(start, end + 1))
+  if (start < 0 || end < start) return null
+  const json = answer.slice(start, end + 1)
+  return parseJsonOrNull(json) ?? parseJsonOrNull(repairJson(json))
 }
+
+/** Small models often write line breaks inside texts, and commas after the last item. */
+const repairJson = (json: string) =>
+  json
+    .replace(/"(?:[^"\\]|\\.)*"/g, (text) => text.replaceAll('\n', '\\n'))
+    .replace(/\s+/g, ' ')
+    .replace(/, ?(?=[}\]])/g, '')
 
 /** Returns a parser that validates the JSON object of an answer, for `askAndParse`. */
 export const parseJsonAs =
