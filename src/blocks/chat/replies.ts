@@ -79,7 +79,12 @@ export function createReplies<Message extends { content: string }>(store: Messag
       try {
         const prompt = await writePrompt()
         signal.throwIfAborted()
-        await askListening({ onPiece, signal }, () => ask({ prompt, label }))
+        const answer = await askListening({ onPiece, signal }, () => ask({ prompt, label }))
+        // The pieces may also contain what the model thought before its answer.
+        if (message && answer) {
+          message = { ...message, content: answer }
+          saver.save(message)
+        }
       } catch (error) {
         // A cancelled request is not reported as a failure.
         if (!signal.aborted) failure = error

@@ -96,6 +96,24 @@ test('ignores stream events without text, and everything after the end', async (
   expect(pieces).toEqual(['答'])
 })
 
+test('leaves out what the model thinks before its answer', async () => {
+  const pieces = ['\n<thi', 'nk>冬', '天？</thi', 'nk>\n\n', '冬至', '安康']
+  answers.push(chatAnswer('<think>冬天？</think>\n\n冬至安康'), {
+    pieces: [...pieces.map((piece) => delta(piece)), 'data: [DONE]\n'],
+  })
+  expect(await aiService.generateContent('问')).toBe('冬至安康')
+  const received: string[] = []
+  expect(await aiService.generateContentStream('问', (piece) => received.push(piece))).toBe('冬至安康')
+  expect(received).toEqual(['冬至', '安康'])
+})
+
+test('separates the answer from thoughts without a start tag, which were already passed on', async () => {
+  answers.push({ pieces: [delta('冬天？'), delta('</think>'), delta('冬至'), 'data: [DONE]\n'] })
+  const received: string[] = []
+  expect(await aiService.generateContentStream('问', (piece) => received.push(piece))).toBe('冬至')
+  expect(received.join('')).toBe('冬天？\n\n冬至')
+})
+
 test('rejects an answer without a choice', async () => {
   answers.push({ pieces: ['{"choices":[]}'] }, { pieces: ['data: {"choices":[]}\ndata: [DONE]\n'] })
   await expect(aiService.generateContent('问')).rejects.toThrow('no choice')

@@ -81,6 +81,18 @@ function requireComplete(text: string, finishReason: string): string {
   return text
 }
 
+const THOUGHTS_START = '<think>'
+const THOUGHTS_END = '</think>'
+
+/** Removes the thoughts that some models write before their answer; the start tag may be missing. */
+function removeThoughts(text: string): string {
+  const end = text.indexOf(THOUGHTS_END)
+  if (end >= 0) return text.slice(end + THOUGHTS_END.length).trimStart()
+  // Also while the tag is incomplete.
+  const isThinking = THOUGHTS_START.startsWith(text.trimStart().slice(0, THOUGHTS_START.length))
+  return isThinking ? '' : text
+}
+
 // --- chat completions ---------------------------------------------------------------------------------------------
 
 export const buildChatMessages = (prompt: string, history: AIChatMessage[] = []) => [
@@ -122,7 +134,7 @@ export async function askChat(
     if (!response.ok) throw await readErrorResponse('AI Request failed with status ', response)
     const answer = readChat(await response.json())
     if (!answer) throw new Error(NO_CHOICE)
-    return requireComplete(answer.text, answer.finishReason ?? '')
+    return requireComplete(removeThoughts(answer.text), answer.finishReason ?? '')
   })
 }
 
@@ -246,6 +258,7 @@ async function readStream<StreamEvent>(
   restartTimeout: () => void,
   signal?: AbortSignal,
 ): Promise<string> {
+  let received = ''
   let answer = ''
   let finishReason: string | undefined
   let hasPiece = false
@@ -259,9 +272,13 @@ async function readStream<StreamEvent>(
       if (!piece) continue
       hasPiece = true
       finishReason = piece.finishReason ?? finishReason
-      answer += piece.text
-      if (piece.text) onChunk(piece.text)
-      if (answer.length > MAX_ANSWER_LENGTH) {
+      received += piece.text
+      const next = removeThoughts(received)
+      // Without a start tag, the thoughts have already been passed on.
+      const added = next.startsWith(answer) ? next.slice(answer.length) : `\n\n${next}`
+      answer = next
+      if (added) onChunk(added)
+      if (received.length > MAX_ANSWER_LENGTH) {
         finishReason = TOO_LONG
         break
       }

@@ -17,7 +17,12 @@ import { AgentChatScreen } from './AgentChatScreen'
 import { favorites } from './messageFeedback'
 
 /** A request to the mocked AI model; `stream` sends a part of the reply. */
-type Request = { prompt: string; stream: (text: string) => void; end: () => void; fail: (error: Error) => void }
+type Request = {
+  prompt: string
+  stream: (text: string) => void
+  end: (answer?: string) => void
+  fail: (error: Error) => void
+}
 let requests: Request[]
 const PERSON: UserProfile = {
   ...DEFAULT_USER_PROFILE,
@@ -34,7 +39,7 @@ beforeEach(async () => {
     (prompt, stream, _history, signal) =>
       new Promise((resolve, reject) => {
         signal?.addEventListener('abort', () => reject(signal.reason))
-        requests.push({ prompt, stream, end: () => resolve(''), fail: reject })
+        requests.push({ prompt, stream, end: (answer = '') => resolve(answer), fail: reject })
       }),
   )
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -161,6 +166,15 @@ test('a permission request survives closing the screen, and blocks sending until
   await screen.getByRole('button', { name: '允许访问并继续' }).click()
   await nextRequest()
   expect(screen.getByRole('button', { name: '允许访问并继续' }).query()).toBeNull()
+})
+
+test('a reply contains no thoughts that arrived before it', async () => {
+  await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const { stream, end } = await nextRequest()
+  stream('他睡不好。')
+  stream('\n\n早点睡。')
+  end('早点睡。')
+  await expect.poll(() => listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早点睡。'])
 })
 
 test('keeps the text of a cut-off reply, and adds no empty message after a failure', async () => {
