@@ -1,4 +1,5 @@
 import './utils/polyfills'
+import './ui/reactTasks'
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
 import { listenForDocuments } from './app/deliveredDocuments'
