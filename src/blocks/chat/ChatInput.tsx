@@ -65,7 +65,7 @@ export function ChatInput(props: ChatInputProps) {
     area.current?.focus()
   }
   return (
-    <footer className="compose">
+    <footer className="compose" data-choosing={choosesSymbol || undefined}>
       {children}
       <div className="flex items-end">
         {before}
@@ -121,13 +121,14 @@ function SymbolPanel({ id, symbols, onChoose, onClose }: SymbolPanelProps) {
   useBack(true, onClose)
   const close = useEffectEvent(onClose)
   useEffect(() => {
-    const onPress = ({ target }: PointerEvent) => {
+    // Not on `pointerdown`: the field would move before the tap ends, and "发送" miss it.
+    const onPress = ({ target }: MouseEvent) => {
       // The button that opened the panel closes it in its own `onClick`.
       const isOnPanelOrButton = target instanceof Element && target.closest(`[id="${id}"], [aria-controls="${id}"]`)
       if (!isOnPanelOrButton) close()
     }
-    addEventListener('pointerdown', onPress)
-    return () => removeEventListener('pointerdown', onPress)
+    addEventListener('click', onPress)
+    return () => removeEventListener('click', onPress)
   }, [id])
   return (
     <div id={id} className="symbols">

@@ -7,18 +7,24 @@ type SquareBoardProps = HTMLAttributes<HTMLDivElement> & {
   panel?: ReactNode
 }
 
+/** Sets `--board-size` to the smaller side of the free space, as Chromium before 105 has no container units. */
+function measureSpace(space: HTMLDivElement) {
+  const observer = new ResizeObserver(([entry]) => {
+    const { width, height } = entry!.contentRect
+    space.style.setProperty('--board-size', `${Math.min(width, height)}px`)
+  })
+  observer.observe(space)
+  return () => observer.disconnect()
+}
+
 /**
  * A square board that fills the free space of a flex column of fixed height, so that all of it is visible. The event
- * handlers also cover the space around the board, where the thumb often is. `max-w-full` is for Chromium before 105,
- * which measures the screen instead of the free space.
+ * handlers also cover the space around the board, where the thumb often is.
  */
 export const SquareBoard = ({ panel, className = '', children, ...attributes }: SquareBoardProps) => (
-  <div
-    {...attributes}
-    className="relative grid min-h-[280px] flex-1 grid-cols-1 place-items-center [container-type:size]"
-  >
+  <div {...attributes} ref={measureSpace} className="relative grid min-h-[280px] flex-1 grid-cols-1 place-items-center">
     <div
-      className={`relative aspect-square w-[min(100cqw,100cqh)] max-w-full transition-opacity duration-move ${panel ? 'opacity-40' : ''} ${className}`}
+      className={`relative aspect-square w-(--board-size) transition-opacity duration-move ${panel ? 'opacity-40' : ''} ${className}`}
     >
       {children}
     </div>

@@ -172,7 +172,7 @@ const PastDays = ({ today, selected, checkins, total, onSelect }: PastDaysProps)
     {getDateKeyRange(today, HISTORY_DAYS).map((dateKey) => (
       <DayCell
         key={dateKey}
-        day={<span className="px-1 text-label">{dateKey.slice(5)}</span>}
+        day={<span className="whitespace-nowrap px-1 text-label">{dateKey.slice(5)}</span>}
         isToday={dateKey === today}
         isChosen={dateKey === selected}
         mark={

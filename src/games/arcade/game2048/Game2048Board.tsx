@@ -53,7 +53,7 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
         ref={board}
         role="img"
         aria-label={grid.map((row) => row.map((value) => value || '空').join(' ')).join('，')}
-        className={`grid size-full rounded-panel border border-line bg-surface text-[length:min(100cqw,100cqh)] ${size === 4 ? 'gap-2 p-2' : 'gap-1 p-1'}`}
+        className={`grid size-full rounded-panel border border-line bg-surface text-(length:--board-size) ${size === 4 ? 'gap-2 p-2' : 'gap-1 p-1'}`}
         style={{ gridTemplateColumns: `repeat(${size}, 1fr)`, gridTemplateRows: `repeat(${size}, 1fr)` }}
       >
         {grid.flatMap((row, rowIndex) =>
