@@ -98,17 +98,17 @@ const cannon = getPoint(7, 1)
 const target = getPoint(7, 4)
 await cannon.click()
 await target.click()
-await expect(target).toHaveAccessibleName('红炮')
+await expect(target).toHaveAccessibleName('e7，红炮')
 step = "the computer's move in xiangqi"
 await page.getByText('红方行棋').waitFor()
 step = 'undo of a restart in xiangqi'
 await tap('重开')
-await expect(target).toHaveAccessibleName('空')
+await expect(target).toHaveAccessibleName('e7，空')
 const undo = page.getByRole('button', { name: '撤销' })
 // Before the tap, which would scroll to the button.
 await expect(undo).toBeInViewport({ ratio: 1 })
 await undo.click()
-await expect(target).toHaveAccessibleName('红炮')
+await expect(target).toHaveAccessibleName('e7，红炮')
 await closeScreen()
 
 step = 'a move in 2048 with motion'

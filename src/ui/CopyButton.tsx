@@ -2,6 +2,7 @@ import { Check, Copy } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { copyText } from '@/platform/clipboard'
 import { Button } from './buttons'
+import { announce } from './notices'
 
 const CONFIRMATION_MS = 1200
 
@@ -22,7 +23,11 @@ export function CopyButton({ text = '', className, label = '复制' }: CopyButto
       small
       icon={copied ? Check : Copy}
       className={className}
-      onClick={async () => setCopied(await copyText(text))}
+      onClick={async () => {
+        const isCopied = await copyText(text)
+        setCopied(isCopied)
+        if (isCopied) announce('已复制')
+      }}
     >
       {copied ? '已复制' : label}
     </Button>

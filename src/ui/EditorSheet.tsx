@@ -3,7 +3,7 @@ import { Button } from './buttons'
 import { Form } from './fields'
 import { useAsyncAction } from './hooks/useAsyncAction'
 import { Modal } from './Modal'
-import { alertDialog, askToDiscard } from './notices'
+import { alertDialog, announce, askToDiscard } from './notices'
 import { describeNotSaved, INPUT_STAYS } from './saving'
 import { ErrorLine } from './states'
 
@@ -53,8 +53,9 @@ export function EditorSheet({
     setProblem('')
     try {
       const outcome = await save()
-      if (outcome === true) onClose()
-      else setProblem(outcome || NOT_SAVED)
+      if (outcome !== true) return setProblem(outcome || NOT_SAVED)
+      onClose()
+      announce('已保存')
     } catch (error) {
       console.error('A record could not be saved:', error)
       setProblem(NOT_SAVED)

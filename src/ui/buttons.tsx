@@ -6,7 +6,7 @@ type ButtonProps = ComponentProps<'button'> & {
   kind?: 'primary' | 'quiet' | 'danger' | 'link'
   small?: boolean
   icon?: LucideIcon
-  /** Shows a spinner and disables the button. Its label should then say what is being done. */
+  /** Shows a spinner and ignores clicks, but keeps the focus. The label should then say what is being done. */
   busy?: boolean
   children: ReactNode
 }
@@ -18,7 +18,8 @@ export function Button({ kind = 'quiet', small, icon: Icon, busy, className = ''
       {...button}
       className={`btn btn-${kind} ${small ? 'btn-small' : ''} ${className}`}
       aria-busy={busy || undefined}
-      disabled={busy || button.disabled}
+      aria-disabled={busy || undefined}
+      onClick={busy ? (event) => event.preventDefault() : button.onClick}
     >
       {busy ? <span className="spinner" /> : Icon && <Icon size={small ? 16 : 18} />}
       {children}

@@ -19,6 +19,8 @@ test('deletes all records with the same id, and an undo puts them back in their 
   const screen = await render(<Notices />)
   deleteRecord(notes, second, '雨水')
   expect(notes.read()).toEqual([first, third])
+  // Next to the undo button, for screen readers.
+  await expect.element(screen.getByText('已删除「雨水」')).toHaveFocus()
   await screen.getByRole('button', { name: '撤销' }).click()
   expect(notes.read()).toEqual([first, second, sameId, third])
 })

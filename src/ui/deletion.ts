@@ -1,6 +1,6 @@
 import type { StoredValue } from '@/platform/storedValue'
 import { firstCharacters } from '@/utils/characters'
-import { confirmDialog, toast } from './notices'
+import { announce, confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
 /**
@@ -11,7 +11,11 @@ import { ignoreSecondTap } from './secondTap'
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
   // The next row moves up under the finger, where a second tap would hit it.
   ignoreSecondTap()
-  return toast(text, { action: { label: '撤销', run: undo }, onExpired: afterwards })
+  const run = () => {
+    undo()
+    announce('已撤销')
+  }
+  return toast(text, { action: { label: '撤销', run }, onExpired: afterwards })
 }
 
 /**

@@ -75,6 +75,16 @@ const endOffers = () => setToasts(toasts.read().filter(({ onExpired }) => !onExp
 globalThis.addEventListener?.('pagehide', endOffers)
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
 
+const announcement = observable('')
+/** Long enough for a screen reader to notice the text, but gone before the user swipes to it. */
+const ANNOUNCEMENT_MS = 1000
+
+/** Has a screen reader say something that others see, such as the complete answer in a chat. */
+export function announce(text: string) {
+  announcement.change(() => text)
+  setTimeout(() => announcement.change((current) => (current === text ? '' : current)), ANNOUNCEMENT_MS)
+}
+
 const ask = (question: Omit<Question, 'id' | 'answer'>): Promise<boolean> =>
   new Promise((resolve) => {
     const entry: Question = {
@@ -116,11 +126,15 @@ const COLOURS = { done: 'text-jade', info: 'text-azure', warning: 'text-ochre' }
 export function Notices() {
   const shownToasts = useStored(toasts)
   const question = useStored(questions)[0]
+  const announced = useStored(announcement)
   return (
     <>
       {question && <QuestionDialog key={question.id} question={question} />}
       <TopDialogPortal>
         <ToastList toasts={shownToasts} />
+        <p aria-live="polite" className="sr-only">
+          {announced}
+        </p>
       </TopDialogPortal>
     </>
   )
@@ -156,6 +170,11 @@ function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
     if (newest === undefined || !element?.isConnected) return
     element.style.setProperty('--writing-height', `${measureMessageField()}px`)
     element.showPopover?.()
+    // The focused button was deleted with its record. Screen readers would take too long to find the undo button. Not on
+    // that button itself: iPhones would show a focus ring after each tap, and the space bar would undo instead of scroll.
+    if (document.activeElement === document.body) {
+      element.querySelector<HTMLElement>('.toast:last-child > span')?.focus({ preventScroll: true })
+    }
     return () => element.hidePopover?.()
   }, [newest])
 
@@ -189,7 +208,9 @@ function ToastLine({ item }: { item: Toast }) {
   return (
     <div className="toast">
       <Icon size={18} className={COLOURS[tone]} />
-      <span className="flex-1 wrap-anywhere">{text}</span>
+      <span className="flex-1 wrap-anywhere" tabIndex={action && -1}>
+        {text}
+      </span>
       {action && (
         <Button kind="link" onClick={() => runAction(item)}>
           {action.label}

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
 import { useBack } from '@/ui/hooks/backStack'
 import { Sky } from '@/ui/Sky'
@@ -48,12 +48,12 @@ type OverlayPageProps = {
 export function OverlayPage({ row, params, host, visible }: OverlayPageProps) {
   // These hooks must stay outside `Covered`, inside which effects are cleaned up whenever another screen opens on top.
   useBack(true, host.onBack)
-  useReturningFocus()
+  const layer = useScreenFocus()
   // Validated once, so that `params` stays the same object at each render.
   const validated = useMemo(() => row?.readParams(params), [row, params])
   return (
     <Covered covered={!visible}>
-      <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
+      <div ref={layer} className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
         <Sky />
         <ScreenBoundary onBack={host.onBack}>
           {(validated && row?.render({ ...host, ...validated })) ?? (
@@ -65,8 +65,24 @@ export function OverlayPage({ row, params, host, visible }: OverlayPageProps) {
   )
 }
 
-/** When the screen closes, moves the focus back to the element that opened it, for keyboard users. */
-function useReturningFocus() {
-  const [opener] = useState(() => document.activeElement as HTMLElement | null)
-  useEffect(() => () => opener?.focus({ preventScroll: true }), [opener])
+/**
+ * Moves the focus to the heading of a screen that opens, so that a screen reader says where the user is, and back to
+ * the element that opened it when it closes.
+ */
+function useScreenFocus() {
+  const layer = useRef<HTMLDivElement>(null)
+  const [focusedBefore] = useState(() => document.activeElement as HTMLElement | null)
+  const opener = useRef(focusedBefore)
+  useLayoutEffect(() => {
+    // The screen has focused a field of its own.
+    if (layer.current?.contains(document.activeElement)) return
+    // A menu or search that opened the screen has closed by now, and returned the focus to its own button.
+    opener.current = document.activeElement as HTMLElement | null
+    const heading = layer.current?.querySelector('h1')
+    if (!heading) return
+    heading.tabIndex = -1
+    heading.focus({ preventScroll: true })
+  }, [])
+  useEffect(() => () => opener.current?.focus({ preventScroll: true }), [])
+  return layer
 }

@@ -39,7 +39,7 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
 
 const KnownFacts = ({ age, zodiac, mbti }: KnownPerson) => (
   <p className="flex gap-2 whitespace-nowrap text-label text-faint">
-    {Boolean(age) && <span>{age}岁</span>}
+    {Boolean(age) && <span>{`${age}岁`}</span>}
     <span>{zodiac}</span>
     {mbti && <span>{mbti}</span>}
   </p>
@@ -53,8 +53,7 @@ function DateLine() {
   const lunarText = lunar.month + lunar.day
   return (
     <p className="nums border-line border-b py-2 text-small text-soft">
-      {now.getFullYear()}年{now.getMonth() + 1}月{now.getDate()}日 星期{WEEKDAYS[now.getDay()]}{' '}
-      {lunarText && `· ${lunarText}`}
+      {`${now.getFullYear()}年${now.getMonth() + 1}月${now.getDate()}日 星期${WEEKDAYS[now.getDay()]} ${lunarText && `· ${lunarText}`}`}
     </p>
   )
 }

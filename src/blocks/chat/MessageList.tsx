@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { WhenNear } from '@/ui/AfterFirstPaint'
+import { announce } from '@/ui/notices'
 import { useStickToBottom } from './useStickToBottom'
 import './chat.css'
 
@@ -68,15 +69,24 @@ type ReplyMessageProps = OwnMessageProps & {
 }
 
 /** A message to the user. */
-export const ReplyMessage = ({ by, createdAt, isArriving = false, children }: ReplyMessageProps) => (
-  <article className="ai" aria-busy={isArriving}>
-    <p className="by">
-      {by}
-      {isArriving ? <span>正在回答</span> : <ChatTime time={createdAt} />}
-    </p>
-    {children}
-  </article>
-)
+export function ReplyMessage({ by, createdAt, isArriving = false, children }: ReplyMessageProps) {
+  const article = useRef<HTMLElement>(null)
+  // Once and completely: as a live region, the message would be read again with each part that arrives.
+  useEffect(() => {
+    if (!isArriving) return
+    // biome-ignore lint/performance/useDomNodeTextContent: the text content has no pauses between paragraphs.
+    return () => announce(article.current?.innerText ?? '')
+  }, [isArriving])
+  return (
+    <article ref={article} className="ai" aria-busy={isArriving}>
+      <p className="by">
+        {by}
+        {isArriving ? <span>正在回答</span> : <ChatTime time={createdAt} />}
+      </p>
+      {children}
+    </article>
+  )
+}
 
 const ChatTime = ({ time }: { time: string | undefined }) => time && <time dateTime={time}>{formatChatTime(time)}</time>
 

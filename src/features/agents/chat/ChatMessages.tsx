@@ -263,7 +263,7 @@ function AgentOffer({ conversation: { agents, recommendations, handOff } }: { co
   return (
     <section>
       <h2 className="font-display font-semibold text-heading">
-        {recommendations.length > 0 ? '推荐智能体' : '选择智能体继续'}
+        <span role="status">{recommendations.length > 0 ? '推荐智能体' : '选择智能体继续'}</span>
       </h2>
       <p className="mt-1 text-small text-soft">选择后将创建新会话，并基于你刚才的问题生成回复</p>
       <Rows className="mt-2">

@@ -47,6 +47,7 @@ export function LiuyaoTab() {
           <p
             key={shown.cast.id}
             ref={bringIntoView}
+            role="status"
             className="mb-4 scroll-mt-20 text-center font-display text-display"
           >
             {nameCast(shown.cast)}
@@ -58,7 +59,7 @@ export function LiuyaoTab() {
         </Button>
         {!shown && lines.length > 0 && (
           <p className="mt-3 text-center text-small text-soft" role="status">
-            已成 {lines.length} 爻
+            {`已成 ${lines.length} 爻`}
           </p>
         )}
       </section>

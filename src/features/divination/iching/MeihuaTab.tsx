@@ -118,7 +118,7 @@ function MeihuaResult({ id, cast }: { id: string; cast: MeihuaCast }) {
         </div>
       </div>
       <p className="mt-4 text-center text-small text-soft">
-        动爻位置 <span className="nums text-gold">第 {changingYao} 爻</span>
+        动爻位置 <span className="nums text-gold">{`第 ${changingYao} 爻`}</span>
       </p>
       <div className="mt-8">
         <CastReading title="AI 禅意解读" reading={reading} local="" waiting="正在窥探天机，请稍候...">
@@ -133,8 +133,8 @@ function MeihuaResult({ id, cast }: { id: string; cast: MeihuaCast }) {
 
 const TrigramName = ({ place, trigram }: { place: string; trigram: Trigram }) => (
   <p>
-    <span className="block text-faint text-label">{place}：</span>
+    <span className="block text-faint text-label">{`${place}：`}</span>
     <span className="font-display text-title">{trigram.name}</span>
-    <span className="text-soft">（{trigram.nature}）</span>
+    <span className="text-soft">{`（${trigram.nature}）`}</span>
   </p>
 )

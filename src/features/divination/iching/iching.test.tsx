@@ -51,7 +51,9 @@ async function castMovingYinLines(screen: Awaited<ReturnType<typeof open>>) {
   onTestFinished(() => void random.mockRestore())
   for (let line = 1; line <= 6; line++) {
     await screen.getByRole('button', { name: '摇动金钱' }).click()
-    await expect.element(screen.getByRole('button', { name: '感应中...' })).toBeDisabled()
+    const busy = screen.getByRole('button', { name: '感应中...' })
+    await expect.element(busy).toBeDisabled()
+    await expect.element(busy).toHaveFocus()
     vi.advanceTimersByTime(SHAKE_MS)
     await expect.element(screen.getByText(line < 6 ? `已成 ${line} 爻` : '起卦完成', { exact: true })).toBeVisible()
   }

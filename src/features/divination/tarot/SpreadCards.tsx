@@ -61,7 +61,7 @@ const DealtCard = ({ card, orientation, positionName, isFaceUp, onTurn }: DealtC
       </span>
     </button>
     {/* Until the card is turned over, a placeholder reserves the height. */}
-    <div className={`mt-3 ${isFaceUp ? '' : 'invisible'}`}>
+    <div role="status" className={`mt-3 ${isFaceUp ? '' : 'invisible'}`}>
       <p className="mb-1.5 font-display text-heading">{isFaceUp ? card.name : '塔罗'}</p>
       <Chip tint={orientation === 'upright' ? 'gold' : undefined} line={orientation === 'reversed'}>
         {ORIENTATION_NAMES[orientation]}

@@ -86,8 +86,8 @@ export function TodayMood() {
         </Button>
       )}
       {hasEntry && (
-        <p className="mt-3 text-center text-label text-soft">
-          {dayName}的心情已记录{isToday ? '，你可以随时回来修改。' : '。'}
+        <p role="status" className="mt-3 text-center text-label text-soft">
+          {`${dayName}的心情已记录${isToday ? '，你可以随时回来修改。' : '。'}`}
         </p>
       )}
     </div>

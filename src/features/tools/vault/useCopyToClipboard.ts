@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { copyText } from '@/platform/clipboard'
+import { announce } from '@/ui/notices'
 
 const COPIED_SHOWN_MS = 2000
 
@@ -13,7 +14,9 @@ export function useCopyToClipboard() {
     return () => clearTimeout(timer)
   }, [copied])
   const copy = async (id: string, text: string) => {
-    if (await copyText(text)) setCopied({ id })
+    if (!(await copyText(text))) return
+    setCopied({ id })
+    announce('已复制')
   }
   return { copiedId: copied?.id, copy }
 }

@@ -86,6 +86,9 @@ export function ChessScreen() {
       <div className="-mx-1">
         <ChessBoard fen={game.fen} lastMove={game.lastMove} onMove={play} />
       </div>
+      <p role="status" className="sr-only">
+        {game.reply && `AI 走了 ${game.reply.from}→${game.reply.to}`}
+      </p>
       {game.end && <Result end={game.end} onRestart={restart} />}
       <Facts
         size="title"

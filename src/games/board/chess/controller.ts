@@ -68,6 +68,7 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
       fen: played.fen,
       history: next,
       lastMove: isUserMove ? played : lastMove,
+      reply: isUserMove ? undefined : played,
       end: findChessEnd(played.fen, next),
     })
     proceed()
@@ -110,7 +111,8 @@ export function createChessController({ clock, opponent, onNoHint }: ControllerP
     undo() {
       if (!canUndo(read())) return
       const history = read().history.slice(0, -2)
-      update({ fen: history.at(-1) ?? START_FEN, history, lastMove: undefined, end: undefined, hasEngineFailed: false })
+      const fen = history.at(-1) ?? START_FEN
+      update({ fen, history, lastMove: undefined, reply: undefined, end: undefined, hasEngineFailed: false })
       proceed()
     },
     /** Returns a function that restores the previous game. */

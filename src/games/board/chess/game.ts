@@ -21,6 +21,8 @@ export type ChessGame = TurnState & {
   difficulty: ChessDifficulty
   /** The user's last move, which stays marked on the board. The opponent's is only animated. */
   lastMove?: ChessMove
+  /** The opponent's last move, until the user has moved; for screen readers. */
+  reply?: ChessMove
   end?: ChessEnd
   /** Whether the engine, as the opponent, failed in this game. */
   hasEngineFailed: boolean
@@ -42,6 +44,7 @@ export const NEW_CHESS_GAME = {
   fen: START_FEN,
   history: [],
   lastMove: undefined,
+  reply: undefined,
   end: undefined,
   hasEngineFailed: false,
   recorded: false,

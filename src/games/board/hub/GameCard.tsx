@@ -23,7 +23,7 @@ export const GameCard = ({
       <IconButton
         icon={Star}
         size={18}
-        label={isFavorite ? '取消收藏' : '收藏游戏'}
+        label={`${isFavorite ? '取消收藏' : '收藏游戏'} ${title}`}
         className={`absolute top-2 right-0 ${isFavorite ? 'text-gold *:fill-current' : 'text-faint'}`}
         onClick={onToggleFavorite}
       />

@@ -4,7 +4,7 @@ import { drawnSize } from '@/ui/textSize'
 import { type Board, type Piece, RED, sideOf, toIndex, toPoint } from './board'
 import { FloatingText } from './FloatingText'
 import type { CaptureEffect } from './game'
-import { describePiece, XIANGQI_PIECE_NAMES } from './notation'
+import { describePiece, formatXiangqiSquare, XIANGQI_PIECE_NAMES } from './notation'
 import { SIDES, type XiangqiColor, type XiangqiMove } from './rules'
 
 /** Distance of two lines in SVG units. */
@@ -85,7 +85,10 @@ export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps)
         label="棋盘"
         rows={10}
         columns={9}
-        describe={(row, column) => describePiece(board[toIndex(column, row)]!)}
+        describe={(row, column) => {
+          const index = toIndex(column, row)
+          return `${formatXiangqiSquare(index)}，${describePiece(board[index]!)}`
+        }}
         canChoose={(row, column) => selected !== undefined || isSelectable(toIndex(column, row))}
         onChoose={choose}
         style={POINTS_PLACE}

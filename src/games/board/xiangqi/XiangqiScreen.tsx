@@ -66,6 +66,7 @@ export function XiangqiScreen() {
   const select = useCallback((index?: number) => setSelection({ position, index }), [position])
 
   const legalMoves = useMemo(() => getLegalMoves(position), [position])
+  const lastMove = position.history.at(-1)
   const isOver = getWinner(game) !== undefined
   const isChecked = !isOver && isInCheck(position.board, SIDES[position.turn])
   const redEval = useRedEval(game)
@@ -82,6 +83,9 @@ export function XiangqiScreen() {
           <h2 className="font-display font-semibold text-heading">AI 战局</h2>
           <p className="text-label text-soft" role="status">
             {describeStatus(game)}
+            {lastMove && position.turn === userColor && (
+              <span className="sr-only">{`，AI 走了${describeMove(lastMove, position.history.length)}`}</span>
+            )}
           </p>
         </div>
         <IconButton
@@ -117,7 +121,7 @@ export function XiangqiScreen() {
           turn={position.turn}
           selected={selected}
           legalMoves={legalMoves}
-          lastMove={position.history.at(-1)}
+          lastMove={lastMove}
           dangerIndex={isChecked ? findGeneral(position.board, SIDES[position.turn]) : undefined}
           captureEffects={game.captureEffects}
           onSelect={select}
