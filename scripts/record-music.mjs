@@ -47,7 +47,6 @@ function createHighpass(hertz) {
 
 const createTrack = () => [new Float32Array(SECONDS * RATE), new Float32Array(SECONDS * RATE)]
 
-/** Rises smoothly from 0 to 1. */
 const ease = (progress) => (1 - Math.cos(Math.PI * Math.min(1, Math.max(0, progress)))) / 2
 
 /** After seven times its `fade`, a tone has a thousandth of its volume. */

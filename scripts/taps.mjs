@@ -7,7 +7,6 @@ import { createYearOfRecords } from './year-of-records.mjs'
 const CPU_SLOWDOWN = 4
 const GOAL_MS = 100
 const SECOND_TAP_MS = 600
-/** How long to wait for a screen or dialog before the script fails. */
 const TIMEOUT_MS = 20_000
 
 const { page, nav, openScreen, close } = await openBuiltApp()

@@ -124,7 +124,6 @@ export function AppRoot() {
         />
       )}
       {/* Rendered only while open: a component whose code is still loading covers the page with a spinner. */}
-      {/* Fixed interface: `isOpen` and `open`. */}
       {state.drawerOpen && (
         <SideDrawerMenu
           isOpen

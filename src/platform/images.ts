@@ -1,8 +1,8 @@
 import { readAsDataUrl } from './files'
 
 /**
- * Scales an image down to a JPEG data URL; never enlarges it. Product decision: only the longer side is limited, the
- * width of a landscape image by `maxWidth`, or else the height by `maxHeight`.
+ * Scales an image down to a JPEG data URL; never enlarges it. Only the longer side is limited: the width of a landscape
+ * image by `maxWidth`, otherwise the height by `maxHeight`.
  */
 export async function downscaleImageToJpeg(
   file: Blob,

@@ -36,7 +36,6 @@ export function connectTabs(name: string, { onChanged, onReplaced }: TabListener
   }
   send('opened')
   return {
-    /** Whether another tab has been detected. */
     hasOthers: () => hasOthers,
     /** Resolves when another tab has replied, or after `REPLY_TIMEOUT_MS`. Without other tabs, resolves immediately. */
     async waitForReply() {

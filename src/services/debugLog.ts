@@ -10,10 +10,7 @@ export type DebugLogEntry = {
 }
 type LogListener = (logs: DebugLogEntry[]) => void
 
-/**
- * Recent log entries in memory, newest first. Never writes to the console, whose output is captured in this log.
- * Fixed interface: `logs`, `listeners`, `maxLogs` and `emit`.
- */
+/** Recent log entries in memory, newest first. Never writes to the console, whose output is captured in this log. */
 export class DebugLogStore {
   logs: DebugLogEntry[] = []
   readonly listeners = new Set<LogListener>()

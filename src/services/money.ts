@@ -1,6 +1,5 @@
 import { roundTo, sum } from '@/utils/numbers'
 
-/** Rounded to cents. */
 export const sumAmounts = (transactions: readonly { amount: number }[]) =>
   roundTo(sum(transactions.map(({ amount }) => amount)), 2)
 

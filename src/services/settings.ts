@@ -2,7 +2,6 @@ import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform
 import { parseJson } from '@/platform/storedValue'
 import { AI_CONFIG, isReady } from './ai/models'
 
-/** Fixed interface: the names. */
 export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
 
 /** Each setting is stored under its own key. */
@@ -35,7 +34,6 @@ const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
   useAIInterpretation: jsonSwitch('useAIInterpretation', { missing: AI_CONFIG.DEFAULT_ENABLE_AI }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
-  // Product decision: cards of the home tab are hidden if the stored text is invalid.
   homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { missing: true, invalid: false }),
   homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { missing: true, invalid: false }),
 }

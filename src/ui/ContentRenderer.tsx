@@ -102,7 +102,7 @@ function JsonText({ text }: { text: string }) {
 
 const MAX_ROWS = 200
 
-/** Product decision: shows as many columns as the first row has, and an empty row for a final line feed. */
+/** Shows only as many columns as the first row has. */
 function CsvTable({ text }: { text: string }) {
   const rows = parseCsvText(text)
   const [header = [], ...body] = rows.slice(0, MAX_ROWS)

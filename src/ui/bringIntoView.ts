@@ -1,7 +1,6 @@
 import { onNewElement } from './onNewElement'
 import { prefersReducedMotion } from './reducedMotion'
 
-/** Scrolls the page just far enough to show an element. */
 export const scrollToNearest = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 /** Pass it as the `ref` of a new element: scrolls the page just far enough to show it. */

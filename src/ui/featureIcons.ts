@@ -39,7 +39,7 @@ import {
   Zap,
 } from 'lucide-react'
 
-/** By the names that feature catalogues can use. Fixed interface: also names that none uses, such as `Fish`. */
+/** By the names that feature catalogues can use. */
 const FEATURE_ICON_MAP: Record<string, LucideIcon> = {
   ClipboardList,
   Wallet,

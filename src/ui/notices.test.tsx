@@ -6,7 +6,6 @@ import { Notices, toast } from './notices'
 
 afterEach(() => void vi.useRealTimers())
 
-/** A toast disappears after 3 seconds. */
 const TOAST_MS = 3000
 
 test('shows a toast for its full time, even if it was created before the first render', async () => {

@@ -1,6 +1,6 @@
 /**
  * Parses CSV into rows of fields. Quoted fields may contain delimiters, line feeds and doubled quotes.
- * Product decision: a final line feed begins another row, which has one empty field.
+ * A final line feed begins another row, which has one empty field.
  */
 export function parseCsvText(text: string, delimiter = ','): string[][] {
   const rows: string[][] = []

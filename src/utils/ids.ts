@@ -5,7 +5,7 @@ export const randomCharacters = (length: number) =>
 /** The id of a new record: the time, and random characters in case two are created in the same millisecond. */
 export const createId = (prefix = '') => prefix + Date.now().toString(36) + randomCharacters(8)
 
-/** Product decision: some records have ids in this form, which begins with the time in milliseconds. */
+/** Some stored records have ids in this form. For others, use `createId`. */
 export const createTimeId = () => `${Date.now()}_${Math.random().toString(16).slice(2)}`
 
 /** Makes the ids of imported records unique: appends zeros to missing and duplicate ones. */

@@ -21,7 +21,6 @@ const importWith = (content: LibraryImportContent) =>
     worker.postMessage({ ...content, page: steamDb.page })
   })
 
-/** The ids from 1 to `count`. */
 const createIds = (count: number) => Array.from({ length: count }, (_, index) => index + 1)
 const getProgress = (messages: LibraryImportMessage[]) =>
   messages.flatMap((message) => ('progress' in message ? [message.progress] : []))

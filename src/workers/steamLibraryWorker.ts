@@ -15,7 +15,7 @@ import { steamDb } from '@/services/steam/steamDb'
 export type LibraryImportContent =
   /** The store's user data, or the source of a Steam page. */
   | { type?: 'library'; html: string }
-  /** The text of a JSON file. Fixed interface: `all_games`, though it may also be a backup or a library. */
+  /** The text of a JSON file: a list of games, a backup or a library. */
   | { type: 'all_games'; json: string }
 
 /** Starts an import. A worker receives only one request, and the page terminates it after its last message. */
@@ -24,7 +24,7 @@ export type LibraryImportRequest = LibraryImportContent & {
   page: string
 }
 
-/** `progress` is in percent, all other numbers count games. Fixed interface: also the fields that the page ignores. */
+/** `progress` is in percent, all other numbers count games. */
 export type LibraryImportMessage =
   | { error: string; status?: undefined }
   /** The worker can't save anything, but the page can. */

@@ -7,7 +7,6 @@ import { DebugConsole } from './DebugConsole'
 
 afterEach(() => void vi.restoreAllMocks())
 
-/** Shows the console with an empty log. */
 const open = async () => {
   debugLog.clear()
   const screen = await render(<DebugConsole enabled />)

@@ -6,7 +6,7 @@ const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).Act
   opensAutomatically: true,
 })
 
-/** The log console for phones without developer tools. Fixed interface: without `enabled`, it reads the setting. */
+/** The log console for phones without developer tools. */
 export function DebugConsole({ enabled }: { enabled?: boolean }) {
   const { debugEnabled } = useStored(storedSettings)
   if (!(enabled ?? debugEnabled)) return null

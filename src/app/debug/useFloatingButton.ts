@@ -64,7 +64,6 @@ export function useFloatingButton(onTap: () => void) {
     })
   }
   const onRelease = () => {
-    // Product decision: a mere tap also saves the position.
     if (drag.current) void storedPosition.write(drag.current.to)
     drag.current = undefined
   }

@@ -16,7 +16,6 @@ import { getScoreTint } from '@/ui/tint'
 import { MAIN_ENTRIES, MENU_GROUPS } from './menuEntries'
 
 type SideDrawerMenuProps = {
-  /** Fixed interface: `AppRoot` renders the menu only while it is open. */
   isOpen: boolean
   onClose: () => void
   onNavigate: (id: string) => void

@@ -3,8 +3,8 @@
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
 /**
- * In the order of the navigation bar: 首页, 健康, 休闲, 疗愈, 用户. Fixed interface: `TRENDS` is the tab with the games, and
- * `MORE` the one with the user's pages.
+ * In the order of the navigation bar: 首页, 健康, 休闲, 疗愈, 用户. `TRENDS` is the tab with the games, and `MORE` the one with
+ * the user's pages.
  */
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
 
@@ -27,8 +27,8 @@ export type Navigation = {
   userPage: TabRequest
   gameId?: string
   /**
-   * The plan and the event last chosen on the home tab. Product decision: they stay when their screens close, so these
-   * show the same if the search opens them.
+   * The plan and the event last chosen on the home tab. They stay when their screens close, so these show the same if
+   * the search opens them.
    */
   regimenPlanId?: string
   dayEvent?: DayEvent

@@ -18,7 +18,6 @@ export const TABS: readonly TabInfo[] = [
   { tab: 'MORE', label: '用户', accent: 'user', icon: UserRound, hasOwnHeader: true },
 ]
 
-/** Fixed interface: `className`. */
 type BottomNavProps = { activeTab: Tab; setActiveTab: (tab: Tab) => void; className?: string }
 
 export const BottomNav = ({ activeTab, setActiveTab, className = '' }: BottomNavProps) => (

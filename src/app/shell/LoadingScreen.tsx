@@ -6,8 +6,8 @@ const MAX_STEP_PERCENT = 20
 const FULL_BAR_MS = 500
 
 /**
- * The splash screen. Meanwhile the app loads its screens, so that the first taps open them at once. Product decision:
- * the progress is random, and takes about two and a half seconds, even if everything has loaded earlier.
+ * The splash screen. Meanwhile the app loads its screens, so that the first taps open them at once. The progress is
+ * simulated, and takes about two and a half seconds even if everything has loaded earlier.
  */
 export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }) {
   const [progress, setProgress] = useState(0)

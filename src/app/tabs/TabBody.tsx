@@ -20,7 +20,6 @@ const createSetter =
   (value: Settings[Name]) =>
     void writeSetting(name, value)
 
-/** Fixed interface: the user tab receives these, instead of calling `writeSetting` itself. */
 const SETTERS: SettingSetters = {
   setUseAIInterpretation: createSetter('useAIInterpretation'),
   setSelectedAIModelId: createSetter('selectedAIModelId'),

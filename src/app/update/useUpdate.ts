@@ -23,7 +23,6 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
     })
     return () => {
       subscription.remove()
-      // Product decision: also removes all others, though only this dialog has listeners.
       UpdateService.removeAllListeners()
     }
   }, [])

@@ -26,7 +26,7 @@ const CATEGORIES = {
 type Category = keyof typeof CATEGORIES
 const CATEGORY_IDS = Object.keys(CATEGORIES) as Category[]
 
-/** Product decision: a fixed text, not the version of the app, which the side menu shows. */
+/** Not the version of the app, which the side menu shows. */
 const SETTINGS_MOTTO = ['Solvane v2.0.4 Premium', 'Configured with Precision']
 
 const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.includes(id as Category)
@@ -58,7 +58,6 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
-  /** Product decision: leads to the page on which the tab opened, not to the one before the settings. */
   const closeSettings = () => {
     setSettingsOpen(false)
     chooseCategory(initialPage)

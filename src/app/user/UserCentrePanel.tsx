@@ -23,7 +23,6 @@ type UserCentrePanelProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
-  /** Fixed interface: optional, though always passed. */
   onOpenBodyMetricsEditor?: () => void
 }
 

@@ -8,10 +8,7 @@ const AchievementUnlockedPopup = lazyPart(
   { opensAutomatically: true },
 )
 
-/**
- * Shows a popup above any screen when the user unlocks an achievement. Product decision: of several at once, only the
- * last one is shown.
- */
+/** Shows a popup above any screen when the user unlocks an achievement; of several at once, only for the last. */
 export function AchievementAnnouncer() {
   const [unlocked, setUnlocked] = useState<AchievementUnlockedData>()
   useEffect(

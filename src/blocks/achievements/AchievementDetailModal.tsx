@@ -13,7 +13,6 @@ import {
   getProgressPercent,
 } from './achievementStats'
 
-/** Fixed interface: `isOpen`, though the dialog is rendered only while it is open. */
 type AchievementDetailModalProps = AchievementEntry & { isOpen: boolean; onClose: () => void }
 
 export function AchievementDetailModal({ achievement, progress, isOpen, onClose }: AchievementDetailModalProps) {

@@ -18,10 +18,9 @@ import { AchievementStatsHeader } from './AchievementStatsHeader'
 import { getAchievementIcon } from './achievementIcons'
 import { type AchievementEntry, computeAchievementStats, listAchievements } from './achievementStats'
 
-/** Product decision: the user sees the new selection for a moment before the page scrolls. */
+/** The user sees the new selection for a moment before the page scrolls. */
 const SCROLL_DELAY_MS = 100
 
-/** Fixed interface: `userId`. */
 type AchievementsScreenProps = { userId?: string; onBack: () => void }
 type Selection = AchievementCategory | 'all'
 

@@ -16,11 +16,9 @@ export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string
   rare: { name: '稀有', tint: 'azure' },
   common: { name: '普通', tint: 'soft' },
 }
-/** Product decision: the length of `recentUnlocks` and `nextUnlocks`, which the screen shows, is at most this. */
 const MAX_HIGHLIGHTS = 3
 const RARITIES = Object.keys(ACHIEVEMENT_RARITY_STYLES)
 
-/** Fixed interface: `totalPoints`. */
 export type AchievementCategoryStat = {
   total: number
   unlocked: number
@@ -28,7 +26,6 @@ export type AchievementCategoryStat = {
   completionRate: number
   totalPoints: number
 }
-/** Fixed interface: `recentUnlocks` and `nextUnlocks` are lists, though only their lengths are shown. */
 export type AchievementScreenStats = {
   totalAchievements: number
   unlockedAchievements: number

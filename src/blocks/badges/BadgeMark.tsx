@@ -11,7 +11,6 @@ const Emblem = lazy<ComponentType<{ badge: Badge }>>(async () => {
   }
 })
 
-/** Size of an emoji, relative to the badge. */
 const EMOJI_SCALE = 0.72
 
 export const BadgeMark = ({ badge, size }: { badge: Badge; size: number }) => (

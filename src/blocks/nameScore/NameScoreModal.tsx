@@ -10,7 +10,6 @@ import { NameEntryFields } from './NameEntryFields'
 import { NameScoreResult } from './NameScoreResult'
 import { computeGrids, type SplitName, splitName } from './nameEntry'
 
-/** Fixed interface: `isOpen` and `isPersonal`, though always `true`, and the unused `name` of the score. */
 type NameScoreModalProps = {
   isOpen: boolean
   onClose: () => void

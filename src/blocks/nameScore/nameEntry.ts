@@ -9,8 +9,8 @@ export type SplitName = { surname: NamePart; givenName: NamePart }
 export const getCharacters = (text: string) => [...text].filter((character) => character.trim())
 
 /**
- * Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them. Fixed interface:
- * `getSurnameStrokes`, which also knows the characters of given names.
+ * Looks up the stroke counts. Those of unknown characters are empty, and the user must enter them.
+ * `getSurnameStrokes` also knows the characters of given names.
  */
 export const countStrokes = (text: string): NamePart => ({
   text,
@@ -22,7 +22,6 @@ export function splitName(name: string): SplitName {
   return { surname: countStrokes(surname), givenName: countStrokes(givenName) }
 }
 
-/** Product decision: an unreadable count, or 0, is read as 1, but a negative one counts as typed. */
 const readStrokes = ({ strokes }: NamePart) => strokes.map((typed) => Number.parseInt(typed, 10) || 1)
 
 /** `undefined` if the name is empty or a stroke count is too large. */

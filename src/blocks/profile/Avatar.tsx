@@ -7,7 +7,6 @@ import { drawnSize } from '@/ui/textSize'
 import { firstCharacters } from '@/utils/characters'
 import { BadgeMark } from '../badges/BadgeMark'
 
-/** Size of the first character, relative to the avatar. */
 const CHARACTER_SCALE = 0.4
 
 type AvatarProps = {

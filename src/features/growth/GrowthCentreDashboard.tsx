@@ -40,18 +40,15 @@ const INSIGHTS: Record<StageGroup, Insight> = {
   },
 }
 
-// Product decision: the loading page is only an effect. It appears when a profile is shown for the first time since the
-// application started, and before each export.
+// The loading page is only an effect. It appears when a profile is shown for the first time since the application
+// started, and before each export.
 const LOAD_DELAY_MS = 800
 const EXPORT_DELAY_MS = 1200
 
-/** When the loading page of each profile ended, by profile id. Fixed interface: the name and `lastUpdated`. */
+/** When the loading page of each profile ended, by profile id. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/**
- * Simulates loading the insights of a profile, and returns whether that has ended. Product decision: logs this as if
- * data were fetched, also after each change of the profile.
- */
+/** Simulates loading the insights of a profile, and returns whether that has ended. */
 function useSimulatedLoading(child: ChildProfile): boolean {
   useEffect(() => {
     const { id } = child

@@ -40,7 +40,7 @@ export const healthOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  /** Fixed interface: the id, although this is the current screen. */
+  /** Despite its id, this is the current screen. */
   trends_old: overlay(
     async () => (await import('./trajectory/LifeEnergyTrajectoryScreen')).LifeEnergyTrajectoryScreen,
     ({ profile, onUpdateProfile, onBack, open }) => ({

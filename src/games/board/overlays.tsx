@@ -38,7 +38,6 @@ export const boardOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  /** Product decision: this id is in PascalCase, like those in `steamOverlays`. */
   GameDataHub: overlay(
     async () => (await import('./data/GameDataHub')).GameDataHub,
     ({ onBack }) => ({ onClose: onBack }),

@@ -1,4 +1,6 @@
-/** Reads records of finished xiangqi games. Older ones have `date`, `duration` and `moves`, not `createdAt` and `stats`. */
+/**
+ * Reads records of finished xiangqi games. Older ones have `date`, `duration` and `moves`, not `createdAt` and `stats`.
+ */
 
 import type { XiangqiMatchRecord } from '@/services/games/gameRecords'
 

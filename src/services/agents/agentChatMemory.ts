@@ -18,7 +18,7 @@ export type AgentMemoryRecord = {
   content: string
   /** Epoch milliseconds. */
   timestamp: number
-  /** Fields of the profile at the time of the message. Fixed interface: nothing reads them. */
+  /** Fields of the profile at the time of the message. */
   userProfileSnapshot?: Partial<Pick<UserProfile, (typeof SNAPSHOT_FIELDS)[number]>> & { residenceCity?: string }
   /** Hash of the current profile, by which `updateProfileIndex` finds the user's messages. */
   userProfileHash?: string
@@ -65,10 +65,7 @@ type SearchOptions = {
   minSimilarity?: number
 }
 
-/**
- * Stores chat messages, to add related earlier ones to the prompt of a reply.
- * Fixed interface: `cleanupOldMessages`, `containsUserInfoKeywords` and `cosineSimilarity`.
- */
+/** Stores chat messages, to add related earlier ones to the prompt of a reply. */
 export class AgentChatMemory {
   /** Ids of deleted chats. `saveMessage` drops messages that arrive later. */
   private readonly deleted = new Set<string>()
@@ -132,10 +129,7 @@ export class AgentChatMemory {
     return next?.role === 'assistant' ? next : undefined
   }
 
-  /**
-   * After a profile change, files the messages under the new hash.
-   * Product decision: only messages about the user also get a new snapshot.
-   */
+  /** After a profile change, files the messages under the new hash. */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const oldHash = this.computeProfileHash(before)
     const userProfileHash = this.computeProfileHash(after)

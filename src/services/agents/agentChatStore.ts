@@ -16,7 +16,7 @@ export type AgentChatStats = {
   messageCount: number
   /** The agents with the most replies, at most five. */
   topAgents: { agentId: string; count: number }[]
-  /** The hours of the day with the most messages, at most five. Fixed interface: nothing reads them. */
+  /** The hours of the day with the most messages, at most five. */
   activeHours: { hour: number; count: number }[]
 }
 
@@ -39,7 +39,6 @@ const sessions = listWithin(agentChats, 'sessions')
  * The agents and the chats with them. If saving fails, methods that add something undo that and resolve to `null`, so
  * that the user can try again. For chats and messages, `saveChange` can't do this: it restores nothing if a reply has
  * changed the chats meanwhile.
- * Fixed interface: `load`, `save` and `renameSession`.
  */
 export const agentChatStore = {
   load: agentChats.read,

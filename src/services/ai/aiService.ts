@@ -24,10 +24,7 @@ import {
 
 export const FALLBACK_DIMENSIONS = 128
 
-/**
- * Sends prompts to the selected AI model, and manages the models.
- * Fixed interface: `getInstance`, `currentModelId`, `fallbackEmbedding` and `logCurlCommand`.
- */
+/** Sends prompts to the selected AI model, and manages the models. */
 export class AIService {
   private static instance?: AIService
 
@@ -57,10 +54,7 @@ export class AIService {
     void writeSetting('selectedAIModelId', id)
   }
 
-  /**
-   * Whether requests to the model use the Gemini API; all others use chat completions.
-   * Fixed interface: the name, although there is no SDK.
-   */
+  /** Whether requests to the model use the Gemini API; all others use chat completions. */
   isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
 
   /** Rejects when `signal` aborts. Don't abort if only the screen closes: the answer is still saved. */

@@ -114,7 +114,6 @@ export const getBuiltInModels = () =>
   readStoredBuiltInModels().map((model) => withKey(model, BUILT_IN_PREFIX + model.id))
 export const getCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM_PREFIX + model.id))
 
-/** The built-in models first. */
 export const getAvailableModels = (): AIModelConfig[] => [...getBuiltInModels(), ...getCustomModels()]
 
 /** Returns the first model if the id is unknown. */

@@ -12,7 +12,6 @@ export type ProxyConfig = {
   password: string
 }
 
-/** Fixed interface: the names. */
 export const PROXY_CONFIG = {
   STORAGE_KEY: 'solvane_proxy_config_v1',
   DEFAULT: { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' } as ProxyConfig,

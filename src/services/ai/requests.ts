@@ -11,7 +11,6 @@ export type AIChatMessage = { role: 'user' | 'assistant'; content: string }
 export class AIRequestError extends Error {
   readonly status: number
   readonly detail: string
-  /** The status is added at the end of the message. */
   constructor(message: string, status: number, detail = '') {
     super(`${message}${status}`)
     this.name = 'AIRequestError'

@@ -144,7 +144,7 @@ function checkBirth(current: UserProfile, changes: Restored) {
 function mergeRestored(current: UserProfile, restored: Restored): UserProfile {
   const changes = { ...completeClock(current, restored), ...restored }
   checkBirth(current, changes)
-  // Product decision: the restored score keeps the `name` of the current one.
+  // Keeps `name`, which the restored score lacks.
   if (restored.nameScore) changes.nameScore = { ...current.nameScore, ...restored.nameScore }
   const next = { ...applyProfileEdit(current, changes), ...changes }
   // The current score belongs to other answers.

@@ -23,8 +23,8 @@ export function grantActionBadge(profile: UserProfile, detail: unknown): UserPro
 }
 
 /**
- * Grants the badges for chats with agents. `todoFlag` is the text stored under `AGENT_TODO_KEY`. Product decision: only
- * the five agents with the most replies count.
+ * Grants the badges for chats with agents. `todoFlag` is the text stored under `AGENT_TODO_KEY`. Only the five agents
+ * with the most replies count.
  */
 export function grantAgentBadges(
   profile: UserProfile,
@@ -39,7 +39,6 @@ export function grantAgentBadges(
   return grant(profile, AGENT_BADGES.filter(isEarned), '[Badge] Unlocked agent badges: ', 'id')
 }
 
-/** Product decision: the log lists agent badges by id, and all others by name. */
 function grant(profile: UserProfile, earned: Badge[], announcement: string, label: 'id' | 'name'): UserProfile {
   const owned = profile.ownedBadges ?? []
   const gained = earned.filter(({ id }) => !owned.includes(id))

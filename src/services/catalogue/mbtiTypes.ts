@@ -1,4 +1,3 @@
-/** Fixed interface: no screen shows `nickname` and `growthTips`. */
 export type MbtiType = {
   type: string
   name: string

@@ -9,7 +9,6 @@ export const ELEMENT_YI_JI: Readonly<Record<FiveElement, { yi: readonly string[]
   水: { yi: ['深度思考', '写作创作', '补水早睡'], ji: ['过度焦虑', '无谓社交', '熬夜'] },
 }
 
-/** Product decision: a favourable and an unfavourable activity can have the same label, such as 决策. */
 export const YI_JI_SHORT_LABELS: Readonly<Record<string, string>> = {
   规划学习: '学习',
   整理归档: '整理',

@@ -15,10 +15,9 @@ const ChartSchema = array(
 export type BiorhythmChart = InferOutput<typeof ChartSchema>
 
 export const BIORHYTHM_CHART_CACHE_PREFIX = 'solvane_biorhythm_chart_v1_'
-/** Number of days shown before today, and after it. */
 export const DAYS_EACH_WAY = 15
 
-/** The curves on the home tab. Product decision: they are cached, although computing them takes no time. */
+/** The curves on the home tab. */
 export function getBiorhythmChart(birthDate: string, date: Date = new Date()): BiorhythmChart {
   const dateKey = getDateKey(date)
   const key = `${BIORHYTHM_CHART_CACHE_PREFIX}${birthDate}_${dateKey}`

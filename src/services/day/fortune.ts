@@ -24,7 +24,7 @@ const FORTUNE_AREA_BIAS: Readonly<Record<FiveElement, Record<Area, number>>> = {
   水: { love: 5, work: 6, career: 2, health: 4, wealth: 3 },
 }
 
-/** Fixed interface: callers pass all birth pillars, although the fortune depends only on this stem. */
+/** The only part of the birth pillars that the fortune depends on. */
 type BirthStem = { details: { day: Pick<SimpleBazi['details']['day'], 'stem'> } }
 
 /** The fortune of the calendar day of `date`. Without a birth, the stem is 戊. */

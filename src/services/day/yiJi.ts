@@ -12,7 +12,6 @@ import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
 
 type Measurements = Omit<PhysiologicalDay, 'date'>
 
-/** Fixed interface: `dayPillar` and `signature`, although both follow from `pillars`. */
 export type DailyYiJiRequest = {
   dateKey: string
   dayPillar: string
@@ -38,7 +37,7 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
-/** Product decision: a new day's card first shows the default activities, although the full lists take no time. */
+/** An artificial delay, during which the card of a new day shows the default activities. */
 const DEFAULTS_VISIBLE_MS = 260
 const DEFAULT_ACTIVITY_COUNT = 2
 const MAX_ACTIVITY_COUNT = 4
@@ -74,7 +73,6 @@ function chooseActivities(request: DailyYiJiRequest): DailyYiJi {
   return { dateKey, yi: choose('yi'), ji: choose('ji'), meta: { ...meta, source: 'computed' } }
 }
 
-/** Activities for users who slept little or hardly moved. */
 function adviseBody({ sleepHours, steps }: Measurements) {
   const isTired = sleepHours !== undefined && sleepHours < 6
   const hardlyMoved = steps !== undefined && steps < 3000

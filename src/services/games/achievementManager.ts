@@ -50,7 +50,7 @@ const ProgressSchema = pipe(
   ),
 )
 
-/** Product decision: achievements that are newer than the user's record are neither tracked nor shown. */
+/** Achievements that are newer than the user's record are neither tracked nor shown. */
 const UserAchievementDataSchema = pipe(
   object({
     userId: fallback(string(), DEFAULT_USER_ID),
@@ -59,7 +59,7 @@ const UserAchievementDataSchema = pipe(
       transform((entries) => entries.map((entry) => safeParse(ProgressSchema, entry))),
       transform((results) => results.flatMap((result) => (result.success ? [result.output] : []))),
     ),
-    /** Fixed interface: when the record was created. It is never synchronised. */
+    /** When the record was created. It is never synchronised. */
     lastSyncAt: AnyDateTime,
     version: fallback(number(), 1),
   }),
@@ -85,10 +85,7 @@ const COLLECTED_ITEMS = ['gems', 'themes', 'coins']
 const endsWinStreak = (game: GameCompletedData) =>
   ['loss', 'terminated'].includes(classifyGameResult(game)) && normalizeGameId(game) !== 'snake'
 
-/**
- * Updates achievements from game events, and emits an event for each one that unlocks.
- * Fixed interface: `listeners`, `reinstallListeners`, `updateProgressInternal` and `resetProgress`.
- */
+/** Updates achievements from game events, and emits an event for each one that unlocks. */
 export class AchievementManager {
   private userData = new Map<string, UserAchievementData>()
   /** Functions that unsubscribe the handlers below, by event. */
@@ -132,7 +129,7 @@ export class AchievementManager {
     this.setWinStreak(userId, this.getCurrentWinStreak(userId) + 1)
   }
 
-  /** Product decision: the progress is the score of the latest game, not the best one. */
+  /** The progress is the score of the latest game, not the best one. */
   handleScoreUpdated = ({ userId, data }: GameEvent<'SCORE_UPDATED'>) => {
     if (data.score) this.updateProgress(userId, 'score_reach', data.score)
   }

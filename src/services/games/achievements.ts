@@ -21,7 +21,6 @@ export type ConditionMetadata = Record<string, string | number>
 export type UnlockCondition = { type: UnlockConditionType; target: number; metadata?: ConditionMetadata }
 export type AchievementReward = { type: RewardType; value: number | string; description: string }
 
-/** Fixed interface: `type`, which nothing reads. */
 export type Achievement = {
   id: string
   name: string
@@ -66,7 +65,7 @@ export type AchievementProgressData = {
   targetProgress: number
 }
 
-/** In the order in which screens show them. Fixed interface: `description`, which none shows. */
+/** In the order in which screens show them. */
 export const ACHIEVEMENT_CATEGORY_INFO: Readonly<
   Record<AchievementCategory, { name: string; icon: string; description: string }>
 > = {
@@ -83,10 +82,7 @@ export const ACHIEVEMENT_CATEGORIES = Object.keys(ACHIEVEMENT_CATEGORY_INFO) as 
 const SPEED_RUN = { type: 'speed_run', target: 5, metadata: { maxTime: 30 } } as const
 export const SPEED_RUN_SECONDS = SPEED_RUN.metadata.maxTime
 
-/**
- * Product decision: those for logins, daily tasks, gems, themes and invited friends can't be unlocked yet, as nothing
- * emits their events.
- */
+/** Nothing emits the events for logins, daily tasks, gems, themes and invited friends, so these can't be unlocked. */
 export const ACHIEVEMENTS: readonly Achievement[] = [
   {
     id: 'daily_login_streak_7',

@@ -18,7 +18,6 @@ export const GAME_EVENTS = {
 
 export type GameResult = 'win' | 'loss' | 'draw' | 'completed' | 'terminated'
 
-/** Data of the event `GAME_COMPLETED`. */
 export type GameCompletedData = {
   gameId?: string
   /** Used if `gameId` is missing. */
@@ -64,10 +63,7 @@ type Handler<Type extends EventType | '*'> = (event: BusEvent<Type extends Event
 
 export const DEFAULT_USER_ID = 'default'
 
-/**
- * A singleton: games and the code that counts their events must use the same bus.
- * Fixed interface: `getInstance`, `getHandlerCount` and `clear`.
- */
+/** A singleton: games and the code that counts their events must use the same bus. */
 class EventBus {
   private static instance?: EventBus
   /** By event type. All are typed as handlers of `*`, but `emit` calls each only for its own event. */
@@ -139,7 +135,6 @@ function attempt(run: () => void, message: string) {
 
 export const gameEventBus = EventBus.getInstance()
 
-/** Functions that emit the events of games. Fixed interface: the last four, which no game calls yet. */
 export const gameEvents = {
   gameStarted: (data: GameStartedData, userId?: string) => gameEventBus.emit(GAME_EVENTS.GAME_STARTED, data, userId),
   gameCompleted: (data: GameCompletedData, userId?: string) =>

@@ -31,7 +31,6 @@ export type GameLevelInfo = {
   progress: number
 }
 
-/** Product decision: chess counts as xiangqi. */
 const GAME_ID_ALIASES: Readonly<Record<string, TrackedGameId>> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
 
 const POINTS_PER_GAME = 20
@@ -69,7 +68,7 @@ export function computeGamePoints({ score, duration, result, isWin, difficulty }
   const scorePoints = Math.min(MAX_SCORE_POINTS, Math.floor(toCount(score) / SCORE_PER_POINT))
   const timePoints = Math.min(MAX_TIME_POINTS, Math.floor(toCount(duration) / SECONDS_PER_POINT))
   const drawPoints = result === 'draw' ? POINTS_PER_DRAW : 0
-  // Product decision: unlike in `classifyGameResult`, `isWin` always counts as a win.
+  // Unlike in `classifyGameResult`, `isWin` always counts as a win.
   const resultPoints = isWin || result === 'win' ? POINTS_PER_WIN : drawPoints
   const difficultyPoints = DIFFICULTY_POINTS[difficulty?.toLowerCase() ?? ''] ?? 0
   return POINTS_PER_GAME + scorePoints + timePoints + resultPoints + difficultyPoints

@@ -153,7 +153,6 @@ const addGame = (totals: GameTotals, { score, points, durationSec, result }: Gam
   highScore: Math.max(totals.highScore, score),
 })
 
-/** Records each finished game. Fixed interface: `getLevelInfo` and `saveSnapshot`. */
 export class GameProgressionRecorder {
   private stored = new Map<string, StoredValue<GameProgression>>()
   private unsubscribe?: () => void

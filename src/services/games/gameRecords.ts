@@ -142,10 +142,7 @@ export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', Game
   totalsMs: DEFAULT_GAME_TIME_TOTALS,
 }))
 
-/**
- * Saves and loads finished games and play times. Screens that show a list follow the stored one above instead.
- * Fixed interface: `loadGomokuRecords` and `loadSudokuRecords`.
- */
+/** Saves and loads finished games and play times. Screens that show a list follow the stored one above instead. */
 export const GameRecordsStore = {
   loadGomokuRecords: gomokuRecords.read,
   loadSudokuRecords: sudokuRecords.read,

@@ -1,4 +1,4 @@
-/** Converts CSV tables to entries of the knowledge base. Fixed interface: the names `parseCSV` and `processCSVData`. */
+/** Converts CSV tables to entries of the knowledge base. */
 
 import { parseCsvText } from '@/utils/csv'
 

@@ -74,7 +74,6 @@ function scoreMentions({ primaryKey, keywords }: NormalizedEntry, { text, titles
 }
 
 function scoreContent({ content }: NormalizedEntry, { text, words }: NormalizedQuestion) {
-  // Product decision: a whole question can earn fewer points than its scattered words.
   if (content.includes(text)) return CONTENT_HAS_QUESTION
   const found = words.filter((word) => content.includes(word))
   const score = found.filter(({ length }) => length > 1).length * CONTENT_HAS_WORD

@@ -26,7 +26,7 @@ const storedContent = storedValue(
 )
 /** Most recently saved first. */
 export const savedAnswers = listWithin(storedContent, 'items')
-// Fixed interface: the event, although nothing in the project listens to it. Node has no `dispatchEvent`.
+// Node has no `dispatchEvent`.
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
 /** Records are saved in this order, unless the device's clock was changed meanwhile. */

@@ -16,7 +16,7 @@ export type Birth = Partial<Pick<UserProfile, 'birthday' | 'birthTime' | 'birthP
 /** The clock time of a birth: noon if the time is unknown, `undefined` without a birthday. */
 export function readBirthClock({ birthday, birthTime }: Birth): CivilMoment | undefined {
   const day = parseDateKey(birthday)
-  // Product decision: also accepts 7:5. `parseClock` rejects it, and the profile store pads only the hour.
+  // Also accepts times such as 7:5, which `parseClock` rejects.
   const [hour = 12, minute = 0] = birthTime?.includes(':') ? birthTime.split(':').map(parseNumber) : []
   return day && { ...day, hour, minute }
 }

@@ -30,7 +30,6 @@ const PLACE_FIELDS = ['city', 'longitude', 'latitude'] as const
 
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 
-/** Returns the names of the fields that the user has edited. */
 const findEdited = <Fields>(names: readonly (keyof Fields)[], { shown, draft }: { shown: Fields; draft: Fields }) =>
   names.filter((name) => !isSame(draft[name], shown[name]))
 

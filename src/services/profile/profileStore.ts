@@ -107,7 +107,6 @@ const getDefaultsWithoutSample = (birthday: string): UserProfile => ({
 const fillInPlace = (place: BirthPlace, { city = place.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
   city === place.city ? { ...place, ...stored } : { city, ...stored }
 
-/** Stays `undefined` if neither the default profile nor the stored one has a residence. */
 function fillInResidence(place: BirthPlace | undefined, stored: Partial<BirthPlace> | undefined) {
   if (!place && !stored) return undefined
   return fillInPlace(place ?? { city: '' }, stored)

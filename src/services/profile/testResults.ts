@@ -114,7 +114,6 @@ export function saveConstitutionTest(scores: ConstitutionScores) {
   }))
 }
 
-/** Product decision: without a test, changing the type or the score saves empty `bodyTypeScores`. */
 const withConstitutionType =
   (main: string, secondary?: string): ProfileChange =>
   (profile) => {

@@ -58,7 +58,6 @@ export const TextOrList = fallback(
 )
 
 export const NumberOrZero = fallback(Numeric, 0)
-/** `false` if it is missing or invalid. */
 export const Flag = fallback(boolean(), false)
 
 /** A list without its invalid entries, shortened to `limit`. */

@@ -107,7 +107,6 @@ export async function generateAuspiciousHours(request: AuspiciousHoursRequest): 
 
 export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = parseJsonAs(AuspiciousGuideSchema)
 
-/** Product decision: an invalid answer still gives a guide, which is the same for every day. */
 const buildFallbackGuide = ({ selectedDate, weekRange, monthRange }: AuspiciousHoursRequest): AuspiciousGuide => ({
   today: {
     date: getDateKey(selectedDate),

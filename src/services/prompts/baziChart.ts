@@ -55,7 +55,7 @@ export async function generateBaziChartData(profile: ChartBirth): Promise<BaziCh
   if (!facts) return null
   const hasPillarsOfBirth = ({ pillars }: BaziChartData) =>
     pillars.every(({ tianGan, diZhi }, index) => tianGan + diZhi === facts.pillars[index])
-  // Product decision: the prompt also asks for these three. The model makes mistakes when it copies them.
+  // The model makes mistakes when it copies these three from the prompt.
   const withFacts = (chart: BaziChartData): BaziChartData => ({
     ...chart,
     solarDate: `${facts.solarDate} ${facts.solarTime}`,

@@ -92,7 +92,7 @@ function describePillar([stem = '', branch = '']: string) {
   return `${stem}${stemLabel} ${branch}${BRANCH_ELEMENTS[branch] ?? ''}`
 }
 
-/** Product decision: unlike `parseJsonAs`, accepts only code fences around the JSON, and no other text. */
+/** Unlike `parseJsonAs`, accepts only code fences around the JSON, and no other text. */
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
@@ -104,7 +104,6 @@ function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
 
 type FortuneRequest = Person & { masterElement: string }
 
-// Product decision: some stand-ins are empty. The screen then shows its own text.
 const MONTHLY_STAND_INS = { empty: '', failed: standIn('暂无月度格局解读。') } as const
 const YEARLY_STAND_INS = { empty: '', failed: standIn('暂无年度天机解读。') } as const
 

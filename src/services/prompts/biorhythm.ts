@@ -22,7 +22,7 @@ export function generateBiorhythmInsight(scores: readonly BiorhythmScore[]): Pro
   return askForText({ prompt, label: 'AI Insight Error:' }, INSIGHT_TEXTS)
 }
 
-/** Product decision: the prompt contains only these days, but asks for advice on 30. */
+/** The prompt contains only these days, but asks for advice on 30. */
 const DAYS_IN_PROMPT = 10
 
 /**

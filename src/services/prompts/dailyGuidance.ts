@@ -23,7 +23,6 @@ export function buildDailyGuidancePrompt({ rhythms, chakraStatus = {} }: DailyGu
   return [
     '你是应用内智能疗愈助手。请结合以下身心数据，为用户生成一段约30字的每日指引。',
     ...(rhythmLines.length > 0 ? ['身心节律数据：', ...rhythmLines] : []),
-    // Product decision: this heading is also sent without scores.
     '脉轮能量状态：',
     ...chakraLines,
     '要求：',

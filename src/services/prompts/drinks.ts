@@ -65,7 +65,6 @@ const MAX_TIPS = 3
 export const generateDrinkAdvice = (input: DrinkAdviceInput): Promise<DrinkIntakeAdvice | null> =>
   askAndParse({ prompt: buildDrinkPrompt(input), label: 'AI Tea Log Summary Error:' }, parseIntakeLevels)
 
-/** Fixed interface: the name, although it parses the whole advice. */
 export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = parseJsonAs(DrinkIntakeAdviceSchema)
 
 function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input }: DrinkAdviceInput) {

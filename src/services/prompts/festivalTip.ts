@@ -13,7 +13,6 @@ type FestivalOrTerm = {
   sections: readonly { title: string; items: readonly string[] }[]
 }
 
-/** Asks for a short health tip for a festival or solar term. */
 export function buildFestivalTipPrompt(guide: FestivalOrTerm, person: KnownPerson): string {
   const points = guide.sections.flatMap(({ title, items }) =>
     items.slice(0, MAX_POINTS_PER_SECTION).map((item) => `${title}：${item}`),

@@ -15,7 +15,7 @@ export type FinanceAnalysisInput = {
 }
 
 const TOP_CATEGORIES = 5
-/** Product decision: the prompt is about a year if `annualIncome` is more than this multiple of `income`. */
+/** The prompt is about a year if `annualIncome` is more than this multiple of `income`. */
 const MIN_YEAR_FACTOR = 1.1
 /** A balance above the cutoff line by less than this share of it gets a warning. */
 const WARNING_SHARE = 0.2

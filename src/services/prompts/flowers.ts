@@ -28,7 +28,7 @@ export type FlowerWords = InferOutput<typeof FlowerWordsSchema>
 export const generateFlowerWords = (request: FlowerHealingRequest): Promise<FlowerWords | null> =>
   askAndParse({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, parseJsonAs(FlowerWordsSchema))
 
-/** Imported profiles may have the sign without 座. Product decision: an unknown sign is 未知座. */
+/** Imported profiles may have the sign without 座. */
 const nameSign = (zodiac: string | undefined) => `${zodiac ? zodiac.replace(/座$/, '') : '未知'}座`
 
 export function buildFlowerHealingPrompt(request: FlowerHealingRequest) {

@@ -219,10 +219,7 @@ export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> 
     parseJsonAs(FoodRankingSchema),
   )
 
-/**
- * Rank foods by a nutrient. The subcategories of all others are goals or illnesses.
- * Fixed interface: 营养排行, which no screen passes.
- */
+/** Rank foods by a nutrient. The subcategories of all others are goals or illnesses. */
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
 /** Users mostly look these up to avoid them. */
 const NUTRIENTS_TO_LIMIT = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']

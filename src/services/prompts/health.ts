@@ -59,8 +59,8 @@ const SLEEP_ADVICE = '今晚尝试提前30分钟放下手机，建立睡前仪�
 const STEADY_ADVICE = '继续保持良好习惯，关注身体的细微信号'
 
 /**
- * The main topic of the insight is the first row that applies. Missing measurements are 0 here.
- * Product decision: the limits for sleep differ from those of `SLEEP_GRADES`.
+ * The main topic of the insight is the first row that applies. Missing measurements are 0 here. The limits for sleep
+ * differ from those of `SLEEP_GRADES`.
  */
 const FOCUSES: { holds: (day: Measures) => boolean; focus: string; advice: string }[] = [
   {

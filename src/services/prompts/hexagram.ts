@@ -7,7 +7,7 @@ const STAND_INS = {
   failed: standIn('占卜结果已出，请结合卦辞自悟吉凶。'),
 }
 
-/** Interprets a cast hexagram; never rejects. Fixed interface: `isChanging`, which follows from `changedHexagram`. */
+/** Interprets a cast hexagram; never rejects. */
 export function generateHexagramReading(
   question: string,
   hexagram: string,

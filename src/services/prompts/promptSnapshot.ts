@@ -1,7 +1,6 @@
 /**
- * Describes the user, the moment and the place for prompts. `vars` contains the same facts as texts, under the names
- * of the placeholders in `PROMPT_TEMPLATES`.
- * Fixed interface: all fields but `calendar` and `time`.
+ * Describes the user, the moment and the place for prompts. `vars` contains the same facts as texts, under the names of
+ * the placeholders in `PROMPT_TEMPLATES`.
  */
 
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'

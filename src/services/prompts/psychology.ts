@@ -23,7 +23,6 @@ export const generateMentalAgeAnalysis = (profile: KnownPerson, result: MentalAg
     { empty: '', failed: FAILED },
   )
 
-/** Product decision: equal ages are described as 比实际更年轻 0岁. */
 const compareAges = (mentalAge: number, age: number) =>
   mentalAge > age ? `比实际更成熟 ${mentalAge - age}岁` : `比实际更年轻 ${age - mentalAge}岁`
 

@@ -8,7 +8,6 @@ import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
 import { describeBirthTime, describeGender, describeNickname } from './wording'
 
-/** `undefined` if it is missing or invalid. */
 const OptionalDegrees = fallback(optional(Degrees), undefined)
 
 /** Missing texts and lists are empty, but the life palace is required. */

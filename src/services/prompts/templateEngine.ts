@@ -1,6 +1,5 @@
 /**
  * Renders prompt templates. A template is a list of nodes: text with placeholders, conditions, and loops over lists.
- * Fixed interface: the trace of what was used, the conditions other than `equals`, and rendering without `strict`.
  */
 
 export type TemplateCondition =

@@ -1,6 +1,5 @@
 import type { TemplateNode } from './templateEngine'
 
-/** Fixed interface: nothing reads the fields above `nodes`. */
 type PromptTemplate = {
   id: string
   domain: '生活' | '玄学算卦' | '心灵疗愈' | '健康'
@@ -90,8 +89,8 @@ MBTI：\${user_mbti}
 const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 
 /**
- * Fixed interface: all templates but that of the finance analysis. The live prompts are elsewhere, such as in
- * `hexagram.ts` and `dailyWisdom.ts`.
+ * Only the template of the finance analysis is in use. The other prompts are elsewhere, such as in `hexagram.ts` and
+ * `dailyWisdom.ts`.
  */
 export const PROMPT_TEMPLATES = {
   gemini_financial_analysis_v1: {

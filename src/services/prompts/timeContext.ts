@@ -71,8 +71,8 @@ const nameOtherPeriods = (period: DayPeriod) =>
     .join('、')
 
 /**
- * Begins a prompt with the current date and time, and asks for an answer that fits them.
- * Product decision: the season is always that of the northern hemisphere.
+ * Begins a prompt with the current date and time, and asks for an answer that fits them. The season is always that of
+ * the northern hemisphere.
  */
 export function buildTimeContextHeader(now = new Date()): string {
   const period = getDayPeriod(now.getHours())

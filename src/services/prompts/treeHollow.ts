@@ -32,7 +32,6 @@ ${dialogue.map(({ role, content }) => `    - role: ${role}\n      text: ${quote(
 /** The newest messages that together have at most `MAX_DIALOGUE_LENGTH` characters. */
 function selectNewestMessages(history: readonly Message[]) {
   let length = 0
-  // Adds up the lengths from the newest message back.
   const lastOmitted = history.findLastIndex(({ content }) => {
     length += content.length
     return length > MAX_DIALOGUE_LENGTH

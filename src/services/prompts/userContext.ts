@@ -43,7 +43,6 @@ type StoredProfile = KnownPerson & {
   currentLocation?: Partial<BirthPlace>
 }
 
-/** Fixed interface: without an argument, reads the stored profile. */
 export function getUserContextSnapshot(person = readStoredPerson()): UserContextSnapshot {
   const source: StoredProfile = person
   const cities = [source.residencePlace?.city, source.currentPlace?.city, source.currentLocation?.city]

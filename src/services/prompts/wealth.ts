@@ -39,7 +39,7 @@ export type WealthRequest = {
   /** The wealth palace (财帛宫). */
   palace: ZiWeiPalace | undefined
   palaceDescription: string
-  /** Product decision: that of the calendar quarter. `buildTimeContextHeader` may still name the season before. */
+  /** The season of the calendar quarter, which can differ from the one in `buildTimeContextHeader`. */
   season: string
   now: Date
 }

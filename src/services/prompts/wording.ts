@@ -1,6 +1,5 @@
 const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 
-/** The nickname for a prompt; `fallback` if the user has none. */
 export const describeNickname = (nickname: string | undefined, fallback = '朋友') => nickname?.trim() || fallback
 
 /** 男 or 女. Charts need a gender, and assume 女 if it is unknown; other prompts pass their own `fallback`. */

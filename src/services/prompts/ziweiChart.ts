@@ -67,7 +67,7 @@ export async function generateZiweiChartData(profile: ChartBirth): Promise<Ziwei
       const { zhi } = palace
       return zhi === EARTHLY_BRANCHES[index] && isLifePalace(palace) === (zhi === facts.lifeBranch)
     })
-  // Product decision: the prompt also asks for `basicInfo`. The model makes mistakes when it copies it.
+  // The model makes mistakes when it copies `basicInfo` from the prompt.
   const withFacts = (chart: ZiweiChartData): ZiweiChartData => ({
     ...chart,
     palaces: chart.palaces.map((palace) => ({ ...palace, isMingGong: isLifePalace(palace) })),

@@ -27,7 +27,6 @@ export type ZiweiPalaceReadingInput = KnownPerson & {
   overallStrength: string
   strongestPalace: PalaceStrength
   weakestPalace: PalaceStrength
-  /** Fixed interface: `description`, which the prompt doesn't contain. */
   palaces: (PalaceStrength & { ganzhi: string; element: string; description: string })[]
 }
 

@@ -23,7 +23,6 @@ export const searchHistory = storedValue(
   () => EMPTY_HISTORY,
 )
 
-// Fixed interface: these two, and the parameter `limit` of `pushRecentItem`.
 export const loadSearchHistory = searchHistory.read
 export const saveSearchHistory = (history: SearchHistory) => void searchHistory.write(history)
 

@@ -22,14 +22,11 @@ const SuggestionsSchema = object({ timestamp: number(), questions: array(string(
 const MAX_SUGGESTIONS = 6
 const MIN_SUGGESTIONS = 3
 
-/**
- * Suggested questions for the AI search. The AI writes them for the user's profile and the time of day.
- * Fixed interface: the class, and `getInstance`.
- */
+/** Suggested questions for the AI search. The AI writes them for the user's profile and the time of day. */
 export class SearchSuggestionService {
   static getInstance = () => searchSuggestionService
 
-  /** Product decision: suggestions stay for four hours, even if the profile changes meanwhile. */
+  /** Suggestions stay for four hours, even if the profile changes meanwhile. */
   getCachedSuggestions(): string[] | undefined {
     const cached = readCached(AI_SEARCH_SUGGESTIONS_KEY, SuggestionsSchema)
     return cached && Date.now() - cached.timestamp <= AI_SEARCH_SUGGESTIONS_TTL_MS ? cached.questions : undefined

@@ -24,10 +24,7 @@ export function normalizePublisher(text: string | undefined): string | undefined
   return PUBLISHER_ALIASES.get(name.toLowerCase()) ?? name
 }
 
-/**
- * Matches texts that contain one of the keys; the first matching rule wins. Product decision: a key also matches a part
- * of a word, such as "rts" in "Hearts".
- */
+/** Matches texts that contain a key, even within a word ("rts" in "Hearts"). The first matching rule wins. */
 type Rule = readonly [label: string, ...keys: string[]]
 
 const findLabel = (rules: readonly Rule[], text: string) =>
@@ -35,10 +32,7 @@ const findLabel = (rules: readonly Rule[], text: string) =>
 
 const getNameText = ({ name, englishName = '' }: DBGame) => `${name} ${englishName}`.toLowerCase()
 
-/**
- * For games without a publisher. "ea" is a part of many words, such as "dream". Product decision: it must be between
- * spaces, so it isn't found at the beginning of a name.
- */
+/** For games without a publisher. "ea" is a part of many words, such as "dream", so it must be between spaces. */
 const PUBLISHERS_IN_NAMES: readonly Rule[] = [
   ['Ubisoft', 'ubisoft'],
   ['Bethesda', 'bethesda'],

@@ -79,7 +79,6 @@ export function findSteamLibrary(text: string): LibraryIds | undefined {
   addPageData(found, text)
   addFromSource(found, text)
   if (isEmpty(found)) return undefined
-  // Product decision: only ids from the source of a page are sorted.
   const sort = (ids: Set<number>) => [...ids].sort((one, other) => one - other)
   return { owned: sort(found.owned), wishlist: sort(found.wishlist) }
 }
@@ -93,8 +92,7 @@ export function parseSteamLibrary(text: unknown): LibraryIds {
 }
 
 /**
- * Used on the main thread if the worker can't run. Product decision: unlike `findSteamLibrary`, it skips the data of a
- * page's own script, and doesn't sort.
+ * Used on the main thread if the worker can't run. Unlike `findSteamLibrary`, it skips the data of a page's own script.
  */
 export function parseLibraryLocally(text: string): LibraryIds {
   const direct = findInUserData(text)

@@ -50,12 +50,7 @@ type StoreDetails = {
   answeredOrFailed: number
 }
 
-/**
- * Fetches games from the price service and the Steam store, and updates the catalogue with them.
- *
- * Fixed interface: `trackPriceChange`, `getPriceHistory`, and the parameters `force` and `country`, which nothing uses;
- * `getTop3Cheaper` and `getRegionByIndex` as methods.
- */
+/** Fetches games from the price service and the Steam store, and updates the catalogue with them. */
 export class SteamApiClient {
   private static instance?: SteamApiClient
   static getInstance() {
@@ -88,7 +83,6 @@ export class SteamApiClient {
     }
   }
 
-  /** Product decision: also logs the failures that `requestJson` has logged. */
   async fetchWithCache(url: string): Promise<unknown> {
     const timestamp = Date.now()
     const cached = this.cache.get(url)
@@ -150,7 +144,7 @@ export class SteamApiClient {
 
   /**
    * Returns the records of these games. Fetches and saves those that are missing in the catalogue or are only stubs;
-   * omits them if that fails. Product decision: `force` fetches all of them again, but only if none is missing.
+   * omits them if that fails. If none is missing, `force` fetches all of them again.
    */
   async getGamesInfo(ids: readonly number[], force = false): Promise<DBGame[]> {
     const wanted = [...new Set(ids)]
@@ -171,7 +165,6 @@ export class SteamApiClient {
       const outdated = missing.length === 0 && force ? wanted : missing
       if (outdated.length > 0) add(await this.db.mergeGamesBatch(await this.fetchOfficialDetails(outdated)))
     } catch (error) {
-      // Product decision: the message mentions stubs, although the games are fetched from the store.
       console.error('Failed to fetch game info, using stubs', error)
       // Not saved, as saving may be what failed. The next look-up fetches these games again.
       add(await this.fetchOfficialDetails(getMissingIds()))

@@ -84,12 +84,7 @@ const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
 /** Everything except Latin letters, digits, "_", spaces and Chinese characters. */
 const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
 
-/**
- * Stores the catalogue of Steam games with their prices, the user's library, and a price history.
- *
- * Fixed interface: `checkAndSeed`, `clearLibrary`, `clearLibraryStatus`, `exportData`, `importData` and the parameter
- * `clearFirst`, which nothing uses; `generateSearchTokens`, `tokenSearch` and `resolveGamesForItems` as public methods.
- */
+/** Stores the catalogue of Steam games with their prices, the user's library, and a price history. */
 export class SteamDb {
   private static instance?: SteamDb
   static getInstance() {
@@ -349,7 +344,6 @@ export class SteamDb {
 
   // --- backups ------------------------------------------------------------------------------------------------------
 
-  /** Returns a backup as JSON text, for `importData`. */
   async exportData(): Promise<string> {
     const [games, myLibrary, priceIndex] = await this.use((database) => {
       const transaction = database.transaction(['games', 'myLibrary', 'priceIndex'])

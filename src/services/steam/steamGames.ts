@@ -37,10 +37,7 @@ export type DBGame = {
   prices?: RegionPrice[]
   /** Little more than the id is known. The next look-up fetches the rest. */
   isStub?: boolean
-  /**
-   * Fixed interface: some imported records have these flags, and the Steam store's details reset them. The user's
-   * library is `myLibrary` in `steamDb`.
-   */
+  /** Some imported records have these flags. The user's library is `myLibrary` in `steamDb`. */
   owned?: boolean
   wishlist?: boolean
   searchTokens?: string[]
@@ -175,7 +172,7 @@ export type SteamSeedRecord = {
   c: string
 }
 
-/** Fixed interface: the first step of `transformSeed`, which other files use. */
+/** The first step of `transformSeed`. */
 export function transformRawToDB(seed: SteamSeedRecord): DBGame {
   const discount = readDiscount(seed.d) ?? 0
   const undiscounted = seed.cp && discount > 0 ? seed.cp / (1 - discount / 100) : seed.cp

@@ -54,7 +54,6 @@ const MANIFESTS = ['update.json', 'update-backup.json']
 /**
  * The version code whose package was last passed to the installer or the browser, unless that failed. Browsers offer no
  * package twice; the shell does, as the user may have cancelled the installer.
- * Product decision: the shell saves it, too, although only browsers read it.
  */
 const HANDED_OVER_VERSION = 'solvane_update_ignore_version_v1'
 const ACCEPT = 'application/json, text/plain, */*'
@@ -66,7 +65,6 @@ const getMessage = (error: unknown) => (error instanceof Error ? error.message :
 const isSuccess = (status: number) => status >= 200 && status < 300
 const isSecure = (address: string) => address.startsWith('https://')
 
-/** Fixed interface: the names, such as `fetchWithRetry`, which tries each way once. */
 export const UpdateService = {
   isNetworkAvailable: () => navigator.onLine,
 

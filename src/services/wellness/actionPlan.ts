@@ -69,11 +69,10 @@ export type HealthActionCheckins = InferOutput<typeof CheckinsSchema>
 export const actionPlan = storedValue<HealthActionPlan | null>(HEALTH_ACTION_PLAN_KEY, PlanSchema, () => null)
 export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CHECKINS_KEY, CheckinsSchema, () => ({}))
 
-// Fixed interface: `loadActionPlan`, `loadActionCheckins` and `saveActionCheckins`.
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
 export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
   const isSaved = await actionPlan.write(plan)
-  // Fixed interface: the event, although nothing in the project listens to it. Node has no `dispatchEvent`.
+  // Node has no `dispatchEvent`.
   if (isSaved) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
   return isSaved
 }

@@ -33,7 +33,7 @@ export type BodyMetricDefinition = {
   icon: string
   category: BodyMetricCategory
   description: string
-  /** Product decision: can be wider than the range in `description`. */
+  /** Can be wider than the range in `description`. */
   normalRange?: Range | { male: Range; female: Range }
   criticalRange?: { min: number }
 }
@@ -175,7 +175,7 @@ const NORMAL_PRESSURE = [90, 60] as const
 /** Up to this pressure, it is ideal. */
 const IDEAL_PRESSURE = [120, 80] as const
 
-/** Product decision: less strict than `gradeBloodPressure`. */
+/** Less strict than `gradeBloodPressure`, which grades the readings of the blood pressure diary. */
 function classifyBloodPressure(text: string): BodyMetricStatus {
   const [systolic, diastolic, ...others] = readBloodPressure(text)
   if (systolic === undefined || diastolic === undefined || others.length > 0)

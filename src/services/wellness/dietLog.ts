@@ -94,7 +94,6 @@ const FoodNutritionSchema = object({
   fat: boundedAmount(100, 1),
   carbs: boundedAmount(100, 1),
   source: fallback(picklist(['ai', 'estimate']), 'estimate'),
-  /** Fixed interface: nothing reads it. */
   cachedAt: fallback(number(), () => Date.now()),
 })
 export type FoodNutrition = InferOutput<typeof FoodNutritionSchema>
@@ -144,7 +143,6 @@ type NewDietLogEntry = Pick<DietLogEntry, 'dateKey' | 'mealCategory' | 'foodCate
   Partial<Pick<DietLogEntry, 'grams' | 'calories'>> & { nutrition?: Partial<FoodNutrition> }
 type DietLogPatch = Partial<Omit<NewDietLogEntry, 'dateKey'>>
 
-/** Fixed interface: estimates also accept foods without `nutrition` and `calories`, which entries of the log have. */
 type Eaten = Pick<DietLogEntry, 'foodCategory'> &
   Partial<Pick<DietLogEntry, 'score' | 'grams'>> & { calories?: number | null; nutrition?: Nutrients }
 
@@ -243,10 +241,7 @@ function migrateEarlierLog() {
   if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
 }
 
-/**
- * The user's food diary, with one entry for each food eaten.
- * Fixed interface: `remove`, `getByDate` and `estimateNutrition`.
- */
+/** The user's food diary, with one entry for each food eaten. */
 export class DietLogStore {
   readonly entries: StoredValue<DietLogEntry[]> = {
     ...log,

@@ -21,7 +21,7 @@ export type DrinkCatalogItem = {
   caution?: string
 } & DrinkReference
 
-/** Fixed interface: for maintainers who check or update the figures; not shown to users. */
+/** For maintainers who check or update the figures; not shown to users. */
 type DrinkReference = {
   /** One category can have several labels. */
   category:

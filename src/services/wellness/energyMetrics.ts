@@ -35,7 +35,6 @@ export const normalizeBiorhythmScore = (score: number) => clamp0to100((score + 1
 
 const isMeasured = (value: number | undefined): value is number => Number.isFinite(value) && value! > 0
 
-/** Scores of a day without the measurement. */
 const UNKNOWN_SLEEP_SCORE = 55
 const UNKNOWN_ACTIVITY_SCORE = 55
 const UNKNOWN_HEART_RATE_SCORE = 70
@@ -60,7 +59,6 @@ const RAISED_HEART_RATE = 85
 const BEST_HEART_RATE_SCORE = 92
 const POINTS_PER_SLOW_BEAT = 1.2
 const POINTS_PER_FAST_BEAT = 1.1
-/** From this rate on, the score is lower by a further penalty. */
 const HIGH_HEART_RATE = 100
 const HIGH_HEART_RATE_PENALTY = 8
 
@@ -73,8 +71,8 @@ export function computeHeartRateScore(rate: number | undefined) {
 }
 
 /**
- * The stored overall score, or else the mean of the stored chakras.
- * Product decision: missing ones don't count here, but count as balanced in `computeChakraOverallScore`.
+ * The stored overall score, or else the mean of the stored chakras. Missing ones don't count here, but count as
+ * balanced in `computeChakraOverallScore`.
  */
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
@@ -150,9 +148,8 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
     ? clamp0to100(profile.bodyConstitutionScore!)
     : UNKNOWN_CONSTITUTION_SCORE
   const adjustments = computeBodyTypeAdjustments(profile.bodyType)
-  // 0 without an entry, or if its mood is unknown.
   const moodPoints = MOOD_POINTS[moodDiaryService.getEntryByDate(date)?.moodType as MoodType] ?? 0
-  // Product decision: without a recorded period, also for men, the phase is `follicular`.
+  // Without a recorded period, the phase is `follicular`, also for men.
   const phasePoints = PHASE_POINTS[periodTrackerService.getPhaseForDate(date)]
 
   const physical = clamp0to100(

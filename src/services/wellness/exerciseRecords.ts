@@ -111,10 +111,7 @@ type AssessmentQuestion = {
   options: readonly { label: string; value: number }[]
 }
 
-/**
- * The daily target in kilocalories is `intensity_pref` × `frequency` + `body_state`, adjusted by the constitution.
- * Product decision: it is higher for users who exercise on more days.
- */
+/** The daily target in kilocalories is `intensity_pref` × `frequency` + `body_state`, adjusted by the constitution. */
 export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
   {
     id: 'intensity_pref',
@@ -155,11 +152,7 @@ export type ExerciseAssessment = InferOutput<typeof AssessmentSchema>
 
 const DEFAULT_TARGET_KCAL = 300
 
-/**
- * The user's exercise records and custom exercise types, and the daily calorie target.
- * Fixed interface: `getInstance`, `updateRecord`, `deleteRecord`, `getAllTypes`, `getTarget`, and that `importData`
- * returns a boolean.
- */
+/** The user's exercise records and custom exercise types, and the daily calorie target. */
 export class ExerciseRecordStore {
   /** In the order in which they were added. */
   readonly records = storedList('solvane_exercise_records_v1', ExerciseRecordSchema)
@@ -171,7 +164,7 @@ export class ExerciseRecordStore {
   static getInstance = () => exerciseRecordStore
 
   constructor() {
-    // Fixed interface: the event, although nothing in the project listens to it. Node has no `dispatchEvent`.
+    // Node has no `dispatchEvent`.
     this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
   }
 

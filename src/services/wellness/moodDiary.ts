@@ -18,7 +18,6 @@ export type MoodType = keyof typeof MOOD_TYPES
 
 type Sensation = { label: string; icon: string; chakraId: ChakraId; chakraName: string }
 
-/** Physical sensations. Product decision: two `chakraName`s, which are for prompts, differ from those in `CHAKRAS`. */
 export const BODY_SENSATIONS = {
   tight: { label: '紧绷', icon: '😣', chakraId: 'root', chakraName: '海底轮' },
   relaxed: { label: '松弛', icon: '🧖', chakraId: 'sacral', chakraName: '脐轮' },
@@ -45,10 +44,7 @@ export type MoodEntry = InferOutput<typeof MoodEntrySchema>
 
 export type MoodMonthlyStats = { moodCounts: Record<MoodType, number>; totalDays: number }
 
-/**
- * Stores one mood for each calendar day.
- * Fixed interface: `saveEntries`, `getMonthlyStats`, `formatDate` and `generateId`.
- */
+/** Stores one mood for each calendar day. */
 export class MoodDiaryService {
   readonly storageKey = 'mood-diary-data'
   readonly entries = diaryList<MoodEntry>(this.storageKey, MoodEntrySchema, {

@@ -25,8 +25,8 @@ const PeriodRecordSchema = object({
   mood: fallback(string(), ''),
   notes: fallback(string(), ''),
   /**
-   * Days since the previous period. May be below 1 in records that earlier versions saved out of order.
-   * Product decision: the first one has the default length, which also counts in the averages.
+   * Days since the previous period. The first one has the default length, which also counts in the averages. May be
+   * below 1 in records that earlier versions saved out of order.
    */
   cycleLength: fallback(number(), DEFAULT_CYCLE_DAYS),
 })
@@ -52,7 +52,6 @@ const OVULATION_BEFORE_PERIOD_DAYS = 14
 const OVULATORY_MARGIN_DAYS = 3
 const FERTILE_DAYS_BEFORE_OVULATION = 5
 const FERTILE_DAYS_AFTER_OVULATION = 1
-/** From this many records on, predictions have the high confidence. */
 const MANY_RECORDS = 4
 const HIGH_CONFIDENCE = 0.9
 const LOW_CONFIDENCE = 0.7
@@ -71,10 +70,7 @@ const sortWithCycleLengths = (records: readonly PeriodRecord[]): PeriodRecord[] 
       }
     })
 
-/**
- * Stores periods, earliest first, and computes statistics and predictions from them.
- * Fixed interface: `getStats`, `getPrediction` and `formatDate`.
- */
+/** Stores periods, earliest first, and computes statistics and predictions from them. */
 export class PeriodTrackerService {
   readonly storageKey = 'period-tracker-data'
   readonly records = diaryList<PeriodRecord>(this.storageKey, PeriodRecordSchema, {

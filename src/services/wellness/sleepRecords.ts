@@ -9,7 +9,7 @@ const SleepRecordSchema = object({
   /** Both times are ISO 8601 strings. */
   bedtime: string(),
   wakeup: string(),
-  /** Fixed interface: always `true`, as `SleepTracker` estimates all records. */
+  /** Always `true`, as `SleepTracker` estimates all records. */
   isCalculated: boolean(),
 })
 export type SleepRecord = InferOutput<typeof SleepRecordSchema>

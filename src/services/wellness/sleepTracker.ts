@@ -30,10 +30,6 @@ const MORNING_HOUR = 4
 const MIN_SLEEP_HOURS = 3
 const MAX_SLEEP_HOURS = 16
 
-/**
- * Fixed interface: the class, `checkAppLaunch`, `calculateLastNightSleep`, and `getInstance`, which also starts the
- * tracker.
- */
 export class SleepTracker {
   private static instance: SleepTracker | undefined
   /** The first call counts as the launch of the application. */

@@ -25,8 +25,8 @@ export const clampCupMl = (ml: unknown, defaultMl = DEFAULT_CUP_ML): number => c
 const clampServings = (count: unknown, defaultCount = 1): number => clampWhole(count, [1, 20], defaultCount)
 
 /**
- * Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces.
- * Product decision: `null` counts as 0, and so becomes the smallest amount.
+ * Accepts numbers written as texts. Missing fields, objects and lists become `NaN`, which `clampValue` replaces. `null`
+ * counts as 0, and so becomes the smallest amount.
  */
 const wholeNumber = (clampValue: (value: number) => number) =>
   pipe(
@@ -88,7 +88,7 @@ export type TeaDaySummary = {
   byCategoryLabel: Record<string, number>
 }
 
-/** The teas, coffees and other drinks that the user has logged. Fixed interface: `remove` and `getByDate`. */
+/** The teas, coffees and other drinks that the user has logged. */
 export class TeaLogStore {
   readonly entries = storedList('solvane_tea_log_v1', TeaLogEntrySchema)
 

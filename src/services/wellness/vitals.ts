@@ -6,7 +6,6 @@ import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { compareTexts, oncePerList } from '@/utils/lists'
 
-/** The id format of readings. */
 const createReadingId = () => randomCharacters(9)
 
 const Value = pipe(number(), finite())

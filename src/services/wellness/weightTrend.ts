@@ -121,7 +121,7 @@ export const weightTrendStore = {
     targetWeight: weightTrendStore.getTargetWeight() ?? null,
   }),
 
-  /** Fixed interface: the last weight, which may have a future date. For the current one, use `findNewestWeight`. */
+  /** The last weight, which may have a future date. For the current one, use `findNewestWeight`. */
   readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
   getTargetWeight: (): number | undefined => toTargetKg(target.read()),

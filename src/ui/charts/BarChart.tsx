@@ -21,7 +21,6 @@ type BarChartProps = {
   width?: number
 }
 
-/** Space below the bars for their labels. */
 const LABEL_SPACE = 20
 const TOP_SPACE = 8
 /** The distance of the labels' baseline from the bottom of the drawing. */

@@ -55,7 +55,6 @@ const LABEL_HEIGHT = 14
 const LIMIT_LABEL_DISTANCE = 9
 /** The distance between the middle of a text and its baseline. */
 const BASELINE_SHIFT = 4
-/** The space between a text and what is beside it. */
 const GAP = 4
 
 const findNewest = (points: readonly Point[]) => points.findLast(({ value }) => value !== undefined)?.value

@@ -3,10 +3,7 @@ import { useUnmount } from './useUnmount'
 
 const MESSAGE_MS = 3000
 
-/**
- * A line for short confirmations. Product decision: each message clears the line after 3 seconds, even if a newer one
- * is shown.
- */
+/** A line for short confirmations. */
 export function useMessageLine(): [message: string, show: (message: string) => void] {
   const [message, setMessage] = useState('')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])

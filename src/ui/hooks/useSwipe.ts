@@ -3,7 +3,6 @@ import { type MouseEvent, type TouchEvent, useRef } from 'react'
 export type SwipeDirection = 'up' | 'down' | 'left' | 'right'
 export type SwipeInfo = { isEdge: boolean; startX: number }
 
-/** Fixed interface: also `preventDefault`, `threshold`, `onSwipeUp` and `onSwipeDown`. */
 type SwipeOptions = {
   minSwipeDistance?: number
   maxSwipeTime?: number

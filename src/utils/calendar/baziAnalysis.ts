@@ -63,7 +63,6 @@ function toPercentages<Key extends string>(weights: Record<Key, number>, total: 
   return Object.fromEntries(shares) as Record<Key, number>
 }
 
-/** Fixed interface: also `raw` and `total`. */
 export type FiveElementWeights = {
   raw: Record<FiveElement, number>
   percentages: Record<FiveElement, number>
@@ -111,8 +110,8 @@ export type ElementPreference = {
 type ElementExtremes = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
 
 /**
- * Picks the favourable element (用神), and those to avoid (忌神). Product decision: the strongest day element is given one
- * to overcome, the weakest one to generate, though traditional schools may choose others.
+ * Picks the favourable element (用神), and those to avoid (忌神). The strongest day element is given one to overcome, the
+ * weakest one to generate. Traditional schools may choose others.
  */
 function pickFavourableElements({ dayElement, strongest, weakest }: ElementExtremes) {
   const { sheng, ke } = getElementRelations(dayElement)
@@ -122,7 +121,6 @@ function pickFavourableElements({ dayElement, strongest, weakest }: ElementExtre
 }
 
 export function getElementPreference(chart: Chart, { percentages }: FiveElementWeights): ElementPreference {
-  // 木 stands in if the day has no valid stem.
   const dayElement = STEM_ELEMENTS[getDayStem(chart)] ?? '木'
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!
@@ -159,7 +157,6 @@ function getTenGod(dayStem: string, stem: string) {
   }
 }
 
-/** Fixed interface: also `count`. */
 export type TenGods = { count: Record<string, number>; percentages: Record<string, number> }
 
 /** Ten gods come only from stems, so a visible one has more weight than in `calculateFiveElements`. */

@@ -13,10 +13,7 @@ const calculateTrueSolarTime = (
   standardLongitude = CHINA_MERIDIAN,
 ) => toSolarClock(computeTrueSolarTime({ year, month, day, hour, minute, longitude, standardLongitude }))
 
-/**
- * The full BaZi calculator, with true solar time and weighted elements. Fixed interface: also its single steps, which
- * only tests call.
- */
+/** The full BaZi calculator, with true solar time and weighted elements. */
 export const BaziCalculator = {
   calculateBazi,
   calculateTrueSolarTime,

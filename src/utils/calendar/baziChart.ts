@@ -12,13 +12,12 @@ export type SolarClock = {
   dayShift: number
 }
 
-/** Fixed interface: `shichen`, the same as `zhi`, as the branch of an hour pillar is that of its double-hour. */
+/** `shichen` is the same as `zhi`: the branch of an hour pillar is that of its double-hour. */
 export type HourPillar = Pillar & { shichen: EarthlyBranch }
 
 /**
  * The four pillars of a birth as texts, such as 甲辰; `details` also has their stems and branches. With a longitude,
- * those of day and hour follow true solar time. Fixed interface: also the fields that
- * repeat others, `trueSolarTime` and `longitude`.
+ * those of day and hour follow true solar time.
  */
 export type BaziChart = {
   year: string

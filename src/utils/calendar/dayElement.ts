@@ -1,9 +1,6 @@
 import { FIVE_ELEMENTS, type FiveElement, getPillarElements } from './elements'
 
-/**
- * The element of the date's local calendar day. Product decision: within a month, the five take turns, whatever the
- * day's pillar is.
- */
+/** The element of the date's local calendar day. Within a month, the five take turns, whatever the day's pillar is. */
 export const getDayElement = (date: Date): FiveElement =>
   FIVE_ELEMENTS[(date.getFullYear() + date.getMonth() + date.getDate()) % 5]!
 

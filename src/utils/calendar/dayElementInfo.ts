@@ -1,7 +1,6 @@
 import { hueLabel } from '../hues'
 import type { FiveElement } from './elements'
 
-/** Colours, lucky things and advice for a day of one element. Fixed interface: screens show only `description`. */
 export type ElementDayInfo = {
   name: FiveElement
   color: string

@@ -29,10 +29,7 @@ const LUNAR_FESTIVALS: Readonly<Record<string, string>> = {
   腊月廿四: '小年',
 }
 
-/**
- * `lunarDate`: the lunar month and day of a lunar festival. Fixed interface: `isFestival` and `isSolarTerm`, though
- * they are always opposite.
- */
+/** `lunarDate`: the lunar month and day of a lunar festival. */
 export type DayEvent = { name: string; lunarDate?: string } & (
   | { isFestival: true; isSolarTerm: false }
   | { isFestival: false; isSolarTerm: true }

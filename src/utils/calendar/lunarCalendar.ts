@@ -89,7 +89,6 @@ function lunarToSolar(year: number, month: number, day: number, isLeap = false):
   return fromDayNumber(match.firstDay + day - 1)
 }
 
-/** Fixed interface: also `index`. */
 const SHICHEN = [
   { name: '子时', index: 0, start: 23, end: 1 },
   { name: '丑时', index: 1, start: 1, end: 3 },
@@ -131,10 +130,7 @@ function getFullGanzhi(date: Date) {
   }
 }
 
-/**
- * The lunar calendar: its dates, their names, and the stem-branch names of years, months and days. Fixed interface:
- * also the members that only tests use.
- */
+/** The lunar calendar: its dates, their names, and the stem-branch names of years, months and days. */
 export const LunarCalendar = {
   /** The epoch milliseconds of a Gregorian date's UTC midnight. */
   toUtcMs: (year: number, month: number, day: number) => dayNumber({ year, month, day }) * DAY_MS,

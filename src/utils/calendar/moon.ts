@@ -51,7 +51,7 @@ export type MoonPhase = {
   name: MoonPhaseName
   /** The illuminated part of the disc, in whole percent. */
   illumination: number
-  /** Fixed interface: the days since the last new moon, estimated from the position in the cycle. */
+  /** The days since the last new moon, estimated from the position in the cycle. */
   ageDays: number
   /** The position in the cycle: despite its name, which the stored moons contain, a fraction from 0 (new moon) to 1. */
   cyclePercent: number

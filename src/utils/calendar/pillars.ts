@@ -89,7 +89,7 @@ export const getPillarsOfYearAndMonth = (
 /** The index of 辛巳, the pillar of 1970-01-01, from which `dayNumber` counts. */
 const FIRST_DAY_INDEX = 17
 
-/** Product decision: changes at midnight, not at 23:00, when the first double-hour begins. */
+/** Changes at midnight, not at 23:00, when the first double-hour begins. */
 export const getDayPillar = (year: number, month: number, day: number) =>
   pillarAt(dayNumber({ year, month, day }) + FIRST_DAY_INDEX)
 
@@ -99,7 +99,7 @@ export const getHourPillar = (hour: number, dayStemIndex: number) =>
 
 const LUCK_PILLAR_COUNT = 8
 const YEARS_PER_LUCK_PILLAR = 10
-/** Product decision: the same for everyone, though by tradition, it depends on the solar terms around the birth. */
+/** The same for everyone. By tradition, it depends on the solar terms around the birth. */
 const FIRST_LUCK_AGE = 5
 
 /**

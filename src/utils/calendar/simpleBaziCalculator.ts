@@ -11,12 +11,11 @@ import { calculateDaYun, type Pillar } from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
-/** Fixed interface: a `BaziChart` by clock time, whose `details` say `stem` instead of `gan`. */
+/** A `BaziChart` by clock time, whose `details` say `stem` instead of `gan`. */
 export type SimpleBazi = Pick<BaziChart, 'year' | 'month' | 'day' | 'hour' | 'pillars' | 'zodiac'> & {
   details: { year: SimplePillar; month: SimplePillar; day: SimplePillar; hour: SimplePillar }
 }
 
-/** Fixed interface: also the fields that only tests read. */
 export type SimpleBaziAnalysis = {
   dayMaster: HeavenlyStem
   masterElement: FiveElement
@@ -46,7 +45,7 @@ function analyzeBazi(bazi: SimpleBazi): SimpleBaziAnalysis {
   const count = (element: FiveElement) => elements.filter((each) => each === element).length
   const dayMaster = bazi.details.day.stem
   const masterElement = STEM_ELEMENTS[dayMaster]!
-  // Product decision: strong from three on, and the same lists for all day elements.
+  // The favourable elements depend only on the strength of the day element, not on the element itself.
   const isStrong = count(masterElement) > 2
   const metalAndWater: FiveElement[] = ['金', '水']
   const woodAndFire: FiveElement[] = ['木', '火']

@@ -36,7 +36,7 @@ export type TrueSolarTime = CivilMoment & {
   formattedTime: string
 }
 
-/** Fixed interface: `getDayOfYear`; 1 for January 1. */
+/** 1 for January 1. */
 export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
 
 /** The minutes by which a sundial is ahead of a clock at the same longitude; a common approximation. */
@@ -46,8 +46,8 @@ export function getEquationOfTime(year: number, month: number, day: number) {
 }
 
 /**
- * Converts clock time to solar time. `standardLongitude` is the meridian of the clocks; degrees east are positive.
- * Fixed interface: if it is not a finite number, that of China is used.
+ * Converts clock time to solar time. `standardLongitude` is the meridian of the clocks, by default that of China.
+ * Degrees east are positive.
  */
 export function computeTrueSolarTime(
   moment: CivilMoment & { longitude: number; standardLongitude?: number },

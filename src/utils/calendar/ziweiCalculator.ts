@@ -1,7 +1,4 @@
-/**
- * Computes a Zi Wei chart without AI: the branch, score and element of each palace. Fixed interface: also the parameter
- * `location`, the result's `pos` and `metadata`, and the exported functions that only tests call.
- */
+/** Computes a Zi Wei chart without AI: the branch, score and element of each palace. */
 
 import { formatClock, noonOf } from '../days'
 import { mean, mod } from '../numbers'
@@ -25,7 +22,6 @@ export const ZIWEI_PALACE_NAMES = [
   '父母宫',
 ] as const
 
-/** Fixed interface: `ZIWEI_BRANCHES`. */
 export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
 
 /** Charts pick from it by index, in an order of its own: that of `FIVE_ELEMENTS` would change them. */

@@ -1,6 +1,6 @@
 export type GridNumberMeaning = { type: '吉' | '半吉' | '凶'; desc: string }
 
-/** Meanings of the numbers in the five grids. Product decision: numbers without one, such as 30, are rated 凶. */
+/** Meanings of the numbers in the five grids. Numbers without one, such as 30, are rated 凶. */
 const NAME_NUMBER_MEANINGS: Readonly<Record<number, GridNumberMeaning>> = {
   1: { type: '吉', desc: '太极之数，万物开泰，生发无穷，利禄亨通。' },
   2: { type: '半吉', desc: '两仪之数，阴阳未定，进退两难，守静待时。' },

@@ -1,9 +1,6 @@
 import strokeLetters from './strokes.txt?raw'
 
-/**
- * The strokes of common surnames in name scoring. Product decision: some are of the traditional form, others of the
- * simplified one.
- */
+/** The strokes of common surnames in name scoring: some of the traditional form, others of the simplified one. */
 const SURNAME_STROKES: Readonly<Record<string, number>> = {
   张: 11,
   王: 4,
@@ -43,10 +40,7 @@ const SURNAME_STROKES: Readonly<Record<string, number>> = {
 const FIRST_CHARACTER = 0x4e00
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 
-/**
- * The strokes of a character in any name: from the table above, or else as it is written; 0 if unknown.
- * Fixed interface: `getSurnameStrokes`, though it isn't only for surnames.
- */
+/** The strokes of a character in any name: from the table above, or else as it is written; 0 if unknown. */
 export const getSurnameStrokes = (character: string) => SURNAME_STROKES[character] ?? countWrittenStrokes(character)
 
 function countWrittenStrokes(character: string) {

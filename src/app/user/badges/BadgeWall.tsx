@@ -91,7 +91,7 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
       {!isOwned && <Lock size={14} />}
       {isWorn && <Check size={16} className={highlight} />}
       {isOwned && !isWorn && (
-        // Product decision: shown only under a mouse pointer. Screen readers get `aria-pressed`.
+        // Screen readers get `aria-pressed` instead.
         <span className="opacity-0 group-hover:opacity-100" aria-hidden>
           Equip
         </span>

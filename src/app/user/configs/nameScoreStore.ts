@@ -68,7 +68,6 @@ const SEEDED_NAME_SCORE_CONFIGS: NameScoreConfig[] = [
 ]
 export const UNSET_REAL_NAME = '未设置'
 
-/** The real name of a configuration; empty if it is not set. */
 export const omitPlaceholder = (realName: string) => (realName === UNSET_REAL_NAME ? '' : realName)
 
 /** Renumbers the whole list if an id occurs twice, as in earlier versions or after undoing a deletion. */
@@ -112,8 +111,8 @@ export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) 
 const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
 /**
- * The profile with the names and score of a configuration. Product decision: if only the total is known, the grid
- * values of the previous name stay.
+ * The profile with the names and score of a configuration. If only the total is known, the grid values of the previous
+ * name stay.
  */
 export function applyConfigToProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
   const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
@@ -121,7 +120,7 @@ export function applyConfigToProfile(profile: UserProfile, { name, realName, sco
   return { ...profile, nickname: name, realName: omitPlaceholder(realName), nameScore: nameScore ?? estimate }
 }
 
-/** Product decision: the score of a new configuration, until its name is scored. */
+/** The score of a new configuration, until its name is scored. */
 const STARTING_SCORE = 60
 
 export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[] {

@@ -31,7 +31,6 @@ const TABS = [
 ] as const
 type TabId = (typeof TABS)[number]['id']
 
-/** Fixed interface: `profile` and `onUpdateProfile` are optional, though always passed. */
 type DataCentrePanelProps = {
   profile?: UserProfile
   onUpdateProfile?: UpdateProfile

@@ -10,7 +10,6 @@ import { SectionHead } from '@/ui/PageFrame'
 const download = (profile: UserProfile) =>
   downloadProfile(profile).catch(() => toast('资料没有下载成功，请再试一次', { tone: 'warning' }))
 
-/** `profile` and `onUpdateProfile` are optional, as in `DataCentrePanel`. */
 type ProfileCardProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile; onRestore: () => void }
 
 export function ProfileCard({ profile, onUpdateProfile, onRestore }: ProfileCardProps) {

@@ -42,7 +42,6 @@ export function useBackup() {
     setStatus({ type, message })
     setUsage(measureStorage())
   }
-  /** Reports and returns the message. */
   const fail = (prefix: string, error: unknown) => {
     const message = prefix + describeFailure(error, '未知错误')
     report('error', message)

@@ -4,13 +4,9 @@ import { describeFailure } from '@/services/failures'
 import { flushProfile } from '@/services/profile/profileStore'
 import type { UpdateProfile } from '@/services/profile/userProfile'
 
-/** Product decision: half a second longer than a `useMessageLine`. */
 const NOTICE_MS = 3500
 
-/**
- * State of the restore dialog and its notice. The typed text stays when the dialog closes, until it is restored.
- * `onUpdateProfile` is optional, as in `DataCentrePanel`.
- */
+/** State of the restore dialog and its notice. The typed text stays when the dialog closes, until it is restored. */
 export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
   const [isOpen, setOpen] = useState(false)
   const [text, setText] = useState('')

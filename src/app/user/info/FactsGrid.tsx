@@ -13,7 +13,6 @@ type FactsGridProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   onOpenOverlay: OpenOverlay
-  /** Fixed interface: optional, as in `UserCentrePanel`. Without it, the screen `physiology` opens. */
   onOpenBodyMetricsEditor?: () => void
 }
 
@@ -93,7 +92,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Product decision: a fact that leads to another page of the tab has no pencil. */
+  /** Whether `onOpen` leads to another page of the tab. */
   leavesPage?: boolean
   children: ReactNode
 }

@@ -11,10 +11,8 @@ import { SecretField } from '@/ui/SecretField'
 type TestResult = 'success' | 'error'
 const RESULTS = { success: '测试成功', error: '测试失败，请检查配置' }
 
-/** Begins the id of each model that was added here. */
 const ADDED_PREFIX = 'custom-'
 
-/** Whether a model was added by the user, who can then also delete it. */
 export const isAddedModel = ({ id }: AIModelConfig) => id.startsWith(ADDED_PREFIX)
 
 const createModel = (): AIModelConfig => ({

@@ -7,7 +7,6 @@ import { Row, Rows } from '@/ui/rows'
 import { ModelList } from './ModelList'
 import { ProxyDialog } from './ProxyDialog'
 
-/** Fixed interface: one for each setting, such as `setDebugEnabled`. */
 export type SettingSetters = {
   [Name in keyof Settings as `set${Capitalize<Name>}`]: (value: Settings[Name]) => void
 }

@@ -15,7 +15,6 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
 
-/** Fixed interface: both are optional, though always passed. */
 type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
 
 /** Selects the shortcuts on the home tab, and their order. */
@@ -99,7 +98,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
         <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
-          {/* Product decision: shows the id. Zero-width spaces allow a line break after each underscore. */}
+          {/* Zero-width spaces allow a line break after each underscore. */}
           {id.replaceAll('_', '_\u200b')}
         </span>
       </span>

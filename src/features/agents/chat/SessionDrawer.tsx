@@ -55,7 +55,6 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
   const { id, title, agentId, messages, updatedAt } = session
   const agent = agents.find((known) => known.id === agentId)
   const question = messages.find(({ role }) => role === 'user')
-  // Product decision: the text before the first space. In some languages of the phone, it ends with a comma.
   const [day] = formatChatTime(updatedAt).split(' ')
   const open = () => {
     show(id)

@@ -62,7 +62,6 @@ export function Welcome({ profile, conversation: { agents, recommendations, send
           <span>暂无数据</span>
         )}
       </p>
-      {/* Product decision: stays, although recommendations usually exist only once the chat has a message. */}
       {recommendations.length > 0 && (
         <section className="mt-section">
           <SectionHead title="推荐智能体" />

@@ -8,7 +8,6 @@ import { randomCharacters } from '@/utils/ids'
 /** Adds a task that an agent suggested to the to-do list; resolves to `false` if saving failed. */
 export async function addAgentTodo(description: string): Promise<boolean> {
   const todo = {
-    // Product decision: unlike the ids of other to-dos.
     id: `todo_${Date.now().toString(36)}_${randomCharacters(6)}`,
     description: description.trim(),
     category: '生活',

@@ -6,7 +6,7 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
-/** Product decision: enough for all fields about the user. Settings of the app follow only if some are missing. */
+/** Enough for all fields about the user. Settings of the app follow only if some are missing. */
 const MAX_FIELDS = 12
 
 /** Lists `exactFacts`, such as the date of birth, without their values, because the card stays in the chat. */
@@ -37,8 +37,5 @@ export function waitsForPermission({ messages, userConfigConfirmation }: ChatSes
 
 const PERSONAL_WORDS = /我的|根据我|按我|个性化|偏好|历史|配置|设置|星座|生肖|mbti|体质|年龄|昵称|模型/
 
-/**
- * Whether a text may be about the user, so that the reply needs the profile. Product decision: words such as 历史 count,
- * though they also occur in other questions.
- */
+/** Whether a text may be about the user, so that the reply needs the profile. */
 export const mentionsPersonalContext = (text: string) => PERSONAL_WORDS.test(text.toLowerCase())

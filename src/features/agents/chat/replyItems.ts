@@ -1,7 +1,4 @@
-/**
- * Finds the tasks, suggestions and follow-up questions in the sections at the end of a reply. Fixed interface: also
- * exports `isReplySectionHeading`, `cleanSuggestionLine` and `extractReplyItems`.
- */
+/** Finds the tasks, suggestions and follow-up questions in the sections at the end of a reply. */
 
 export type ReplyItem = { id: string; kind: 'question' | 'task' | 'suggestion'; text: string }
 type Kind = ReplyItem['kind']

@@ -1,10 +1,7 @@
 import type { ChatAgent } from '@/services/agents/chatRecords'
 import { shuffle } from '@/utils/random'
 
-/**
- * Three starter questions for each built-in agent, whose name replaces `{}`. Fixed interface: `shortName`, for lists
- * without the agent. That of `agentChatStore` always has all of them.
- */
+/** Three starter questions for each built-in agent. `{}` becomes its name, or `shortName` if the agent is missing. */
 const OPENINGS = [
   {
     id: 'agent_tcm_physician',

@@ -28,7 +28,6 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
-  /** Whether the chat waits for the user's permission to use the profile. */
   const needsPermission = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
   // After a permission card, the reply follows once the user has allowed access.

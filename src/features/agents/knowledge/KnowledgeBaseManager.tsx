@@ -86,7 +86,6 @@ function NewCollectionSheet({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { name, description } = draft
   const save = async () => {
-    // Product decision: saved as typed, with spaces around the name.
     await knowledgeBase.createCollection(name, 'csv', description)
     clear()
     return true
@@ -97,7 +96,6 @@ function NewCollectionSheet({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       save={save}
       saveLabel="创建"
-      // Product decision: disables the button, unlike `required`.
       canSave={name.trim() !== ''}
       cannotSaveReason="请先填写名称"
     >

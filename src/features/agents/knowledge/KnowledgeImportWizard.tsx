@@ -26,7 +26,6 @@ type Source = (typeof SOURCES)[number]['value']
 /** The pasted text is still there when the wizard opens again. */
 const unfinished = createDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
 
-/** Product decision: shows the message of any error, even an English one such as "Collection not found". */
 const describeError = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
 
 type KnowledgeImportWizardProps = { collectionId: string; onSuccess: () => void; onCancel: () => void }

@@ -46,7 +46,7 @@ const findProblem = ({ name, keywords, description }: Fields): string | undefine
 
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
-/** Creates a custom agent, or edits `agent`. Product decision: with the same title. */
+/** Creates a custom agent, or edits `agent`. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
   /** Each agent has its own draft. It survives a visit to the settings, and is deleted when the sheet is closed. */
   const [savedDraft] = useState(() => createDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))

@@ -8,7 +8,7 @@ import { SearchField } from '@/ui/SearchField'
 import { EmptyState } from '@/ui/states'
 import { SavedItem } from './SavedItem'
 
-/** The AI answers that the user has saved. Fixed interface: called a screen, though it is a tab of the data centre. */
+/** The AI answers that the user has saved: a tab of the data centre. */
 export function SavedContentScreen() {
   const items = sortNewestFirst(useStored(savedAnswers))
   const nameTag = useTagNames()

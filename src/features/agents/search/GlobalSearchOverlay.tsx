@@ -37,7 +37,6 @@ const KEY_HINTS: Readonly<Record<TabId, string>> = {
 const MAX_RECENT = 10
 
 type GlobalSearchOverlayProps = {
-  /** Fixed interface: `AppRoot` renders the search only while it is open. */
   open: boolean
   profile: UserProfile
   onClose: () => void

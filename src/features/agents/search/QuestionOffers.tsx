@@ -10,7 +10,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 export function useSuggestedQuestions(profile: UserProfile): string[] {
   const person = withoutSamplePerson(profile)
   const { answer } = useAiAnswer({
-    // Product decision: suggestions stay for four hours, even if the profile or the time of day changes.
+    // Suggestions stay for four hours, even if the profile or the time of day changes.
     id: 'search_suggestions',
     // Caches the questions itself, unless the AI failed and they are the default ones.
     ask: () => searchSuggestionService.generateSuggestions(person),

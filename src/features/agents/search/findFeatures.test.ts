@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { findFeatures, scoreSearchEntry } from './findFeatures'
 
-/** The names of the found features, with their scores. */
 const find = (query: string) => findFeatures(query).map((entry) => [entry.label, scoreSearchEntry(entry, query)])
 
 // 80 points for the beginning of a name, 60 for its middle, 55 for an equal keyword, and 6 for a part of a feature.

@@ -70,7 +70,7 @@ export type SearchIndexEntry = {
   action: NavigateAction
   /** A point is a part of a feature, such as one of its tabs. */
   kind: 'feature' | 'point'
-  /** Fixed interface: the key of the feature to which a point belongs. */
+  /** The key of the feature to which a point belongs. */
   parentKey?: string
 }
 
@@ -150,7 +150,7 @@ const PLACES: readonly Place[] = [
     keywords: '答案之书、翻书、提问、问题、心情、占卜',
   },
   {
-    // Product decision: opens the tab for moods, as there is no tab `soul`.
+    // Opens the first tab, as there is no tab `soul`.
     key: 'point:mood_color:soul',
     label: '心灵沟通',
     icon: MessageCircleHeart,
@@ -255,7 +255,7 @@ const PLACES: readonly Place[] = [
     keywords: '三十六宫、养生、传统养生、宫位',
   },
   {
-    // Product decision: listed again under its second name.
+    // Listed again under its second name.
     key: 'feature:meridian_clock',
     label: '子午流注',
     icon: SunMoon,

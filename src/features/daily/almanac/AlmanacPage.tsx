@@ -21,7 +21,6 @@ const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 
 
 type AlmanacPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** One day of the almanac. Product decision: 今日 means the day shown, which may not be today. */
 export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPageProps) {
   const { today, selected: dateKey, select } = useChosenDay()
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])

@@ -7,7 +7,6 @@ import { getDateKey, noonOf, WEEKDAYS } from '@/utils/days'
 import { type AlmanacLevel, listMonthCells } from './almanac'
 import { JumpDialog } from './JumpDialog'
 
-/** Product decision: 吉 and 平 share a colour, and 凶 has no dot. */
 const LEVEL_DOTS: Record<AlmanacLevel, string> = { 大吉: 'bg-jade', 吉: 'bg-ochre', 平: 'bg-ochre', 凶: '' }
 
 type MonthCalendarProps = {

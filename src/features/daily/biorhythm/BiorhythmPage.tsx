@@ -142,7 +142,6 @@ const CycleCards = ({ scores, needsDoctor }: { scores: BiorhythmScore[]; needsDo
   </Rows>
 )
 
-/** Such as 1-31. */
 const formatMonthDay = (date: Date) => `${date.getMonth() + 1}-${date.getDate()}`
 
 const WeekTable = ({ days }: { days: RhythmDay[] }) => (

@@ -34,7 +34,6 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
       {RINGS.map((ring) => (
         <g key={ring}>
           <circle cx={CENTRE} cy={CENTRE} r={toRadius(ring)} fill="none" stroke="var(--color-line)" />
-          {/* Product decision: the labels are this small, and the ring 0 has none. */}
           {ring !== 0 && (
             <text
               x={CENTRE + RING_LABEL_RIGHT}

@@ -1,6 +1,5 @@
 import { parseDateKey } from '@/utils/days'
 
-/** Product decision: without a birthday, the charts show the rhythm of this date as an example. */
 const EXAMPLE_BIRTH_DATE = '1991-04-30'
 
 /** Falls back to the example if the birth date is missing or invalid, as in some profiles of earlier versions. */

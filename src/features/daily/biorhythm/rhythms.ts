@@ -7,10 +7,7 @@ import { mean } from '@/utils/numbers'
 // The cycles have this order everywhere.
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 
-/**
- * The mean score plus 50. Product decision: so the number ranges from -50 to 150, though the ring around it is empty
- * below 0, and full above 100.
- */
+/** The mean score plus 50, so from -50 to 150. */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(mean(scores.map(({ score }) => score)) + 50)
 
@@ -20,7 +17,7 @@ export type RhythmDay = {
   date: Date
   /** Month and day, such as 1/31. */
   dateStr: string
-  /** Fixed interface: the physical, emotional and intellectual values, from -100 to 100. */
+  /** The physical, emotional and intellectual values, from -100 to 100. */
   p: number
   e: number
   i: number
@@ -29,7 +26,6 @@ export type RhythmDay = {
 /** In the order of `BIORHYTHM_CYCLES`. */
 export const listValues = ({ p, e, i }: RhythmDay) => [p, e, i]
 
-/** `count` days, starting with `from`. */
 export function listRhythmDays(birthDate: string, from: Date, count: number): RhythmDay[] {
   const daysSinceBirth = getDaysSinceBirth(birthDate, from)
   return Array.from({ length: count }, (_, offset) => {

@@ -71,7 +71,7 @@ type PersonalTipProps = Pick<FestivalDetailPageProps, 'profile' | 'selectedAIMod
 const HealthTip = ({ useAIInterpretation, ...props }: PersonalTipProps & { useAIInterpretation: boolean }) =>
   useAIInterpretation ? <PersonalTip {...props} /> : <TipBox text={DEFAULT_TIP} />
 
-/** A short AI tip for the user. Product decision: not cached, so each opening requests a new one. */
+/** A short AI tip for the user. Not cached: each opening requests a new one. */
 function PersonalTip({ guide, profile, selectedAIModelId }: PersonalTipProps) {
   const prompt = buildFestivalTipPrompt(guide, withoutSamplePerson(profile))
   const { answer, arriving, status, showsText } = useAiAnswer({

@@ -17,7 +17,6 @@ export function buildFestivalGuide(event: DayEvent): FestivalGuide {
   const wellness = isSolarTerm ? getTermWellness(name) : getFestivalWellness(name)
   const row = isSolarTerm ? SOLAR_TERM_GUIDES[name] : FESTIVAL_GUIDES[name]
   return {
-    // Product decision: solar terms have a default, too, although each has a guide with its own subtitle.
     subtitle: isSolarTerm ? '顺时而养 · 取法自然' : '一时一节 · 各有其义',
     description: '这一日的主题，适合用更柔软的方式把生活过稳、过清楚。',
     ...row,

@@ -84,7 +84,7 @@ function computeTodaysPillars(today: string) {
 const useSpiritualEnergy = (date: Date): number =>
   useSyncExternalStore(onStoreChange, () => energyMetricsService.getEnergyMetrics({ date }).spiritual)
 
-/** Returns 0 at first, so that the ring animates up to the score. Product decision: its number begins at 0, too. */
+/** Returns 0 at first, so that the ring animates up to the score. */
 function useDelayedScore(score: number): number {
   const [shown, setShown] = useState(0)
   useEffect(() => {

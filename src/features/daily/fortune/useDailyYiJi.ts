@@ -18,7 +18,7 @@ export function useDailyYiJi(dateKey: string, pillars: [string, string, string, 
   // Without the hour pillar, which is always that of noon.
   const signature = [year, month, day].join('|')
   const request: DailyYiJiRequest = { dateKey, dayPillar: day, pillars, signature }
-  // Product decision: at first, also shows a cached result of other pillars, which the effect below replaces.
+  // At first, this may be a cached result of other pillars, which the effect below replaces.
   const [shown, setShown] = useState(() => readDailyYiJiCache(dateKey) ?? getDefaultDailyYiJi(request))
 
   const showDefault = useEffectEvent(() => setShown(getDefaultDailyYiJi(request)))

@@ -18,10 +18,7 @@ import { buildLocalOutfit, listOutfitDays } from './outfit'
 
 type OutfitGuidePageProps = { profile: UserProfile; useAIInterpretation?: boolean; onBack: () => void }
 
-/**
- * Clothes and food for today or one of the next six days. Product decision: 今日 means the day shown. The AI infers the
- * weather from the season.
- */
+/** Clothes and food for today or one of the next six days. The AI infers the weather from the season. */
 export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }: OutfitGuidePageProps) {
   const days = listOutfitDays(noonOf(parseDateKey(useToday())!))
   const [chosen, setChosen] = useState('')

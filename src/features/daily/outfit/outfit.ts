@@ -3,7 +3,6 @@ import { getDayElement } from '@/utils/calendar/dayElement'
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { CONSTITUTION_OUTFIT_GUIDE, ELEMENT_OUTFIT_GUIDE, type ElementOutfitGuide } from './outfitTables'
 
-/** Fixed interface: the names of the fields. */
 type OutfitDay = {
   /** The weekday, such as 三. */
   label: string

@@ -14,7 +14,7 @@ import { useWorkUpdates } from './useWorkUpdates'
 
 type TimeAwareCardProps = HomeCardProps & { onOpenPage: () => void; onOpenFocus: () => void }
 
-/** Progress of the day, week and year, and the numbers of open to-dos and habits. Fixed interface: `profile`. */
+/** Progress of the day, week and year, and the numbers of open to-dos and habits. */
 export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   const now = useNow(MINUTE_MS)
   const nextLunarNewYear = useNextLunarNewYear()

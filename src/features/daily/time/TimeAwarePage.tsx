@@ -159,7 +159,6 @@ function Years({ profile }: { profile: UserProfile }) {
       <Bar percent={year.pct * 100} tint={tint} label="年度" className="mt-2" />
       <p className="nums mt-5 text-small">{timeAlive}</p>
       <Bar percent={life.pct * 100} tint={festive ? 'gold' : 'paper'} label="人生" className="mt-2" />
-      {/* Product decision: repeats the days from above the bar. */}
       <p className="nums mt-2 text-label text-faint">
         年龄 {life.age} / 预期 {life.expectedLifespan} · {timeAlive}
       </p>

@@ -9,7 +9,6 @@ export function countTodosDueToday(now = new Date()) {
   return { todayActive: count('today'), overdueActive: count('overdue') }
 }
 
-/** Numbers of all habits, of those checked off, and of those still to do. Fixed interface: `total` and `completed`. */
 export function countHabitsToday(now = new Date()) {
   const habits = habitStore.getHabitsForDate(now)
   const completed = habits.filter(({ isCompleted }) => isCompleted).length

@@ -2,14 +2,10 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { clamp } from '@/utils/numbers'
 
-/** In years. */
 const EXPECTED_LIFESPAN = 90
 const DAYS_PER_YEAR = 365.2425
 
-/**
- * Fixed interface: `pct` is the share of the expected lifespan, from 0 to 1, by age. `daysAlive` are the days since
- * birth: the day of birth counts as day 1.
- */
+/** `pct` is the share of the expected lifespan, from 0 to 1. In `daysAlive`, the day of birth counts as day 1. */
 export function getLifeProgress({ age, birthday }: Pick<UserProfile, 'age' | 'birthday'>, now: Date) {
   const years = Number.isFinite(age) ? age : 0
   const days = getDaysSinceBirth(birthday, now)

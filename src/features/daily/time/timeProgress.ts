@@ -9,7 +9,7 @@ const FESTIVE_MS = 3 * DAY_MS
 
 const getMidnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
 
-/** Fixed interface: `pct` is the share that has passed, from 0 to 1. */
+/** `pct` is the share that has passed, from 0 to 1. */
 function measureProgress(now: Date, start: Date, end: Date) {
   const total = end.getTime() - start.getTime()
   const elapsed = clamp(now.getTime() - start.getTime(), 0, total)

@@ -7,10 +7,7 @@ import { MINUTE_MS } from '@/utils/days'
 const byDue = (a: TodoItem, b: TodoItem) =>
   a.dueDate.localeCompare(b.dueDate) || a.dueTime.localeCompare(b.dueTime) || a.id.localeCompare(b.id)
 
-/**
- * To-dos due today and overdue ones, by due time. Product decision: omits those without a description, although
- * `countTodosDueToday` counts them.
- */
+/** To-dos due today and overdue ones, by due time. Omits those without a description, unlike `countTodosDueToday`. */
 export function loadTodoBuckets(now = new Date()) {
   const described = getCurrentTodos(now).filter(({ description }) => description.trim())
   const pick = (state: 'today' | 'overdue') => described.filter((todo) => getTodoState(todo, now) === state).sort(byDue)

@@ -94,7 +94,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
 /** In characters. Longer texts are set smaller, so that an AI answer fits the height reserved for it. */
 const MAX_LARGE_TEXT = 48
 
-/** Product decision: without a birthday, the bars show the rhythm of this date, unlike the other biorhythm charts. */
+/** Replaces a missing birthday. The other biorhythm charts use another date. */
 const EXAMPLE_BIRTHDAY = '2000-01-01'
 /** So that no bar looks empty. */
 const MIN_RHYTHM_PERCENT = 10

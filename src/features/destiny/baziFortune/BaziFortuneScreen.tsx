@@ -73,7 +73,7 @@ type FortuneProps = {
 
 function Fortune({ profile, chart, viewMode, onChange }: FortuneProps) {
   const dateKey = useToday()
-  // Product decision: the score is random. It is drawn once for each chart, which is the key of this component.
+  // The score is random, and drawn once for each chart, which is the key of this component.
   const [luck] = useState(() => getMonthlyLuck(chart.pillars))
   const { year, month, day } = parseDateKey(dateKey)!
   const { Tab } = TABS.find(({ id }) => id === viewMode)!

@@ -6,15 +6,13 @@ export type MonthlyLuck = {
   /** The stem of the day of birth. */
   dayMaster: string
   masterElement: FiveElement
-  /** Fixed interface: a placeholder. The pillar of the current month is in the `day` of `FortuneBasis`. */
+  /** A placeholder. The pillar of the current month is in the `day` of `FortuneBasis`. */
   monthGanzhi: string
 }
 
-/** Product decision: the text is always the same, and the score is random. */
 export function getMonthlyLuck(pillars: readonly string[]): MonthlyLuck {
   const dayMaster = pillars[2]?.charAt(0) ?? ''
   return {
-    // From 75 to 94.
     score: 75 + Math.floor(Math.random() * 20),
     summary: '近期运势处于上升期，特别是事业方面有贵人相助。',
     dayMaster,

@@ -22,7 +22,7 @@ const ADVICE: readonly (readonly [from: number, advice: string])[] = [
 ]
 
 type DayTabProps = {
-  /** Product decision: the scores are computed from this text, even if it isn't the name of a sign. */
+  /** May be an unknown sign: the scores are computed from any text. */
   sign: string
   /** The sign that the page names; the default one if `sign` is unknown. */
   shownSign: (typeof WESTERN_ZODIAC_SIGNS)[number]

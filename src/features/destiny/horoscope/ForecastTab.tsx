@@ -54,7 +54,6 @@ export const ForecastTab = ({ span, onChangeSpan, today, reading, mercury }: For
       </AiPanel>
     </div>
 
-    {/* Product decision: the same on all days. */}
     <dl className="mt-section grid grid-cols-2 gap-4 border-line border-y py-5 large-text:grid-cols-1">
       <SignGroups name="能量较旺" groups={['风象星座', '变动宫']} />
       <SignGroups name="需多留心" groups={['固定星座', '水象星座']} />

@@ -51,8 +51,8 @@ export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthC
   const [chosenSign, setChosenSign] = useState<string>()
   const sign = chosenSign ?? (profile.zodiac || DEFAULT_SIGN.name)
   const asksAutomatically = chosenSign !== undefined || (profile.zodiac !== '' && !hasSampleBirth(profile))
-  // Product decision: for an unknown sign in the profile, the page names the default one, but scores and AI texts are
-  // those of the text in the profile.
+  // For an unknown sign in the profile, the page names the default one, but scores and AI texts are those of the text
+  // in the profile.
   const shownSign = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? DEFAULT_SIGN
 
   const mercury = useMercury(today)

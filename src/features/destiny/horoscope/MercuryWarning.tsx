@@ -7,7 +7,7 @@ import { SectionHead } from '@/ui/PageFrame'
 
 const LEVELS = [1, 2, 3]
 
-/** The AI report on a Mercury retrograde. Product decision: a missing level is shown as 0 of 3, not hidden. */
+/** The AI report on a Mercury retrograde. */
 export const MercuryWarning = ({
   period,
   signTransition,

@@ -18,7 +18,7 @@ import { WordFacts } from './WordFacts'
 import { buildWeeklyHoroscopeReport, buildWeekSummarySentence, formatWeekRangeLabel } from './weeklyReport'
 
 type PeriodProps = {
-  /** Product decision: the scores are computed from this text, even if it isn't the name of a sign. */
+  /** May be an unknown sign: the scores are computed from any text. */
   sign: string
   today: CalendarDay
 }

@@ -91,7 +91,7 @@ export const summarizeHoroscopeMonth = (sign: string, { year, month }: CalendarD
 
 const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
 
-/** Product decision: the 15th stands for the whole month here, but the 1st in `getYearSeries`. */
+/** The 15th stands for the whole month here, but the 1st in `getYearSeries`. */
 export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): HoroscopeYearSummary {
   const { scores, summary } = summarizeDays(
     sign,

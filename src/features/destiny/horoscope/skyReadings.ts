@@ -1,7 +1,7 @@
 /**
  * The AI texts of the horoscope. If AI interpretation is switched on, the report on Mercury is requested at once, and
- * the others while `auto` is set. Product decision: none is saved. Each lasts until the screen closes or asks another
- * question, such as for another sign.
+ * the others while `auto` is set. None is saved: each lasts until the screen closes or asks another question, such as
+ * for another sign.
  */
 
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
@@ -51,10 +51,7 @@ export function useForecast(span: ForecastSpan, today: CalendarDay, auto: boolea
 const SUMMARY_MARK = '【年度综述】'
 const EXCERPT_LENGTH = 200
 
-/**
- * The summary section of a yearly reading or, if it has none, its first 200 characters. Product decision: these end in
- * "...", even if nothing is cut off.
- */
+/** The summary section of a yearly reading or, if it has none, its first 200 characters. */
 export function excerptYearText(text: string) {
   const [, summary] = text.split(SUMMARY_MARK)
   return summary === undefined ? `${text.slice(0, EXCERPT_LENGTH)}...` : summary.split('【')[0]!.trim()

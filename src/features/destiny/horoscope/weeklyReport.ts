@@ -79,14 +79,13 @@ export function buildWeeklyHoroscopeReport(
     singleLove: advise(ADVICE.singleLove, averages.love),
     partnerLove: advise(ADVICE.partnerLove, averages.love),
     career: advise(ADVICE.career, averages.work),
-    // Product decision: the advice for studies follows the score of money.
+    // Studies have no score of their own.
     study: advise(ADVICE.study, averages.money),
     health: advise(ADVICE.health, averages.health),
     message: `本周对${displayName}说：把注意力放回可控事项，节奏稳定就是好运放大的开始。`,
   }
 }
 
-/** Fixed interface: `buildWeekSummarySentence`, although it returns several sentences. */
 export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], displayName: string) {
   const today = week[0]!
   const moneyAndWork = sum(week.map(({ money, work }) => money + work)) / (2 * week.length)
@@ -94,7 +93,7 @@ export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], d
   const dayOfLowestHealth = week.reduce((lowest, point) => (point.health <= lowest.health ? point : lowest))
   return [
     `本周${displayName}的能量场呈现${moneyAndWork > 80 ? '高涨' : '平稳'}态势。`,
-    // Product decision: these three consider only today, the other sentences the whole week.
+    // These three consider only today, the other sentences the whole week.
     today.love > 80 && '感情方面有机会遇到心仪对象或关系升温。',
     today.work > 80 && '事业上适合推进重要项目，效率颇高。',
     today.money > 85 && '财运亨通，可能有意外之喜。',

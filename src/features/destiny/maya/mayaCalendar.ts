@@ -26,7 +26,7 @@ export type MayaDate = { kin: number; tone: string; seal: MayaSeal; sealIndex: n
 const KNOWN_DAY = { year: 2025, month: 9, day: 23 }
 const KNOWN_KIN = 183
 
-/** Product decision: 29 February counts, too. Published tables may skip it, and so differ for earlier birthdays. */
+/** 29 February counts, too. Published tables may skip it, and so differ for earlier birthdays. */
 export function calculateMayaDate(day: CalendarDay): MayaDate {
   const kin = mod(KNOWN_KIN + daysBetween(KNOWN_DAY, day) - 1, 260) + 1
   const tone = MAYA_TONES[(kin - 1) % 13]!

@@ -41,7 +41,6 @@ const describePerson = ({
   tenGods: analysis.tenGods,
 })
 
-/** Product decision: the text is new each day, although it describes the whole life. */
 function useDailyText(kind: 'personality' | 'advice', { profile, chart }: NatureQuestion, ask: () => Promise<string>) {
   const today = useToday()
   return useDayReading({

@@ -50,7 +50,7 @@ const ELEMENTS = [
   { name: '水象', icon: '💧', tint: 'water' },
 ] as const
 
-/** In percent. Product decision: ascendant and midheaven count only if the AI lists them with the planets. */
+/** In percent. Ascendant and midheaven count only if the AI lists them with the planets. */
 export const getElementShares = ({ planets }: NatalChartData) =>
   ELEMENTS.map((element) => ({
     ...element,

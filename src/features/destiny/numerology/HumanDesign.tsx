@@ -44,7 +44,6 @@ export function HumanDesign({ design, person }: HumanDesignProps) {
       </section>
       {person.mbti && (
         <PotentialReading
-          // Product decision: in traditional characters.
           title="人類圖人生指南"
           subject={hdData}
           ask={() => generateHumanDesignReading({ profile: person, hdData })}
@@ -54,7 +53,7 @@ export function HumanDesign({ design, person }: HumanDesignProps) {
   )
 }
 
-/** A decorative figure. Product decision: its numbers are the same for all users. */
+/** A decorative figure: its numbers are the same for all users. */
 const BodyGraph = () => (
   <figure className="relative mx-auto mt-8 w-full max-w-72 text-faint text-micro" aria-hidden>
     <svg aria-hidden viewBox="0 0 240 200" className="block w-full fill-none stroke-[1.5]">

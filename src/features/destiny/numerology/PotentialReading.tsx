@@ -10,10 +10,7 @@ type PotentialReadingProps = {
   ask: () => Promise<string | null>
 }
 
-/**
- * An AI reading that is requested by a tap, and not saved. Product decision: 重新生成 only clears it, and the request
- * button returns.
- */
+/** An AI reading that is requested by a tap, and not saved. */
 export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
   // Part of the question's id: each round starts without a reading.
   const [round, setRound] = useState(0)

@@ -18,7 +18,6 @@ export type NumerologyResult = {
 
 const toDigits = (text: string | number) => [...String(text)].map(Number)
 const sumDigits = (text: string | number) => sum(toDigits(text))
-/** Repeats the sum of the digits until a single one is left. */
 const reduceToDigit = (number: number): number => (number > 9 ? reduceToDigit(sumDigits(number)) : number)
 
 /** `undefined` if the birthday is missing or invalid. */

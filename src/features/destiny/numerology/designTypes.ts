@@ -43,7 +43,6 @@ const HUMAN_DESIGN_BY_MBTI: Readonly<Record<string, HumanDesignProfile>> = {
 
 /** For all other MBTI types, and for users who haven't taken the MBTI test. */
 const DEFAULT_DESIGN: HumanDesignProfile = {
-  // Product decision: here 投影者, but 投射者 for INFP.
   type: '投影者 (Projector)',
   strategy: '等待邀请 (Wait for Invitation)',
   authority: '情绪权威 (Emotional)',

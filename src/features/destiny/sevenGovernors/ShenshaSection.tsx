@@ -8,7 +8,6 @@ const GROUPS = [
   { type: 'inauspicious', title: '凶煞提醒', badge: '凶', tint: 'cinnabar' },
 ] as const
 
-/** Product decision: neutral stars show only the beginning of their description. */
 const EXCERPT_LENGTH = 10
 
 type Star = ShenshaInfo & { name: string }

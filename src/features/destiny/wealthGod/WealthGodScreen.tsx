@@ -88,7 +88,6 @@ function Wealth({ profile, coins }: WealthProps) {
       </section>
 
       <section className="mt-section text-center">
-        {/* Fixed interface: the id. */}
         <Button id="worship-caishen-btn" kind="primary" className="w-full" onClick={playReceiveWealthRitual}>
           🙏 喜迎财神 🙏
         </Button>

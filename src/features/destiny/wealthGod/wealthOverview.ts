@@ -4,7 +4,6 @@ import { findBranch } from '../sevenGovernors/branches'
 import { BRANCH_WEALTH_DIRECTIONS, BRANCH_WEALTH_SCORES, ELEMENT_WEALTH_HOURS } from './wealthTables'
 
 const DEFAULT_PALACE_DESCRIPTION = '财帛宫气质平稳，有守财之道'
-/** Product decision: an unknown branch has a medium score, but the direction of 午, which has the highest. */
 const DEFAULT_WEALTH_SCORE = 85
 const EXCERPT_LENGTH = 80
 
@@ -28,7 +27,6 @@ export function rateWealth(score: number) {
 
 type AnalysisBasis = { reading: SevenGovernorsReading; palaceDescription: string; year: number }
 
-/** Product decision: ends in "...", even if nothing is cut off. */
 const excerpt = (text: string) => text && `${text.slice(0, EXCERPT_LENGTH)}...`
 
 /** Fills in texts that the AI answer lacks, from the chart or with a general one. `zhengyu` can still be empty. */

@@ -20,7 +20,6 @@ export function findWealthPalace(profile: UserProfile): ZiWeiPalace | undefined 
   return palaces.find(({ name }) => name === '财帛宫')
 }
 
-/** Product decision: here, 春 is January to March, 夏 April to June, and so on, whatever the solar terms are. */
 export const getQuarterSeason = (date: Date) => '春夏秋冬'.charAt(Math.floor(date.getMonth() / 3))
 
 const joinKey = (kind: string, { birthday, birthTime }: UserProfile) => `caishen_${kind}_${birthday}_${birthTime}`

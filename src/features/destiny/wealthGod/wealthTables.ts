@@ -4,7 +4,6 @@ type WealthDirection = {
   dir: string
   /** Degrees clockwise from north. */
   compass: number
-  /** Product decision: 兌位 with 兌, although `desc` has 兑. */
   gua: string
   desc: string
   element: FiveElement
@@ -26,7 +25,7 @@ export const BRANCH_WEALTH_DIRECTIONS: Readonly<Record<string, WealthDirection>>
   亥: { dir: '北方', compass: 0, gua: '坎位', desc: '坎为水，主蓄养与谋划，适合留足备用金', element: '水' },
 }
 
-/** Product decision: one text for the double-hour and its clock hours, separated by a space. */
+/** The double-hour and its clock hours, separated by a space, at which `WealthOutlook` splits them. */
 export const ELEMENT_WEALTH_HOURS: Readonly<Record<FiveElement, string>> = {
   金: '申时 (15-17时)',
   木: '卯时 (5-7时)',

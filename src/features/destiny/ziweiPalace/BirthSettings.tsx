@@ -37,7 +37,6 @@ export function BirthSettings({ input, solar, onChange }: BirthSettingsProps) {
         </div>
         {solar && (
           <p className="nums flex flex-wrap gap-x-5 text-small text-soft">
-            {/* Product decision: 正太阳时, not 真太阳时. */}
             <span>正太阳时: {solar.formattedTime}</span>
             <span>修正: {solar.longitudeCorrectionMinutes.toFixed(1)}m</span>
           </p>

@@ -140,7 +140,6 @@ function Practices({ element }: { element: keyof typeof FIVE_ELEMENT_PRACTICES }
   const { quickBoost, exercise, wear, avoid } = FIVE_ELEMENT_PRACTICES[element]
   const guide = [
     { word: '宜', colour: 'text-jade', text: `适合穿着${wear}的服饰，${quickBoost.secondDescription}。` },
-    // Product decision: with a space after the comma.
     { word: '忌', colour: 'text-cinnabar', text: `避免前往${avoid.direction}方位， 减少${avoid.mood}。` },
   ]
   return (

@@ -26,8 +26,8 @@ export function getAnimalElement(animal: string): FiveElement {
 }
 
 /**
- * Product decision: the five elements take turns, with the days numbered as if each month had 31. The result can differ
- * from `getDayElement` and from the pillar of the day.
+ * The five elements take turns, as if each month had 31 days. The result can differ from `getDayElement` and from the
+ * pillar of the day.
  */
 export function getZodiacDayElement({ year, month, day }: CalendarDay): FiveElement {
   const dayNumber = (year * 12 + month - 1) * 31 + day

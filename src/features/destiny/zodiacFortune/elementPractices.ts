@@ -7,7 +7,7 @@ type ElementPractice = {
   quickBoost: {
     method: string
     description: string
-    /** Fixed interface: the name. This is another practice, used within a sentence, so it has no full stop. */
+    /** Another practice, used within a sentence, so it has no full stop. */
     secondDescription: string
   }
   exercise: string

@@ -17,7 +17,7 @@ type DrinkEntriesProps = {
   onRemove: (entry: TeaLogEntry) => void
 }
 
-/** The day's drinks, the newest first. Product decision: 今日 means the selected day, also a past one. */
+/** The day's drinks, the newest first. */
 export function DrinkEntries({ entries, onEdit, onRemove }: DrinkEntriesProps) {
   const [revealed, setRevealed] = useState<string>()
   return (

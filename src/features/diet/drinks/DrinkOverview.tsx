@@ -7,7 +7,6 @@ import { SectionHead } from '@/ui/PageFrame'
 
 type DrinkOverviewProps = { day: TeaDaySummary; limits: DrinkIntake }
 
-/** Product decision: 今日 means the selected day, also a past one. */
 export const DrinkOverview = ({ day, limits }: DrinkOverviewProps) => (
   <section className="mt-8">
     <SectionHead title="今日总览" />

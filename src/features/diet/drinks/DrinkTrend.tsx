@@ -31,7 +31,6 @@ export function DrinkTrend({ week, limits, onSelect }: DrinkTrendProps) {
   )
 }
 
-/** Product decision: 今日 means the selected day, also a past one. */
 const DayIntake = ({ name, amount, limit }: { name: string; amount: string; limit: string }) => (
   <div>
     <dt className="text-label text-soft">{name}</dt>

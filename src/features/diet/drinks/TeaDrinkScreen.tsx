@@ -41,7 +41,7 @@ const remove = (entry: TeaLogEntry) =>
 
 type TeaDrinkScreenProps = { profile: UserProfile; onBack: () => void }
 
-/** Product decision: 今日 means the selected day, also a past one. Only the button 今日 means today. */
+/** In the texts, 今日 means the selected day, also a past one. Only the button 今日 means today. */
 export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const log = useStored(teaLogStore.entries)
   const { today, selected, select } = useChosenDay()
@@ -87,7 +87,6 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
       }
     >
       <DayBar dateKey={selected} onSelect={select}>
-        {/* Product decision: each tap goes one day further back. */}
         <Button kind="link" onClick={() => select(moveDay(selected, -1))}>
           昨日
         </Button>

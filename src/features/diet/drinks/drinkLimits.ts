@@ -105,7 +105,6 @@ export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimit
   }
 }
 
-/** An amount in mg or g. */
 const AMOUNT = /\d\s*(m?g|毫?克)/i
 
 /**
@@ -154,7 +153,7 @@ type DayIntake = {
   sugarLimitG: number
 }
 
-/** Assesses a day's intake and gives advice, as a form of 16 lines. Product decision: its words, also 为你的定制的. */
+/** Assesses a day's intake and gives advice, as a form of 16 lines. */
 export function assessDrinkStatus({ bodyTypeId, ...day }: DayIntake): string {
   // Limits are never 0: even a day without any intake would count as over the limit.
   const caffeine = Math.max(0, Math.round(day.caffeineMg))

@@ -14,7 +14,7 @@ type DrinkDay = {
   profile: UserProfile
 }
 
-/** Limits and reminders by the AI. Product decision: a changed age or gender doesn't request new ones. */
+/** Limits and reminders by the AI. */
 export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
   const day = week.at(-1)!
   const bodyType = profile.bodyType?.trim() ?? ''

@@ -60,7 +60,7 @@ export function FoodComparing({ bodyType }: { bodyType: string }) {
 
 type RivalsProps = { food: string; times: number; isCurrent: boolean; onChoose: (rival: string) => void }
 
-/** The AI's suggestions for the second food. Product decision: requested each time the first field gets the focus. */
+/** The AI's suggestions for the second food. */
 function Rivals({ food, times, isCurrent, onChoose }: RivalsProps) {
   const {
     answer: rivals = [],

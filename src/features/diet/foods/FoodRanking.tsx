@@ -52,7 +52,6 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
           className="mt-1 w-full"
           onClick={() => setShowsAll(!showsAll)}
         >
-          {/* Product decision: both texts end with a space. */}
           {showsAll ? '收起所有 ' : '展开更多 '}
         </Button>
       )}

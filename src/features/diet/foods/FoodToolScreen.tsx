@@ -24,7 +24,6 @@ type FoodToolScreenProps = {
 /** AI tools about food. Each keeps its input and results while another is shown. */
 export function FoodToolScreen({ profile, onBack, initialTool }: FoodToolScreenProps) {
   const [shown, setShown] = useState(initialTool)
-  // Product decision: the prompts contain the constitution as it is stored, usually an id, or 未知.
   const bodyType = profile.bodyType?.trim() || '未知'
   return (
     <PageFrame

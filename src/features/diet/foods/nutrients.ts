@@ -1,5 +1,5 @@
 export type Nutrient = {
-  /** Unique within its list. Product decision: minerals have their symbol in capitals, such as CA. */
+  /** Unique within its list. */
   name: string
   /** Another name. */
   subtitle?: string

@@ -11,7 +11,7 @@ type RankingRequest = {
   number: number
   mode: RankingMode
   name: string
-  /** Whether to retry a failure once. Product decision: only if a ranking was shown before. */
+  /** Whether to retry a failure once. */
   mayRetry: boolean
 }
 

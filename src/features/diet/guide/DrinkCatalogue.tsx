@@ -89,8 +89,8 @@ function getLevelTint(amount: number, low: number, medium: number): Tint {
 }
 
 /**
- * Product decision: the colour shows the lowest amount in a cup; an unknown one, as for milk tea, counts as 0. Only the
- * warning in `DrinkDetail` assumes the highest amount.
+ * For the lowest amount in a cup; an unknown one, as for milk tea, counts as 0. The warning in `DrinkDetail` assumes
+ * the highest amount.
  */
 const getCaffeineLevel = (drink: TeaGuideDrink) =>
   getLevelTint(getMinCaffeineMg(drink) ?? 0, LOW_CAFFEINE_MG, MEDIUM_CAFFEINE_MG)

@@ -124,7 +124,6 @@ const Recipe = ({ recipe, position }: { recipe: DrinkRecipe; position: number })
       <h3 className="font-display font-semibold text-heading">
         {position}. {recipe.name}
       </h3>
-      {/* Product decision: the same for all recipes. */}
       <span className="text-faint text-label">冷/热</span>
     </div>
     <p className="text-faint text-small">{recipe.subtitle}</p>
@@ -134,7 +133,6 @@ const Recipe = ({ recipe, position }: { recipe: DrinkRecipe; position: number })
   </li>
 )
 
-/** Product decision: bullets and numbers are written as text. */
 const Method = ({ ingredients, steps }: Pick<DrinkRecipe, 'ingredients' | 'steps'>) => (
   <div className="mt-4 grid gap-4 text-small">
     <div>

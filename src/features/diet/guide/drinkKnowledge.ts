@@ -10,7 +10,6 @@ export const DRINK_HEALTH_TIPS: readonly string[] = [
   '观察身体反应：喝完心慌、手抖、反酸或睡不着，就减量，或者换成无咖啡因的。',
 ]
 
-/** Fixed interface: `id`, and the export of the cards. */
 export type DrinkKnowledgeCard = { id: string; title: string; content: string; tip: string }
 
 export const DRINK_KNOWLEDGE_CARDS: readonly DrinkKnowledgeCard[] = [

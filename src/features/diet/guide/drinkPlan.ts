@@ -8,10 +8,7 @@ const MILK_TEA = DRINK_RECIPES.find(({ id }) => id === 'milk-black-tea')!
 /** Also true of 不限, any amount, which a tea without caffeine suits, too. */
 const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
-/**
- * The recipe without AI: milk tea, adapted to the wishes. Product decision: the reason contains them as typed, even if
- * it then says 并控制在不限.
- */
+/** The recipe without AI: milk tea, adapted to the wishes. */
 export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   const { goal, base, sweetness, temperature, caffeine } = wishes
   const tea = WANTS_NO_CAFFEINE.test(caffeine.trim()) ? '路易波士茶' : '红茶'

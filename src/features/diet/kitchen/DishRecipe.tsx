@@ -40,9 +40,7 @@ export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => v
         className="mt-8 border-line border-y py-5"
         size="title"
         facts={[
-          // Each level of difficulty takes 10 to 15 minutes more.
           { name: '预估用时', value: `${difficulty * 10 + 10}-${difficulty * 15 + 15}`, unit: '分钟' },
-          // Product decision: the easier the dish, the more stars, from five to one.
           { name: '推荐指数', value: '⭐'.repeat(6 - difficulty) },
         ]}
       />

@@ -8,7 +8,7 @@ type FavouredGroup = {
   evidence: '较强证据' | '方向性证据'
 }
 
-/** Foods to eat more of, as they go with a lower risk of cancer. Fixed interface: the name. */
+/** Foods to eat more of, as they go with a lower risk of cancer. */
 export const CANCER_FAVOR_GROUPS: readonly FavouredGroup[] = [
   {
     id: 'veg-cruciferous',
@@ -63,7 +63,7 @@ type ReducedItem = {
   level: '尽量避免' | '建议少吃'
 }
 
-/** Foods and habits to cut down on, as they raise the risk of cancer. Fixed interface: the name. */
+/** Foods and habits to cut down on, as they raise the risk of cancer. */
 export const CANCER_REDUCE_ITEMS: readonly ReducedItem[] = [
   {
     id: 'processed-meat',

@@ -1,4 +1,3 @@
-/** Product decision: includes `condiment` and `semi-finished`, although no dish below belongs to them. */
 export const RECIPE_CATEGORY_LABELS = {
   aquatic: '水产',
   breakfast: '早餐',
@@ -27,7 +26,7 @@ type MenuDish = HomeDish & {
   meat?: boolean
 }
 
-/** Product decision: the AI can choose only these dishes for a menu. */
+/** The dishes that the AI can choose for a menu. */
 const MENU_CHOICES: readonly MenuDish[] = [
   { name: '回锅肉', category: 'meat_dish', difficulty: 4, taste: '咸鲜', tags: ['川菜', '猪肉', '经典'] },
   { name: '农家一碗香', category: 'meat_dish', difficulty: 3, taste: '香辣', tags: ['湘菜', '鸡蛋', '下饭'] },
@@ -61,7 +60,6 @@ const MENU_CHOICES: readonly MenuDish[] = [
   { name: '蒸水蛋', category: 'breakfast', difficulty: 2, taste: '清淡', tags: ['嫩滑', '营养', '简单'] },
 ]
 
-/** All dishes of the library. */
 export const HOME_DISHES: readonly HomeDish[] = [
   ...MENU_CHOICES,
   { name: '手抓饼', category: 'breakfast', difficulty: 1, taste: '咸香', tags: ['简单', '香脆', '快捷'] },

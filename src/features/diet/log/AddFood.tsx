@@ -42,7 +42,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setFixedDay(day)
   }
-  // Product decision: a new food without an amount, or with 0 g, has 100 g.
+  // Without an amount, or with 0 g, a new food has 100 g.
   const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && countCalories(lookup.nutrition.calories, grams)
   const save = async () => {

@@ -81,7 +81,7 @@ function listFacts(entries: readonly DietLogEntry[]) {
   return facts.sort((a, b) => getSortKey(a).localeCompare(getSortKey(b)))
 }
 
-/** For copying. Product decision: always four lines, also without reminders. */
+/** For copying. */
 const describe = ({ summary, caloriesEstimate, macro, reminders }: DietAnalysis) =>
   [
     summary,

@@ -19,7 +19,7 @@ import { FOOD_CATEGORY_COLORS } from './foodCategoryColors'
 
 type EditEntry = (entry: DietLogEntry) => void
 
-/** The day's foods, grouped by meal. Product decision: 今天 means the selected day, also a past one. */
+/** The day's foods, grouped by meal. */
 export function DietEntries({ entries, onEdit }: { entries: readonly DietLogEntry[]; onEdit: EditEntry }) {
   const [revealed, setRevealed] = useState<string>()
   return (

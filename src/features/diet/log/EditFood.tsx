@@ -19,7 +19,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
   const edit = (next: Change) => setChange({ ...change, ...next })
   const { name, mealCategory, foodCategory, score } = { ...entry, ...change }
   const typedGrams = change.grams ?? String(entry.grams)
-  // Product decision: an empty field becomes 100 g, as in a new food, but a typed 0 becomes 1 g.
+  // An empty field becomes 100 g, as in a new food, but a typed 0 becomes 1 g.
   const grams = clampDietGrams(parseNumber(typedGrams))
   const { nutrition, calories } = computeChangedFood(entry, foodCategory, grams)
   const getNewCalories = () => {

@@ -21,7 +21,6 @@ export type MealTemplateSlot = {
   options: readonly MealOption[]
 }
 type MealTemplate = {
-  /** Fixed interface: `id`. */
   id: string
   /** The best time to eat it. */
   mealWindow: string

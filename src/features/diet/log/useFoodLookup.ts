@@ -57,7 +57,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isComposin
     },
     keep: (facts) => {
       lastLookup = { question, facts }
-      // Product decision: the source is `ai` in the cache, whatever the confidence.
+      // The cache doesn't record the confidence: the source is always `ai`.
       dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
     },
   })

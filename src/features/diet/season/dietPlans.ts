@@ -7,7 +7,6 @@ export type DietPlan = {
   headerTitle: string
   headerSub: string
   advice: readonly DietPlanAdvice[]
-  /** Product decision: 艾草(用) is one of them, although it is hung up, not eaten. */
   foods: readonly string[]
   activities: readonly string[]
   meals: readonly DietPlanMeal[]

@@ -18,7 +18,7 @@ const emotionDraft = createDraft(createDefaultEmotionInput(), 'emotion_energy')
 type AnswerBookScreenProps = {
   profile: UserProfile
   useAIInterpretation?: boolean
-  /** The id of a tab. Product decision: the search passes `soul`, an unknown id, which opens the first tab. */
+  /** The id of a tab. An unknown one, such as `soul` from the search, opens the first tab. */
   initialTab?: string
   onBack: () => void
 }

@@ -48,7 +48,6 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     questionDraft.value = questionDraft.empty
   }
   const readAnswerBook = () => {
-    // Product decision: this notice comes first, even if no answer is drawn yet.
     if (!useAIInterpretation) {
       setNotice(AI_SWITCHED_OFF)
       return

@@ -45,7 +45,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     auto: choice !== undefined,
   })
   const busy = reading.status === 'waiting'
-  /** Fixed interface: `readMoodColor`. It chooses a colour, and `useAiAnswer` then requests the reading. */
+  /** Chooses a colour; `useAiAnswer` then requests the reading. */
   const readMoodColor = (color: MoodColor) => {
     const now = new Date()
     onChoose({ id: createId(), dateKey: getDateKey(now), color, day: getDayElements(now) })

@@ -70,8 +70,8 @@ export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]
 export type DrawnAnswer = ReturnType<typeof drawAnswer>
 
 /**
- * Draws the answer to a question. Product decision: the seed has the UTC date, which changes at 8:00 in China. So that
- * no answer changes while the page is open, the time when it was opened counts until midnight.
+ * Draws the answer to a question. The seed has the UTC date, which changes at 8:00 in China. So that no answer changes
+ * while the page is open, the time when it was opened counts until midnight.
  */
 export function drawAnswer(question: string, openedAt: Date, now = new Date()) {
   const moment = getDateKey(openedAt) === getDateKey(now) ? openedAt : now

@@ -74,7 +74,7 @@ export const MOOD_COLORS: readonly MoodColor[] = [
 export const describeMoodColor = ({ name, chakra, element }: MoodColor, { dominantElement, sheng }: DayElements) =>
   `你选择了${name}。它对应${chakra}与${element}，像是在提醒你：把注意力放回当下的身体与感受。今天${dominantElement}气更明显，建议用“${sheng}”的方式给自己补能量：做一件小而确定的事，让心重新安定。`
 
-/** The reading of a colour while the AI answer is missing. Product decision: it is shorter after a failure. */
+/** The reading of a colour while the AI answer is missing. */
 export const buildLocalColorReading = ({ name }: MoodColor, { dominantElement }: DayElements, hasFailed: boolean) =>
   `你选择了${name}，像是在为自己寻找一束更贴合当下的光。今天${dominantElement}气更明显，先照顾身体与节奏，再做决定。${
     hasFailed ? '' : '给自己一个小任务去完成，让能量重新回到你手里。'

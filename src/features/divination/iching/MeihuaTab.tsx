@@ -29,7 +29,7 @@ export function MeihuaTab() {
   const [texts, setTexts] = useState<readonly string[]>(NO_NUMBERS)
   const [shown, setShown] = useState<{ id: string; cast: MeihuaCast }>()
   const castHexagram = () => {
-    // Product decision: 外应起卦 has no input, and casts like 时间起卦.
+    // 外应起卦 has no input, and casts like 时间起卦.
     const numbers = method === 'NUMBERS' ? parseNumbers(texts) : getClockNumbers(new Date())
     if (!numbers) {
       void alertDialog('请输入完整的三个数字')

@@ -5,7 +5,6 @@ export type LineValue = 6 | 7 | 8 | 9
 
 type Line = { name: string; symbol: string; type: 'yin' | 'yang'; moving: boolean }
 
-/** The line that each value stands for. */
 export const LINE_VALUES: Readonly<Record<LineValue, Line>> = {
   6: { name: '老阴', symbol: '-- x', type: 'yin', moving: true },
   7: { name: '少阳', symbol: '—', type: 'yang', moving: false },

@@ -24,7 +24,6 @@ export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 
 /** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
-/** Product decision: the four kinds of line are equally likely. With real coins, the old (moving) ones are rarer. */
 export const shakeCoins = (): LineValue => pickAtRandom<LineValue>([8, 7, 6, 9])
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
@@ -32,7 +31,6 @@ export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   return { type: name, symbol, isChanging: moving }
 }
 
-/** Describes the hexagram that six lines form, as the fields of a record. */
 function buildLiuyaoHexagram(lines: readonly LineValue[]) {
   const { primary, changed } = formHexagrams(lines)
   const steps = lines.map(toLiuyaoLine)
@@ -44,7 +42,6 @@ function buildLiuyaoHexagram(lines: readonly LineValue[]) {
   }
 }
 
-/** The record of a new cast, for the history. */
 export function createLiuyaoRecord(lines: readonly LineValue[]): LiuyaoRecord {
   const now = new Date()
   return {

@@ -3,7 +3,7 @@ import { RowText } from '@/ui/rows'
 import { VERDICT_TINTS } from './CupVerdict'
 import type { CupThrowResult } from './cupThrows'
 
-/** The content of a history row: a confirmed stick. Product decision: its text is cut to one line, even a poem. */
+/** The content of a history row: a confirmed stick. */
 export const CupHistoryCard = ({ lot, result, question, meaning }: CupThrowResult) => (
   <>
     <span className="nums grid size-[calc(2.25rem*var(--text-zoom))] flex-none place-items-center rounded-control border border-line-strong font-display text-heading">

@@ -45,7 +45,6 @@ const CupThrowSchema = object({
   cups: CupsSchema,
   meaning: string(),
   advice: string(),
-  /** Not shown. */
   time: string(),
   question: optional(string()),
   /** The drawn stick. Every new throw has one, but the saved format allows records without it. */

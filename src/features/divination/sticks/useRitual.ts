@@ -34,7 +34,6 @@ export function useRitual({ question, onConfirmed }: RitualOptions) {
   }
   const stepBeforeStick = hasPrayed ? 1 : 0
   return {
-    /** The index of the current step. */
     step: stick ? 2 : stepBeforeStick,
     stick,
     result,

@@ -121,7 +121,6 @@ function Result({ cast, isNew, onReset }: ResultProps) {
   const { primary, changed } = getHexagrams(cast)
   const lines = recoverLines(primary, changed)
   const moving = findMovingLines(lines)
-  // Product decision: the prompt gets one phrase, such as “初爻动 三爻动”. It would join several by commas.
   const movingLines = moving.map((index) => `${LINE_NAMES[index]}动`).join(' ')
   const reading = useAiAnswer({
     id: `takashima:${cast.id}`,

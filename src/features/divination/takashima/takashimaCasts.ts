@@ -33,7 +33,6 @@ export function drawLine(): LineValue {
   return stalk < 13 ? 8 : 9
 }
 
-/** Describes the hexagram that six lines form, as the fields of a record. */
 function buildTakashimaHexagram(lines: readonly LineValue[]) {
   const { primary, changed } = formHexagrams(lines)
   return { hexagramName: primary.name, changingHexagramName: changed?.name ?? null, symbol: primary.symbol }
@@ -41,7 +40,6 @@ function buildTakashimaHexagram(lines: readonly LineValue[]) {
 
 type Cast = Pick<TakashimaRecord, 'question' | 'analysis'> & { lines: readonly LineValue[] }
 
-/** The record of a new cast, for the history. */
 export function createTakashimaRecord({ question, lines, analysis }: Cast): TakashimaRecord {
   const now = new Date()
   return {

@@ -40,7 +40,7 @@ type MoonEnergySectionProps = {
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: MoonAdviceMode; records: readonly MoonPhaseRecord[] }>()
-  /** Fixed interface: `loadMoonEnergyAdvice`. It opens the panel, which then requests the advice. */
+  /** Opens the panel, which then requests the advice. */
   const loadMoonEnergyAdvice = (mode: MoonAdviceMode) => {
     // Opening the log of moon phases adds today to it, so that the advice considers today, too.
     const records = mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read()

@@ -14,7 +14,6 @@ import {
   type TarotSuit,
 } from './suits'
 
-/** The fields that major and minor cards have in common. */
 type CardBase = CardTexts & {
   id: string
   name: string
@@ -47,10 +46,7 @@ const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
   pentacles: PENTACLES,
 }
 
-/**
- * The symbols and the history of a minor card begin with those of its suit. Product decision: a card may lack a history
- * or a myth of its own, although none does.
- */
+/** The symbols and the history of a minor card begin with those of its suit. */
 function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
   const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]
   const suitCN = TAROT_SUIT_NAMES[suit]

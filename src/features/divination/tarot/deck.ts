@@ -66,7 +66,6 @@ export function drawSpread(deck: readonly TarotCard[], spreadId: TarotSpreadId):
   }))
 }
 
-// Fixed interface: `getCardKeywords`, `getCardCore` and `getCardAdvice`.
 export const getCardKeywords = (card: TarotCard, orientation: Orientation) => card[orientation].keywords
 export const getCardCore = (card: TarotCard, orientation: Orientation) => card[orientation].core
 export const getCardAdvice = (card: TarotCard, orientation: Orientation) => card[orientation].advice

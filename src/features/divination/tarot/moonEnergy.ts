@@ -53,10 +53,7 @@ export type MoonPhaseRecord = InferOutput<typeof MoonPhaseRecordSchema>
 
 export const moonPhaseRecords = storedList('tarot:moonPhaseRecords:v1', MoonPhaseRecordSchema, { limit: 60 })
 
-/**
- * Saves the record of a day, replacing an earlier one. Product decision: saves at most 60 records,
- * but returns up to 61.
- */
+/** Saves the record of a day, replacing an earlier one. */
 export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScore }: MoonOfDay): MoonPhaseRecord[] {
   const isSameDay = (record: MoonPhaseRecord) => record.dateYMD === dateYMD
   const records = moonPhaseRecords.read()

@@ -121,7 +121,6 @@ async function toastIfSaved({ id }: TiebanReading) {
   if (isInHistory && (await flushText(tiebanHistory.key))) toast('结果已保存到历史记录')
 }
 
-/** Product decision: asks first, while other histories offer undo. */
 async function clearHistory() {
   const isSure = await confirmDialog({
     title: '确定要清除所有历史记录吗？',

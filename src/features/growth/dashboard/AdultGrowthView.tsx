@@ -37,7 +37,7 @@ function CapabilityRadar({ levels }: { levels: CapabilityLevels | undefined }) {
   )
 }
 
-/** Shown before the first chakra test. Product decision: 平稳, although a measured 72 is 最佳. */
+/** Shown before the first chakra test. */
 const SAMPLE_ENERGY = { value: 72, state: '平稳' }
 
 function describeEnergy(score: number) {

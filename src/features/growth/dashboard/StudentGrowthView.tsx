@@ -20,7 +20,7 @@ const BALANCE = [
   { name: '情绪', percent: 72 },
 ] as const
 
-/** Product decision: shows only sample data, nothing from the records of the child. */
+/** Shows only sample data, nothing from the records of the child. */
 export const StudentGrowthView = () => (
   <>
     <AcademicPulse />
@@ -65,7 +65,6 @@ export const StudentGrowthView = () => (
   </>
 )
 
-/** Product decision: both terms have the same scores, and the subtitle names the average, not the last scores. */
 function AcademicPulse() {
   const [term, setTerm] = useState<Term>('autumn')
   return (

@@ -47,7 +47,6 @@ function formatGrowthReport(child: ChildProfile): string {
 
 export async function exportGrowthReport(child: ChildProfile) {
   const date = getDateKey()
-  // Product decision: this log entry, with dots for the achievements.
   console.log('Exporting report:', { child: child.nickname, stage: child.currentStage, date, achievements: '...' })
   try {
     const isSaved = await saveFile(`growth_report_${date}.txt`, formatGrowthReport(child), 'text/plain;charset=utf-8')

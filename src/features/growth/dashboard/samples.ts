@@ -26,7 +26,6 @@ export const SAMPLE_AWARDS = [
   { title: '三好学生', organization: '校务处', date: '2024-07' },
 ] as const
 
-/** Product decision: some names are shorter than in the settings. */
 export const SAMPLE_CAPABILITY_RADAR: CapabilityLevels = {
   专业技能: 85,
   沟通: 90,

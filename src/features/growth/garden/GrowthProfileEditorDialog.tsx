@@ -9,10 +9,7 @@ type Draft = Pick<
   ChildProfile,
   'nickname' | 'milkName' | 'birthDate' | 'gender' | 'currentStage' | 'bloodType' | 'zodiac' | 'chineseZodiac'
 > & {
-  /**
-   * Product decision: until the user selects a stage in this form, it follows the birth date, even if the user
-   * selected one earlier.
-   */
+  /** While it is `false`, a new birth date replaces the stage, also one that the user selected earlier. */
   isStageChosen: boolean
 }
 
@@ -22,7 +19,7 @@ const EMPTY: Draft = {
   birthDate: '',
   gender: 'male',
   currentStage: 'INFANT',
-  // Product decision: preselected, as there is no option for an unknown type. Only the forms show it.
+  // Preselected, as there is no option for an unknown type.
   bloodType: 'A型',
   zodiac: '',
   chineseZodiac: '',

@@ -51,7 +51,7 @@ function SubjectStandard({ childId, setting }: SubjectStandardProps) {
             key={name}
             label={label}
             value={setting[name]}
-            // Charts are scaled to the full score. Product decision: the others may also be 0 or negative.
+            // Charts are scaled to the full score. The others may also be 0 or negative.
             isPossible={(score) => name !== 'fullScore' || score > 0}
             save={(score) => updateSubjectSetting(childId, setting.id, { [name]: score })}
           />

@@ -26,7 +26,6 @@ type View = (typeof VIEWS)[number]['id']
 /** For students: terms, courses and exams. For adults: goals, plans and self reviews. */
 export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
-  // `getDay` returns 0 for Sunday.
   const todaysWeekday = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
   // The selected term, and the id of the one that was the current term at that time.

@@ -37,7 +37,6 @@ export function WeeklyCourses({ childId, semester, today, weekday, onChoose }: W
     () => (semester?.courses ?? []).filter(({ dayOfWeek }) => dayOfWeek === weekday).toSorted(byEarliest('startTime')),
     [semester?.courses, weekday],
   )
-  // Product decision: the text for today is in English. It would be untrue for the other days.
   const emptyHeading = weekday === today ? 'No lessons today' : `周${DAYS[weekday - 1]!.name}没有课`
   return (
     <section className="mt-section">

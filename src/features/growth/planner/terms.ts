@@ -4,10 +4,7 @@ import { parseDateKey } from '@/utils/days'
 import type { ChildProfile, Semester } from '../records/familyRecords'
 import { getSchoolYearLabel, getSemesterLabel } from '../records/stages'
 
-/**
- * The active term. Product decision: if the user has deactivated it, returns the first term in the list until the records
- * are next loaded.
- */
+/** The active term. After the user has deactivated it, the first in the list until the records are next loaded. */
 export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | undefined =>
   semesters.find(({ isActive }) => isActive) ?? semesters[0]
 
@@ -16,7 +13,6 @@ export const getSemesterTitle = ({ startDate, termType }: Semester) =>
 
 export type DateRange = { startDate: string; endDate: string }
 
-/** Product decision: only the usual state is in English. */
 type TermState = '未开始' | 'In Progress' | '已结束'
 
 /** The state of the current term. Without dates, it counts as running, as the user has selected it. */

@@ -31,7 +31,7 @@ type ScoredProfile = Pick<ChildProfile, 'academicRecords' | 'selfReviews' | 'sem
 
 /**
  * In an advanced stage, uses the self reviews, otherwise the exams: those of the selected term, or all if there are no
- * terms. Fixed interface: `isAdvancedStage`, which follows from the stage of the profile.
+ * terms.
  */
 export function buildScoreTrends(child: ScoredProfile, semesterId: string, isAdvancedStage: boolean): ScoreTrend[] {
   const all: readonly ScoredRecord[] = isAdvancedStage

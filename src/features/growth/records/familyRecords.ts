@@ -2,8 +2,6 @@
  * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
  * or empty if unset; times are `HH:MM`. Reading drops list entries only if they aren't objects. An invalid field gets
  * its default, and the old text is set aside under another key.
- *
- * Fixed interface: `birthTime`, `isLunarBirth`, `birthPlace`, `gradeLetter`, `badges`, and `isPrimary` of a profile.
  */
 
 import {

@@ -1,8 +1,6 @@
 /**
  * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
  * nothing, if the profile or the record to update no longer exists, or if saving fails.
- *
- * Fixed interface: `removeSemester`, `removeSubjectSetting`, and the event `parents_corner_updated`.
  */
 
 import { type GenericSchema, parse, pipe, transform } from 'valibot'
@@ -75,7 +73,7 @@ export const parentsCorner: StoredValue<ParentsCornerData> = {
   },
 }
 
-// Node has no `dispatchEvent`.
+// For scripts that can't import this module. Node has no `dispatchEvent`.
 parentsCorner.subscribe(() =>
   globalThis.dispatchEvent?.(new CustomEvent('parents_corner_updated', { detail: parentsCorner.read() })),
 )
@@ -362,8 +360,8 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians have no id, and several may share a `userId`; `relation` distinguishes them. Fixed interface: calls without
-// `relation`, which update only the first of them, but remove all.
+// Guardians have no id, and several may share a `userId`; `relation` distinguishes them. Calls without `relation`
+// update only the first of them, but remove all.
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)

@@ -1,9 +1,6 @@
 /**
  * Sample profiles for new users, so that every page has content. The children's birth dates follow the current date, so
- * that their ages stay the same.
- *
- * Product decision: the other data is fixed, even if it doesn't match: the zodiac signs, the stage of the infant, who
- * is already 3, and the exams, which are older than their term.
+ * that their ages stay the same. Terms, exams and zodiac signs are fixed.
  */
 
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'

@@ -1,7 +1,4 @@
-/**
- * Stages of life, school grades and terms. Fixed interface: the names `getSemesterLabel`, `getSemesterShortLabel` and
- * `GradeLevelLabels`; the other tables of labels are named alike.
- */
+/** Stages of life, school grades and terms. */
 
 import { fullYears, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 
@@ -90,7 +87,6 @@ const STAGE_ENDS: readonly [stage: LifeStage, end: number][] = [
   ['HIGHER_ED', 24],
 ]
 
-/** `STUDENT` if the date is missing or invalid. */
 export function getStageFromBirthDate(dateKey: string): LifeStage {
   const birth = parseDateKey(dateKey)
   if (!birth) return 'STUDENT'

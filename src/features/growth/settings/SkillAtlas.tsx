@@ -39,7 +39,6 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   }
   const add = () => {
     if (!name.trim()) return
-    // Product decision: names are compared and saved exactly as typed, also with spaces around them.
     if (Object.hasOwn(levels, name)) {
       void alertDialog('该能力已存在')
       return

@@ -62,8 +62,8 @@ const GRADES_BY_WORD = new Map<string, GradeLevel>(
 const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
 /**
- * Converts the date formats of spreadsheets to `YYYY-MM-DD`. Product decision: other text, such as 期末, is saved as it
- * is. It is sorted after all dates.
+ * Converts the date formats of spreadsheets to `YYYY-MM-DD`. Other text, such as 期末, is saved as it is, and sorted
+ * after all dates.
  */
 function readDay(text: string) {
   const day = parseWrittenDay(text)

@@ -68,14 +68,13 @@ type MindLevels = Partial<AdultLevels & ChildLevels>
 export function getGrowthDevelopmentConfig({ currentStage, extraConfig }: ChildProfile): MindLevels {
   const levels: Record<StageGroup, MindLevels> = {
     adult: { ...ADULT_LEVELS, ...extraConfig?.adultPsychology },
-    // Students begin with a higher focus than small children.
     student: { ...CHILD_LEVELS, focus: 75, ...extraConfig?.psychology },
     early: { ...CHILD_LEVELS, ...extraConfig?.infant },
   }
   return levels[getStageGroup(currentStage)]
 }
 
-/** Saves the levels of a child or an adult. Fixed interface: the name. */
+/** Saves the levels of a child or an adult. */
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)

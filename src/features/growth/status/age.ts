@@ -2,8 +2,8 @@ import { fullYears, parseDateKey } from '@/utils/days'
 import { isValidBirthDate } from '../records/stages'
 
 /**
- * Product decision: counts calendar months, 0 in the month of birth, 1 in the next, and so on. The last month of a year
- * continues until the birthday, so that the years match the age on other pages.
+ * Counts calendar months: 0 in the month of birth, 1 in the next, and so on. The last month of a year continues until
+ * the birthday, so that the years match the age on other pages.
  */
 export function describeAge(birthDate: string, today: string): string {
   const birth = isValidBirthDate(birthDate) && parseDateKey(birthDate)

@@ -48,7 +48,6 @@ export function ChakraGalaxyView({ profile, onBack, onOpenCalibration, onSelectC
           ))}
         </ol>
       </div>
-      {/* Product decision: shown for all scores, even balanced ones. */}
       <Panel as="section" className="mt-section">
         <h2 className="font-display font-semibold text-heading">调频建议</h2>
         <p className="mt-1 text-small text-soft">检测到能量中心存在频率偏差，建议进行校准以恢复心流。</p>

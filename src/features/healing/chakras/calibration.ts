@@ -18,7 +18,7 @@ export const CALIBRATION_MOODS: readonly CalibrationOption[] = [
   { id: 'sad', label: '低落/委屈', weights: { heart: 4, root: 1 } },
   { id: 'angry', label: '易怒/烦躁', weights: { solar: 4, throat: 1 } },
   { id: 'numb', label: '麻木/无感', weights: { sacral: 4, heart: 1 } },
-  // Product decision: also lowers two chakras, but too little for a blockage unless other answers lower them, too.
+  // Also lowers two chakras, but too little for a blockage unless other answers lower them, too.
   { id: 'calm', label: '平静/稳定', weights: { heart: 2, crown: 2 } },
 ]
 
@@ -45,7 +45,6 @@ export const CALIBRATION_GOALS: readonly CalibrationOption[] = [
 
 export type CalibrationAnswers = { moodId: string; bodyId: string; goalId: string }
 
-/** The first option of each list. */
 export const DEFAULT_ANSWERS: CalibrationAnswers = {
   moodId: CALIBRATION_MOODS[0]!.id,
   bodyId: CALIBRATION_BODY_SIGNS[0]!.id,

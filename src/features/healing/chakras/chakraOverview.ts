@@ -30,7 +30,6 @@ const TAGS = [
 /** The tag of the weakest chakra, whatever its score. */
 export const REPAIR_TAG = '今日修复'
 
-/** The score and tag of each bar. */
 export function tagChakras(scores: Readonly<ChakraStatus>) {
   const [weakest] = CHAKRAS.toSorted((a, b) => scores[a.id] - scores[b.id])
   return CHAKRAS_FROM_ABOVE.map((chakra) => {
@@ -40,7 +39,6 @@ export function tagChakras(scores: Readonly<ChakraStatus>) {
   })
 }
 
-/** The three chakras with the lowest scores. Product decision: clamped here, but not in `tagChakras`. */
 export const findWeakestChakras = (scores: Readonly<ChakraStatus>) =>
   CHAKRAS.toSorted((a, b) => clampScore(scores[a.id]) - clampScore(scores[b.id])).slice(0, 3)
 

@@ -5,8 +5,8 @@ import { sum } from '@/utils/numbers'
 export type ChakraTestQuestion = { id: number; chakraId: ChakraId; question: string }
 
 /**
- * Two statements for each chakra. Product decision: full agreement with both gives 100, which counts as overactive, and
- * undecided answers give 0, which counts as balanced.
+ * Two statements for each chakra. Full agreement with both gives 100, which counts as overactive; undecided answers
+ * give 0, which counts as balanced.
  */
 export const CHAKRA_TEST_QUESTIONS: readonly ChakraTestQuestion[] = [
   { id: 1, chakraId: 'root', question: '大多数日子里，我觉得脚下踏实，生活有着落。' },

@@ -65,7 +65,7 @@ export const CHAKRA_RESONANCE_PROFILES: Readonly<Record<ChakraId, ChakraResonanc
 /** Includes slight blockages. */
 export const isBlocked = (score: number) => score <= -20
 
-/** Product decision: other words and limits than those of `getChakraStateLabel`. */
+/** Uses other words and limits than `getChakraStateLabel`. */
 export function getChakraFlowLabel(score: number) {
   if (score <= -70) return '明显阻塞'
   if (score <= -40) return '中度阻塞'

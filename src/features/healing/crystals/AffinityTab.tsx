@@ -59,7 +59,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
     requestAnimationFrame(() => scrollToNearest(cardSection.current))
   }
   const saveCrystalAffinity = ({ crystal, reason }: AffinityPick) => {
-    // Fixed interface: `aiReason`, which also holds the reason of a choice without AI.
+    // `aiReason` also holds the reason of a choice without AI.
     const affinity = {
       crystalId: crystal.id,
       feeling,

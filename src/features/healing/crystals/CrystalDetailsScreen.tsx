@@ -25,7 +25,6 @@ export function CrystalDetailsScreen({ crystalId, profile, onBack }: CrystalDeta
   )
 }
 
-/** Product decision: spaces separate the three steps, even after a full-width comma. */
 const describeRitual = (crystalName: string, chakraNames: readonly string[]) => [
   `手握${crystalName}，`,
   `将注意力放在${chakraNames.join(' / ')}，`,

@@ -25,10 +25,7 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
 
 const countDigits = (birthday: string) => birthday.replaceAll('-', '').length
 
-/**
- * Shown until the user has taken the test; changes each day. Product decision: of the birthday, only the number of
- * digits counts.
- */
+/** Shown until the user has taken the test; changes each day. */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
   pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + countDigits(birthday))
 

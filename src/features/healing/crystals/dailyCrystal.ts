@@ -1,8 +1,6 @@
 /**
  * The energy of a day and the crystal that matches it best. Both depend only on the date and the chakra scores, but the
  * crystal's reason and affirmation are picked at random on each call.
- *
- * Fixed interface: also exports `scoreCrystalMatch` and `buildHealingGuidance`.
  */
 
 import { CRYSTALS, type Crystal, nameCrystalChakras } from '@/services/catalogue/crystals'
@@ -90,7 +88,7 @@ function scoreLevel({ name }: Crystal, level: EnergyLevel['level']) {
   return NAMES_OF_LEVEL[level].some((part) => name.includes(part)) ? 15 : 0
 }
 
-/** Points of a crystal that suits all chakras. Product decision: more on days with low energy. */
+/** Points of a crystal that suits all chakras. */
 const ALL_CHAKRAS_POINTS: Readonly<Record<EnergyLevel['level'], number>> = { low: 35, moderate: 25, high: 25 }
 
 /** 10 to 20 points for each chakra that needs care, more if its score is further from 0. */

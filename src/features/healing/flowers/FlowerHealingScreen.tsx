@@ -97,8 +97,7 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
 
   const isWaiting = choice !== undefined && reading.status === 'waiting'
   const hasFailed = choice !== undefined && reading.status === 'failed'
-  // Without AI texts, the card has the flower's own, and is not saved. Product decision: the default tags appear only
-  // after an unreadable answer, which has no `failure`, and not after a failed request.
+  // Without AI texts, the card has the flower's own, and is not saved. An unreadable answer has no `failure`.
   const localTags = reading.failure || chakras.hasStatus ? focusTags : DEFAULT_TAGS
   const findShownCard = () => {
     if (isWaiting || !showsCard) return undefined
@@ -225,7 +224,6 @@ const FLOWER_MOOD_ICONS: Readonly<Record<FlowerMood['icon'], LucideIcon>> = {
   heart: Heart,
   search: Search,
   sun: Sun,
-  // Product decision: the same icon as the next one.
   target: Sparkles,
   sparkles: Sparkles,
   flower: Flower2,

@@ -49,7 +49,7 @@ const FLOWER_CATEGORY_TAGS: Readonly<Record<FlowerCategory, string>> = {
   friendship: '#温柔联结',
 }
 
-/** Product decision: most days get the last ending, as the score ranges from -100 to 100. */
+/** `score` ranges from -100 to 100. */
 function getTipEnding(score: number) {
   if (score >= 80) return '顺势而行，适合把握关键推进。'
   return score >= 65 ? '稳住节奏，慢一步反而更通透。' : '先安顿身心，再处理外界事务。'
@@ -93,7 +93,7 @@ const DailyFlowerCacheSchema = object({
   }),
   source: picklist(['local', 'ai']),
   flowerId: Filled,
-  /** When the card was created, and when its texts last changed, in milliseconds. Fixed interface: `generatedAt`. */
+  /** When the card was created, and when its texts last changed, in milliseconds. */
   generatedAt: Moment,
   refreshedAt: Moment,
 })
@@ -119,10 +119,7 @@ const readDailyFlowerCache = (input: DailyFlowerInput) =>
 const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCache) =>
   writeCached(buildDailyFlowerCacheKey(input), entry)
 
-/**
- * The cached entry with the card of the day, or else a new one with a local card, which isn't saved yet.
- * Fixed interface: the name.
- */
+/** The cached entry with the card of the day, or else a new one with a local card, which isn't saved yet. */
 export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): DailyFlowerCardCache {
   const moments = { generatedAt: now, refreshedAt: now }
   return readDailyFlowerCache(input) ?? { ...pickLocalDailyFlower(input), source: 'local', ...moments }

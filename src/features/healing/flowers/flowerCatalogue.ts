@@ -21,7 +21,7 @@ export type Flower = {
   category: FlowerCategory
   /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
-  /** Fixed interface: the name of the flower's shape, which similar flowers share. No screen reads it. */
+  /** The name of the flower's shape, which similar flowers share. */
   svgPlaceholder: string
 }
 

@@ -12,17 +12,14 @@ export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moo
     .some((phrase) => phrase.includes(query) || query.includes(phrase))
 }
 
-/** For the prompt. Product decision: it calls a balanced chakra fluctuating (波动). */
+/** For the prompt. */
 const STATE_WORDS: Readonly<Record<ChakraState, string>> = {
   underactive: '偏弱',
   balanced: '波动',
   overactive: '偏强',
 }
 
-/**
- * The two chakras with the most extreme scores, and a summary of the first three for AI. Fixed interface: accepts any
- * value, and ignores invalid scores.
- */
+/** The two chakras with the most extreme scores, and a summary of the first three for AI. Ignores invalid scores. */
 export function describeChakraFocus(scores: unknown) {
   const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
   const strongest = entries
@@ -85,7 +82,7 @@ export function chooseFlower(
   return pickWeightedFlower(weighted.filter(([, weight]) => weight > MIN_WEIGHT))
 }
 
-/** Picks at random; a flower with twice the weight is twice as likely. Fixed interface: exported. */
+/** Picks at random; a flower with twice the weight is twice as likely. */
 export function pickWeightedFlower(weighted: readonly (readonly [Flower, number])[]): Flower {
   let remaining = Math.random() * weighted.reduce((sum, [, weight]) => sum + weight, 0)
   for (const [flower, weight] of weighted) {

@@ -32,7 +32,6 @@ export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) 
           <Button icon={RefreshCw} busy={isWaiting} onClick={reading.ask}>
             重新解签
           </Button>
-          {/* Product decision: after a failure, the user can also add the stand-in to the favourites. */}
           <FavouriteButton sign={sign} text={isWaiting ? '' : text} />
         </>
       }

@@ -1,8 +1,4 @@
-/**
- * A word to breathe to, by season and time of day, and an AI sentence that is cached for six hours.
- *
- * Fixed interface: also exports `getTimeOfDaySlot` and `getMonthSeason`, and calls the user's data a hash.
- */
+/** A word to breathe to, by season and time of day, and an AI sentence that is cached for six hours. */
 
 import { type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'

@@ -53,7 +53,6 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
       toast('已导入文件，开始播放')
     } catch (error) {
       console.error('File pick error:', error)
-      // Product decision: shows the message of any error, even an English one.
       toast((error as Error).message || '导入文件失败', { tone: 'warning' })
     }
   }
@@ -116,7 +115,6 @@ function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; i
   const { length: downloadCount } = useStored(player.downloadingIds)
   return (
     <section className="text-center">
-      {/* Product decision: counts the running downloads, not the finished ones. */}
       {downloadCount > 0 && (
         <WaitingLine
           text={`正在下载 (${downloadCount}/${MEDITATION_TRACKS.length})...`}

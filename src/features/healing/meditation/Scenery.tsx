@@ -68,7 +68,7 @@ const makeShootingLight = (index: number): Look => ({
 const makeMote = (): Look => ({
   left: `${between(0, 100)}%`,
   '--peak': between(0.4, 0.7),
-  // Product decision: a percentage of the mote's own width of 4 px, so hardly visible.
+  // A percentage of the mote's own width of 4 px.
   '--drift': `${between(0, 20)}%`,
   '--moves': `mote ${between(6, 10)}s linear ${between(0, 5)}s`,
 })

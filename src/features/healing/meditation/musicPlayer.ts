@@ -49,7 +49,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     state.change((current) => playerReducer(current, items, action))
     if (!isOpen) return
     const { index, isPlaying } = state.read()
-    // Product decision: a track that has moved in the playlist is loaded again, and starts from the beginning.
+    // A track that has moved in the playlist is loaded again, and starts from the beginning.
     const isLoaded = load?.index === index && load.item.id === getCurrentItem({ index }, items)?.id
     if (!isLoaded) void loadTrack()
     else if (isPlaying) start()
@@ -130,7 +130,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       if (load !== failed) return
       // Lets the next tap on play try again, if there is no other track.
       failed.isReady = true
-      // Product decision: also plays the next track if the player is paused.
+      // Also plays the next track if the player is paused.
       dispatch({ type: items.length > 1 ? 'next' : 'pause' })
     }, SKIP_DELAY_MS)
   }
@@ -177,7 +177,6 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     state,
     time,
     volume,
-    /** Of the tracks that are being downloaded now. */
     downloadingIds,
     sleepMinutes,
     dispatch,
@@ -207,7 +206,6 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
       clearTimeout(sleepTimer)
       sleepMinutes.change(() => undefined)
     },
-    /** Pauses the music after this many minutes. */
     startSleepTimer(minutes: number) {
       clearTimeout(sleepTimer)
       sleepMinutes.change(() => minutes)

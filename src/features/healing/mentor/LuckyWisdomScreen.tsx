@@ -137,7 +137,6 @@ function History({ onlyFavorites, openId, onOpen }: HistoryProps) {
   const entries = useStored(luckyWisdomHistory)
     .filter(({ isFavorite }) => isFavorite || !onlyFavorites)
     .toSorted((a, b) => b.createdAt - a.createdAt)
-  // Product decision: the same text if there are records, but no favourites.
   if (entries.length === 0) return <p className="py-4 text-small text-soft">暂无记录，先问一个你最想解决的问题。</p>
   return (
     <Rows>

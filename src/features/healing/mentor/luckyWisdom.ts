@@ -28,10 +28,7 @@ const LUCKY_WISDOM_QUOTES = [
   '人先把自己做明白，路才会越走越亮。',
 ]
 
-/**
- * Product decision: picks one by the digits of the date without leading zeros, such as 202535 for 2025-03-05, so that
- * some days share a number.
- */
+/** Picks by the digits of the date without leading zeros, such as 202535 for 2025-03-05. */
 export const pickQuote = (dateKey: string): string =>
   pickByHash(LUCKY_WISDOM_QUOTES, Number(dateKey.split('-').map(Number).join('')))
 
@@ -47,7 +44,6 @@ const LuckyWisdomEntrySchema = object({
 })
 export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
-/** Product decision: a format of its own, such as 1767600000000_k3x9ab. */
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
 export const luckyWisdomHistory = storedList('solvane_lucky_wisdom_history_v1', LuckyWisdomEntrySchema, {

@@ -93,7 +93,6 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/** Product decision: these two totems have tags of their own here; the others show their first `energyTags`. */
 const TILE_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],
@@ -135,7 +134,6 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
   const key = getTaskKey(today)
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
-  // Product decision: each day on which this screen was opened has an entry, although nothing needs it.
   useEffect(() => {
     if (flag !== 'true' && flag !== 'false') writeDefaultText(key, 'false')
   }, [key, flag])

@@ -87,7 +87,6 @@ type HeadlineProps = { animal: Totem; plant: Totem; symbolName: string | undefin
 
 function Headline({ animal, plant, symbolName, result }: HeadlineProps) {
   const updated = new Date(result.lastUpdated)
-  // Product decision: in the date format of the phone.
   const date = Number.isNaN(updated.getTime()) ? '—' : updated.toLocaleDateString()
   return (
     <section className="mt-6">
@@ -202,7 +201,7 @@ function Analysis({ profile, result, useAIInterpretation, onUpdateProfile, anima
   )
 }
 
-/** The analysis if AI is switched off. Product decision: it differs from the stand-in for a failed request. */
+/** The analysis if AI is switched off. */
 const describeTheme = (animal: Totem, plant: Totem) =>
   `你的组合是「${animal.name} × ${plant.name}」。
 当前主题：把${animal.energyTags[0]}落到${plant.energyTags[0]}上。

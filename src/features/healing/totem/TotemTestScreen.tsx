@@ -55,7 +55,6 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnairePr
   )
 }
 
-/** Scores the answers, and passes the result on to be saved. */
 function finish(answers: Record<number, string>, save: (result: TotemGuardianResult) => void) {
   const result = scoreTotemTest(answers)
   // Another plant means another task for today, which is not done yet.

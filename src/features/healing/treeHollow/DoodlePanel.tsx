@@ -35,7 +35,6 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
   }
   const save = async () => {
     if (await saveDoodle(canvas.current!.toDataURL('image/png'))) return toast('涂鸦已保存')
-    // Product decision: another message than that of `alertIfNotSaved`.
     console.warn('Failed to save doodle')
     void alertDialog('保存失败，请稍后再试')
   }

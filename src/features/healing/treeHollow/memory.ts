@@ -8,7 +8,7 @@ export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_d
 
 const RELATED_MESSAGES = 3
 const EMOTIONS = ['焦虑', '开心', '难过', '压力', '孤独', '迷茫', '治愈']
-/** Product decision: the first characters of a message serve as its keyword. */
+/** The first characters of a message serve as its keyword. */
 const KEYWORD_LENGTH = 5
 /** Shorter messages, such as 好的, have no keyword. */
 const MIN_LENGTH_WITH_KEYWORD = 3

@@ -72,7 +72,6 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
       // Both fields: `getBloodType` would otherwise fall back to the earlier type in `blood_type`.
       ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),
     })
-    // Product decision: another message than the default one of `EditorSheet`.
     if (!isSaved) return '保存失败，请重试'
     onUpdate()
     return true

@@ -29,7 +29,7 @@ import { getPreventionBand, getSectionGap, previewActions, readHealthDay } from 
 import { TapSection } from './TapSection'
 import { WellnessStatus } from './WellnessStatus'
 
-/** The day on which the user last saw the health tab. Product decision: saved, although nothing reads it. */
+/** The day on which the user last saw the health tab. */
 const LAST_CHECK_KEY = 'solvane_last_check_date'
 
 type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: OpenOverlay }

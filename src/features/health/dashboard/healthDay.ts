@@ -59,10 +59,7 @@ const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
   大寒: '寒极春生',
 }
 
-/**
- * One word for the constitution and one for the solar term. A word for the season replaces that of an unknown one.
- * Fixed interface: accepts any solar term, although all callers pass a known one.
- */
+/** One word for the constitution and one for the solar term. A word for the season replaces that of an unknown one. */
 export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
   const [first, second] = SEASON_REGIMEN_WORDS[season]
   // An unknown text is returned as it is, so the cast is right only if `isKnown`.
@@ -92,7 +89,6 @@ const PREVENTION_BANDS = {
   },
 }
 
-/** Product decision: an unknown age (0 or `NaN`) gets the advice for the oldest. */
 export function getPreventionBand(age: number) {
   const isUnknown = !age
   if (isUnknown || age >= 50) return PREVENTION_BANDS.old
@@ -120,6 +116,6 @@ function scaleGapByFortune(score: number) {
   return score > 80 ? 1.1 : 1
 }
 
-/** Pixels between the sections of the tab. Product decision: they depend on the user's age and fortune of the day. */
+/** Pixels between the sections of the tab. */
 export const getSectionGap = ({ age, fortuneScore }: { age: number; fortuneScore: number }): number =>
   Math.round(DEFAULT_GAP_PX * scaleGapByAge(age) * scaleGapByFortune(fortuneScore))

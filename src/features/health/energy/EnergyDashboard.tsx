@@ -332,7 +332,6 @@ function Sleep({ day: { sleep, awakeHours } }: { day: EnergyDay }) {
 }
 
 const FULL_BAR_STEPS = 10_000
-/** How long the icon spins after a tap. */
 const REFRESH_ANIMATION_MS = 1000
 
 function Steps() {

@@ -75,7 +75,6 @@ function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsP
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
   const isLast = index === total - 1
-  // Product decision: with multiple choice, an untouched question is unanswered, but not one with all options unticked.
   const isAnswered = chosen[id] !== undefined
   const goToNext = () => {
     // The next question may have a saved answer, and a double tap would then skip it.

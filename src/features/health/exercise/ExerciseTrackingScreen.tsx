@@ -141,7 +141,6 @@ function TodaySummary({ records }: RecordsProps) {
   )
 }
 
-/** Product decision: the last 7 and 30 days, although they are called this week (本周) and month (本月). */
 const PERIODS = {
   week: { name: '本周', tab: '周', days: 7 },
   month: { name: '本月', tab: '月', days: 30 },

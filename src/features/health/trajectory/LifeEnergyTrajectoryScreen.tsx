@@ -76,7 +76,6 @@ export function LifeEnergyTrajectoryScreen({
       />
       {'failure' in energy ? (
         <FailedState heading={energy.failure}>
-          {/* Product decision: also offers to reload the page, although only a valid birthday helps. */}
           <Button small onClick={() => location.reload()}>
             刷新页面重试
           </Button>
@@ -263,7 +262,6 @@ type DailyEnergyProps = { hasOwnBirth: boolean; today: string; pillars: readonly
 
 function DailyEnergy({ hasOwnBirth, today, pillars, fortune }: DailyEnergyProps) {
   const { answer, ...progress } = useAiAnswer({ ...dailyEnergyTipFor(today, pillars, fortune), auto: hasOwnBirth })
-  // Product decision: in the date format of the phone.
   const date = noonOf(parseDateKey(today)!).toLocaleDateString()
   const isRising = fortune.overallScore > RISING_ABOVE
   const advice = (name: 'suggestions' | 'attentions') => (answer?.[name]?.length ? answer[name] : fortune[name])
@@ -296,7 +294,6 @@ function DailyEnergy({ hasOwnBirth, today, pillars, fortune }: DailyEnergyProps)
 
 type AdviceListProps = { title: string; className: string; items: readonly { label: string }[] }
 
-/** Product decision: shows only the first two items, each up to its first comma. */
 const AdviceList = ({ title, className, items }: AdviceListProps) => (
   <div>
     <h4 className={`text-label ${className}`}>{title}</h4>
@@ -312,7 +309,7 @@ const AdviceList = ({ title, className, items }: AdviceListProps) => (
 
 type YearOverviewProps = { profile: UserProfile; luck: AnnualLuck; isThisYear: boolean; dayMaster: string }
 
-/** Product decision: the zodiac animal is that of the user, not of the year. */
+/** The zodiac animal is that of the user, not of the year. */
 function YearOverview({ profile: { chineseZodiac }, luck, isThisYear, dayMaster }: YearOverviewProps) {
   const { year, pillar, daYunPillar, overallScore } = luck
   return (

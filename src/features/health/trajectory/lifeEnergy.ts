@@ -35,7 +35,7 @@ export function computeLifeEnergyData(profile: Birth, today: Date) {
   const birth = parseBirthday(birthday)
   if (!birth) throw new Error(`无效的生日格式: ${birthday}`)
   const { hour, minute } = parseClock(birthTime) ?? NOON
-  // Product decision: by clock time, while the fortune of the day uses solar time.
+  // By clock time, while the fortune of the day uses solar time.
   const bazi = SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute)
   return {
     birth,
@@ -155,5 +155,4 @@ function getDailyEnergy(birth: Birth, today: Date): DailyEnergy {
   return isCurrent ? known : { dateKey, baziSignature, data: computeFortuneOf(birth, today) }
 }
 
-/** Product decision: the fortune of the day is cached, although computing it is fast. */
 export const cacheDailyEnergy = (energy: DailyEnergy) => writeCached(DAILY_ENERGY_STATS_KEY, energy)

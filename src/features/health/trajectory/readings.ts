@@ -1,8 +1,6 @@
 /**
  * Caches the newest AI tip for the day and the newest AI reading of a year. `cachedAnswer` would save them with other
  * fields, and not find those that are already stored.
- *
- * Fixed interface: also saves `cachedAt` and `timestamp`.
  */
 
 import { number, object, string } from 'valibot'

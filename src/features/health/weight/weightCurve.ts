@@ -2,7 +2,7 @@ import type { WeightEntry } from '@/services/wellness/weightTrend'
 import { daysBetween, moveDay, parseDateKey } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 
-/** The entries of the last `days` days including today. Product decision: also those with a future date. */
+/** The entries of the last `days` days including today, and any with a future date. */
 export function pickLastDays(entries: readonly WeightEntry[], days: number, today: string): WeightEntry[] {
   const first = moveDay(today, 1 - days)
   return entries.filter(({ dateKey }) => dateKey >= first)

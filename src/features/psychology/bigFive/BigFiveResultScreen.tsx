@@ -47,7 +47,6 @@ export function BigFiveResultScreen({ result, onBack, onRetest }: BigFiveResultS
       </p>
       <p className="mt-2">{describe(dominant, score)}</p>
       {!Number.isNaN(updatedAt.getTime()) && (
-        // Product decision: the date has the format of the phone's language.
         <p className="nums mt-3 text-faint text-label">更新：{updatedAt.toLocaleDateString()}</p>
       )}
 

@@ -25,7 +25,7 @@ test.each<[string, Partial<UserProfile>, string, string[], string]>([
   ],
   [
     'results without a known name',
-    // Product decision: an MBTI type in lower case counts as a result, but its name isn't found.
+    // An MBTI type in lower case counts as a result, but its name isn't found.
     { ...EVERYTHING, mbti: ' infj ', temperament: 'constructor', enneagram: '号' },
     '已完成 5/5',
     ['28 岁', '已完成', '已完成', '已完成', '尽责性'],

@@ -40,7 +40,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
   })
   const { answer, showsText } = reading
   const isBusy = reading.status === 'waiting'
-  // Fixed interface: `getConceptDetail` never rejects. After a failure, it resolves to the local explanation.
+  // `getConceptDetail` never rejects: after a failure, it resolves to the local explanation.
   const hasFailed = answer?.source === 'fallback' && !isBusy
   const local = getLocalExplanation(concept)
   // While a slow request runs, the local explanation is shown, too.

@@ -28,7 +28,7 @@ export function MentalAgeResultScreen({
   const [isAnalysisOpen, setIsAnalysisOpen] = useState(false)
   const realAge = profile.age || ASSUMED_AGE
   const yearsYounger = realAge - result.age
-  // Product decision: every year counts here, while the verdict ignores up to five, and equal ages count as young.
+  // Every year counts here, while the verdict ignores up to five. Equal ages count as young.
   const isYoung = yearsYounger >= 0
   const dimensions = MENTAL_AGE_DIMENSIONS.map(([name, label]) => ({ label, value: result.scores[name] }))
   return (

@@ -7,8 +7,8 @@ import { readLibrarySummary } from './librarySummary'
 
 /**
  * The key of the library as earlier versions saved it: JSON text. Backups contain this text, but not `steamDb`, so the
- * CSV import adds its games to both. Product decision: the price tool moves them to `steamDb`, and deletes the text.
- * Backups then lack the library, but the user can sync it with Steam again.
+ * CSV import adds its games to both. The price tool moves them to `steamDb`, and deletes the text: backups then lack
+ * the library.
  */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
@@ -20,7 +20,6 @@ export function readLegacyLibrary(): LibraryIds {
   const library = parseJson(text)
   const { owned, wishlist } = isRecord(library) ? library : {}
   if (text && ![owned, wishlist].some(Array.isArray)) {
-    // Product decision: the message is the same if the CSV import calls this.
     console.error('Failed to migrate legacy steam library: its text is unreadable')
     setAside(LEGACY_LIBRARY, text)
   }

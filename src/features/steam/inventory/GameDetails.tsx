@@ -71,7 +71,6 @@ function RegionPrices({ game: { prices = [], currentPrice }, isAwaited }: Omit<G
         .toSorted((one, other) => getSortPrice(one) - getSortPrice(other))
         .map(({ code, name, display, cny }) => {
           const isCheaper = cny && currentPrice && cny < currentPrice
-          // Product decision: every cheaper region has a chip, even if its saving is rounded to 0.
           const saving = isCheaper ? Math.round((1 - cny / currentPrice) * 100) : undefined
           return (
             <Row as="li" key={code}>

@@ -53,7 +53,6 @@ export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onR
           >
             {name}
           </button>
-          {/* Product decision: the rating is shown twice, here without its decimal. */}
           {!!rating && <Chip tint={getRatingTint(rating)}>{Math.round(rating)}%</Chip>}
         </div>
         <span className="block break-words text-faint text-label">

@@ -136,7 +136,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
         <SelectField label="区域" value={region} options={REGIONS} onChange={(value) => arrange({ region: value })} />
         <SelectField label="视图" value={view} options={VIEWS} onChange={setView} />
       </div>
-      {/* Product decision: the category can only be chosen in the list, but also filters the groups. */}
+      {/* The category can only be chosen in the list, but also filters the groups. */}
       {view === 'list' ? (
         <ChoiceLine
           label="游戏分类"

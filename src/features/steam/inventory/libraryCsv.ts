@@ -27,8 +27,8 @@ type Column =
   | 'cover'
 
 /**
- * Other headers that are accepted for a column. Product decision: columns named "owned" or "wishlist" also contain the
- * status as a word. Only "wishlist" puts a game on the wishlist; any other text, such as "1" or 愿望单, means "owned".
+ * Other headers that are accepted for a column. Columns named "owned" or "wishlist" also contain the status as a word.
+ * Only "wishlist" puts a game on the wishlist; any other text, such as "1" or 愿望单, means "owned".
  */
 const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
   ['id', 'appid'],

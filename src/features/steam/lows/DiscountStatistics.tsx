@@ -61,7 +61,7 @@ type DaysRowProps = {
   name: string
   days: number
   scale: number
-  /** Replaces "0 天". Product decision: an average of 0 days looks the same as a discount that no game has had. */
+  /** Replaces "0 天". */
   zeroText?: string
 }
 

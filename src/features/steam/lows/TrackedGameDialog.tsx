@@ -36,7 +36,6 @@ const createGameDraft = (
   publishers: readonly GamePublisher[],
   rates: readonly string[],
 ) => ({
-  // Product decision: a new game begins with the first publisher, not with the selected one.
   publisherId: game?.publisherId ?? publishers[0]?.id ?? '',
   name: game?.name ?? '',
   releaseDate: toDateFieldValue(game?.releaseDate),

@@ -135,8 +135,8 @@ function toDiscount(_match: string, writtenShare: string): string {
 }
 
 /**
- * Converts an entered rate, such as 45, 45% or 5.5折, to the form -45%. An empty text stays empty. Product decision: a
- * text without a number is accepted, too. It doesn't change the price.
+ * Converts an entered rate, such as 45, 45% or 5.5折, to the form -45%. Also accepts a text without a number, which
+ * doesn't change the price.
  */
 export function normalizeDiscountRate(text: string): string {
   const rate = text.normalize('NFKC').trim().replace(SHARE_TO_PAY, toDiscount)
@@ -146,10 +146,7 @@ export function normalizeDiscountRate(text: string): string {
   return sign + rate + unit
 }
 
-/**
- * The sort key of a rate. Product decision: its digits as one number, which is 125 for -12.5%. The discount itself is
- * returned by `readPercent`.
- */
+/** The sort key of a rate: its digits as one number, 125 for -12.5%. `readPercent` returns the discount itself. */
 export const parseDiscountPercent = (rate: string) => Number(rate.replace(/[^0-9]/g, ''))
 
 export const listRates = (custom: readonly string[]) =>

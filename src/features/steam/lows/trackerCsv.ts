@@ -1,7 +1,4 @@
-/**
- * Exports and imports the tracked games as CSV.
- * Fixed interface: helpers such as `getCsvCell` are exported, although only this file uses them.
- */
+/** Exports and imports the tracked games as CSV. */
 
 import { saveCsvFile } from '@/platform/csvFiles'
 import { getExportDate } from '@/services/backup/backup'
@@ -131,8 +128,8 @@ function findVersion({ version, gameName }: ImportedTrackedGame): string {
 const toKey = (...parts: string[]) => parts.join('|||')
 
 /**
- * Merges the rows of each game, in the order of their first rows. Product decision: rows belong to one game if they
- * have the same version column. A version at the end of the name only counts later, in `mergeGames`.
+ * Merges the rows of each game, in the order of their first rows. Rows belong to one game if they have the same version
+ * column. A version at the end of the name only counts later, in `mergeGames`.
  */
 function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
   const games = new Map<string, ImportedTrackedGame>()
@@ -144,10 +141,7 @@ function mergeRowsByGame(rows: readonly ImportedTrackedGame[]): ImportedTrackedG
   return [...games.values()]
 }
 
-/**
- * Fills in empty cells from a later row, and takes the price and rate of the later purchase.
- * Product decision: these two replace the earlier ones even if they are empty.
- */
+/** Fills in empty cells from a later row. Price and rate are those of the later purchase, even if they are empty. */
 function mergeRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedTrackedGame {
   const isLater = row.entryDate !== null && (game.entryDate === null || row.entryDate > game.entryDate)
   const isSameDay = row.entryDate === game.entryDate
@@ -192,8 +186,8 @@ export function pickEntryPrice(stored: number | null, imported: number | null, s
 }
 
 /**
- * The rate at the later purchase. Product decision: if the stored purchase has no day, the imported rate replaces the
- * stored one, even without a day. An imported price needs one.
+ * The rate at the later purchase. If the stored purchase has no day, the imported rate replaces the stored one, even
+ * without a day. An imported price needs one.
  */
 export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
   const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
@@ -285,7 +279,6 @@ const createGame = (entry: ImportedTrackedGame, publisherId: string): TrackedGam
   publisherId,
   name: entry.gameName,
   version: entry.version,
-  // Product decision: without a release date, the day of the import.
   releaseDate: entry.releaseDate ?? new Date().toISOString(),
   originalPrice: entry.originalPrice,
   entryDate: entry.entryDate,

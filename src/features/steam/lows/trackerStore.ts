@@ -43,8 +43,8 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
 /**
- * Called when the tracker opens. Removes invalid versions. Product decision: saves the default of each empty or invalid
- * value, also of empty lists, and of the publishers if the user has deleted all.
+ * Called when the tracker opens. Removes invalid versions, and saves the default of each empty or invalid value, also
+ * of the publishers if the user has deleted all.
  */
 export function initTracker() {
   if (gamePublishers.read().length === 0) writeDefaultText(gamePublishers.key, JSON.stringify(DEFAULT_GAME_PUBLISHERS))
@@ -60,8 +60,8 @@ export function initTracker() {
 let latestMoment = 0
 
 /**
- * Product decision: the ids of publishers and tracked games consist of the time and four random characters. These would
- * not always distinguish the many ids that an import creates in a millisecond, so each gets a later time than the last.
+ * Four random characters would not always distinguish the many ids that an import creates in a millisecond, so each
+ * gets a later time than the last.
  */
 export function createRecordId(): string {
   latestMoment = Math.max(Date.now(), latestMoment + 1)
@@ -110,7 +110,7 @@ export function deletePublisher(publisher: GamePublisher): () => void {
 
 // --- rates and versions -------------------------------------------------------------------------------------------
 
-/** Product decision: a rate that is only the latest one of a game can be deleted. Its dialog still offers it. */
+/** A rate that is only the latest one of a game can be deleted. Its dialog still offers it. */
 const isRateUsed = (games: readonly TrackedGame[], rate: string) =>
   games.some(({ discountHistory }) => discountHistory?.[rate])
 const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.some((game) => game.version === version)

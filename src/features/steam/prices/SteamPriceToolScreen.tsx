@@ -73,7 +73,7 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
 
 type LibraryTabsProps = { state: PriceToolState; onChoose: (tab: LibraryTab) => void }
 
-/** Product decision: after a search, the first tab is named 搜索结果, but a tap on it shows all games again. */
+/** After a search, the first tab shows its results; a tap on it shows all games again. */
 function LibraryTabs({ state: { tab, counts }, onChoose }: LibraryTabsProps) {
   const withCount = (label: string, count: number) => (count > 0 ? `${label} (${count})` : label)
   return (

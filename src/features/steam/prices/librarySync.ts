@@ -34,10 +34,7 @@ export type LibrarySyncState = {
 }
 
 type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
-/**
- * `silent`: the worker failed or didn't reply in time. `missing`: the device can't create workers. Product decision:
- * only then, the message mentions the fallback mode (备用模式), and the panel stays open with its text.
- */
+/** `silent`: the worker failed or didn't reply in time. `missing`: the device can't create workers. */
 type Outcome = Completed | 'silent' | 'missing'
 
 /** Longer than for files: the worker sends its first message after parsing a text, but before parsing a file. */
@@ -49,7 +46,6 @@ const GAMES_BATCH_SIZE = 200
 /** The displayed counts are updated each time this many items have been saved. */
 const COUNT_UPDATE_INTERVAL = 200
 const SUCCESS_STATUS_MS = 5000
-/** Product decision: only in lower case. */
 const SUPPORTED_EXTENSIONS = ['.html', '.htm', '.txt', '.json']
 
 /** Whether a file is probably a game list or a backup. The game import also accepts a library. */
@@ -247,7 +243,6 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     if (file.kind === 'library') {
       showStatus('检测到 Steam 用户数据，正在同步...')
       await saveLibraryIds(file.ids, reportLibrary)
-      // Product decision: counts only the owned games.
       return `同步成功: ${file.ids.owned.length} 个项目`
     }
     if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)

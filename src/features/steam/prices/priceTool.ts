@@ -46,7 +46,7 @@ const compareNames = new Intl.Collator().compare
 const COMPARISONS: Readonly<Record<SortKey, (one: DBGame, other: DBGame) => number>> = {
   name: (one, other) => compareNames(one.name, other.name),
   price: (one, other) => (one.currentPrice ?? 0) - (other.currentPrice ?? 0),
-  // Product decision: reversed, so ascending order begins with the greatest discount.
+  // Reversed, so ascending order begins with the greatest discount.
   discount: (one, other) => (other.discount ?? 0) - (one.discount ?? 0),
 }
 
@@ -142,7 +142,6 @@ export function createPriceTool() {
   function sortBy(change: Partial<Pick<PriceToolState, 'sortKey' | 'direction'>>) {
     state.change((current) => {
       const next = { ...current, ...change }
-      // Product decision: search results keep their order.
       if (next.tab === 'search') return next
       return { ...next, shown: sortGames(current.shown, next.sortKey, next.direction) }
     })

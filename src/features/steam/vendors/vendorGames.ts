@@ -22,7 +22,7 @@ import { countOccurrences } from '@/utils/lists'
 import type { Vendor } from './vendors'
 
 const Text = fallback(optional(string()), undefined)
-/** Product decision: amounts that are sent as texts are ignored. */
+/** Amounts that are sent as texts are ignored. */
 const Amount = fallback(optional(number()), undefined)
 
 /** The fields are also the columns of exported files, in this order. */
@@ -76,7 +76,6 @@ const CacheSchema = object({
 const getCacheKey = ({ id }: Vendor) => `solvane_vendor_games_cache_v1:${id}`
 
 export function cacheVendorGames(vendor: Vendor, games: readonly VendorGame[]) {
-  // Fixed interface: `vendorId`.
   const cached = { vendorId: vendor.id, updatedAt: new Date().toISOString(), games }
   writeCachedText(getCacheKey(vendor), JSON.stringify(cached))
 }

@@ -50,7 +50,6 @@ export function getCookieHeaders(): Record<string, string> | undefined {
 
 // --- requests -----------------------------------------------------------------------------------------------------
 
-/** Fixed interface: exported, with `timeoutMs`. */
 export const fetchText = (url: string, timeoutMs = TIMEOUT_MS, headers: Record<string, string> = {}) =>
   requestText({ url, headers, timeoutMs, byShell: isNativeShell() }, (status) => new Error(`HTTP ${status}`))
 

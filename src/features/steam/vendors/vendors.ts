@@ -7,9 +7,8 @@ export type Vendor = {
   name: string
   /** "core" for the large ones, "watch" for those that are followed for one game. */
   tier: 'core' | 'watch'
-  /** Fixed interface: a game that the publisher is known for. */
+  /** A game that the publisher is known for. */
   note?: string
-  /** Fixed interface: the name in the statistics service. It is the same as `name`. */
   steamSpyDevName: string
   /** Its pages on SteamDB. */
   steamDbLinks: readonly string[]

@@ -20,7 +20,6 @@ const atMost =
     return measured > good ? 5 : 0
   }
 
-// Fixed interface: these five are exported, although only this file uses them.
 export const scoreBalance = atLeast(30, 10)
 export const scoreRulerDrop = atMost(15, 20)
 export const scoreRestingPulse = atMost(70, 80)
@@ -170,7 +169,7 @@ export function computePhysiologicalAge(age: number, inputs: FitnessInputs) {
     adjustments: Object.fromEntries(FITNESS_ITEMS.map(({ adjustment }, index) => [adjustment, scores[index]!])),
     totalDeltaYears,
     physiologicalAge: safeAge + totalDeltaYears,
-    /** Fixed interface: how many years younger the user's body is. Never above 0, as the test only adds years. */
+    /** How many years younger the user's body is. Never above 0, as the test only adds years. */
     yearsOptimized: -totalDeltaYears,
   }
 }

@@ -72,7 +72,6 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       actions={<FileHeart size={20} className="mr-3 text-faint" aria-hidden />}
     >
       <Section title="基本信息">
-        {/* Product decision: the first two rows say 请选择 if they are empty, but can only be changed in the profile. */}
         <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请选择" />
         <ArchiveRow label="出生日期" value={birthday} empty="请选择" />
         {renderRow(ETHNICITY)}

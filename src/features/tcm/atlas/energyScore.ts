@@ -11,7 +11,7 @@ type EnergyInput = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverall
 /** Identifies the calibration of the chakras for which a score was computed. */
 const getChakraRef = ({ chakraLastUpdated }: EnergyInput) => chakraLastUpdated || 'init'
 
-/** Before the first calibration. Product decision: higher than `DEFAULT_CHAKRA_OVERALL_SCORE`. */
+/** Before the first calibration. */
 const DEFAULT_CHAKRA_SCORE = 75
 
 /**
@@ -24,7 +24,7 @@ function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: Energ
   return Math.round(body * 0.6 + (chakraOverallScore ?? DEFAULT_CHAKRA_SCORE) * 0.4)
 }
 
-/** Product decision: until the next calibration of the chakras, no birthday or fitness test changes the score. */
+/** Until the next calibration of the chakras, no birthday or fitness test changes the score. */
 export function getEnergyScore(profile: EnergyInput): number {
   const saved = readCached(SCORE_KEY, ScoreSchema)
   return saved?.chakraRef === getChakraRef(profile) ? saved.score : computeEnergyScore(profile)

@@ -33,7 +33,7 @@ export function readConstitution(profile: UserProfile) {
   return {
     /** As saved, even if it is unknown, as from an imported profile. */
     mainId,
-    // Product decision: an unknown type counts as the first one, 平和质 (the balanced type), but without its points.
+    // An unknown type counts as the first one, 平和质 (the balanced type), but without its points.
     main: types.find(({ id }) => id === mainId) ?? { ...types[0]!, points: 0 },
     secondary: types.find(({ id }) => id === secondaryId),
     /** Whether the user has chosen another main type than the one found by the test. */

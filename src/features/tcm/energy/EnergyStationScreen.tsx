@@ -22,7 +22,6 @@ import {
 } from './energyTasks'
 import { type EnergyMood, getEnergyMoods, getEnergyWeatherTheme } from './energyWeather'
 
-/** Fixed interface: replaces a missing `energyIndex`, although `EnergyStationPage` always passes one. */
 const DEFAULT_INDEX = 50
 
 export type EnergyStationScreenProps = { energyIndex?: number; onBack: () => void; onOpenMoodEnergy: () => void }

@@ -9,9 +9,8 @@ const EnergyBoostActivitySchema = object({
   title: string(),
   description: string(),
   icon: string(),
-  /** Fixed interface: what the task is good for, such as "mindfulness" or "diet". */
   category: string(),
-  /** Points shown beside the task. Product decision: they are not added up. */
+  /** Points shown beside the task. They are not added up. */
   upReward: number(),
 })
 export type EnergyBoostActivity = InferOutput<typeof EnergyBoostActivitySchema>

@@ -6,10 +6,7 @@ export type PracticeDayPlan = { day: string; organ: string; exercise: string }
 const SUNDAY = 0
 const FRIDAY = 5
 
-/**
- * The practice for a day, which depends on the month's hexagram and the weekday. Fixed interface: takes an id,
- * and also returns the hexagram (the first one if the id is unknown); `now` is optional.
- */
+/** The practice for a day, which depends on the month's hexagram and the weekday. */
 export function getDayPracticePlan(
   id: string,
   now = new Date(),

@@ -249,10 +249,7 @@ export const SOVEREIGN_HEXAGRAMS: readonly SovereignHexagram[] = [
   },
 ]
 
-/**
- * Fixed interface: `gongs` (宫) are the names of a season's hexagrams, in the order of their months. Product decision:
- * 复 belongs to both winter and spring.
- */
+/** `gongs` (宫) are a season's hexagrams, in the order of their months. 复 belongs to both winter and spring. */
 export const SEASON_HEXAGRAM_GROUPS = [
   { season: '春', gongs: ['复', '临', '泰', '大壮'], principle: '疏肝升阳，温养中焦，防倒春寒' },
   { season: '夏', gongs: ['夬', '乾', '姤', '遁'], principle: '清心养神，健脾祛湿，忌贪凉' },

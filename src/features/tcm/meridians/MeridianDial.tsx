@@ -15,7 +15,6 @@ const LO_SHU = [
   [8, 1, 6],
 ]
 
-/** Each of the twelve double-hours covers 30 degrees of the dial. */
 const DOUBLE_HOUR_DEGREES = 30
 /** From the middle of a double-hour to its beginning or end. */
 const HALF_DOUBLE_HOUR_DEGREES = DOUBLE_HOUR_DEGREES / 2
@@ -115,7 +114,6 @@ function DialText({ angle, radius, size, lines, display }: DialTextProps) {
   ))
 }
 
-/** Each of the eight trigrams covers 45 degrees. */
 const TRIGRAM_DEGREES = 45
 
 type TrigramRingProps = { names: readonly string[]; radius: number }

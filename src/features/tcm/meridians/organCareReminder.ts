@@ -15,7 +15,7 @@ const ReminderSchema = object({
   summary: string(),
   actions: array(string()),
   caution: string(),
-  /** Fixed interface: when the AI wrote it, in milliseconds. A local reminder has no time. */
+  /** When the AI wrote it, in milliseconds. A local reminder has no time. */
   generatedAt: optional(number()),
 })
 export type OrganCareReminder = InferOutput<typeof ReminderSchema>

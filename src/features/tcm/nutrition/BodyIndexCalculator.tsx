@@ -71,7 +71,6 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
           开始计算
         </Button>
       </Form>
-      {/* Product decision: another gender changes the rating of the waist-to-hip ratio at once, but nothing else. */}
       {result && <Result key={JSON.stringify(result)} {...result} isMale={gender === 'male'} />}
       <ScienceNote>
         BMI (身体质量指数) 是衡量人体胖瘦程度的标准；体脂率使用 Deurenberg 公式估算，仅供参考；腰臀比 (WHR)

@@ -127,5 +127,5 @@ export function getBmiBand(bmi: number): { label: string; tint: Tint } {
   return { label: '肥胖', tint: 'cinnabar' }
 }
 
-/** For a waist-to-hip ratio. Product decision: exactly at the limit, it is still normal. */
+/** For a waist-to-hip ratio. */
 export const isCentrallyObese = (whr: number, isMale: boolean) => whr > (isMale ? 0.9 : 0.85)

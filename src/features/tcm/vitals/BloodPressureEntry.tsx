@@ -18,7 +18,6 @@ export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClo
   const save = (moment: Moment) => {
     const [systolic, diastolic, pulse] = [draft.systolic, draft.diastolic, draft.pulse].map(readMeasure)
     if (systolic === undefined || diastolic === undefined || pulse === undefined) return undefined
-    // Blood pressure and pulse are saved as whole numbers.
     return addRecord({
       ...moment,
       systolic: Math.trunc(systolic),

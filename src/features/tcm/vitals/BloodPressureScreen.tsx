@@ -86,10 +86,7 @@ const CHART_RECORDS = 10
 /** In mmHg, and beats per minute. The axis covers at least these values. */
 const DEFAULT_DOMAIN = [40, 160]
 
-/**
- * Product decision: the period only applies to the counts. Above the chart of the newest readings, it always says
- * 全部记录, with today's date.
- */
+/** The period only applies to the counts, not to the chart of the newest readings. */
 function PeriodView({ records }: RecordsProps) {
   const today = useToday()
   const [period, setPeriod] = useState<Period>('week')

@@ -51,7 +51,6 @@ export function getPhaseDuration(phase: FocusPhase, { pomodoro, countdownMinutes
   return minutes[phase] * MINUTE_MS
 }
 
-/** The fields of a clock at the start of a phase. */
 function createStoppedPhase(phase: FocusPhase, settings: FocusSettings) {
   const duration = getPhaseDuration(phase, settings)
   return { phase, isRunning: false, endAt: 0, remainingMs: duration, totalMs: duration }
@@ -72,7 +71,7 @@ export const createClock = (mode: FocusClock['mode'], settings: FocusSettings, p
 export const getRemaining = ({ isRunning, endAt, remainingMs }: FocusClock, now: number) =>
   isRunning ? Math.max(0, endAt - now) : remainingMs
 
-/** Starts or resumes the clock. Product decision: the progress restarts at 0 %, measured against the remaining time. */
+/** Starts or resumes the clock. The progress restarts at 0 %, measured against the remaining time. */
 export function startClock(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
   const duration = clock.remainingMs > 0 ? clock.remainingMs : getPhaseDuration(clock.phase, settings)
   return { ...clock, isRunning: true, endAt: now + duration, remainingMs: duration, totalMs: duration }
@@ -85,7 +84,7 @@ export const pauseClock = (clock: FocusClock, now: number): FocusClock => ({
   remainingMs: getRemaining(clock, now),
 })
 
-/** Starts the phase after one that has ended. Product decision: only this counts a work phase, not its end. */
+/** Starts the phase after one that has ended. A work phase is counted here, not when it ends. */
 export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
   if (clock.phase !== 'work') return startClock(resetToPhase(clock, 'work', settings), settings, now)
   const pomodoroCompleted = clock.pomodoroCompleted + 1
@@ -95,8 +94,8 @@ export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: 
 }
 
 /**
- * Applies changed lengths to a stopped clock. Product decision: a paused work phase restarts, whichever length has
- * changed, but a break that has begun keeps its own.
+ * Applies changed lengths to a stopped clock. A paused work phase restarts, whichever length has changed, but a break
+ * that has begun keeps its own.
  */
 export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusClock {
   const isBreak = clock.phase === 'short_break' || clock.phase === 'long_break'

@@ -34,7 +34,7 @@ export const focusTaskStore = {
     const task = { id: createId(), title: title.trim(), dateKey: getDateKey(now), createdAt, updatedAt: createdAt }
     return (await saveRecord(tasks, task, 'last')) ? task.id : undefined
   },
-  /** Selects a task. Fixed interface: an empty id selects none. */
+  /** An empty id selects no task. */
   setSelected(id: string) {
     if (id) void writeText(SELECTED_TASK_KEY, id)
     else void removeText(SELECTED_TASK_KEY)

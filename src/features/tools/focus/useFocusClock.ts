@@ -32,8 +32,8 @@ export function useFocusClock() {
   const { isRunning, endAt } = clock
 
   /**
-   * Also closes the notice of the phase that has ended. Product decision: after a finished countdown, a phase that was
-   * given up, or a change of mode, the clock is not saved, and the screen next opens with a new pomodoro clock.
+   * Also closes the notice of the phase that has ended. If the clock is not saved, the screen next opens with a new
+   * pomodoro clock.
    */
   const changeClock = (next: FocusClock, { isSaved = true } = {}) => {
     setNotice(undefined)
@@ -89,7 +89,7 @@ export function useFocusClock() {
     },
     switchTo: (mode: FocusClock['mode']) => {
       if (isRunning) return
-      // Product decision: selecting the pomodoro clock begins a new round, even if it is already selected.
+      // Selecting the pomodoro clock begins a new round, even if it is already selected.
       const pomodoroCompleted = mode === 'pomodoro' ? 0 : clock.pomodoroCompleted
       changeClock(createClock(mode, settings, pomodoroCompleted), { isSaved: false })
     },

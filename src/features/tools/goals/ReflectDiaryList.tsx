@@ -9,7 +9,7 @@ import { getDateKey } from '@/utils/days'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
 import { showReview } from './reviewRequest'
 
-/** Product decision: in UTF-16 code units, not in characters, which `firstCharacters` counts. */
+/** In UTF-16 code units. */
 const PREVIEW_LENGTH = 64
 
 function getPreview({ aiSummary, wins, gap, next }: ReflectEntry): string {

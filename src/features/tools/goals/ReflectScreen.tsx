@@ -35,7 +35,7 @@ type ReflectScreenProps = { profile: UserProfile; dateKey: string; onDateKeyChan
 
 /**
  * The second tab of `GoalsScreen`: the review of one day. Unsaved changes are kept until the user saves or discards
- * them. Fixed interface: `ReflectScreen`.
+ * them.
  */
 export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScreenProps) {
   const today = useToday()

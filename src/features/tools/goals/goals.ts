@@ -168,7 +168,6 @@ export const goalCheckins = storedList('solvane_goal_checkins_v1', CheckinSchema
 export const getDoneDays = (checkins: readonly GoalCheckin[], goalId: string) =>
   new Set(checkins.filter((checkin) => checkin.goalId === goalId && checkin.done).map(({ dateKey }) => dateKey))
 
-/** How much a check-in adds to a percent goal. */
 const PERCENT_PER_CHECKIN = 10
 
 /** Adds a step to the goal's progress for one day, or subtracts exactly what that day had added. */

@@ -148,7 +148,7 @@ export const getWeekDateKeys = (dateKey: string) => getDateKeyRange(dateKey, 7)
 export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
   getWeekDateKeys(dateKey).flatMap((day) => findEntry(entries, day) ?? [])
 
-/** Average scores, rounded to whole ones from 1 to 5. Product decision: without entries, all are 1. */
+/** Average scores, rounded to whole ones from 1 to 5. Without entries, all are 1. */
 export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
   REFLECT_DIMENSIONS.map(({ key, label }) => ({
     label,

@@ -35,7 +35,6 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
       onSave={save}
       namePlaceholder="明细名称"
       kind={
-        // Product decision: the category stays, even if the other kind doesn't offer it.
         <ChoiceGroup
           label="支出类型"
           value={isFixed ? 'fixed' : 'daily'}

@@ -99,7 +99,7 @@ export function MonthView({
       <AfterFirstPaint>
         {hasOwnRecords && income !== null && (
           <FinanceAnalysis
-            // Fixed interface: for a month, `annualIncome` is also its income, or the analysis would be about a year.
+            // For a month, `annualIncome` is also its income, or the analysis would be about a year.
             input={{ income, annualIncome: income, cutoffLine, transactions: records }}
             local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${balanceText}。建议关注支出较高的分类，合理控制消费。`}
           />

@@ -51,7 +51,7 @@ const storedAmount = (key: string): StoredValue<number | null> => storedValue(ke
 
 export const monthlyIncome = storedAmount('financeMonthlyIncome')
 export const cutoffLine = storedAmount('financeCutoffLine')
-/** Product decision: comes only from imports, and is read only by exports and the AI search, not by the year view. */
+/** Comes only from imports. The year view doesn't use it. */
 export const annualIncome = storedAmount('financeAnnualIncome')
 
 const DEFAULT_CUTOFF = 3000

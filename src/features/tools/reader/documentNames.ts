@@ -17,10 +17,7 @@ const TYPE_OF: Readonly<Record<DocumentFormat, string>> = {
   text: 'text/plain;charset=utf-8',
 }
 
-/**
- * The extension of a file name or URL in lower case, or an empty string. Product decision: file names, too, are cut at
- * `?` and `#`.
- */
+/** The extension of a file name or URL in lower case, or an empty string. Cuts both at `?` and `#`. */
 export function getFileExtension(name: string): string {
   const file = name.split(/[?#]/, 1)[0]!.split('/').at(-1)!
   return file.includes('.') ? file.split('.').at(-1)!.toLowerCase() : ''

@@ -36,7 +36,7 @@ export type ReaderHistoryEntry = {
   format: DocumentFormat
   source: DocumentSource
   lastOpened: string
-  /** Product decision: the bytes of an opened file, but the characters of any other text. */
+  /** The bytes of an opened file, but the characters of any other text. */
   size: number
   encoding?: string
 }
@@ -118,10 +118,7 @@ const createHistoryEntries = (documents: [id: string, document: ReaderDocument][
     )
     .sort((a, b) => b.lastOpened.localeCompare(a.lastOpened))
 
-/**
- * The id is the time at which a document was added. Only a text that was saved here has a later `updatedAt`.
- * Fixed interface: the stored records have no field of their own for this.
- */
+/** The id is the time at which a document was added. Only a text that was saved here has a later `updatedAt`. */
 const wasSavedHere = (id: string, document: ReaderDocument | undefined) =>
   document !== undefined && Date.parse(document.updatedAt) > Number(id)
 

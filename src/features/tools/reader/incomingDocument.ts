@@ -20,7 +20,7 @@ export async function handleDocumentFileOpened(detail: unknown) {
   await wait(RENDER_PAUSE_MS)
   try {
     const { uri, content } = parse(FileOpenedDetail, detail)
-    // Product decision: the name is not decoded.
+    // The name stays percent-encoded.
     const name = uri.slice(uri.lastIndexOf('/') + 1) || '外部文档'
     const documentId = await addDocument({
       name,

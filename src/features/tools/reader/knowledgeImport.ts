@@ -4,7 +4,7 @@ import { getCollectionName } from './documentNames'
 
 /**
  * Imports a table into the knowledge base as a collection. Its first column becomes the keys of the entries. Rejects if
- * the table has no rows. Product decision: the empty collection then stays.
+ * the table has no rows; the empty collection then stays.
  */
 export async function importDocumentToKnowledgeBase(name: string, text: string) {
   const { id } = await knowledgeBase.createCollection(getCollectionName(name), 'csv', `来自本地阅读导入：${name}`)

@@ -64,7 +64,7 @@ const HighlightedLines = ({ text }: { text: string }) =>
 
 const wrapIn = (className: string) => (line: string) => <span className={className}>{line}</span>
 
-/** The first matching pattern renders the line. Product decision: words also match within others, such as "books". */
+/** The first matching pattern renders the line. Words also match within others, such as "books". */
 const HIGHLIGHTS: readonly (readonly [pattern: RegExp, render: (line: string) => ReactNode])[] = [
   [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
   [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],

@@ -23,7 +23,6 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     ...draft,
     host: draft.host.trim(),
     username: draft.username.trim(),
-    // Product decision: an invalid port becomes 22.
     port: Math.trunc(parseNumber(port) ?? 0) || DEFAULT_TERMINAL_CONFIG.port,
   })
 

@@ -95,7 +95,6 @@ function Welcome({ assistant }: { assistant: OpsAssistant }) {
           <Rows>
             {recent.map(({ id, messages }) => (
               <Row as="button" key={id} onClick={() => assistant.showConversation(id)}>
-                {/* Product decision: the dots also follow a short title. */}
                 <RowText>{firstCharacters(messages[0]?.content ?? '空会话', LONGEST_TITLE)}...</RowText>
               </Row>
             ))}

@@ -48,7 +48,6 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
     assistant.close()
   })
 
-  // Product decision: this empty state stays, though the last tab can't be closed.
   if (!tab)
     return (
       <ConsoleFrame onBack={onBack}>

@@ -4,7 +4,7 @@ import { LocalShellClient } from './localShellClient'
 import { NativeSshClient } from './nativeSshClient'
 import type { SshClient } from './sshClient'
 
-/** The URL is only used for `ssh` in a browser. Fixed interface: the default of `mode`. */
+/** The URL is only used for `ssh` in a browser. */
 export function createSshClient(gatewayUrl: string, mode: 'ssh' | 'local' = 'ssh'): SshClient {
   if (mode === 'local') return new LocalShellClient()
   if (isNativeShell()) {

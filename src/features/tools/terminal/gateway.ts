@@ -6,7 +6,7 @@ import { observable } from '@/utils/observable'
 
 export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
 
-/** Fixed interface: `creating`, while the search runs. */
+/** `creating`: the search is running. */
 export type GatewayStatus = 'idle' | 'creating' | 'ready' | 'error'
 type Gateway = { status: GatewayStatus; url: string; error?: string }
 
@@ -17,7 +17,7 @@ const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
 ].filter(Boolean)
 
 const ENDPOINT_TIMEOUT_MS = 10_000
-/** Product decision: up to this length, any other text also counts as a URL, even without `ws://`. */
+/** Up to this length, any text except HTML counts as a URL, even without `ws://`. */
 const LONGEST_ADDRESS = 200
 
 /** The gateway search of one terminal screen. Only the URL is saved. */

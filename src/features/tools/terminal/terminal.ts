@@ -144,7 +144,6 @@ export function openTerminal(gateway: GatewaySearch) {
     } catch (error) {
       const hasOtherSession = sessions.get(id)?.client !== client
       if (hasOtherSession) return
-      // Product decision: this line follows even if the client has emitted the same error before.
       update(id, { status: 'error', lastError: String(error) })
       appendTerminalOutput(id, `初始化异常: ${error}`)
     }

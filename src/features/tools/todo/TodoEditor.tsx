@@ -15,7 +15,6 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
   const save = async () => {
     const now = new Date()
     const todo = {
-      // Product decision: the id is only the time, unlike those of `createId`.
       id: String(now.getTime()),
       ...parseDraft(draft, getDateKey(now)),
       completed: false,

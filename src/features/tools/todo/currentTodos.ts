@@ -16,7 +16,7 @@ export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
     return { ...todo, overdueRecords: [...overdueRecords, dueDate] }
   })
 
-/** A year of days. Product decision: a to-do that missed more repetitions stays overdue. */
+/** A year of days. A to-do that missed more repetitions stays overdue. */
 const MAX_MISSED_REPETITIONS = 366
 
 /**

@@ -19,9 +19,9 @@ export function resolveMonthlyDate(year: number, month: number, nth: number, wee
 }
 
 /**
- * The occurrence in the month of `date`. Only imported rules have no nth weekday. Product decision: these can begin on
- * any day, and then repeat on the 1st, which `findNext` passes as `date`. For another date, the result is
- * `date` itself or, without `monthly`, the first day of the month with the same weekday.
+ * The occurrence in the month of `date`. Only imported rules have no nth weekday. These can begin on any day, and then
+ * repeat on the 1st, which `findNext` passes as `date`. For another date, the result is `date` itself or, without
+ * `monthly`, the first day of the month with the same weekday.
  */
 function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
   if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)

@@ -7,7 +7,6 @@ export const TODO_CATEGORIES = ['工作', '生活', '学习', '健康', '其他'
 /** Monday first. */
 export const WEEKDAY_OPTIONS = [1, 2, 3, 4, 5, 6, 0].map((weekday) => ({ weekday, label: `周${WEEKDAYS[weekday]}` }))
 const DEFAULT_REPEAT_WEEKDAYS = [1, 2, 3, 4, 5]
-/** Product decision: preselected for a monthly to-do. */
 const WEDNESDAY = 3
 
 /** The fields of the form. Keeps the options of each frequency while another one is selected. */
@@ -67,7 +66,7 @@ function parseRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoR
   const { repeats, frequency, nth, weekday, until } = draft
   if (!repeats) return undefined
   const rule: TodoRecurrence = { ...earlier, frequency, until: until || undefined }
-  // Product decision: except the weekdays, if the rule becomes daily.
+  // A daily rule doesn't keep the weekdays.
   if (frequency === 'daily') rule.daysOfWeek = undefined
   if (frequency === 'weekly' || rule.daysOfWeek) rule.daysOfWeek = [...new Set(draft.daysOfWeek)].sort()
   if (frequency === 'monthly' || rule.monthly) rule.monthly = { ...rule.monthly, mode: 'nthWeekday', nth, weekday }

@@ -60,7 +60,6 @@ const VaultHeading = ({ icon: Icon, heading, note }: VaultHeadingProps) => (
   </div>
 )
 
-/** Product decision: the form with the success message stays for this time before the vault opens. */
 const SUCCESS_SHOWN_MS = 1500
 
 type VaultSetupProps = {

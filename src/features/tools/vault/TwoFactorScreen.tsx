@@ -42,7 +42,6 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const saveAccount = async () => {
     if (!draft.name.trim()) return '请输入账户名称'
     if (!isBase32Secret(draft.secret)) return '密钥格式不正确 (Base32)'
-    // Product decision: the id is only the time, and the name is saved as typed.
     const account = { id: String(Date.now()), name: draft.name, secret: normalizeSecret(draft.secret) }
     const isSaved = await saveRecord(totpAccounts, account, 'last')
     if (isSaved) setDraft(EMPTY_DRAFT)

@@ -10,7 +10,7 @@ const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text
 const ContentsSchema = object({ passwords: optional(array(EntrySchema), []) })
 
 export type VaultEntry = InferOutput<typeof EntrySchema>
-/** The encrypted JSON. Fixed interface: `createdAt`, the time at which it was encrypted. */
+/** The encrypted JSON. `createdAt` is the time at which it was encrypted. */
 type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
 /** `blob` is the encrypted text from which the entries were read, or to which they were saved. */
 export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
@@ -77,7 +77,7 @@ async function replaceVault(known: string | undefined, next: string): Promise<bo
 
 export type EntryText = Pick<VaultEntry, 'name' | 'value' | 'notes'>
 
-/** Product decision: trims all texts, also the password, unlike `updateEntry`. */
+/** Trims all texts, also the password, unlike `updateEntry`. */
 export function addEntry({ name, value, notes }: EntryText): VaultChange {
   const now = new Date()
   const createdAt = now.toISOString()

@@ -27,6 +27,6 @@ export function makeCode(secret: string, period: number): string {
   }
 }
 
-/** The code of each account in a period, by its id. Fixed interface: `refreshCodes`. */
+/** The code of each account in a period, by its id. */
 export const refreshCodes = (accounts: readonly TotpAccount[], period: number): ReadonlyMap<string, string> =>
   new Map(accounts.map(({ id, secret }) => [id, makeCode(secret, period)]))

@@ -89,7 +89,7 @@ type Box = Point & { w: number; h: number }
 export type AircraftPlayer = Box & {
   /** The remaining time in which nothing can hit the plane. */
   invincibleSec: number
-  /** Fixed interface: `flashSec` is the remaining time in which the plane blinks, not that of a flash. */
+  /** The remaining time in which the plane blinks. */
   flashSec: number
 }
 /** `vx` and `vy` are speeds in pixels per second, also of enemies and drops. */
@@ -133,9 +133,7 @@ const PLAYER_SPEED = 260
 const PLAYER_START_MARGIN = 18
 const PLAYER_FIRST_SHOT_SEC = 0.06
 const PLAYER_SHOT_SEC = 0.16
-/** How long the plane is invincible after a hit. */
 const INVINCIBLE_SEC = 1.2
-/** How long the plane blinks after a bullet has hit it, and after a collision. */
 const BLINKING_AFTER_HIT_SEC = 0.45
 const BLINKING_AFTER_COLLISION_SEC = 0.5
 
@@ -170,7 +168,6 @@ const SHOT_POINTS = 10
 const BOMB_POINTS = 12
 const COIN_POINTS = 25
 
-/** How long the flashes of hit and destroyed enemies, and of the user's plane, are visible. */
 const ENEMY_HIT_FLASH_SEC = 0.2
 const EXPLOSION_FLASH_SEC = 0.35
 const PLAYER_FLASH_SEC = 0.45
@@ -334,7 +331,6 @@ function moveEnemies(battle: AircraftBattleState, seconds: number, { difficulty,
   })
 }
 
-/** Bullets that fan out from the enemy. */
 function fireVolley(enemy: AircraftEnemy, difficulty: AircraftDifficulty, random: () => number): AircraftBullet[] {
   const count = drawBetween(random, ...difficulty.enemyBurst)
   const centreX = enemy.x + enemy.w / 2 - BULLET_WIDTH / 2
@@ -379,7 +375,6 @@ function strikeEnemy(
   return true
 }
 
-/** 58 % are coins, 26 % bombs and 16 % fuel. */
 function chooseDrop(roll: number): AircraftDrop['kind'] {
   if (roll < 0.58) return 'coin'
   return roll < 0.84 ? 'bomb' : 'fuel'

@@ -16,7 +16,7 @@ import type { CardPoolId } from './collectibleCard'
 
 const REVEAL_MS = 1500
 
-/** In percent. Product decision: shown all day, although the first draw has better odds. */
+/** In percent. Also shown before the first draw of a day, which has better odds. */
 const USUAL_ODDS = getRarityWeights(1)
 
 const withIcon = (Icon: LucideIcon, text: string) => (
@@ -128,7 +128,6 @@ function DrawTab({ draws, pool, onPool, isDrawing, onDraw }: DrawTabProps) {
           tint="ochre"
           isDue={SR.guaranteed}
         />
-        {/* Product decision: only the SR guarantee is announced with a dot. */}
         <CardMeasure name="SSR 保底" value={SSR.current} max={SSR.max} percent={SSR.progress} tint="cinnabar" />
       </dl>
       <div className="mt-6">
@@ -160,7 +159,6 @@ const CORNERS = [
 
 type CardBackProps = { pool: CardPoolId; isDrawing: boolean; disabled: boolean; onDraw: () => void }
 
-/** Product decision: the card turns in 500 ms, a duration without a token. */
 function CardBack({ pool, isDrawing, disabled, onDraw }: CardBackProps) {
   const { icon: Icon, title, back } = POOLS[pool]
   return (

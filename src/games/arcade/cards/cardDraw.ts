@@ -25,8 +25,8 @@ export const CARD_POOLS = {
 } satisfies Record<CardPoolId, unknown>
 
 /**
- * `streak`: draws since the last SR or better, and since the last SSR, in both pools together. Fixed interface:
- * `lastSR` and `lastSSR`, the times of the last ones.
+ * `streak`: draws since the last SR or better, and since the last SSR, in both pools together. `lastSR` and `lastSSR`:
+ * when the last card of this rarity was drawn.
  */
 export type CardPityData = {
   streak: { sr: number; ssr: number }
@@ -38,7 +38,7 @@ export type CardDrawResult = {
   rarity: CardRarity
   updatedPityData: CardPityData
 } & PityResult
-/** Whether a rarity was guaranteed, and which one. Fixed interface: `pityTriggered`, although `pityType` is enough. */
+/** Whether a rarity was guaranteed, and which one. */
 type PityResult = { pityTriggered: false; pityType?: never } | { pityTriggered: true; pityType: 'SR' | 'SSR' }
 
 /** The first draw of a day has better chances. */
@@ -52,7 +52,7 @@ export function rollRarity(drawsMade: number, random = Math.random): CardRarity 
   return roll < SSR + SR ? 'SR' : 'R'
 }
 
-/** Product decision: a draw may bring no card. Returns `null` if the pool has none of this rarity. */
+/** Returns `null` if the pool has no card of this rarity. */
 export function drawCardOfRarity(
   rarity: CardRarity,
   pool: CardPoolId = 'traditional',

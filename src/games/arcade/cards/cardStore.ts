@@ -77,12 +77,11 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
     : [...collection, added]
 }
 
-/** Migrates old cards and renews the day's draws. */
 export function initCards(now = new Date()) {
   // Before the draws are renewed, as the older version may have saved those that remain today.
   migrateLegacyCards()
   renewDailyDraws(now)
-  // Product decision: also saves defaults, and repaired values in place of invalid ones.
+  // Also saves defaults, and repaired values in place of invalid ones.
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
     if (readText(stored.key) !== text) writeDefaultText(stored.key, text)

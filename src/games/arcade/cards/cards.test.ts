@@ -36,7 +36,6 @@ test('the catalogue has every card once, in pools of the right sizes', () => {
   ])
 })
 
-// Product decision: the texts of a type have the same form.
 test('descriptions are two short phrases, except for mythical beasts, and judgements are short', () => {
   for (const { type, description } of TRADITIONAL_CARDS) {
     if (type === 'mythical') continue

@@ -14,7 +14,7 @@ export type CollectibleCard = {
   icon: string
 } & Attributes
 
-/** What tradition associates with a card of its type. Product decision: cards have these, but only `卦辞` is shown. */
+/** What tradition associates with a card of its type. */
 type Attributes = {
   suit?: 'spade' | 'heart' | 'club' | 'diamond'
   suitSymbol?: string

@@ -94,7 +94,7 @@ export const HEXAGRAM_CARDS: readonly CollectibleCard[] = HEXAGRAM_ROWS.map(
       type: 'hexagram',
       rarity,
       description: SPECIAL_DESCRIPTIONS[id] ?? `${SPECIAL_NAMES[id] ?? hexagram.name}：${judgement}`,
-      // By design, heaven and earth show their trigram only once, unlike the other doubled ones, such as ☳☳.
+      // Heaven and earth show their trigram only once, unlike the other doubled ones, such as ☳☳.
       icon: id === 'qian' || id === 'kun' ? upper.symbol : upper.symbol + lower.symbol,
       upperTrigram: upper.name,
       lowerTrigram: lower.name,

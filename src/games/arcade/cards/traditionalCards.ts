@@ -37,7 +37,6 @@ const ZODIAC: readonly Row<[element: CollectibleCard['element']]>[] = [
 
 type SeasonRow = Row<[season: CollectibleCard['season']]>
 
-/** Product decision: only the terms of spring and summer have cards. */
 const SOLAR_TERMS: readonly SeasonRow[] = [
   ['lichun', '立春', 'Beginning of Spring', 'R', '🌱', '春回大地，万物复苏', 'spring'],
   ['yushui', '雨水', 'Rain Water', 'R', '🌧️', '雪止雨来，麦苗返青', 'spring'],
@@ -83,7 +82,7 @@ const SCENES: readonly SeasonRow[] = [
   ['yueguang', '月光', 'Moonlight', 'SR', '🌙', '清辉洒地，千里与共', 'all'],
 ]
 
-/** The suits of whole types. Product decision: mythical cards have a suit of their own or none, and no symbol. */
+/** The suits of whole types. Mythical cards have a suit of their own or none, and no symbol. */
 const SPADE = { suit: 'spade', suitSymbol: '♠\uFE0F' } as const
 const HEART = { suit: 'heart', suitSymbol: '♥\uFE0F' } as const
 const DIAMOND = { suit: 'diamond', suitSymbol: '♦\uFE0F' } as const

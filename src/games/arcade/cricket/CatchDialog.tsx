@@ -10,7 +10,6 @@ import { useCricket } from './useCricket'
 
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
 
-/** For the placeholder in the texts. */
 const SCAN_PRICE = { price: CATCH_COST }
 
 /** Asked before the dialog closes: the user would lose the caught cricket, which has been paid for. */

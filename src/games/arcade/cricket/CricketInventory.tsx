@@ -76,7 +76,6 @@ function InventoryPartCard({ part, cricket, onEquip }: { part: CricketPart; cric
         <h3 className="font-display font-semibold text-heading" style={{ color: rarityTone(part.rarity) }}>
           {part.name}
         </h3>
-        {/* Product decision: the code of the slot, also in Chinese. */}
         <Chip line>{part.type}</Chip>
       </div>
       <p className="mt-1 line-clamp-2 text-small text-soft">{part.description}</p>

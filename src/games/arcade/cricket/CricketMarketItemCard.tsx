@@ -56,7 +56,6 @@ export function CricketMarketItemCard({ item, onHaggle, onBuy, tradingFrozen, fl
 
 type OfferProps = Pick<MarketItemCardProps, 'item' | 'tradingFrozen' | 'onBuy'>
 
-/** The price, or the part that is asked for instead, and the button to buy or trade. */
 function Offer({ item, tradingFrozen, onBuy }: OfferProps) {
   const { game, texts } = useCricket()
   const { price, tradeRequirement, sold } = item
@@ -122,8 +121,7 @@ function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
     ask() {
       if (tradingFrozen) return
       setStep('thinking')
-      // Product decision: not cancelled if the user leaves, and if a new period begins meanwhile, the haggle applies to
-      // the new offer with the same id.
+      // Not cancelled if the user leaves. If a new period has begun, the haggle applies to the offer with the same id.
       setTimeout(() => {
         setMessage(onHaggle().message)
         setStep('result')

@@ -105,7 +105,7 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
           gradient="body"
           onClick={() => onGo('MARKET')}
         />
-        {/* Product decision: there are no rankings; this also opens the arena. */}
+        {/* There are no rankings: this card also opens the arena. */}
         <FeatureCard
           icon={Trophy}
           title={texts.LEAGUES}
@@ -125,7 +125,6 @@ function Menu({ onBack, onGo }: { onBack: () => void; onGo: (phase: GamePhase) =
   )
 }
 
-/** Product decision: in English in both languages. */
 const STATUS_LINES: Record<BattleOutcome, string> = {
   WIN: 'Core meltdown confirmed. Continue to rear/repair for the next tier.',
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',

@@ -53,8 +53,8 @@ export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
 const OLD_NAME = new RegExp(`^(${CRICKET_TEXTS['zh-CN'].MARKET_ITEM_PREFIX}|${CRICKET_TEXTS.en.MARKET_ITEM_PREFIX})\\s`)
 
 /**
- * Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. Product
- * decision: after a switch to English, Chinese offers stay.
+ * Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. After a
+ * switch to English, Chinese offers stay.
  */
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
   (language === 'zh-CN' && part.description === CRICKET_TEXTS.en.SMUGGLED_GOODS) || OLD_NAME.test(part.name)
@@ -112,7 +112,6 @@ function drawOffer({ index, flashSale, language, now, random }: OfferInput): Mar
   return { ...offer, price: Math.max(1, Math.floor(price * flashSale.multiplier)), originalPrice: price }
 }
 
-/** 10 % are legendary; the other rarities have 30 % each. */
 function toRarity(roll: number): PartRarity {
   if (roll > 0.9) return 'legendary'
   if (roll > 0.6) return 'epic'
@@ -157,7 +156,6 @@ export const findTradeItem = (parts: readonly CricketPart[], requirement: TradeR
 export const ownsTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
   findTradeItem(parts, requirement) !== undefined
 
-/** Fixed interface: `message`, which no screen shows. */
 export type PurchaseResult = { success: boolean; message: string }
 type Purchase = { game: CricketGame; result: PurchaseResult }
 
@@ -169,7 +167,6 @@ export function buyOffer(game: CricketGame, id: string): Purchase {
   if (!item) return fail('Item not found')
   if (item.sold) return fail(texts.SOLD_OUT)
 
-  /** Hands over the bought part. */
   const complete = (change: Partial<CricketGame>, parts: readonly CricketPart[], message: string): Purchase => ({
     game: {
       ...game,

@@ -180,7 +180,6 @@ export function generateAugmentPart(
   }
 }
 
-/** The chance that a scan finds a cricket. */
 const CATCH_CHANCE = 0.78
 /** The chance that a caught cricket is strong. */
 const HIGH_TIER_CHANCE = 0.2

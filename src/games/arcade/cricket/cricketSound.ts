@@ -46,7 +46,7 @@ function playTwoTones(first: Tone, second: Tone) {
 
 export const playClick = () => playTone({ wave: 'square', frequency: 1200, seconds: 0.05, volume: 0.05 })
 
-/** Fixed interface: this name. The sound accompanies the start of a scan or a battle. */
+/** Accompanies the start of a scan or a battle. */
 export const playHover = () => playTone({ wave: 'sine', frequency: 400, seconds: 0.05, volume: 0.02 })
 
 export const playError = () =>

@@ -25,10 +25,7 @@ import {
 } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
-/**
- * The saved game. The functions below are the actions of the user. Fixed interface: their names, also `initMockData`,
- * whose data are real.
- */
+/** The saved game. The functions below are the actions of the user. */
 export const cyberCricketStore = storedValue<CricketGame>(CRICKET_STORE_KEY, CricketGameSchema, () =>
   parse(CricketGameSchema, {}),
 )

@@ -4,7 +4,6 @@ export type CricketLanguage = 'zh-CN' | 'en'
 
 export const normalizeCricketLanguage = (value: unknown): CricketLanguage => (value === 'en' ? 'en' : 'zh-CN')
 
-/** Fixed interface: also texts that no screen shows, such as `LEVEL_UP`. */
 const CHINESE = {
   // Shared by several screens
   BACK: '返回',

@@ -15,7 +15,6 @@ import { createFishingController } from './fishingController'
 import { countBait, type FishingSave, fishingExpForLevel } from './fishingRules'
 import { fishingSave } from './fishingSave'
 
-/** Fixed interface: `fish` is the panel of the lakes. */
 type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
 
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {
@@ -41,7 +40,6 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       </div>
       {/* The padding at the end lets users scroll everything out from under the log. */}
       <div className={showsLog ? 'pb-[calc(40dvh+5rem)]' : 'pb-32'}>
-        {/* Product decision: a panel fades in within 300 ms, a duration without a token. */}
         <div key={panel} className="mt-6 transition-opacity duration-300 starting:opacity-0">
           {panels[panel]}
         </div>

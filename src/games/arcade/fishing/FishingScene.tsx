@@ -30,10 +30,7 @@ export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; ca
   )
 }
 
-/**
- * The keys keep React from reusing the element of the last outcome, so that each one fades in. Product decision: within
- * 300 ms, a duration without a token.
- */
+/** The keys keep React from reusing the element of the last outcome, so that each one fades in. */
 function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }) {
   if (isPending) {
     return (

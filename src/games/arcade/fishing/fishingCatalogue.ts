@@ -1,7 +1,4 @@
-/**
- * Lakes, fish, other finds and equipment of the fishing game. Saved games refer to them by id. Product decision: lakes,
- * trash and strange items have descriptions, although no screen shows them.
- */
+/** Lakes, fish, other finds and equipment of the fishing game. Saved games refer to them by id. */
 
 export type FishRarity = 'common' | 'rare' | 'ultra_rare' | 'epic' | 'legendary'
 export type CatchRarity = FishRarity | 'strange'

@@ -46,7 +46,7 @@ export function createFishingController(random = Math.random) {
     const now = Date.now()
     void changeFishingSave((save) => landCast(save, result, now))
     showCast({ caught, missed })
-    // Product decision: the coins of a fish are reported now and again when it is sold, those of other finds only then.
+    // The coins of a fish are reported now and again when it is sold, those of other finds only then.
     if (caught && caught.rarity !== 'strange') gameEvents.coinsEarned(caught.price)
   }
   const sell = (action: (save: FishingSave) => FishingSave) => {

@@ -170,7 +170,6 @@ const BAIT_BONUS = 0.3
 export const getFishChance = ({ rod, bait, hatBonus }: Cast) =>
   BASE_FISH_CHANCE + (ROD_BONUS * rod.power) / 100 + (BAIT_BONUS * bait.power) / 100 + hatBonus
 
-/** Draws the result of a cast at random. */
 export function drawCast(cast: Cast, random: () => number): CastResult {
   const pick = <T>(list: readonly T[]) => pickAtRandom(list, random)
   const roll = random()
@@ -194,7 +193,6 @@ export function drawCast(cast: Cast, random: () => number): CastResult {
   return { message: '💨 鱼儿逃跑了...', missed: { emoji: '💨', title: '空军了', message: pick(ESCAPES) } }
 }
 
-/** Applies the result of a cast to the save. */
 export function landCast(save: FishingSave, { message, caught }: CastResult, now: number): FishingSave {
   const next = addFishingMessage(save, message)
   return caught ? gainFishingExp(storeCatch(next, caught, now), caught.exp) : next

@@ -53,7 +53,6 @@ const IMPACT_OF_MERGE = 0.22
 export const nameCell = (row: number, col: number) => `${row}-${col}`
 const getDistance = ({ dx, dy }: Displacement) => Math.abs(dx) + Math.abs(dy)
 
-/** Fixed interface: `size`, although it is always that of `before`. */
 export function move2048Board(
   before: Game2048Board,
   direction: Game2048Direction,

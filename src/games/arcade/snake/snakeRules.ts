@@ -4,7 +4,7 @@ import { pickAtRandom } from '@/utils/random'
 
 export const SNAKE_GRID_SIZE = 20
 
-/** Fixed interface: this name. The values are the time between two steps in milliseconds. */
+/** The time between two steps in milliseconds. */
 export const SNAKE_SPEEDS = { EASY: 200, MEDIUM: 130, HARD: 90 }
 export type SnakeDifficulty = keyof typeof SNAKE_SPEEDS
 

@@ -22,7 +22,6 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   }))
   const [results, setResults] = useState<readonly AITestResult[]>([])
   const [step, setStep] = useState<string>()
-  /** Product decision: the report shows it as "COMPLETED AT", also while further checks run. */
   const [latestResultAt, setLatestResultAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
   const [request] = useState(latestRequest)

@@ -1,7 +1,4 @@
-/**
- * The checks of `AITestScreen`, in the order in which they run. Product decision: some of them test `movePickers.ts`,
- * which no game uses.
- */
+/** The checks of `AITestScreen`, in the order in which they run. */
 
 import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
@@ -146,7 +143,7 @@ export const AI_CHECKS: readonly Check[] = [
   {
     step: PERFORMANCE,
     testName: '内存使用稳定性',
-    // Product decision: measures no memory. Only an error fails this check.
+    // Measures no memory: only an error fails this check.
     run: async () => {
       for (let run = 0; run < RUNS; run++) await pickLater(DEFAULT_POSITION, 1)
       return { passed: true, details: `连续计算 ${RUNS} 次，没有出错` }

@@ -144,7 +144,6 @@ function usePieces(fen: string): readonly PlacedPiece[] {
   return next.pieces
 }
 
-/** Product decision: a piece moves within 300 ms, a duration without a token. */
 const Piece = ({ piece: { letter, row, column }, isDragged }: { piece: PlacedPiece; isDragged: boolean }) => {
   const [x, y] = [`${column * SQUARE}px`, `${row * SQUARE}px`]
   const place = isDragged ? `calc(${x} + var(--drag-x)), calc(${y} + var(--drag-y))` : `${x}, ${y}`

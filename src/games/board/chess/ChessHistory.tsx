@@ -5,7 +5,7 @@ import { type ChessMatchRecord, chessMatches } from './matches'
 import { DIFFICULTY_NAMES } from './wording'
 
 const OUTCOMES = { w: 'win', b: 'loss', '': 'draw' } as const
-/** Product decision: any other reason is shown as a timeout, even an unreadable one. */
+/** Any other reason is a timeout; an unreadable one counts as such. */
 const ENDINGS: Readonly<Record<string, string>> = { checkmate: '将死', draw: '平局' }
 
 const toRow = ({ id, createdAt, difficulty, winner, reason, stats }: ChessMatchRecord) => ({

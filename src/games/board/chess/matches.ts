@@ -1,5 +1,3 @@
-/** The records of finished games. */
-
 import { boolean, fallback, type InferOutput, number, object, optional, picklist, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { endGame } from '@/services/games/endGame'
@@ -17,7 +15,7 @@ const ChessMatchSchema = object({
   /** As in the records of other games, an unreadable difficulty counts as easy. */
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'easy'),
   userColor: fallback(string(), 'w'),
-  /** Fixed interface: `offlineMode` means that the engine failed. */
+  /** Whether the engine failed. */
   offlineMode: fallback(boolean(), false),
   /** Empty for a draw. */
   winner: fallback(picklist(['w', 'b', '']), ''),
@@ -30,7 +28,6 @@ export type ChessMatchRecord = InferOutput<typeof ChessMatchSchema>
 /** Newest first. */
 export const chessMatches = storedList('solvane_chess_matches_v1', ChessMatchSchema, { limit: 50 })
 
-/** Saves the record of a finished game. */
 export const recordChessMatch = (game: ChessGame, end: ChessEnd) =>
   endGame({ record: () => chessMatches.add(toMatch(game, end)) })
 

@@ -1,5 +1,3 @@
-/** Squares and pieces as text. */
-
 export const nameSquare = (row: number, column: number) => `${'abcdefgh'[column]}${8 - row}`
 export const isWhitePiece = (letter = '') => /[A-Z]/.test(letter)
 

@@ -46,7 +46,7 @@ export function createChessOpponent(
   return {
     start,
     stop,
-    // Product decision: without `hasEngineFailed`, even if the engine fails as the stand-in.
+    // Without `hasEngineFailed`, even if the engine fails as the stand-in.
     ask: async (question) => ({ move: (await askModel(question)) ?? (await askEngine(question)).move }),
   }
 }

@@ -1,5 +1,3 @@
-/** The pieces as the board shows them. */
-
 export type PlacedPiece = {
   /** Stays the same when a piece moves, so that the move is animated. */
   id: number

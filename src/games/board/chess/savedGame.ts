@@ -1,5 +1,3 @@
-/** How the running game is saved. */
-
 import {
   array,
   boolean,

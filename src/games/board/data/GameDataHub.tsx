@@ -21,10 +21,7 @@ const TABS = [
 ] as const
 type TabId = (typeof TABS)[number]['id']
 
-/**
- * A read-only view of the game data on this device. Product decision: it shows recent games as they are saved, with
- * their ids, and results such as `win`.
- */
+/** A read-only view of the game data on this device. */
 export function GameDataHub({ onClose }: { onClose: () => void }) {
   const [tab, setTab] = useState<TabId>('saved')
   return (

@@ -21,7 +21,7 @@ import { sudokuProfile } from '../sudoku/stats'
 export type GameStorageEntry = {
   key: string
   label: string
-  /** Product decision: the length of the stored text, which is shown as bytes. */
+  /** In UTF-16 code units, but shown as bytes. */
   size: number
   summary: string
   updatedAt?: number | string
@@ -29,7 +29,7 @@ export type GameStorageEntry = {
 
 const describeCount = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 
-/** The rows of the backup tab. Product decision: some games are not listed, such as fishing. */
+/** The rows of the backup tab. */
 export function listGameStorageEntries() {
   const { unlockedCount } = achievementManager.getUserStats(DEFAULT_USER_ID)
   const achievementsKey = getAchievementsKey(DEFAULT_USER_ID)
@@ -88,7 +88,7 @@ export function listGameStorageEntries() {
   return { entries, totalSize: sum(entries.map(({ size }) => size)) }
 }
 
-/** Product decision: 500 B, 2.0 KB, 10 KB, where `formatFileSize` would return 2 KB and 10.4 KB. */
+/** 500 B, 2.0 KB, 10 KB, where `formatFileSize` would return 2 KB and 10.4 KB. */
 export function formatStorageSize(size: number): string {
   const { value, unit } = inLargestUnit(size)
   const text = value >= 10 || unit === 'B' ? Math.round(value) : roundTo(value, 1).toFixed(1)

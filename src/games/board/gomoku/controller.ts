@@ -41,7 +41,7 @@ export type GomokuPlay = GomokuGameState & {
   end?: GomokuEnd
 }
 
-/** Product decision: only the first game has this size. Later games take theirs from the difficulty. */
+/** Later games take their size from the difficulty. */
 const FIRST_BOARD_SIZE = 15
 export const GOMOKU_BOARD_SIZES = { easy: 16, medium: 20, hard: 24 }
 const REPLY_TIMEOUT_MS = 3000
@@ -127,7 +127,6 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
         proceed(() => ({ ...previous, startedAt }))
       }
     },
-    // Product decision: a new difficulty or colour also applies to the running game.
     setDifficulty: (difficulty: GomokuDifficulty) => change((play) => ({ ...play, difficulty })),
     setPlayerColor: (playerColor: GomokuColour) => proceed((play) => ({ ...play, playerColor })),
     /** Starts or resumes the game. Returns a function that pauses it. */
@@ -147,7 +146,6 @@ function getResult({ winner, playerColor }: GomokuPlay): GomokuOutcome['result']
   return winner === playerColor ? 'win' : 'loss'
 }
 
-/** Saves the record and the statistics of a finished game, sends its events, then shows its end. */
 function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
   const { playerColor, difficulty, moveCount, hasUndone } = play
   const result = getResult(play)
@@ -173,7 +171,6 @@ function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
     statistics: () => void gomokuStats.change((stats) => addGomokuGame(stats, outcome)),
     report: () => {
       if (result === 'win') gameEvents.gameWon({ difficulty, score, gameType: 'gomoku' })
-      // Product decision: `isWin` only marks wins; `result` distinguishes draws from losses.
       const isWin = result === 'win' || undefined
       gameEvents.gameCompleted({ gameId: 'gomoku', result, isWin, difficulty, score, duration })
     },

@@ -90,7 +90,6 @@ const swapSides = (line: number) => ((line & 0x15555) << 1) | ((line >> 1) & 0x1
 
 function scoreCentre(grid: GomokuGrid, place: number): number {
   const { row, col } = positionOf(grid, place)
-  // Product decision: half a cell off the exact middle, `(grid.size - 1) / 2`.
   const middle = grid.size / 2
   return Math.max(0, GOMOKU_PATTERN_WEIGHTS.CENTRAL - Math.abs(row - middle) - Math.abs(col - middle))
 }
@@ -208,7 +207,7 @@ function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => 
 const MEDIUM_CARELESS_PROBABILITY = 0.2
 const MEDIUM_CHOICE = 3
 
-/** Product decision: unlike at the easy level, a careless move can even miss its own five. */
+/** Unlike at the easy level, a careless move can even miss its own five. */
 function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const candidates = scoreCandidates(grid, 2, stone)
   const isCareless = candidates.length >= MEDIUM_CHOICE && random() < MEDIUM_CARELESS_PROBABILITY

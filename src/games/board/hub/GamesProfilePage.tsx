@@ -18,7 +18,6 @@ export function GamesProfilePage({ onBack, onOpenAchievements, onOpenData }: Gam
   return (
     <PageFrame title="个人中心" onBack={onBack}>
       <section className="pt-6">
-        {/* Product decision: the subtitle is the user id. */}
         <SectionHead title="我的游戏档案" subtitle={DEFAULT_USER_ID} />
         <Facts
           columns={2}

@@ -81,7 +81,7 @@ export function computeGamesHubStats(
       totalPlayed,
       winRate: toPercent(sum(figures.map(({ won }) => won)), totalPlayed),
       totalTimeText: formatPlayTime(timeMs),
-      /** Fixed interface: `favoriteGame` is the most played game; the user's starred ones are in `favoriteGames`. */
+      /** The most played game. The user's starred ones are in `favoriteGames`. */
       favoriteGame: mostPlayed?.title ?? '暂无记录',
     },
     perGame,

@@ -13,7 +13,6 @@ import {
 } from '../xiangqiRecords'
 import type { GameRecords, RecordedGameId } from './gamesHubStats'
 
-/** How the hub describes a finished game. */
 export type RecordText = { id: string; date: string; result: string; tint: Tint; lines: [string, string] }
 
 const WON = { result: '胜', tint: 'jade' } as const

@@ -204,7 +204,6 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
   }
 }
 
-/** Saves the record and the score of a solved puzzle, sends its events, then shows the summary. */
 function finishSudoku(
   { difficulty, notes }: SudokuPlay,
   seconds: number,
@@ -233,7 +232,6 @@ function finishSudoku(
       gameEvents.gameWon({ ...game, score })
       gameEvents.gameCompleted({ ...game, result: 'win', score, duration: timeSeconds })
       gameEvents.scoreUpdated(score)
-      // Product decision: a game without notes is perfect, even with hints.
       if (notes.flat(2).length === 0) gameEventBus.emit(GAME_EVENTS.PERFECT_GAME, game)
       if (seconds <= SPEED_RUN_SECONDS) {
         gameEventBus.emit(GAME_EVENTS.SPEED_RUN_COMPLETED, { ...game, time: timeSeconds })

@@ -7,7 +7,6 @@ export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
 export type SudokuPuzzle = {
   /** The given digits. */
   initial: SudokuGrid
-  /** Fixed interface: the full grid from which the other digits were removed. */
   solution: SudokuGrid
   difficulty: SudokuDifficulty
 }

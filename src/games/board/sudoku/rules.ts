@@ -46,7 +46,7 @@ const PEERS = INDICES.map((row) =>
 export const isValidSudokuPlacement = (grid: SudokuGrid, row: number, col: number, digit: number): boolean =>
   digit >= 1 && digit <= 9 && PEERS[row]![col]!.every((peer) => grid[peer.row]![peer.col] !== digit)
 
-/** Lists a cell once for each unit in which its digit repeats. Fixed interface: the game needs only the length. */
+/** Lists a cell once for each unit in which its digit repeats. */
 export const findSudokuConflicts = (grid: SudokuGrid): SudokuConflict[] =>
   UNITS.flatMap(({ type, cells }) => {
     const filled = cells

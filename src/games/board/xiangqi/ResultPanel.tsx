@@ -15,7 +15,7 @@ import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
 import { UNDO_LIMIT } from './savedGame'
 import { COLOR_NAMES, describeEval, describeReason } from './wording'
 
-/** Product decision: every user's rating, which games don't change. */
+/** The same for every user, whatever their results. */
 const PLAYER_RATING = 1200
 const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
 
@@ -56,7 +56,6 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
               {end?.isSaved && '已保存对局'}
             </p>
           </div>
-          {/* Product decision: closing the panel starts a new game. */}
           <IconButton icon={X} label="关闭结算" onClick={onRestart} className="at-edge -mt-2" />
         </header>
         <Buttons className="mt-3">

@@ -25,7 +25,7 @@ import { describeEval, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
 import { XiangqiHistory } from './XiangqiHistory'
 
-/** Weight of the attack in the evaluation that phones show. Product decision: it depends on the difficulty. */
+/** Weight of the attack in the evaluation that phones show. */
 const ACTIVITY_SCALES = { easy: 0.7, medium: 1.2, hard: 1.8 }
 const CHECK_NOTICE_MS = 1200
 

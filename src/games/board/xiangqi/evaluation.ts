@@ -58,7 +58,6 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
     const across = hasCrossedRiver(side, y) ? 12 + nearPalace : 0
     return 4 * advance + 2 * centrality(x) + across
   },
-  // Product decision: row 4 is the middle for both sides, although there are ten rows.
   [HORSE]: (side, x, y) => 3 * (centrality(x) + 4 - Math.abs(4 - y)) + (hasCrossedRiver(side, y) ? 6 : 0),
   [CHARIOT]: heavyPlace,
   [CANNON]: heavyPlace,
@@ -166,7 +165,7 @@ function scoreGuards(side: Side): number {
 
 /**
  * Counts pieces that can attack together, chariots and cannons twice. A horse needs a chariot or cannon for that, and a
- * chariot a horse or cannon. Product decision: a cannon always counts.
+ * chariot a horse or cannon. A cannon always counts.
  */
 function countSupport(side: Side): number {
   const horses = counts[HORSE | side]!
@@ -178,8 +177,8 @@ function countSupport(side: Side): number {
 }
 
 /**
- * Scores attackers near the other side's general: chariots and cannons behind or beside it, and horses a jump away.
- * Product decision: chariots and cannons in front of it don't count.
+ * Scores attackers near the other side's general: chariots and cannons behind or beside it, but not in front of it, and
+ * horses a jump away.
  */
 function scoreThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!

@@ -60,8 +60,8 @@ export const hasUserMoved = ({ position, userColor }: XiangqiGame) =>
   position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
 /**
- * Once the total time is used up, the game would be lost again a second later. Product decision: playing black, the
- * user can also undo the engine's opening alone; the engine then opens again.
+ * Once the total time is used up, the game would be lost again a second later. Playing black, the user can also undo
+ * the engine's opening alone; the engine then opens again.
  */
 export function canUndo({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame): boolean {
   if (thinking || position.history.length === 0) return false

@@ -38,7 +38,6 @@ const UNDO_PENALTY = 10
 const FAST_GAME_SECONDS = 180
 const SECONDS_PER_POINT = 3
 
-/** Product decision: a lost game scores, too, even for being fast. */
 function scoreMatch(hasWon: boolean, captures: number, seconds: number, undosUsed: number): number {
   const speed = Math.max(0, FAST_GAME_SECONDS - seconds) / SECONDS_PER_POINT
   const result = hasWon ? WIN_POINTS : LOSS_POINTS

@@ -17,10 +17,7 @@ export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDiffi
 export type XiangqiAnswer = {
   /** `undefined` if no hint was found. */
   move?: XiangqiMove
-  /**
-   * Whether the search failed, so that the move is random and comes without an evaluation. Product decision: always
-   * `false` on phones.
-   */
+  /** Whether the search failed, so that the move is random and has no evaluation. Always `false` on phones. */
   hasEngineFailed?: boolean
   redEval?: number
   topMoves?: EngineTopMove[]
@@ -114,7 +111,6 @@ const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): Xiangq
   topN: 0,
 })
 
-/** A random move. Product decision: it captures or repeats a position only if there is no other. */
 export function getFallbackMove(position: XiangqiState, random: () => number): XiangqiMove | undefined {
   const moves = getLegalMoves(position)
   const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))

@@ -121,7 +121,7 @@ export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 
 const START = encodeXiangqiSave(createInitialXiangqiState())
 
-/** If the board is invalid, a new game starts with the same settings. Product decision: used undos still count. */
+/** If the board is invalid, a new game starts with the same settings. */
 export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (invalid) => {
   const { userColor, difficulty, undosUsed } = Object(invalid)
   return parse(ResumeSchema, { state: START, userColor, difficulty, undosUsed })

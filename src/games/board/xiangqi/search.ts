@@ -20,7 +20,7 @@ export type SearchResult = {
   topMoves: ScoredMove[]
 }
 
-/** Product decision: the search returns no more moves than this, whatever `topN` is. */
+/** The upper limit of `topN`. */
 export const TOP_MOVES_LIMIT = 6
 const POSITIONS_PER_CLOCK_CHECK = 256
 

@@ -1,5 +1,3 @@
-/** Texts about a game of xiangqi. */
-
 import { isInCheck } from './board'
 import { getWinner, type XiangqiGame } from './game'
 import { describePiece, formatXiangqiSquare, XIANGQI_PIECE_NAMES } from './notation'

@@ -33,7 +33,6 @@ export function BirthTab({ birth, reading, onAsk }: BirthTabProps) {
         <Field name="辅能量场" {...energyField.secondary} />
         <p>{energyField.balanceSuggestion}</p>
       </section>
-      {/* Product decision: 今日, although the saying belongs to the birth and is the same every day. */}
       <section className="mt-section">
         <SectionHead title="今日箴言" />
         <p className="verse">“{quote.content}”</p>

@@ -31,7 +31,7 @@ export const ReadingTab = ({ focus, onFocus, isBirthKnown, concern, onConcern, r
         options={FOCUSES.filter(({ needsBirth }) => isBirthKnown || !needsBirth)}
         onChange={onFocus}
       />
-      {/* Product decision: also shown for 今日能量, whose reading ignores this text. */}
+      {/* The reading for 今日能量 ignores this text. */}
       <TextArea
         label="补充关注点（可选）"
         showLabel

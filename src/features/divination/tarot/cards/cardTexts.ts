@@ -16,7 +16,6 @@ export type CardTexts = {
   myth: string
 }
 
-/** Product decision: history and myth are optional, although all cards have both. */
 type MinorCardTexts = Omit<CardTexts, 'history' | 'myth'> & Partial<Pick<CardTexts, 'history' | 'myth'>>
 export type SuitTexts = Readonly<Record<MinorRank['rank'], MinorCardTexts>>
 

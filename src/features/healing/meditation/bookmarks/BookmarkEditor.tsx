@@ -24,7 +24,6 @@ export function BookmarkEditor({ category, onClose }: BookmarkEditorProps) {
   }
   return (
     <EditorSheet title={`编辑分类：${title}`} onClose={onClose} save={save} changed={edited !== category}>
-      {/* Product decision: shows the group's id. */}
       <p className="font-mono text-faint text-micro [overflow-wrap:anywhere]">{id}</p>
       <TextField label="分类标题" value={title} onChange={(text) => change({ title: text })} />
       <TextField label="分类描述" value={description} onChange={(text) => change({ description: text })} />

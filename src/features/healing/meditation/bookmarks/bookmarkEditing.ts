@@ -7,7 +7,6 @@ const WEB_ADDRESS = /^https?:\/\//i
 /** Other links must not open: a `javascript:` link in a forged backup could run code in the application. */
 export const isWebAddress = (url: string) => WEB_ADDRESS.test(url)
 
-/** Product decision: valid as it is, although its URL leads nowhere. */
 export const createLink = (): BookmarkLink => ({
   id: createTimeId(),
   title: '新链接',
@@ -39,7 +38,6 @@ export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<bo
   return saveChange(bookmarkLibrary, (library) => {
     const { categories } = library
     const isNew = !categories.some(({ id }) => id === edited.id)
-    // Product decision: a new group is saved as typed, even with an empty title, unlike an edited one.
     if (isNew) return { ...library, categories: [...categories, { ...edited, links }] }
     const change = (category: BookmarkCategory) => ({
       ...category,
