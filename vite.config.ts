@@ -74,7 +74,14 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
 
 export default defineConfig({
   base: './',
-  plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst, stylesForOlderBrowsers, licenses],
+  plugins: [
+    react({ jsxImportSource: '@/ui/jsx' }),
+    tailwindcss(),
+    contentSecurityPolicy,
+    splashFirst,
+    stylesForOlderBrowsers,
+    licenses,
+  ],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
