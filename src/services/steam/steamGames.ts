@@ -37,7 +37,7 @@ export type DBGame = {
   prices?: RegionPrice[]
   /** Little more than the id is known. The next look-up fetches the rest. */
   isStub?: boolean
-  /** Some imported records have these flags. The user's library is `myLibrary` in `steamDb`. */
+  /** Set in some imported records; details from the Steam store reset them. The library is `myLibrary` in `steamDb`. */
   owned?: boolean
   wishlist?: boolean
   searchTokens?: string[]

@@ -73,7 +73,7 @@ export const parentsCorner: StoredValue<ParentsCornerData> = {
   },
 }
 
-// For scripts that can't import this module. Node has no `dispatchEvent`.
+// Node has no `dispatchEvent`.
 parentsCorner.subscribe(() =>
   globalThis.dispatchEvent?.(new CustomEvent('parents_corner_updated', { detail: parentsCorner.read() })),
 )

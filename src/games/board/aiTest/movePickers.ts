@@ -7,7 +7,7 @@ export type PickedMove = { from: string; to: string; score: number }
 const CAPTURE_VALUES: Readonly<Record<string, number>> = { p: 1, n: 3, b: 3, r: 5, q: 9 }
 const CENTRE = ['d4', 'd5', 'e4', 'e5']
 
-/** Prefers valuable captures, then the centre, then pieces to pawns. A `depth` of 1 only adds some randomness. */
+/** Prefers valuable captures, then the centre, then pieces to pawns. Never looks ahead; `depth` 1 adds randomness. */
 export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
   return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {
     const gain = captured ? 10 * CAPTURE_VALUES[captured]! : 0
