@@ -33,10 +33,13 @@ export const HomeTab = ({
 }: HomeTabProps) => (
   <main className="px-gutter pb-section">
     <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="运势" />
+    <Heading text="今日运势" />
     <TodayFortuneCard profile={profile} onClick={() => onOpenOverlay('bazi')} />
+    <Heading text="快捷入口" />
     <Shortcuts profile={profile} onOpen={navigateToFeature} />
     <div className="grid grid-cols-1 gap-section">
       <div className="grid grid-cols-1 gap-3">
+        <Heading text="每日锦囊" />
         <DailyWisdomCard
           profile={profile}
           useAIInterpretation={settings.useAIInterpretation}
@@ -45,11 +48,14 @@ export const HomeTab = ({
           onOpenEvent={onOpenEvent}
         />
         {settings.homeTimeAwareEnabled && (
-          <TimeAwareCard
-            profile={profile}
-            onOpenPage={() => onOpenOverlay('time_aware')}
-            onOpenFocus={() => onOpenOverlay('focus_clock')}
-          />
+          <>
+            <Heading text="时间感知" />
+            <TimeAwareCard
+              profile={profile}
+              onOpenPage={() => onOpenOverlay('time_aware')}
+              onOpenFocus={() => onOpenOverlay('focus_clock')}
+            />
+          </>
         )}
       </div>
       {settings.homeBiorhythmEnabled && (
@@ -61,6 +67,9 @@ export const HomeTab = ({
     </div>
   </main>
 )
+
+/** For screen readers, which jump from heading to heading. */
+const Heading = ({ text }: { text: string }) => <h2 className="sr-only">{text}</h2>
 
 const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: string) => void }) => (
   <nav

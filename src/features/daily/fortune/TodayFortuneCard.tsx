@@ -39,8 +39,14 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
     { label: '灵性', value: spiritual, tint: 'faint' },
   ] as const
   const shownScore = useDelayedScore(fortune.overallScore)
+  // Shorter than the content, whose bars also have values.
+  const summary = [
+    `今日运势 ${fortune.overallScore}，${rateFortune(fortune.overallScore)}`,
+    `宜${headline.yi}，忌${headline.ji}`,
+    bars.map(({ label, value }) => `${label} ${value}`).join('，'),
+  ].join('。')
   return (
-    <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
+    <button type="button" aria-label={summary} className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
       <span className="flex items-center justify-between">
         <span className="flex gap-4 text-small text-soft">
           <span>
