@@ -47,12 +47,15 @@ test('asks before discarding profile changes, but not after saving them', async 
   await expect.element(nickname).toHaveValue('小满')
 })
 
-test('requires the gender with the first birthday', async () => {
+test('requires a birthday if nothing was entered, and the gender with the first birthday', async () => {
   const screen = await render(<Menu />)
   const card = screen.getByRole('button', { name: /修改配置/ })
   const save = screen.getByRole('button', { name: '保存配置' })
+  const birthday = screen.getByLabelText('出生日期')
   await card.click()
-  await screen.getByLabelText('出生日期').fill('1992-08-01')
+  await save.click()
+  await expect.element(birthday).toHaveFocus()
+  await birthday.fill('1992-08-01')
   await save.click()
   await expect.element(screen.getByText('请选择性别')).toBeVisible()
   await screen.getByRole('radio', { name: '女' }).click()
