@@ -13,6 +13,7 @@ import { toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
 import ChessWorker from '@/workers/chessWorker?worker'
 import { Chooser } from '../Chooser'
+import { useTimeWarning } from '../useTimeWarning'
 import { ChessBoard } from './ChessBoard'
 import { ChessHistory } from './ChessHistory'
 import { createChessController } from './controller'
@@ -44,6 +45,7 @@ export function ChessScreen() {
   useEffect(() => controller.open(), [controller])
   const game = useStored(controller)
   const [showsHistory, setShowsHistory] = useState(false)
+  useTimeWarning(game.userMoveLeft)
 
   const play = useCallback(
     (from: string, to: string) => {

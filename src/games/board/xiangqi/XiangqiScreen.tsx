@@ -11,6 +11,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { Chooser } from '../Chooser'
+import { useTimeWarning } from '../useTimeWarning'
 import { findGeneral, isInCheck } from './board'
 import { createXiangqiController } from './controller'
 import { evaluateXiangqiBoard } from './evaluation'
@@ -60,6 +61,7 @@ export function XiangqiScreen() {
   const { position, difficulty, userColor, undosUsed } = game
   const [selection, setSelection] = useState<{ position: XiangqiState; index?: number }>()
   const [showsHistory, setShowsHistory] = useState(false)
+  useTimeWarning(game.userMoveLeft)
 
   // Any change of the position clears the selection.
   const selected = selection?.position === position ? selection.index : undefined
