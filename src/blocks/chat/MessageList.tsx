@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { WhenNear } from '@/ui/AfterFirstPaint'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { announce } from '@/ui/notices'
 import { useStickToBottom } from './useStickToBottom'
 import './chat.css'
@@ -71,12 +72,13 @@ type ReplyMessageProps = OwnMessageProps & {
 /** A message to the user. */
 export function ReplyMessage({ by, createdAt, isArriving = false, children }: ReplyMessageProps) {
   const article = useRef<HTMLElement>(null)
+  const wasArriving = useRef(false)
   // Once and completely: as a live region, the message would be read again with each part that arrives.
-  useEffect(() => {
-    if (!isArriving) return
+  useOnChange(isArriving, () => {
     // biome-ignore lint/performance/useDomNodeTextContent: the text content has no pauses between paragraphs.
-    return () => announce(article.current?.innerText ?? '')
-  }, [isArriving])
+    if (wasArriving.current) announce(article.current?.innerText ?? '')
+    wasArriving.current = isArriving
+  })
   return (
     <article ref={article} className="ai" aria-busy={isArriving}>
       <p className="by">
