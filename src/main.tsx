@@ -8,6 +8,7 @@ import { showStoreError } from './app/storeErrors'
 import { openStore } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
 import { startBackStack } from './ui/hooks/backStack'
+import { startRestoringFocus } from './ui/lostFocus'
 import { watchTextSize } from './ui/textSize'
 import './ui/theme/theme.css'
 
@@ -30,6 +31,7 @@ listenForDocuments()
 await Promise.all([openStore(showStoreError), openSecrets()])
 startRecordingGames()
 startBackStack()
+startRestoringFocus()
 watchTextSize()
 createRoot(root).render(
   <ScreenBoundary backLabel="重新启动" onBack={() => location.reload()}>

@@ -13,10 +13,12 @@ export function registerDialog(dialog: HTMLElement) {
 }
 
 /** Whether a modal dialog covers the screens, which then get no taps and keys. */
-export const useIsDialogOpen = () => useStored(dialogs).length > 0
+export const useIsDialogOpen = () => useTopDialog() !== undefined
+
+export const useTopDialog = () => useStored(dialogs).at(-1)
 
 /** Renders its children inside the topmost modal dialog, if there is one: everything outside it is inert. */
 export function TopDialogPortal({ children }: { children: ReactNode }) {
-  const dialog = useStored(dialogs).at(-1)
+  const dialog = useTopDialog()
   return dialog ? createPortal(children, dialog) : children
 }

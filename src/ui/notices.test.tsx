@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { MINUTE_MS } from '@/utils/days'
 import { Modal } from './Modal'
 import { Notices, toast } from './notices'
 
@@ -62,4 +63,19 @@ test('shows a toast that appears while a dialog closes', async () => {
   const screen = await render(<ClosingDialog />)
   await screen.getByRole('button', { name: '关闭' }).click()
   await expect.element(screen.getByText('目标已更新')).toBeVisible()
+})
+
+test('an offer to undo stays while its button has the focus', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  const screen = await render(<Notices />)
+  toast('已删除', { action: { label: '撤销', run: () => {} } })
+  const undo = screen.getByRole('button', { name: '撤销' })
+  await expect.element(undo).toBeVisible()
+  const button = undo.element() as HTMLElement
+  button.focus()
+  vi.advanceTimersByTime(MINUTE_MS)
+  await expect.element(undo).toBeVisible()
+  button.blur()
+  vi.advanceTimersByTime(MINUTE_MS)
+  await expect.element(undo).not.toBeInTheDocument()
 })

@@ -5,11 +5,13 @@
 
 import { Check, Info, TriangleAlert } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { createPortal } from 'react-dom'
 import { observable } from '@/utils/observable'
 import { Button } from './buttons'
 import { useStored } from './hooks/useStored'
+import { focusSilently } from './lostFocus'
 import { Modal } from './Modal'
-import { TopDialogPortal } from './TopDialogPortal'
+import { TopDialogPortal, useTopDialog } from './TopDialogPortal'
 
 type Toast = {
   id: number
@@ -19,6 +21,8 @@ type Toast = {
   onExpired?: () => void
   /** When it disappears, on the clock of `performance.now()`. Stored, as a dialog that opens or closes remounts it. */
   end?: number
+  /** Whether a screen reader has been given the text. */
+  isAnnounced?: boolean
 }
 type Question = {
   id: number
@@ -38,6 +42,8 @@ let nextId = 0
 const TOAST_MS = 3000
 /** An offer to undo needs time to be read and reached. */
 const ACTION_TOAST_MS = 6000
+/** By ear, it also takes time to find the button. */
+const ACTION_TOAST_BY_EAR_MS = 30_000
 const MAX_TOASTS = 2
 
 type ToastOptions = {
@@ -75,15 +81,30 @@ const endOffers = () => setToasts(toasts.read().filter(({ onExpired }) => !onExp
 globalThis.addEventListener?.('pagehide', endOffers)
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
 
-const announcement = observable('')
+type Announcement = { id: number; text: string }
+const announcements = observable<readonly Announcement[]>([])
+/** A dialog that is closing would otherwise keep the text from being heard. */
+const ANNOUNCEMENT_DELAY_MS = 150
 /** Long enough for a screen reader to notice the text, but gone before the user swipes to it. */
 const ANNOUNCEMENT_MS = 1000
 
 /** Has a screen reader say something that others see, such as the complete answer in a chat. */
 export function announce(text: string) {
-  announcement.change(() => text)
-  setTimeout(() => announcement.change((current) => (current === text ? '' : current)), ANNOUNCEMENT_MS)
+  const announcement = { id: nextId++, text }
+  const remove = () => announcements.change((current) => current.filter((other) => other !== announcement))
+  setTimeout(() => {
+    announcements.change((current) => [...current, announcement])
+    setTimeout(remove, ANNOUNCEMENT_MS)
+  }, ANNOUNCEMENT_DELAY_MS)
 }
+
+/** Whether the last click came from a screen reader or a keyboard, which click without a finger. */
+let clicksByEar = false
+const noteClick = ({ detail, buttons }: MouseEvent) => {
+  // Android's screen reader sets `buttons`, which is 0 in other clicks.
+  clicksByEar = detail === 0 || buttons > 0
+}
+globalThis.addEventListener?.('click', noteClick, { capture: true })
 
 const ask = (question: Omit<Question, 'id' | 'answer'>): Promise<boolean> =>
   new Promise((resolve) => {
@@ -126,16 +147,31 @@ const COLOURS = { done: 'text-jade', info: 'text-azure', warning: 'text-ochre' }
 export function Notices() {
   const shownToasts = useStored(toasts)
   const question = useStored(questions)[0]
-  const announced = useStored(announcement)
   return (
     <>
       {question && <QuestionDialog key={question.id} question={question} />}
       <TopDialogPortal>
         <ToastList toasts={shownToasts} />
-        <p aria-live="polite" className="sr-only">
-          {announced}
-        </p>
       </TopDialogPortal>
+      <Announcements />
+    </>
+  )
+}
+
+/** Screen readers notice only texts that are added to an existing element, and none outside an open dialog. */
+function Announcements() {
+  const dialog = useTopDialog()
+  const region = (
+    <div aria-live="polite" className="sr-only">
+      {useStored(announcements).map(({ id, text }) => (
+        <p key={id}>{text}</p>
+      ))}
+    </div>
+  )
+  return (
+    <>
+      {region}
+      {dialog && createPortal(region, dialog)}
     </>
   )
 }
@@ -163,28 +199,36 @@ function QuestionDialog({ question: { title, text, confirm, cancel, danger, answ
 /** A popover is above only those dialogs that opened before it, so it is shown again for each new toast. */
 function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
   const list = useRef<HTMLDivElement>(null)
-  const newest = shown.at(-1)?.id
+  const newest = shown.at(-1)
   useEffect(() => {
     const element = list.current
     // If the dialog around it has just closed, the list is no longer in the page, and is about to render outside.
-    if (newest === undefined || !element?.isConnected) return
+    if (!newest || !element?.isConnected) return
     element.style.setProperty('--writing-height', `${measureMessageField()}px`)
     element.showPopover?.()
-    // The focused button was deleted with its record. Screen readers would take too long to find the undo button. Not on
-    // that button itself: iPhones would show a focus ring after each tap, and the space bar would undo instead of scroll.
-    if (document.activeElement === document.body) {
-      element.querySelector<HTMLElement>('.toast:last-child > span')?.focus({ preventScroll: true })
-    }
+    announceToast(newest, element)
     return () => element.hidePopover?.()
   }, [newest])
 
   return (
-    <div ref={list} popover="manual" className="toasts" role="status">
+    <div ref={list} popover="manual" className="toasts">
       {shown.map((item) => (
         <ToastLine key={item.id} item={item} />
       ))}
     </div>
   )
+}
+
+/**
+ * If the focused button was deleted with its record, the focus moves to the text, as screen readers would take too long
+ * to find the undo button. Not to that button itself: the space bar would undo instead of scroll.
+ */
+function announceToast(item: Toast, list: HTMLElement) {
+  if (item.isAnnounced) return
+  item.isAnnounced = true
+  const text = list.querySelector<HTMLElement>('.toast:last-child > span')
+  if (item.action && text && document.activeElement === document.body) focusSilently(text)
+  else announce(item.text)
 }
 
 /** For browsers without anchor positioning: the height of the visible message field of a chat, or 0. */
@@ -196,23 +240,26 @@ function measureMessageField() {
 /** The time of a toast starts when it is rendered: behind the splash screen, it would otherwise be missed. */
 function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
+  const button = useRef<HTMLButtonElement>(null)
   useEffect(() => {
-    item.end ??= performance.now() + (action ? ACTION_TOAST_MS : TOAST_MS)
-    const timer = setTimeout(
-      () => setToasts(toasts.read().filter((other) => other !== item)),
-      item.end - performance.now(),
-    )
+    const actionMs = clicksByEar ? ACTION_TOAST_BY_EAR_MS : ACTION_TOAST_MS
+    item.end ??= performance.now() + (action ? actionMs : TOAST_MS)
+    let timer: ReturnType<typeof setTimeout>
+    const end = () => {
+      const isInUse = button.current && button.current === document.activeElement
+      if (isInUse) timer = setTimeout(end, ACTION_TOAST_MS)
+      else setToasts(toasts.read().filter((other) => other !== item))
+    }
+    timer = setTimeout(end, item.end - performance.now())
     return () => clearTimeout(timer)
   }, [item, action])
   const Icon = ICONS[tone]
   return (
     <div className="toast">
       <Icon size={18} className={COLOURS[tone]} />
-      <span className="flex-1 wrap-anywhere" tabIndex={action && -1}>
-        {text}
-      </span>
+      <span className="flex-1 wrap-anywhere">{text}</span>
       {action && (
-        <Button kind="link" onClick={() => runAction(item)}>
+        <Button ref={button} kind="link" onClick={() => runAction(item)}>
           {action.label}
         </Button>
       )}

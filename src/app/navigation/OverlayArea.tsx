@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
 import { useBack } from '@/ui/hooks/backStack'
+import { focusSilently } from '@/ui/lostFocus'
 import { Sky } from '@/ui/Sky'
 import { ScreenFailure } from '@/ui/states'
 import { Covered } from './Covered'
@@ -74,14 +75,21 @@ function useScreenFocus() {
   const [focusedBefore] = useState(() => document.activeElement as HTMLElement | null)
   const opener = useRef(focusedBefore)
   useLayoutEffect(() => {
+    const element = layer.current!
     // The screen has focused a field of its own.
-    if (layer.current?.contains(document.activeElement)) return
+    if (element.contains(document.activeElement)) return
     // A menu or search that opened the screen has closed by now, and returned the focus to its own button.
     opener.current = document.activeElement as HTMLElement | null
-    const heading = layer.current?.querySelector('h1')
-    if (!heading) return
-    heading.tabIndex = -1
-    heading.focus({ preventScroll: true })
+    const focusHeading = () => {
+      const heading = element.querySelector('h1')
+      if (heading && !element.contains(document.activeElement)) focusSilently(heading)
+      return Boolean(heading)
+    }
+    if (focusHeading()) return
+    // The code of the screen is still loading.
+    const observer = new MutationObserver(() => focusHeading() && observer.disconnect())
+    observer.observe(element, { childList: true, subtree: true })
+    return () => observer.disconnect()
   }, [])
   useEffect(() => () => opener.current?.focus({ preventScroll: true }), [])
   return layer
