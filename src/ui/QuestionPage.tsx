@@ -3,6 +3,7 @@ import { type ReactNode, useRef } from 'react'
 import { Button } from './buttons'
 import { useOnChange } from './hooks/useOnChange'
 import type { useQuestionnaire } from './hooks/useQuestionnaire'
+import { focusSilently } from './lostFocus'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
 import { ignoreRestOfDoubleTap } from './secondTap'
@@ -54,10 +55,14 @@ export function QuestionPage<Value extends string | number>({
 }: QuestionPageProps<Value>) {
   const { index, total, chosen, next } = run
   const question = useRef<HTMLHeadingElement>(null)
+  const hasOpened = useRef(false)
   // `undefined` while the page offers to resume, so that the question after it counts as new.
   const shownIndex = run.resume ? undefined : index
   useOnChange(shownIndex, () => {
     question.current?.closest('main')?.scrollTo(0, 0)
+    // Reads out the new question. A page that opens begins with its title.
+    if (hasOpened.current && question.current) focusSilently(question.current)
+    hasOpened.current = true
     // The second tap of a double tap would answer a question that the user has not read.
     ignoreRestOfDoubleTap()
   })

@@ -20,6 +20,8 @@ import {
 } from 'react'
 import { clamp } from '@/utils/numbers'
 import { isComposing } from './composing'
+import { afterNextPaint } from './nextPaint'
+import { announce } from './notices'
 import { onNewElement } from './onNewElement'
 
 /** Ids of the required fields that were empty when the form was last submitted. */
@@ -72,18 +74,28 @@ function useCommit(value: string, onCommit: ((value: string) => void) | undefine
   return { startEdit, commit }
 }
 
-type FieldFrameProps = { label: ReactNode; note?: ReactNode; error?: string; children: ReactNode }
+type FieldFrameProps = { id: string; label: ReactNode; note?: ReactNode; error?: string; children: ReactNode }
 
-function FieldFrame({ label, note, error, children }: FieldFrameProps) {
+function FieldFrame({ id, label, note, error, children }: FieldFrameProps) {
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the control is among the children.
     <label className="field" data-error={error ? true : undefined}>
-      <span>{label}</span>
+      <span id={`${id}-label`}>{label}</span>
       <div>{children}</div>
-      {(error || note) && <em role={error ? 'alert' : undefined}>{error || note}</em>}
+      {(error || note) && (
+        <em id={`${id}-note`} role={error ? 'alert' : undefined}>
+          {error || note}
+        </em>
+      )}
     </label>
   )
 }
+
+/** Without this, screen readers would take all texts in the `label` for the name, also those of buttons and notes. */
+const nameField = (id: string, ownName?: string) => ({
+  'aria-labelledby': ownName ? undefined : `${id}-label ${id}-unit`,
+  'aria-describedby': `${id}-note`,
+})
 
 type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' | 'value'> & {
   label: ReactNode
@@ -92,18 +104,21 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
   note?: ReactNode
   /** Replaces the note. */
   error?: string
-  /** Shown at the end of the line, such as a unit or a button. */
+  unit?: string
+  /** Shown at the end of the line, such as a button. */
   end?: ReactNode
   /** Called when the user has finished editing, even if the text is unchanged. */
   onCommit?: (value: string) => void
 }
 
-export function TextField({ label, value, onChange, onCommit, note, error, end, autoFocus, ...input }: InputProps) {
+export function TextField(props: InputProps) {
+  const { label, value, onChange, onCommit, note, error, unit, end, autoFocus, ...input } = props
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '填写', input.disabled)
   const { startEdit, commit } = useCommit(value, onCommit)
   return (
-    <FieldFrame label={label} note={note} error={error || missing}>
+    <FieldFrame id={id} label={label} note={note} error={error || missing}>
       <input
+        {...nameField(id, input['aria-label'])}
         {...input}
         id={id}
         ref={autoFocus ? focusField : undefined}
@@ -126,14 +141,19 @@ export function TextField({ label, value, onChange, onCommit, note, error, end, 
         }}
         aria-invalid={!!(error || missing)}
       />
+      {unit && (
+        <span id={`${id}-unit`} className="unit">
+          {unit}
+        </span>
+      )}
       {end}
     </FieldFrame>
   )
 }
 
 /** Phones show a numeric keyboard. The value is the text as typed, to be parsed when it is used. */
-export const NumberField = ({ unit, ...field }: Omit<InputProps, 'end'> & { unit?: string }) => (
-  <TextField inputMode="decimal" autoComplete="off" {...field} end={unit && <span className="unit">{unit}</span>} />
+export const NumberField = (field: Omit<InputProps, 'end'>) => (
+  <TextField inputMode="decimal" autoComplete="off" {...field} />
 )
 
 /** A date or time, shown in the same format on all phones. A tap opens the phone's own picker. */
@@ -150,9 +170,12 @@ export function PickerField({
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '选择', input.disabled)
   const Icon = type === 'time' ? Clock : Calendar
   return (
-    <FieldFrame label={label} note={note} error={error || missing}>
-      <span className={value ? 'value nums' : 'value text-faint'}>{value.replace('T', ' ') || empty}</span>
+    <FieldFrame id={id} label={label} note={note} error={error || missing}>
+      <span className={value ? 'value nums' : 'value text-faint'} aria-hidden>
+        {value.replace('T', ' ') || empty}
+      </span>
       <input
+        {...nameField(id, input['aria-label'])}
         {...input}
         id={id}
         type={type}
@@ -177,12 +200,13 @@ type SelectProps<Value extends string> = {
 export function SelectField<Value extends string>({ label, required, value, options, onChange }: SelectProps<Value>) {
   const [id, missing] = useEmptyFieldError(value, label, '选择')
   return (
-    <FieldFrame label={label} error={missing}>
+    <FieldFrame id={id} label={label} error={missing}>
       {/* A `select` would cut off a long label instead of wrapping it. */}
       <span className="value" aria-hidden>
         {options.find((option) => option.value === value)?.label}
       </span>
       <select
+        {...nameField(id)}
         id={id}
         className="cover"
         required={required}
@@ -410,6 +434,14 @@ const isMissing = (element: Element) => {
   return required && willValidate && !value.trim()
 }
 
+/** Reads out the messages that are still the same after another attempt: screen readers notice only changes. */
+function readRepeatedErrors(form: HTMLFormElement) {
+  const before = [...form.querySelectorAll('[role="alert"]')].map((alert) => ({ alert, text: alert.textContent ?? '' }))
+  afterNextPaint(() => {
+    for (const { alert, text } of before) if (alert.isConnected && alert.textContent === text) announce(text)
+  })
+}
+
 /**
  * Fields below each other. Enter doesn't submit while an input method is composing. A required field that is empty or
  * blank shows our own message; the browser does all other validation.
@@ -418,6 +450,7 @@ export function Form({ onSubmit, className = '', children, ...form }: FormProps)
   const [emptyFields, setEmptyFields] = useState<readonly string[]>([])
   const submit = (event: SubmitEvent<HTMLFormElement>) => {
     event.preventDefault()
+    readRepeatedErrors(event.currentTarget)
     const empty = [...event.currentTarget.elements].filter(isMissing) as Field[]
     setEmptyFields(empty.map(({ id }) => id))
     if (empty[0]) empty[0].focus()

@@ -36,7 +36,13 @@ export const Chips = ({ words, className = '', ...chip }: ChipsProps) =>
     </span>
   )
 
-type BarProps = { percent: number; tint?: Tint; label: string; className?: string }
+type BarProps = {
+  percent: number
+  tint?: Tint
+  /** For screen readers, which skip the bar without it. Omit it if the same value is beside the bar. */
+  label?: string
+  className?: string
+}
 
 /** A percentage below 0 or above 100 shows as an empty or a full bar. */
 export function Bar({ percent, tint, label, className = '' }: BarProps) {
@@ -45,6 +51,7 @@ export function Bar({ percent, tint, label, className = '' }: BarProps) {
     <span
       className={`bar ${className}`}
       role="progressbar"
+      aria-hidden={!label}
       aria-label={label}
       aria-valuenow={Math.round(shown)}
       aria-valuemin={0}

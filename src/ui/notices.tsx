@@ -8,6 +8,7 @@ import { useEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { observable } from '@/utils/observable'
 import { Button } from './buttons'
+import { isClickedByScreenReader } from './clickSource'
 import { useStored } from './hooks/useStored'
 import { focusSilently } from './lostFocus'
 import { Modal } from './Modal'
@@ -88,23 +89,22 @@ const ANNOUNCEMENT_DELAY_MS = 150
 /** Long enough for a screen reader to notice the text, but gone before the user swipes to it. */
 const ANNOUNCEMENT_MS = 1000
 
+/** Announcements that wait for `ANNOUNCEMENT_DELAY_MS`. */
+let waiting: readonly Announcement[] = []
+
 /** Has a screen reader say something that others see, such as the complete answer in a chat. */
 export function announce(text: string) {
-  const announcement = { id: nextId++, text }
-  const remove = () => announcements.change((current) => current.filter((other) => other !== announcement))
+  waiting = [...waiting, { id: nextId++, text }]
   setTimeout(() => {
-    announcements.change((current) => [...current, announcement])
-    setTimeout(remove, ANNOUNCEMENT_MS)
+    const due = waiting
+    waiting = []
+    announcements.change((current) => [...current, ...due])
+    setTimeout(
+      () => announcements.change((current) => current.filter((other) => !due.includes(other))),
+      ANNOUNCEMENT_MS,
+    )
   }, ANNOUNCEMENT_DELAY_MS)
 }
-
-/** Whether the last click came from a screen reader or a keyboard, which click without a finger. */
-let clicksByEar = false
-const noteClick = ({ detail, buttons }: MouseEvent) => {
-  // Android's screen reader sets `buttons`, which is 0 in other clicks.
-  clicksByEar = detail === 0 || buttons > 0
-}
-globalThis.addEventListener?.('click', noteClick, { capture: true })
 
 const ask = (question: Omit<Question, 'id' | 'answer'>): Promise<boolean> =>
   new Promise((resolve) => {
@@ -138,6 +138,8 @@ export const alertDialog = async (title: string, text?: string): Promise<void> =
 /** Closes everything between tests: a dialog that a failed test leaves open would block those after it. */
 export function resetNoticesForTests() {
   toasts.change(() => [])
+  announcements.change(() => [])
+  waiting = []
   questions.change(() => [])
 }
 
@@ -228,7 +230,7 @@ function announceToast(item: Toast, list: HTMLElement) {
   item.isAnnounced = true
   const text = list.querySelector<HTMLElement>('.toast:last-child > span')
   if (item.action && text && document.activeElement === document.body) focusSilently(text)
-  else announce(item.text)
+  else announce(item.action ? `${item.text}，可${item.action.label}` : item.text)
 }
 
 /** For browsers without anchor positioning: the height of the visible message field of a chat, or 0. */
@@ -242,7 +244,7 @@ function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
   const button = useRef<HTMLButtonElement>(null)
   useEffect(() => {
-    const actionMs = clicksByEar ? ACTION_TOAST_BY_EAR_MS : ACTION_TOAST_MS
+    const actionMs = isClickedByScreenReader() ? ACTION_TOAST_BY_EAR_MS : ACTION_TOAST_MS
     item.end ??= performance.now() + (action ? actionMs : TOAST_MS)
     let timer: ReturnType<typeof setTimeout>
     const end = () => {

@@ -66,5 +66,5 @@ export function TimeField({ count, ...field }: NumberProps & { count: number }) 
 
 /** `inputMode="text"`, as western longitudes are negative, and the iPhone's decimal keyboard has no minus sign. */
 export const LongitudeField = (field: NumberProps) => (
-  <CorrectedField {...field} inputMode="text" end={<span className="unit">°E</span>} read={readLongitudeField} />
+  <CorrectedField {...field} inputMode="text" unit="°E" read={readLongitudeField} />
 )

@@ -2,16 +2,24 @@ import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
 import { adviseBodyMetric, omitOutdatedAdvice } from '@/services/wellness/criticalReadings'
 import { useNow } from '@/ui/hooks/useClock'
 import { useDebounced } from '@/ui/hooks/useDebounced'
+import { useOnChange } from '@/ui/hooks/useOnChange'
+import { announce } from '@/ui/notices'
 import { ErrorLine } from '@/ui/states'
 import { MINUTE_MS } from '@/utils/days'
 
-type SavedReadingAdviceProps = { reading: { dateKey: string; time: string }; advice: string | undefined }
+type SavedReadingAdviceProps = {
+  reading: { id: string; dateKey: string; time: string }
+  advice: string | undefined
+}
 
 /** Shown below the newest saved reading: says what to do if it is critical, until the reading is outdated. */
-export function SavedReadingAdvice({ reading: { dateKey, time }, advice }: SavedReadingAdviceProps) {
+export function SavedReadingAdvice({ reading: { id, dateKey, time }, advice }: SavedReadingAdviceProps) {
   // Re-renders every minute, to notice when the reading is outdated.
   useNow(MINUTE_MS)
-  return <ErrorLine text={omitOutdatedAdvice(advice, `${dateKey}T${time}`)} className="mt-4" />
+  const text = omitOutdatedAdvice(advice, `${dateKey}T${time}`)
+  // The alert says nothing if the next reading needs the same advice, or if the form is still open.
+  useOnChange(`${id} ${text}`, () => text && announce(text))
+  return <ErrorLine text={text} className="mt-4" />
 }
 
 const TYPING_PAUSE_MS = 800

@@ -32,7 +32,7 @@ export const ScoreBars = ({ label, scores, className = 'gap-5' }: ScoreBarsProps
           </span>
           <span className="nums text-small text-soft">{value}</span>
         </p>
-        <Bar label={name} percent={percent} className="mt-2" />
+        <Bar percent={percent} className="mt-2" />
         {children}
       </li>
     ))}

@@ -72,13 +72,11 @@ function TargetForm({ target }: { target: number }) {
         autoComplete="off"
         value={typed ?? String(target)}
         onChange={setTyped}
+        unit="kcal"
         end={
-          <>
-            <span className="unit">kcal</span>
-            <Button kind="link" type="submit">
-              确认
-            </Button>
-          </>
+          <Button kind="link" type="submit">
+            确认
+          </Button>
         }
       />
     </Form>

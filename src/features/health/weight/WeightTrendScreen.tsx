@@ -158,13 +158,11 @@ function TargetForm({ text, onType }: { text: string; onType: (text: string) => 
           setProblem('')
           onType(typed)
         }}
+        unit="kg"
         end={
-          <>
-            <span className="unit">kg</span>
-            <Button kind="link" type="submit">
-              保存目标
-            </Button>
-          </>
+          <Button kind="link" type="submit">
+            保存目标
+          </Button>
         }
       />
     </Form>
