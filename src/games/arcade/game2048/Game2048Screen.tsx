@@ -10,12 +10,20 @@ import { useBack } from '@/ui/hooks/backStack'
 import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
-import { toast } from '@/ui/notices'
+import { announce, toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { animateScore } from './animateMove'
 import { Game2048Board } from './Game2048Board'
 import { createGame2048Controller, type Game2048Play, is2048Running } from './game2048Controller'
 import { GAME2048_DIFFICULTIES, type Game2048Direction, type Game2048State } from './game2048Rules'
+
+/** For screen readers, which keep swipes for themselves. */
+const MOVE_BUTTONS = [
+  { direction: 'up', label: '上移' },
+  { direction: 'down', label: '下移' },
+  { direction: 'left', label: '左移' },
+  { direction: 'right', label: '右移' },
+] as const
 
 const ARROWS: Readonly<Record<string, Game2048Direction>> = {
   ArrowUp: 'up',
@@ -41,12 +49,29 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
       controller.apply2048Move(direction)
     },
   })
+  const moveByButton = ({ direction, label }: (typeof MOVE_BUTTONS)[number]) => {
+    const { game: before } = controller.read()
+    controller.apply2048Move(direction)
+    const { game: after } = controller.read()
+    if (after === before) announce(`不能${label}`)
+    else if (is2048Running(controller.read())) {
+      announce(after.score === before.score ? `已${label}` : `得分 ${after.score}`)
+    }
+  }
+  const hasEnded = game.won || game.gameOver
+  useOnChange(hasEnded, () => {
+    if (hasEnded) announce(`${getEndTitle(game)}，得分 ${game.score}`)
+  })
   const offerUndo = useUndoOffer()
   /** `restoreGame` is `undefined` if there was no unfinished game. */
   const offerToRestore = (restoreGame?: () => void) => {
     if (restoreGame) offerUndo('新的一局开始了', restoreGame)
   }
-  const restart = () => offerToRestore(controller.restart())
+  const restart = () => {
+    const restoreGame = controller.restart()
+    if (!restoreGame) announce('新的一局开始了')
+    offerToRestore(restoreGame)
+  }
   return (
     <PageFrame
       fill
@@ -75,8 +100,21 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
           grid={game.grid}
           move={play.move}
           onSwipe={controller.apply2048Move}
-          panel={(game.won || game.gameOver) && <EndPanel play={play} onRestart={restart} />}
+          panel={hasEnded && <EndPanel play={play} onRestart={restart} />}
         />
+        {MOVE_BUTTONS.map((move) => (
+          // Keyboards have the arrow keys.
+          <button
+            key={move.direction}
+            type="button"
+            tabIndex={-1}
+            className="sr-only"
+            aria-disabled={hasEnded}
+            onClick={() => moveByButton(move)}
+          >
+            {move.label}
+          </button>
+        ))}
         {showsGuide && <Guide winTarget={GAME2048_DIFFICULTIES[difficulty].winTarget} highScore={highScore} />}
         <p className={`text-center text-faint text-label ${showsGuide ? 'invisible' : ''}`}>Swipe to move tiles</p>
       </div>
@@ -127,15 +165,16 @@ const Guide = ({ winTarget, highScore }: { winTarget: number; highScore: number 
   </section>
 )
 
+const getEndTitle = ({ won }: Game2048State) => (won ? 'YOU WIN!' : 'GAME OVER')
+
 function EndPanel({ play: { game, level }, onRestart }: { play: Game2048Play; onRestart: () => void }) {
-  const text = game.won ? { title: 'YOU WIN!', again: '继续挑战' } : { title: 'GAME OVER', again: '再来一局' }
   return (
     <BoardPanel
       emoji={game.won ? undefined : '💀'}
-      title={text.title}
+      title={getEndTitle(game)}
       buttons={
         <Button kind="primary" onClick={onRestart}>
-          {text.again}
+          {game.won ? '继续挑战' : '再来一局'}
         </Button>
       }
     >
