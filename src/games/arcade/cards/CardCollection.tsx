@@ -1,6 +1,7 @@
 import { Compass, Scroll } from 'lucide-react'
 import { FoldMark } from '@/ui/Collapsible'
 import { useStored } from '@/ui/hooks/useStored'
+import { Spoken } from '@/ui/Spoken'
 import { CardMeasure } from './CardMeasure'
 import { CARD_RARITIES } from './cardDraw'
 import { cardCollection, collectionStats } from './cardStore'
@@ -101,19 +102,21 @@ const CardTile = ({ card: { name, rarity, icon, description }, isOwned, count }:
   <li
     className={`flex min-h-[144px] flex-col rounded-control border p-2 text-center ${isOwned ? 'border-line-strong bg-surface' : 'border-line opacity-60 grayscale'}`}
   >
-    <div className="flex items-center justify-between text-micro">
-      <span
-        className="rounded-chip px-1.5 font-medium text-white text-shadow-sm"
-        style={{ background: isOwned ? CARD_RARITIES[rarity].gradient : '#333' }}
-      >
-        {rarity}
+    <Spoken
+      text={`${name}，${rarity}，${isOwned ? `已收集${count > 1 ? ` x${count}` : ''}，${description}` : '未收集'}`}
+    >
+      <span className="flex items-center justify-between text-micro">
+        <span
+          className="rounded-chip px-1.5 font-medium text-white text-shadow-sm"
+          style={{ background: isOwned ? CARD_RARITIES[rarity].gradient : '#333' }}
+        >
+          {rarity}
+        </span>
+        {count > 1 && <span className="nums rounded-full bg-azure px-1.5 text-on-paper">x{count}</span>}
       </span>
-      {count > 1 && <span className="nums rounded-full bg-azure px-1.5 text-on-paper">x{count}</span>}
-    </div>
-    <span className="my-auto py-1 text-figure" aria-hidden>
-      {icon}
-    </span>
-    <span className="font-display text-body leading-snug">{name}</span>
-    {isOwned && <span className="mt-0.5 text-balance text-micro text-soft">{description}</span>}
+      <span className="my-auto py-1 text-figure">{icon}</span>
+      <span className="font-display text-body leading-snug">{name}</span>
+      {isOwned && <span className="mt-0.5 text-balance text-micro text-soft">{description}</span>}
+    </Spoken>
   </li>
 )

@@ -1,5 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import { Bar, Figure } from '@/ui/measures'
+import { Spoken } from '@/ui/Spoken'
 import type { Tint } from '@/ui/tint'
 
 type CardMeasureProps = {
@@ -22,10 +23,12 @@ export const CardMeasure = ({ icon: Icon, name, value, max, percent, tint, isDue
     </dt>
     <dd>
       <Figure as="p" size="figure" className="mt-1.5 mb-2">
-        {value}
-        {max && <small className="text-faint text-small">/{max}</small>}
+        <Spoken text={max ? `${value}/${max}` : `${value}`}>
+          {value}
+          {max && <small className="text-faint text-small">/{max}</small>}
+        </Spoken>
       </Figure>
-      <Bar percent={percent} tint={tint} label={name} />
+      <Bar percent={percent} tint={tint} />
     </dd>
     {isDue && <i className="absolute top-1 right-0 size-1.5 animate-breathe rounded-full bg-ochre" />}
   </div>

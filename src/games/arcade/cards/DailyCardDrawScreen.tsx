@@ -6,6 +6,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
+import { Spoken } from '@/ui/Spoken'
 import { toggleListItem } from '@/utils/lists'
 import { CardCollection, type CollectionGroupId } from './CardCollection'
 import { CardMeasure } from './CardMeasure'
@@ -68,9 +69,11 @@ export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
       actions={
         <Chip>
           <Sparkles size={14} />
-          <span className="nums">
-            {draws}/{DAILY_DRAW_LIMIT}
-          </span>
+          <Spoken text={`今日剩余次数 ${draws}/${DAILY_DRAW_LIMIT}`}>
+            <span className="nums">
+              {draws}/{DAILY_DRAW_LIMIT}
+            </span>
+          </Spoken>
         </Chip>
       }
     >
@@ -144,7 +147,9 @@ function DrawTab({ draws, pool, onPool, isDrawing, onDraw }: DrawTabProps) {
         {draws > 0 ? '点击卡牌抽取今日运势' : '今日次数已用完'}
       </p>
       <p className="nums mt-2 flex flex-wrap justify-center gap-x-2 text-faint text-label">
-        <span>SSR: {USUAL_ODDS.SSR}%</span>•<span>SR: {USUAL_ODDS.SR}%</span>•<span>R: {USUAL_ODDS.R}%</span>
+        <Spoken text={`SSR: ${USUAL_ODDS.SSR}%，SR: ${USUAL_ODDS.SR}%，R: ${USUAL_ODDS.R}%`}>
+          <span>SSR: {USUAL_ODDS.SSR}%</span>•<span>SR: {USUAL_ODDS.SR}%</span>•<span>R: {USUAL_ODDS.R}%</span>
+        </Spoken>
       </p>
     </div>
   )
