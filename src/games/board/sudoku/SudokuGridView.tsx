@@ -2,7 +2,7 @@ import { memo, useEffect, useRef } from 'react'
 import { whenPressed } from '@/services/games/whenPressed'
 import { drawnSize } from '@/ui/textSize'
 import type { SudokuPlay } from './controller'
-import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './rules'
+import { isSameCell, nameSudokuCell, SUDOKU_DIGITS, type SudokuPosition } from './rules'
 
 type SudokuGridViewProps = { play: SudokuPlay; onSelect: (cell: SudokuPosition) => void }
 
@@ -87,7 +87,7 @@ const SudokuCell = memo(function SudokuCell({ row, col, digit, isGiven, notes, t
   return (
     <button
       type="button"
-      aria-label={`${row + 1}行${col + 1}列，${describeContent({ digit, isGiven, notes })}`}
+      aria-label={`${nameSudokuCell({ row, col })}，${describeContent({ digit, isGiven, notes })}`}
       aria-pressed={isActive}
       className={`grid min-w-0 place-items-center ${right} ${bottom} ${TONES[tone]} ${isGiven ? '' : 'text-(--accent)'}`}
       {...whenPressed(() => onSelect({ row, col }))}

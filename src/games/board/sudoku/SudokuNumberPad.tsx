@@ -57,7 +57,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
     return !initial[row]![col] && isValidSudokuPlacement(grid, row, col, digit)
   }
   return (
-    <div role="group" aria-label="数字键盘" className="grid touch-manipulation select-none grid-cols-5 gap-2">
+    <div className="grid touch-manipulation select-none grid-cols-5 gap-2">
       {SUDOKU_DIGITS.map((digit) => (
         <button
           key={digit}

@@ -6,10 +6,12 @@ import { useGameClock } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
+import { announce } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import SudokuWorker from '@/workers/sudokuWorker?worker'
 import { createSudokuController, type SudokuReply, type SudokuRequest } from './controller'
 import type { SudokuDifficulty } from './generator'
+import { nameSudokuCell } from './rules'
 import { SudokuCompletionDialog } from './SudokuCompletionDialog'
 import { SudokuGridView } from './SudokuGridView'
 import { SudokuNumberPad } from './SudokuNumberPad'
@@ -40,9 +42,19 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
   const start = (difficulty: SudokuDifficulty) => {
     const restorePrevious = controller.start(difficulty)
     if (restorePrevious) offerUndo('已换成新的题目', restorePrevious)
+    else announce('已换成新的题目')
   }
   const enter = (digit: number) => {
+    const { grid } = controller.read()
     if (!controller.enter(digit)) vibrate([100])
+    const { grid: next, activeCell, isFinished } = controller.read()
+    if (next !== grid && activeCell && !isFinished) announce(`${digit}，现在 ${nameSudokuCell(activeCell)}`)
+  }
+  const erase = () => {
+    const { grid } = controller.read()
+    controller.erase()
+    const { grid: next, activeCell } = controller.read()
+    if (next !== grid && activeCell) announce(`${nameSudokuCell(activeCell)}，空`)
   }
   const pressKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, ctrlKey, metaKey, altKey } = event
@@ -56,7 +68,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
     }
     if (!usesKeyboard) return
     if (/^[1-9]$/.test(key)) enter(Number(key))
-    if (key === 'Backspace' || key === 'Delete') controller.erase()
+    if (key === 'Backspace' || key === 'Delete') erase()
   })
   useEffect(() => {
     addEventListener('keydown', pressKey)
@@ -112,10 +124,11 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
           </div>
         </div>
         <SudokuGridView play={play} onSelect={controller.select} />
+        <h2 className="sr-only">数字键盘</h2>
         <SudokuNumberPad
           play={play}
           onDigit={enter}
-          onErase={controller.erase}
+          onErase={erase}
           onNote={controller.toggleNote}
           onHold={setIsNoting}
         />
@@ -134,7 +147,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
       {play.summary && (
         <SudokuCompletionDialog
           summary={play.summary}
-          onNext={() => controller.start(play.difficulty)}
+          onNext={() => start(play.difficulty)}
           onBack={onBack}
           onClose={controller.closeSummary}
         />

@@ -28,6 +28,9 @@ const UNITS: readonly { type: UnitType; cells: readonly SudokuPosition[] }[] = [
   })),
 ]
 
+/** For screen readers. */
+export const nameSudokuCell = ({ row, col }: SudokuPosition) => `${row + 1}行${col + 1}列`
+
 export const isSameCell = (first: SudokuPosition, second?: SudokuPosition) =>
   first.row === second?.row && first.col === second.col
 
