@@ -8,6 +8,7 @@ import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Figure } from '@/ui/measures'
+import { announce } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
 import GomokuWorker from '@/workers/gomokuWorker?worker'
@@ -41,10 +42,16 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const [seenEnd, setSeenEnd] = useState<GomokuEnd>()
   const closeDialog = () => setDialog(undefined)
   const lastMove = play.moveHistory.at(-1)
+  const [undoneHistory, setUndoneHistory] = useState<GomokuPlay['moveHistory']>()
+  const undo = () => {
+    controller.undo()
+    setUndoneHistory(controller.read().moveHistory)
+  }
   const offerUndo = useUndoOffer()
   const restart = () => {
     const restorePrevious = controller.startNewGame()
     if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', restorePrevious)
+    else announce('新的一局开始了')
   }
   return (
     <PageFrame
@@ -68,13 +75,14 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
         </div>
         <GomokuBoard {...play} lastMove={lastMove} onMove={(row, col) => controller.play({ row, col })} />
         <p role="status" className="sr-only">
-          {lastMove && lastMove.player !== play.playerColor && `AI落子：${lastMove.row + 1}行${lastMove.col + 1}列`}
+          {play.moveHistory === undoneHistory ? '已悔棋，轮到你' : describeReply(play)}
         </p>
+        <h2 className="sr-only">操作</h2>
         <Buttons className="self-center">
           <Button icon={RotateCcw} onClick={restart}>
             重新开始
           </Button>
-          <Button icon={Undo2} onClick={controller.undo} disabled={!canUndoGomoku(play)}>
+          <Button icon={Undo2} onClick={undo} disabled={!canUndoGomoku(play)}>
             悔棋
           </Button>
         </Buttons>
@@ -100,6 +108,11 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
       )}
     </PageFrame>
   )
+}
+
+function describeReply({ moveHistory, playerColor }: GomokuPlay): string {
+  const move = moveHistory.at(-1)
+  return move && move.player !== playerColor ? `AI落子：${move.row + 1}行${move.col + 1}列` : ''
 }
 
 const STONE_LOOKS = { black: 'border border-soft bg-stone-black', white: 'bg-stone-white' }
